@@ -1,0 +1,83 @@
+import type { UserRecord } from "../../records/UserRecord";
+import type { AppId, PushClient, UploadProgress, View } from "../../reducers/ui";
+import { buildActions, type HandlerContext, SimpleAction } from "../../utils/buildActions";
+import { dialogHandlers } from "./dialogs";
+import { patientLookUpHandlers } from "./patientLookUp";
+
+type UI = typeof UIActions.Actions;
+
+/** The frame around the screens: start-up, the busy overlay, dialogs, menu, sidebar and the live channel's state. */
+export const UIActions = buildActions({
+  async Bootstrap({ Actions, dispatch, dispatchMe }: HandlerContext<AppId>, appId: AppId): Promise<void> {
+    const { Bootstrapped }: UI = Actions;
+    await dispatchMe(appId);
+    const { UserActions } = await import("../UserActions");
+    await dispatch(UserActions.Actions.FetchUser());
+    await dispatch(Bootstrapped());
+  },
+
+  async Bootstrapped({ dispatch, dispatchMe }: HandlerContext): Promise<void> {
+    await dispatchMe();
+    if (window.BOOTSTRAPPED_ACTION) await dispatch(window.BOOTSTRAPPED_ACTION());
+  },
+
+  Busy: SimpleAction(),
+  NotBusy: SimpleAction(),
+  SearchBusy: SimpleAction(),
+  SearchNotBusy: SimpleAction(),
+
+  Progress({ dispatchMe }: HandlerContext<number>, percentage: number): void {
+    console.log("progress", percentage);
+    dispatchMe(percentage);
+  },
+
+  ProgressList({ dispatchMe }: HandlerContext<UploadProgress>, progress: UploadProgress): void {
+    console.log("ProgressList", progress);
+    dispatchMe(progress);
+  },
+
+  CancellableBusy: SimpleAction<(() => void) | undefined>(),
+
+  CancelBusy({ currentState, dispatchMe }: HandlerContext): void {
+    const cancel = currentState().getIn(["ui", "cancellable"]);
+    if (cancel) cancel();
+    dispatchMe();
+  },
+
+  UserFetched: SimpleAction<UserRecord>(),
+
+  ToggleMenu: SimpleAction(),
+  HideMenu: SimpleAction(),
+  EndInitAni: SimpleAction(),
+  ToggleSidebar: SimpleAction(),
+  HideSidebar: SimpleAction(),
+  AssistantHideSidebar: SimpleAction(),
+  SetCurrentView: SimpleAction<View>(),
+
+  ...dialogHandlers,
+  ...patientLookUpHandlers,
+
+  UsersnapLoaded: SimpleAction(),
+  DisableNavigation: SimpleAction(),
+  EnableNavigation: SimpleAction(),
+  DisableBack: SimpleAction(),
+  WebsocketConnected: SimpleAction<PushClient>(),
+  WebsocketDisconnected: SimpleAction(),
+  ShownMaximisedModal: SimpleAction(),
+  HiddenMaximisedModal: SimpleAction(),
+
+  WindowFocused({ dispatch, dispatchMe }: HandlerContext): void {
+    console.log("app focused");
+    dispatchMe();
+    for (const createAction of [window.WINDOW_FOCUSED_ACTIONS ?? []].flat()) dispatch(createAction());
+  },
+
+  WindowBlurred({ dispatchMe }: HandlerContext): void {
+    console.log("app blurred");
+    dispatchMe();
+  },
+
+  ShowStatusReportBar: SimpleAction<string>(),
+  UpdateStatusReportUrl: SimpleAction<string | undefined>(),
+  HideStatusReportBar: SimpleAction(),
+});

@@ -1,0 +1,26 @@
+import { UIActions } from "./actions/UIActions";
+import { UserActions } from "./actions/UserActions";
+import type { Dispatch } from "./utils/buildActions";
+import { onRequestFailed } from "./utils/http";
+import { html } from "./utils/markup";
+
+/** What three answers mean wherever they come from; the failing action still handles its own failure. */
+export function setupErrorHandlers(dispatch: Dispatch): void {
+  const { ShowAlert } = UIActions.Actions;
+  const { Logout } = UserActions.Actions;
+
+  onRequestFailed(({ status }) => {
+    if (status === 401 && !window.alreadyLoggedOut) {
+      // The platform's own box blocks the page: nothing else can be done without a session.
+      if (window.confirm("Your session has timed-out. Please login again.")) dispatch(Logout());
+    } else if (status === 403 && !window.alreadyLoggedOut) {
+      dispatch(ShowAlert("You don't have permission to complete this operation, please contact your administrator."));
+    } else if (status === 415) {
+      dispatch(
+        ShowAlert(
+          html`<div class="text-center">The file type you uploaded is not supported. Please contact the support team for accepted file types.</div>`,
+        ),
+      );
+    }
+  });
+}

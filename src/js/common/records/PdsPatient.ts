@@ -1,0 +1,42 @@
+/** A patient as the national look-up returns it. */
+export type PdsPatient = {
+  id?: number | string;
+  nhsNumber?: string;
+  firstName?: string;
+  surname?: string;
+  name?: string;
+  /** "YYYY-MM-DD" or "DD/MM/YYYY"; a masked date holds "*". */
+  dateOfBirth?: string;
+  birthday?: string;
+  gender?: string;
+  /** The verification state of the NHS number: "Verified" or another. */
+  type?: string;
+  address?: string;
+  postalCode?: string;
+  phoneNumber?: string;
+  email?: string;
+  /** The number recorded for contacting the patient. */
+  interactionPhone?: string;
+  /** `interactionPhone` was typed in by a user rather than taken from the national record. */
+  ifManualPatientPhoneNumber?: boolean;
+  /** Present when the national record holds a phone number. */
+  pdsPhone?: string;
+  /** Every known telephone number, separated by ",". */
+  allPhoneNumbers?: string;
+  test?: boolean;
+  dateOfDeath?: string | null;
+  /** "U" or nothing: not sensitive; "R": restricted. */
+  sensitive?: string | null;
+  registeredPracticeOdsCode?: string;
+};
+
+/** The national look-up's answer for an NHS number. */
+export type PdsAnswer = {
+  /** The NHS number is no longer valid. */
+  invalidated?: boolean;
+  /** Absent when nobody was found. Its NHS number differs from the one asked for when that was replaced. */
+  patient?: PdsPatient | null;
+  /** Key data that changed since the patient was last seen. */
+  changedPatientInfo?: ("dateOfDeath" | "gender" | "nhsNumber")[];
+  changedPatientDetail?: { originalGender?: string; newGender?: string };
+};

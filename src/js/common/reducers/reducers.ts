@@ -1,0 +1,3 @@
+/** The slices that every application shares. */
+export { ui } from "./ui";
+export { user } from "./user";

@@ -1,0 +1,192 @@
+import { List, type MapOf } from "immutable";
+import type { InvitationActions } from "../actions/InvitationActions";
+import type { UIActions } from "../actions/UIActions";
+import type {
+  AlertOptions,
+  CheckedNhsNumber,
+  ConfirmationOptions,
+  NhsNumberPromptOptions,
+  PatientSearch,
+  PromptOptions,
+} from "../records/dialogs";
+import { createReducer } from "../utils/createReducer";
+import { Markup, type Message } from "../utils/markup";
+import { type Fields, mapOf, patch } from "../utils/persistent";
+
+export type UploadProgress = { timeStamp: number; percentage: string };
+
+/** The connected live channel, as other parts use it. */
+export type PushClient = {
+  send(destination: string, headers: Record<string, string>, body: string): void;
+  disconnect(): void;
+};
+
+export type View =
+  | "call"
+  | "messagelist"
+  | "images"
+  | "files"
+  | "learningZone"
+  | "correspondence"
+  | "virtualConsultation"
+  | "dashboard"
+  | "inbox"
+  | "draftCases"
+  | "historicalCases"
+  | "schedules"
+  | "admin"
+  | "users"
+  | "roster"
+  | "forms"
+  | "outcomes"
+  | "analytics"
+  | "configuration"
+  | "ers"
+  | "apiKey";
+
+export type AppId = "doctor" | "service" | "specialist" | "practice" | "users" | "ccg";
+
+type OpenNhsNumberPrompt = NhsNumberPromptOptions & { search?: PatientSearch; validated?: MapOf<CheckedNhsNumber> };
+
+export type UIState = {
+  busy: boolean;
+  /** Patient search shows its own spinner instead of the overlay. */
+  searchBusy: boolean;
+  showMenu: boolean;
+  invitation: MapOf<Fields> | null;
+  showErrorModal: boolean;
+  showErrorMessage: Message | null;
+  view: View | null;
+  showConfirmation: MapOf<ConfirmationOptions> | null;
+  usersnapLoaded: boolean;
+  disableNavigation: boolean;
+  progress: number | null;
+  progressList: List<MapOf<UploadProgress>>;
+  showSidebar: boolean;
+  /** Stays true for a clinician's assistant. */
+  hideAssistantSideBar: boolean;
+  connected: PushClient | false;
+  maximisedModal: boolean;
+  initSideBarAni: boolean;
+  appId?: AppId;
+  cancellable?: (() => void) | false;
+  /** The user gave up the last busy state; an action still running can see it. */
+  cancelled?: boolean;
+  showErrorTitle?: string | null;
+  showErrorCallback?: (() => void) | null;
+  showErrorNumberMingling?: boolean | null;
+  showErrorPatient?: AlertOptions["patient"] | null;
+  showDetail?: boolean;
+  showPrompt?: MapOf<PromptOptions> | null;
+  showNhsNumberPrompt?: MapOf<OpenNhsNumberPrompt> | null;
+  statusReportUrl?: string;
+  /** The title of the current service-status alert. */
+  showStatusReportBar?: string | false;
+};
+
+export const INITIAL_UI_STATE = mapOf<UIState>({
+  busy: false,
+  searchBusy: false,
+  showMenu: false,
+  invitation: null,
+  showErrorModal: false,
+  showErrorMessage: null,
+  view: null,
+  showConfirmation: null,
+  usersnapLoaded: false,
+  disableNavigation: false,
+  progress: null,
+  progressList: List(),
+  showSidebar: false,
+  hideAssistantSideBar: true,
+  connected: false,
+  maximisedModal: false,
+  initSideBarAni: false,
+});
+
+const IDLE = { busy: false, cancellable: false, cancelled: false, progress: null } as const;
+
+const DEFAULT_ALERT_TITLE = "Alert";
+
+function showAlert(state: MapOf<UIState>, alert: Message | AlertOptions | undefined): MapOf<UIState> {
+  if (!alert) return state;
+  const options: AlertOptions =
+    typeof alert === "string" || alert instanceof Markup ? { message: alert, numberMingling: true } : alert;
+  return patch(state, {
+    showErrorModal: true,
+    showErrorTitle: options.title || DEFAULT_ALERT_TITLE,
+    showErrorMessage: options.message,
+    showErrorCallback: options.callback ?? null,
+    showErrorNumberMingling: options.numberMingling,
+    showErrorPatient: options.patient ?? null,
+  });
+}
+
+function noteProgress(state: MapOf<UIState>, progress: UploadProgress): MapOf<UIState> {
+  return state.update("progressList", (uploads) => {
+    const index = uploads.findIndex((upload) => upload.get("timeStamp") === progress.timeStamp);
+    return index < 0
+      ? uploads.push(mapOf(progress))
+      : uploads.update(index, mapOf(progress), (upload) => upload.set("percentage", progress.percentage));
+  });
+}
+
+function awaitSearch(state: MapOf<UIState>, search: PatientSearch): MapOf<UIState> {
+  return state.update("showNhsNumberPrompt", (prompt) => prompt?.set("search", search));
+}
+
+/** How the frame around the screens looks; the same in every application. */
+export const ui = createReducer(INITIAL_UI_STATE)
+  .reactTo<typeof UIActions>({
+    Bootstrap: (state, appId) => state.set("appId", appId),
+    Busy: (state) => patch(state, { ...IDLE, busy: true }),
+    NotBusy: (state) => patch(state, IDLE),
+    CancellableBusy: (state, cancel) => patch(state, { ...IDLE, busy: true, cancellable: cancel ?? (() => {}) }),
+    CancelBusy: (state) => patch(state, { ...IDLE, cancelled: true }),
+    SearchBusy: (state) => state.set("searchBusy", true),
+    SearchNotBusy: (state) => state.set("searchBusy", false),
+    Progress: (state, percentage) => state.set("progress", percentage),
+    ProgressList: noteProgress,
+    ToggleMenu: (state) => state.update("showMenu", (shown) => !shown),
+    HideMenu: (state) => state.set("showMenu", false),
+    EndInitAni: (state) => state.set("initSideBarAni", true),
+    ToggleSidebar: (state) => state.update("showSidebar", (shown) => !shown),
+    HideSidebar: (state) => state.set("showSidebar", false),
+    AssistantHideSidebar: (state) => state.set("hideAssistantSideBar", false),
+    SetCurrentView: (state, view) => state.set("view", view),
+    ShowErrorModal: showAlert,
+    HideErrorModal: (state) =>
+      patch(state, {
+        showErrorModal: false,
+        showErrorTitle: null,
+        showErrorMessage: null,
+        showErrorCallback: null,
+        showErrorNumberMingling: null,
+      }),
+    ShowConfirmation: (state, options) => state.set("showConfirmation", mapOf(options)),
+    HideConfirmation: (state) => state.set("showConfirmation", null),
+    ShowPrompt: (state, options) => state.set("showPrompt", mapOf(options)),
+    HidePrompt: (state) => state.set("showPrompt", null),
+    ShowNhsNumberPrompt: (state, options) => state.set("showNhsNumberPrompt", mapOf(options)),
+    HideNhsNumberPrompt: (state) => state.set("showNhsNumberPrompt", null),
+    CheckNhsNumber: awaitSearch,
+    SearchNhsNumber: awaitSearch,
+    CreatePatientRecord: awaitSearch,
+    CheckedNhsNumber: (state, result) =>
+      state.update("showNhsNumberPrompt", (prompt) => prompt?.set("validated", mapOf(result))),
+    UsersnapLoaded: (state) => state.set("usersnapLoaded", true),
+    DisableNavigation: (state) => state.set("disableNavigation", true),
+    EnableNavigation: (state) => state.set("disableNavigation", false),
+    WebsocketConnected: (state, client) => state.set("connected", client),
+    WebsocketDisconnected: (state) => state.set("connected", false),
+    ShownMaximisedModal: (state) => state.set("maximisedModal", true),
+    HiddenMaximisedModal: (state) => state.set("maximisedModal", false),
+    UpdateStatusReportUrl: (state, url) => state.set("statusReportUrl", url),
+    ShowStatusReportBar: (state, title) => state.set("showStatusReportBar", title),
+    HideStatusReportBar: (state) => state.set("showStatusReportBar", false),
+  })
+  .reactTo<typeof InvitationActions>({
+    InvitationReceived: (state, invitation) => state.set("invitation", mapOf(invitation)),
+    InvitationRefuse: (state) => state.set("invitation", null),
+  })
+  .build();

@@ -1,0 +1,1 @@
+import "../src/js/common/styles/global";
