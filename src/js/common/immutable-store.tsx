@@ -32,7 +32,7 @@ export function createImmutableStore<State extends Fields>(module: Reducers<Stat
   const reducers = Object.fromEntries(
     Object.entries(module).filter(([, member]) => typeof member === "function"),
   ) as Reducers<State>;
-  const middleware = import.meta.env.DEV ? [runDeferredActions, logActions] : [runDeferredActions];
+  const middleware = import.meta.env.MODE === "development" ? [runDeferredActions, logActions] : [runDeferredActions];
   const store = createStore(
     combineImmutableReducers(reducers) as unknown as Reducer<unknown>,
     applyMiddleware(...middleware),

@@ -40,7 +40,7 @@ export type ConfirmationOptions = {
   showTip?: boolean;
   displayComponent?: ReactElement;
   files?: File[];
-  modalBsSize?: "lg" | "sm";
+  modalBsSize?: "lg";
   /** The question belongs to the busy overlay and lies above it. */
   aboveBusy?: boolean;
 };

@@ -1,0 +1,23 @@
+import { defineConfig } from "@playwright/test";
+import { chromiumPath } from "./scripts/chromium.ts";
+
+const PORT = 8199;
+
+export default defineConfig({
+  testDir: "e2e",
+  reporter: "list",
+  forbidOnly: Boolean(process.env.CI),
+  workers: 4,
+  use: {
+    baseURL: `http://127.0.0.1:${PORT}`,
+    locale: "en-GB",
+    timezoneId: "Europe/London",
+    launchOptions: { executablePath: chromiumPath() },
+  },
+  webServer: {
+    command: "npm start",
+    env: { PORT: String(PORT) },
+    port: PORT,
+    timeout: 120_000,
+  },
+});

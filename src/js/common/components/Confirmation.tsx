@@ -1,0 +1,144 @@
+import { Button, Checkbox } from "antd";
+import { isValidElement, type ReactElement, useState } from "react";
+import { PatientInfoInline } from "../../specialist/components/PatientInfoInline";
+import { UIActions } from "../actions/UIActions";
+import type { StoreProps } from "../immutable-store";
+import type { ConfirmationOptions } from "../records/dialogs";
+import type { CommonState } from "../reducers/CommonState";
+import { LAYERS } from "../styles/theme";
+import type { Dispatch } from "../utils/buildActions";
+import type { Message } from "../utils/markup";
+import { SUPPORT_EMAIL } from "../utils/settings";
+import { useIdentityKey } from "../utils/useIdentityKey";
+import { MessageParagraph } from "./Alert";
+import classes from "./Confirmation.module.css";
+import { CustomTooltip } from "./CustomTooltip";
+import { Dialog } from "./Dialog";
+import { PatientContactInfo } from "./PatientContactInfo";
+import { PatientInfo } from "./PatientInfo";
+import { Thumbnails } from "./Thumbnails";
+
+const { HideConfirmation } = UIActions.Actions;
+
+/** The application's question dialog. */
+export function Confirmation({ store, dispatch }: StoreProps<CommonState>): ReactElement | null {
+  const options = store.getIn(["ui", "showConfirmation"]);
+  const key = useIdentityKey(options);
+  return options ? <Question key={key} options={options.toObject()} dispatch={dispatch} /> : null;
+}
+
+type QuestionProps = { options: ConfirmationOptions; dispatch: Dispatch };
+
+function Question({ options, dispatch }: QuestionProps): ReactElement {
+  const { boolean: statement, defaultChecked = false, patientTopInfo: topPatient } = options;
+  const [checked, setChecked] = useState(defaultChecked !== false);
+
+  const accept = (): void => {
+    dispatch(HideConfirmation(statement ? checked : true));
+  };
+  const cancel = (): void => {
+    dispatch(HideConfirmation(statement ? null : false));
+  };
+
+  return (
+    <Dialog
+      title={
+        <>
+          {options.title || "Vornalix"}
+          {options.showTip && <SupportTip />}
+        </>
+      }
+      size={options.modalBsSize}
+      zIndex={options.aboveBusy ? LAYERS.aboveBusy : undefined}
+      onDismiss={cancel}
+      footer={
+        <>
+          {!options.hideCancel && (
+            <Button danger onClick={cancel}>
+              {options.cancelLabel || "No"}
+            </Button>
+          )}
+          <Button
+            type={options.okStyle === "default" ? "default" : "primary"}
+            danger={options.okStyle === "danger"}
+            autoFocus
+            onClick={accept}
+          >
+            {options.okLabel || "Yes"}
+          </Button>
+        </>
+      }
+    >
+      <div className={topPatient ? `${classes.body} ${classes.wide}` : classes.body}>
+        {topPatient && <PatientInfoInline {...topPatient} />}
+        {options.patient && <PatientInfo {...options.patient} />}
+        {topPatient?.practice && <PatientContactInfo practice={topPatient.practice} />}
+        {options.linkMessage && <LinkMessage {...options.linkMessage} />}
+        {options.displayComponent}
+        <QuestionText message={options.message} centred={!statement} />
+        {statement && (
+          <Checkbox
+            className={classes.statement}
+            checked={checked}
+            onChange={(event) => setChecked(event.target.checked)}
+          >
+            {statement}
+          </Checkbox>
+        )}
+        {options.note && <p>{options.note}</p>}
+        {options.files && <Thumbnails files={options.files} />}
+      </div>
+    </Dialog>
+  );
+}
+
+function QuestionText({
+  message,
+  centred,
+}: {
+  message?: Message | ReactElement;
+  centred: boolean;
+}): ReactElement | null {
+  if (!message) return null;
+  if (isValidElement(message)) return message;
+  return (
+    <div className={classes.message}>
+      <MessageParagraph message={message as Message} centred={centred} />
+    </div>
+  );
+}
+
+function LinkMessage({
+  msg,
+  linkMsg,
+  onBtnClick,
+}: NonNullable<ConfirmationOptions["linkMessage"]>): ReactElement {
+  const [before, after] = msg.split(linkMsg);
+  return (
+    <p className={classes.linkMessage}>
+      {before}
+      <Button type="link" onClick={onBtnClick}>
+        {linkMsg}
+      </Button>
+      {after}
+    </p>
+  );
+}
+
+function SupportTip(): ReactElement {
+  return (
+    <CustomTooltip
+      placement="bottomLeft"
+      styles={{ root: { minWidth: "min(380px, 90vw)" } }}
+      title={
+        <>
+          If this number doesn't work, please contact Vornalix support. You can email us at{" "}
+          <a href={`mailto:${SUPPORT_EMAIL}`}>{SUPPORT_EMAIL}</a> or use the chat button in the bottom right of the
+          screen.
+        </>
+      }
+    >
+      <i className={`fa fa-info-circle ${classes.tip}`} role="img" aria-label="Help with this number" />
+    </CustomTooltip>
+  );
+}

@@ -1,0 +1,149 @@
+import { Button, Input } from "antd";
+import { isMap } from "immutable";
+import { type FormEvent, type ReactElement, useId, useState } from "react";
+import { PatientInfoInline } from "../../doctor/newVersion/component/PatientInfoInline";
+import { UIActions } from "../actions/UIActions";
+import type { StoreProps } from "../immutable-store";
+import type { PromptAnswer, PromptOption, PromptOptions } from "../records/dialogs";
+import type { CommonState } from "../reducers/CommonState";
+import type { Dispatch } from "../utils/buildActions";
+import { toIsoDate } from "../utils/dates";
+import { useIdentityKey } from "../utils/useIdentityKey";
+import { MessageParagraph } from "./Alert";
+import { Dialog } from "./Dialog";
+import { MaskedInput } from "./MaskedInput";
+import { PatientInfoHeader } from "./PatientInfoHeader";
+import classes from "./Prompt.module.css";
+
+const { HidePrompt } = UIActions.Actions;
+
+/** The dialog that asks for one value. */
+export function Prompt({ store, dispatch }: StoreProps<CommonState>): ReactElement | null {
+  const options = store.getIn(["ui", "showPrompt"]);
+  const key = useIdentityKey(options);
+  return options ? <PromptModal key={key} options={options.toObject()} dispatch={dispatch} /> : null;
+}
+
+type PromptModalProps = { options: PromptOptions; dispatch: Dispatch };
+
+export function PromptModal({ options: prompt, dispatch }: PromptModalProps): ReactElement {
+  const formId = useId();
+  const input = prompt.input ?? "";
+  const [answer, setAnswer] = useState<PromptAnswer>(prompt.date ? toIsoDate(input) : input);
+
+  const close = (value: PromptAnswer): void => {
+    dispatch(HidePrompt(value));
+  };
+  const submit = (event: FormEvent): void => {
+    event.preventDefault();
+    close(answer);
+  };
+
+  const choices = prompt.options?.map(toChoice);
+  const mustChoose = choices !== undefined && prompt.required;
+
+  return (
+    <Dialog
+      title={prompt.showHeader || !prompt.patient ? prompt.title || "Vornalix" : undefined}
+      footer={
+        !prompt.button &&
+        !mustChoose && (
+          <>
+            <Button danger className={classes.action} onClick={() => close(null)}>
+              {prompt.cancelLabel || "Cancel"}
+            </Button>
+            {!choices && (
+              <Button type="primary" htmlType="submit" form={formId} className={classes.action}>
+                {prompt.okLabel || "Done"}
+              </Button>
+            )}
+          </>
+        )
+      }
+    >
+      {prompt.patient && (
+        <PatientInfoHeader>
+          <PatientInfoInline compact patient={prompt.patient} dispatch={dispatch} />
+        </PatientInfoHeader>
+      )}
+      <form id={formId} className={classes.form} onSubmit={submit}>
+        {prompt.message && (
+          <div className={classes.question}>
+            <MessageParagraph message={prompt.message} />
+          </div>
+        )}
+        {prompt.button ? (
+          <Button danger type="primary" className={classes.single} autoFocus onClick={() => close(true)}>
+            {prompt.button}
+          </Button>
+        ) : choices ? (
+          <Choices prompt={prompt} choices={choices} answer={answer} onChoose={close} />
+        ) : (
+          <AnswerField prompt={prompt} answer={String(answer)} onChange={setAnswer} />
+        )}
+      </form>
+    </Dialog>
+  );
+}
+
+type Choice = Exclude<PromptOption, string>;
+
+function toChoice(option: NonNullable<PromptOptions["options"]>[number]): Choice {
+  if (typeof option === "string") return { value: option, label: option };
+  return isMap(option) ? (option.toObject() as Choice) : (option as Choice);
+}
+
+type ChoicesProps = {
+  prompt: PromptOptions;
+  choices: Choice[];
+  answer: PromptAnswer;
+  onChoose: (value: PromptAnswer) => void;
+};
+
+function Choices({ prompt, choices, answer, onChoose }: ChoicesProps): ReactElement {
+  if (prompt.optionType === "select") {
+    return (
+      <select
+        className={classes.select}
+        aria-label={prompt.title || "Answer"}
+        defaultValue=""
+        onChange={(event) => event.target.value && onChoose(event.target.value)}
+      >
+        <option value="">- {prompt.selectPrompt || "Please select an option"} -</option>
+        {choices.map(({ value, label }) => (
+          <option key={String(value)} value={String(value)}>
+            {label}
+          </option>
+        ))}
+      </select>
+    );
+  }
+  return (
+    <div className={prompt.size === "lg" ? `${classes.options} ${classes.lg}` : classes.options}>
+      {choices.map(({ value, label }) => (
+        <Button key={String(value)} aria-pressed={value === answer} onClick={() => onChoose(value)}>
+          {label}
+        </Button>
+      ))}
+    </div>
+  );
+}
+
+type AnswerFieldProps = { prompt: PromptOptions; answer: string; onChange: (answer: string) => void };
+
+function AnswerField({ prompt, answer, onChange }: AnswerFieldProps): ReactElement {
+  const field = {
+    "aria-label": prompt.title || "Answer",
+    autoFocus: true,
+    required: prompt.required,
+    value: answer,
+    onChange: (event: { target: { value: string } }) => onChange(event.target.value),
+  };
+  if (prompt.pin) {
+    return (
+      <MaskedInput {...field} mask="999 999" type="tel" required pattern="\d{3} \d{3}" className={classes.pin} />
+    );
+  }
+  const type = prompt.date ? "date" : prompt.text ? "text" : prompt.number ? "number" : undefined;
+  return type ? <Input {...field} type={type} /> : <Input.TextArea {...field} rows={4} />;
+}

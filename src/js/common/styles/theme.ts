@@ -1,0 +1,55 @@
+import type { ThemeConfig } from "antd";
+
+/** Every colour of the client, as a CSS variable and as the toolkit's tokens. Text colours meet AA on white. */
+const COLOURS = {
+  blue: "#2b7294",
+  "blue-dark": "#1d5570",
+  "blue-pale": "#e8f1f6",
+  /** Only for what is active, current or due now. */
+  accent: "#d93a96",
+  "accent-text": "#b52a7b",
+  "accent-pale": "#fdf0f7",
+  danger: "#c62f2b",
+  "danger-pale": "#fdeeed",
+  success: "#2c7a4b",
+  warning: "#9a6700",
+  text: "#24323b",
+  "text-muted": "#5b6b76",
+  panel: "#ffffff",
+  page: "#f2f5f7",
+  line: "#d8e0e6",
+  shade: "#f7f9fa",
+} as const;
+
+export const FONT = '"Open Sans", sans-serif';
+
+/** Layers from low to high; dialogs in between stack by the order in which they open. */
+export const LAYERS = { dialog: 1000, topMost: 20000, busy: 30000, aboveBusy: 30001 } as const;
+
+export function publishColours(root: HTMLElement): void {
+  for (const [name, value] of Object.entries(COLOURS)) root.style.setProperty(`--${name}`, value);
+}
+
+export const TOOLKIT_THEME: ThemeConfig = {
+  token: {
+    colorPrimary: COLOURS.blue,
+    colorInfo: COLOURS.blue,
+    colorLink: COLOURS.blue,
+    colorError: COLOURS.danger,
+    colorSuccess: COLOURS.success,
+    colorWarning: COLOURS.warning,
+    colorText: COLOURS.text,
+    colorTextSecondary: COLOURS["text-muted"],
+    colorTextPlaceholder: "#6b7a85",
+    colorBorder: "#b8c4cc",
+    colorBorderSecondary: COLOURS.line,
+    colorBgLayout: COLOURS.page,
+    fontFamily: FONT,
+    fontSize: 14,
+    borderRadius: 4,
+    zIndexPopupBase: LAYERS.dialog,
+  },
+  components: {
+    Modal: { titleFontSize: 16 },
+  },
+};

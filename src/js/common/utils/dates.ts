@@ -1,0 +1,14 @@
+import dayjs from "dayjs";
+import customParseFormat from "dayjs/plugin/customParseFormat";
+
+dayjs.extend(customParseFormat);
+
+/** How people read and type a date, and how most of the server's fields hold one. */
+export const SHOWN_DATE = "DD/MM/YYYY";
+export const ISO_DATE = "YYYY-MM-DD";
+
+/** DD/MM/YYYY as YYYY-MM-DD; nothing for what is no date. */
+export function toIsoDate(shown: string): string {
+  const date = dayjs(shown, SHOWN_DATE, true);
+  return date.isValid() ? date.format(ISO_DATE) : "";
+}

@@ -1,0 +1,51 @@
+import { Markup } from "./markup";
+
+/** Digits in groups, with no digit or hyphen beside them: "case 19995" and "999-123-4567" are no calls. */
+const DIGIT_RUN = / ?(?<![\d-])\d(?:[\d ]*\d)?(?![\d-]| \d) ?/g;
+
+function isTelephoneNumber(run: string): boolean {
+  const number = run.trim();
+  return number.length >= 9 || number === "999";
+}
+
+/** Telephone numbers in the message's text become tap-to-call links; the same message when it holds none. */
+export function linkTelephoneNumbers(message: Markup): Markup {
+  const template = document.createElement("template");
+  template.innerHTML = message.html;
+  const texts = textNodesOutsideLinks(template.content);
+  const linked = texts.filter((text) => linkNumbersOf(text));
+  return linked.length > 0 ? Markup.trusted(template.innerHTML) : message;
+}
+
+function textNodesOutsideLinks(root: DocumentFragment): Text[] {
+  const walker = document.createTreeWalker(root, NodeFilter.SHOW_TEXT);
+  const texts: Text[] = [];
+  while (walker.nextNode()) {
+    const text = walker.currentNode as Text;
+    if (!text.parentElement?.closest("a")) texts.push(text);
+  }
+  return texts;
+}
+
+function linkNumbersOf(text: Text): boolean {
+  // Blanks count as the page shows them: a line break in the mark-up is one blank.
+  const shown = text.data.replace(/\s+/g, " ");
+  const pieces: (string | Node)[] = [];
+  let end = 0;
+  for (const { 0: run, index } of shown.matchAll(DIGIT_RUN)) {
+    if (!isTelephoneNumber(run)) continue;
+    pieces.push(shown.slice(end, index), telephoneLink(run));
+    end = index + run.length;
+  }
+  if (end === 0) return false;
+  text.replaceWith(...pieces, shown.slice(end));
+  return true;
+}
+
+function telephoneLink(number: string): HTMLAnchorElement {
+  const link = document.createElement("a");
+  link.className = "tel";
+  link.href = `tel:${number.replaceAll(" ", "")}`;
+  link.textContent = number;
+  return link;
+}

@@ -1,0 +1,137 @@
+import type { ReactElement } from "react";
+import { UIActions } from "../../../common/actions/UIActions";
+import { CopyNhsNumber } from "../../../common/components/CopyNhsNumber";
+import type { PdsPatient } from "../../../common/records/PdsPatient";
+import type { Dispatch } from "../../../common/utils/buildActions";
+import { formatNHSNumber } from "../../../common/utils/formatNHSNumber";
+import { html } from "../../../common/utils/markup";
+import { dateOfBirthLabel } from "../../../common/utils/patientDates";
+import type { Persistent } from "../../../common/utils/persistent";
+import { GENDER_LABELS } from "./genderLabels";
+import classes from "./PatientInfoInline.module.css";
+import {
+  AddressFieldBox,
+  FieldBox,
+  PatientBannerZone1Col,
+  PatientInfoValue,
+  PhoneFieldBox,
+  RowLine,
+} from "./patientBannerBlocks";
+
+type PatientFields = PdsPatient & { dob?: string };
+
+export type PatientBannerProps = PatientFields & {
+  /** The patient as the store holds it; otherwise the fields are given one by one. */
+  patient?: Persistent<PdsPatient>;
+  /** Needed to reveal a number from the record. */
+  dispatch?: Dispatch;
+  /** Leave the address and contact details out. */
+  hideZone2?: boolean;
+};
+
+const { ShowConfirmation, SyncAndShowPatientPhone } = UIActions.Actions;
+
+const capitalised = (name = ""): string => name.charAt(0).toUpperCase() + name.slice(1);
+
+/** Who the case is about. */
+export function PatientBanner({ patient, dispatch, hideZone2, ...fields }: PatientBannerProps): ReactElement {
+  const person: PatientFields = patient ? (patient.toJS() as PatientFields) : fields;
+  const name = person.surname
+    ? `${person.surname.toUpperCase()}, ${capitalised(person.firstName)}`.trimEnd()
+    : capitalised(person.firstName);
+  const born = dateOfBirthLabel(person.dob ?? person.dateOfBirth);
+  const gender = person.gender && (GENDER_LABELS[person.gender] ?? "");
+  const nhsNumber = person.nhsNumber && person.type === "Verified" ? formatNHSNumber(person.nhsNumber) : " - ";
+  const { address, phoneNumber, interactionPhone, email, pdsPhone } = person;
+
+  return (
+    <>
+      <PatientBannerZone1Col>
+        <RowLine>
+          {name && <Field label="Name:" value={name} />}
+          <Field label="Born:" value={born} />
+          {gender !== undefined && <Field label="Gender:" value={gender} />}
+          {person.nhsNumber && (
+            <FieldBox>
+              <div className="name">NHS Number:</div>
+              <PatientInfoValue title={nhsNumber}>
+                <span className="selectable-text">{nhsNumber}</span>
+                {person.type === "Verified" && <CopyNhsNumber nhsNumber={person.nhsNumber} />}
+              </PatientInfoValue>
+            </FieldBox>
+          )}
+        </RowLine>
+      </PatientBannerZone1Col>
+      {!hideZone2 && (address || phoneNumber || interactionPhone || email || pdsPhone) && (
+        <PatientBannerZone1Col>
+          <RowLine>
+            {address && (
+              <AddressFieldBox>
+                <div className="name">Address:</div>
+                <PatientInfoValue>{address}</PatientInfoValue>
+              </AddressFieldBox>
+            )}
+            <ContactDetails person={person} dispatch={dispatch} />
+          </RowLine>
+        </PatientBannerZone1Col>
+      )}
+    </>
+  );
+}
+
+function Field({ label, value }: { label: string; value: string }): ReactElement {
+  return (
+    <FieldBox>
+      <div className="name">{label}</div>
+      <PatientInfoValue ellipsis title={value}>
+        {value}
+      </PatientInfoValue>
+    </FieldBox>
+  );
+}
+
+/**
+ * A number that somebody typed in is revealed from the record; one from the national record is fetched afresh
+ * first. Only a plain number is written on the banner.
+ */
+function ContactDetails({ person, dispatch }: { person: PatientFields; dispatch?: Dispatch }): ReactElement | null {
+  const { phoneNumber, interactionPhone, email, pdsPhone, ifManualPatientPhoneNumber: typedIn } = person;
+  const fullName = `${(person.surname ?? "").toUpperCase()} ${capitalised(person.firstName)}`;
+  const hasTypedNumber = Boolean(interactionPhone && typedIn);
+  const hasNationalNumber = Boolean(pdsPhone && dispatch && !typedIn);
+  if (!phoneNumber && !email && !hasTypedNumber && !hasNationalNumber) return null;
+
+  const showTypedNumber = (): void => {
+    dispatch?.(
+      ShowConfirmation({
+        title: `Contact number for ${fullName}`,
+        message: html`<div class="phone-number">${interactionPhone}</div>`,
+        hideCancel: true,
+        okLabel: "Done",
+        okStyle: "danger",
+      }),
+    );
+  };
+  const fetchNationalNumber = (): void => {
+    dispatch?.(SyncAndShowPatientPhone({ fullName, phoneNumber: pdsPhone, nhsNumber: person.nhsNumber }));
+  };
+
+  return (
+    <PhoneFieldBox>
+      <div className="name">Contact details:</div>
+      <PatientInfoValue className={classes.contact}>
+        {hasTypedNumber && <ContactThumbnail onClick={showTypedNumber} />}
+        {hasNationalNumber && <ContactThumbnail onClick={fetchNationalNumber} />}
+        {!interactionPhone && !pdsPhone && [phoneNumber, email].filter(Boolean).join(" ")}
+      </PatientInfoValue>
+    </PhoneFieldBox>
+  );
+}
+
+export function ContactThumbnail({ onClick }: { onClick: () => void }): ReactElement {
+  return (
+    <button type="button" className={classes.thumbnail} aria-label="Show the contact number" onClick={onClick}>
+      <i className="fa fa-phone" aria-hidden="true" />
+    </button>
+  );
+}

@@ -1,0 +1,2 @@
+/** The referrer application's slices. */
+export { ui, user } from "../../common/reducers/reducers";
