@@ -1,7 +1,7 @@
 import react from "@vitejs/plugin-react";
 import { defineConfig } from "vite";
 
-const PAGES = ["index", "doctor"];
+const PAGES = ["index", "doctor", "welcome", "sendMesh"];
 
 export default defineConfig({
   plugins: [react()],

@@ -1,7 +1,7 @@
 import react from "@vitejs/plugin-react";
 import { playwright } from "@vitest/browser-playwright";
 import { defineConfig } from "vitest/config";
-import { chromiumPath } from "./scripts/chromium.ts";
+import { findChromium } from "./scripts/chromium.mjs";
 
 export default defineConfig({
   test: {
@@ -11,6 +11,8 @@ export default defineConfig({
       },
       {
         plugins: [react()],
+        // Found while a test runs, a package would reload the page under it.
+        optimizeDeps: { entries: ["src/**/*.{ts,tsx}", "test/**/*.ts"] },
         test: {
           name: "screens",
           include: ["src/**/*.test.tsx"],
@@ -19,7 +21,7 @@ export default defineConfig({
             enabled: true,
             headless: true,
             screenshotFailures: false,
-            provider: playwright({ launchOptions: { executablePath: chromiumPath() } }),
+            provider: playwright({ launchOptions: { executablePath: findChromium() } }),
             instances: [{ browser: "chromium" }],
           },
         },

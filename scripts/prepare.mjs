@@ -1,13 +1,22 @@
 // Installs what the project needs and a fresh machine lacks. Plain JavaScript: there may be no packages yet.
 import { execFileSync } from "node:child_process";
-import { existsSync, statSync } from "node:fs";
+import { existsSync, readFileSync } from "node:fs";
 
-const run = (command, ...args) => execFileSync(command, args, { stdio: "inherit" });
+const packagesOf = (lockFile) => JSON.parse(readFileSync(lockFile, "utf8")).packages;
 
-/** npm notes in this file what it installed; an older one than the lock file is out of date. */
+/** npm notes in a lock file of its own what it installed. */
 const INSTALLED = "node_modules/.package-lock.json";
 
+function isInstalled() {
+  if (!existsSync(INSTALLED)) return false;
+  const installed = packagesOf(INSTALLED);
+  return Object.entries(packagesOf("package-lock.json")).every(
+    ([folder, { version, optional }]) => folder === "" || optional || installed[folder]?.version === version,
+  );
+}
+
 export function installPackages() {
-  const upToDate = existsSync(INSTALLED) && statSync(INSTALLED).mtimeMs >= statSync("package-lock.json").mtimeMs;
-  if (!upToDate) run("npm", "ci", "--no-fund", "--no-audit", "--loglevel=error");
+  if (!isInstalled()) {
+    execFileSync("npm", ["ci", "--no-fund", "--no-audit", "--loglevel=error"], { stdio: "inherit" });
+  }
 }

@@ -40,8 +40,11 @@ export function createImmutableStore<State extends Fields>(module: Reducers<Stat
   return store as unknown as ImmutableStore<State>;
 }
 
+/** The state as screens read it, slice by slice; a screen can name fewer slices than the store has. */
+export type Slices<State extends Fields> = { get<Slice extends keyof State>(slice: Slice): State[Slice] };
+
 /** What every screen that is bound to a store gets. */
-export type StoreProps<State extends Fields> = { store: MapOf<State>; dispatch: Dispatch };
+export type StoreProps<State extends Fields> = { store: Slices<State>; dispatch: Dispatch };
 
 /** The component as a page's root: it and all below it can reach the store. */
 export function connectStore<State extends Fields>(

@@ -3,14 +3,19 @@ import { createRoot } from "react-dom/client";
 import { UIActions } from "../common/actions/UIActions";
 import { Theme } from "../common/components/Theme";
 import { setupErrorHandlers } from "../common/error";
+import { setupFcm } from "../common/fcm";
 import { connectStore } from "../common/immutable-store";
-import { setupMixpanel } from "../common/mixpanel";
+import { setupLivechat } from "../common/livechat";
+import { setupMixpanel, updateRegisterPractice } from "../common/mixpanel";
+import { BootstrapActions } from "./actions/BootstrapActions";
 import { DoctorContainer } from "./containers/DoctorContainer";
 import { store } from "./store";
 
 window.DoctorApplication = async () => {
   const { dispatch } = store;
   setupMixpanel();
+  setupLivechat();
+  setupFcm(dispatch);
   setupErrorHandlers(dispatch);
 
   const Root = connectStore(DoctorContainer, store);
@@ -22,5 +27,11 @@ window.DoctorApplication = async () => {
     </Theme>,
   );
 
+  window.BOOTSTRAPPED_ACTION = BootstrapActions.Actions.Bootstrapped;
   await dispatch(UIActions.Actions.Bootstrap("doctor"));
+
+  const user = store.getState().get("user");
+  updateRegisterPractice(
+    user.get("practices")?.find((practice) => practice.get("id") === user.get("currentPracticeId")),
+  );
 };

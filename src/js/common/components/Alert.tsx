@@ -8,7 +8,7 @@ import { openBrowser } from "../utils/detectBroswer";
 import { type Message, toMarkup } from "../utils/markup";
 import { linkTelephoneNumbers } from "../utils/telephoneLinks";
 import classes from "./Alert.module.css";
-import { Dialog } from "./Dialog";
+import { Dialog, FOCUS_FIRST } from "./Dialog";
 import { Html } from "./Html";
 import { PatientInfoHeader } from "./PatientInfoHeader";
 
@@ -69,7 +69,7 @@ export function Alert({ store, dispatch }: StoreProps<CommonState>): ReactElemen
       title={patient ? undefined : ui.get("showErrorTitle") || "Vornalix"}
       onDismiss={close}
       footer={
-        <Button danger type="primary" className={classes.ok} autoFocus onClick={close}>
+        <Button danger type="primary" className={classes.ok} {...FOCUS_FIRST} onClick={close}>
           OK
         </Button>
       }

@@ -13,7 +13,7 @@ import { useIdentityKey } from "../utils/useIdentityKey";
 import { MessageParagraph } from "./Alert";
 import classes from "./Confirmation.module.css";
 import { CustomTooltip } from "./CustomTooltip";
-import { Dialog } from "./Dialog";
+import { Dialog, FOCUS_FIRST } from "./Dialog";
 import { PatientContactInfo } from "./PatientContactInfo";
 import { PatientInfo } from "./PatientInfo";
 import { Thumbnails } from "./Thumbnails";
@@ -22,7 +22,7 @@ const { HideConfirmation } = UIActions.Actions;
 
 /** The application's question dialog. */
 export function Confirmation({ store, dispatch }: StoreProps<CommonState>): ReactElement | null {
-  const options = store.getIn(["ui", "showConfirmation"]);
+  const options = store.get("ui").get("showConfirmation");
   const key = useIdentityKey(options);
   return options ? <Question key={key} options={options.toObject()} dispatch={dispatch} /> : null;
 }
@@ -61,7 +61,7 @@ function Question({ options, dispatch }: QuestionProps): ReactElement {
           <Button
             type={options.okStyle === "default" ? "default" : "primary"}
             danger={options.okStyle === "danger"}
-            autoFocus
+            {...FOCUS_FIRST}
             onClick={accept}
           >
             {options.okLabel || "Yes"}
@@ -108,11 +108,7 @@ function QuestionText({
   );
 }
 
-function LinkMessage({
-  msg,
-  linkMsg,
-  onBtnClick,
-}: NonNullable<ConfirmationOptions["linkMessage"]>): ReactElement {
+function LinkMessage({ msg, linkMsg, onBtnClick }: NonNullable<ConfirmationOptions["linkMessage"]>): ReactElement {
   const [before, after] = msg.split(linkMsg);
   return (
     <p className={classes.linkMessage}>

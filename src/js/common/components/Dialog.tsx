@@ -1,5 +1,6 @@
 import { Modal } from "antd";
 import type { ReactElement, ReactNode } from "react";
+import { classNames } from "../utils/styled";
 import classes from "./Dialog.module.css";
 
 type DialogProps = {
@@ -8,23 +9,45 @@ type DialogProps = {
   onDismiss?: () => void;
   footer?: ReactNode;
   size?: "lg";
+  /** At the top of the window, for a dialog whose height changes as it is used. */
+  top?: boolean;
   zIndex?: number;
+  className?: string;
   children?: ReactNode;
 };
 
+/** Marks the control of a dialog that has the focus when it opens: `<Button {...FOCUS_FIRST}>`. */
+export const FOCUS_FIRST = { "data-focus-first": "" };
+
+function focusFirst(): void {
+  const marked = document.querySelectorAll<HTMLElement>("[role=dialog] [data-focus-first]");
+  marked[marked.length - 1]?.focus();
+}
+
 /** Every dialog of the client: mounted while it is open, centred, as wide as the screen allows. */
-export function Dialog({ title, onDismiss, footer, size, zIndex, children }: DialogProps): ReactElement {
+export function Dialog({
+  title,
+  onDismiss,
+  footer,
+  size,
+  top,
+  zIndex,
+  className,
+  children,
+}: DialogProps): ReactElement {
   return (
     <Modal
       open
-      centered
+      centered={!top}
+      style={top ? { top: "var(--dialog-top)" } : undefined}
       closable={false}
-      className={size === "lg" ? `${classes.dialog} ${classes.lg}` : classes.dialog}
+      className={classNames(classes.dialog, size === "lg" && classes.lg, className)}
       width="var(--dialog-width)"
       title={title}
       onCancel={onDismiss}
       keyboard={onDismiss !== undefined}
       mask={{ closable: onDismiss !== undefined }}
+      afterOpenChange={focusFirst}
       footer={footer && <div className={classes.footer}>{footer}</div>}
       zIndex={zIndex}
       transitionName=""

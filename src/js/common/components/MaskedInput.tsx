@@ -1,18 +1,26 @@
-import { useMask } from "@react-input/mask";
 import { Input, type InputProps } from "antd";
-import type { ReactElement } from "react";
+import type { FormEvent, ReactElement } from "react";
+import { editMasked, fitMask } from "../utils/mask";
 
-const DIGIT = { "9": /\d/ };
+type MaskedInputProps = Omit<InputProps, "value" | "defaultValue" | "onInput"> & { mask: string; value: string };
 
-/** A text field that keeps to its mask, in which each "9" takes a digit. */
-export function MaskedInput({ mask, ...attributes }: InputProps & { mask: string }): ReactElement {
-  const nativeInput = useMask({ mask, replacement: DIGIT });
-  return (
-    <Input
-      {...attributes}
-      ref={(input) => {
-        if (input?.input) nativeInput.current = input.input;
-      }}
-    />
-  );
+/**
+ * A text field that keeps to its mask, in which each "9" takes a digit. Places not yet typed are "_" in what it
+ * reports; an empty field is "".
+ */
+export function MaskedInput({ mask, value, ...attributes }: MaskedInputProps): ReactElement {
+  const shown = fitMask(mask, value);
+
+  // Runs before `onChange`, whose listeners thus find the masked text in the field.
+  const keepToMask = ({ currentTarget: field, nativeEvent }: FormEvent<HTMLInputElement>): void => {
+    const { text, caret } = editMasked(mask, shown, {
+      text: field.value,
+      caret: field.selectionStart ?? field.value.length,
+      forwards: (nativeEvent as InputEvent).inputType === "deleteContentForward",
+    });
+    field.value = text;
+    field.setSelectionRange(caret, caret);
+  };
+
+  return <Input {...attributes} value={shown} onInput={keepToMask} />;
 }

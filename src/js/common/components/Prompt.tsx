@@ -10,7 +10,7 @@ import type { Dispatch } from "../utils/buildActions";
 import { toIsoDate } from "../utils/dates";
 import { useIdentityKey } from "../utils/useIdentityKey";
 import { MessageParagraph } from "./Alert";
-import { Dialog } from "./Dialog";
+import { Dialog, FOCUS_FIRST } from "./Dialog";
 import { MaskedInput } from "./MaskedInput";
 import { PatientInfoHeader } from "./PatientInfoHeader";
 import classes from "./Prompt.module.css";
@@ -19,7 +19,7 @@ const { HidePrompt } = UIActions.Actions;
 
 /** The dialog that asks for one value. */
 export function Prompt({ store, dispatch }: StoreProps<CommonState>): ReactElement | null {
-  const options = store.getIn(["ui", "showPrompt"]);
+  const options = store.get("ui").get("showPrompt");
   const key = useIdentityKey(options);
   return options ? <PromptModal key={key} options={options.toObject()} dispatch={dispatch} /> : null;
 }
@@ -73,7 +73,7 @@ export function PromptModal({ options: prompt, dispatch }: PromptModalProps): Re
           </div>
         )}
         {prompt.button ? (
-          <Button danger type="primary" className={classes.single} autoFocus onClick={() => close(true)}>
+          <Button danger type="primary" className={classes.single} {...FOCUS_FIRST} onClick={() => close(true)}>
             {prompt.button}
           </Button>
         ) : choices ? (
@@ -134,15 +134,13 @@ type AnswerFieldProps = { prompt: PromptOptions; answer: string; onChange: (answ
 function AnswerField({ prompt, answer, onChange }: AnswerFieldProps): ReactElement {
   const field = {
     "aria-label": prompt.title || "Answer",
-    autoFocus: true,
+    ...FOCUS_FIRST,
     required: prompt.required,
     value: answer,
     onChange: (event: { target: { value: string } }) => onChange(event.target.value),
   };
   if (prompt.pin) {
-    return (
-      <MaskedInput {...field} mask="999 999" type="tel" required pattern="\d{3} \d{3}" className={classes.pin} />
-    );
+    return <MaskedInput {...field} mask="999 999" type="tel" required pattern="\d{3} \d{3}" className={classes.pin} />;
   }
   const type = prompt.date ? "date" : prompt.text ? "text" : prompt.number ? "number" : undefined;
   return type ? <Input {...field} type={type} /> : <Input.TextArea {...field} rows={4} />;

@@ -4,20 +4,72 @@ export type Id = number | string;
 export type OrganisationEntry = {
   id: Id;
   name: string;
+  hospitalName?: string;
   isAdmin?: boolean;
   isDoctor?: boolean;
   isDoctorAssistant?: boolean;
   isSpecialist?: boolean;
+  favourite?: boolean;
+  /** Not a real organisation: for trying things out. */
+  testing?: boolean;
+  /** The commissioning groups: names for a service, records for a practice. */
+  ccgs?: (string | { name: string })[];
+  parentCcgDetails?: string | { name: string } | null;
+  numberOfOnboardedUsers?: number;
+  numberOfNonOnboardedUsers?: number;
+  enabledVirtualConsultation?: boolean;
+  enabledPatientUpload?: boolean;
+  questionnaireForms?: QuestionnaireForm[];
 };
 
-export type User = {
+/** A questionnaire that a patient can be asked to answer. */
+export type QuestionnaireForm = { id: Id; name: string };
+
+/** What the user wants to hear about, and how; an absent setting counts as off. */
+export type NotificationSettings = {
+  receiveEmailNotificationOnNewCase?: boolean;
+  receiveNotificationOnNewCase?: boolean;
+  receiveEmailNotificationOnRedirect?: boolean;
+  receiveSmsNotificationOnRedirect?: boolean;
+  receiveEmailSecretarialCaseNotifications?: boolean;
+  receiveSmsSecretarialCaseNotifications?: boolean;
+  sendEmailOnReportCompleted?: boolean;
+  sendNotificationOnReportCompleted?: boolean;
+  sendEmailOnQuestionnaireReturn?: boolean;
+  sendNotificationOnQuestionnaireReturn?: boolean;
+  /** Calls are put through without asking whether an answering machine took them. */
+  disableAMD?: boolean;
+  /** Mail about new secretarial cases goes to this address instead of the user's own. */
+  receiveGroupInboxEmail?: string;
+};
+
+export type User = NotificationSettings & {
   id: Id;
   username: string;
   firstName?: string;
   surname?: string;
   fullname?: string;
   email?: string;
+  /** The job title. */
+  introduction?: string | null;
+  company?: string;
+  address?: string;
+  qualification?: string;
+  /** The user's own words about themselves; HTML. */
+  profile?: string;
+  /** The regulator and the registration number. */
+  professionalIdType?: string | null;
+  professionalId?: string | null;
+  /** Counts the user's changes; part of the photo's address. */
+  version?: number;
+  hasAvatar?: boolean;
+  /** The main mobile number. */
   phoneNumber?: string | null;
+  additionalPhoneNumbers?: string[];
+  /** How many devices sign in without an access code. */
+  rememberedDevices?: number;
+  /** Instructions to patients that the user keeps for the next time. */
+  inviteTemps?: string[];
   isDoctor?: boolean;
   isDoctorAssistant?: boolean;
   isSpecialist?: boolean;
@@ -26,6 +78,20 @@ export type User = {
   practices?: OrganisationEntry[];
   managingPractices?: OrganisationEntry[];
   managingServices?: OrganisationEntry[];
+  managingCcgs?: OrganisationEntry[];
+  /** How many there are to choose from; the lists may be shorter. */
+  managingPracticesCount?: number;
+  managingServicesCount?: number;
+  managingCcgsCount?: number;
+  trainingMode?: boolean;
+  /** Letters and correspondence are offered; the session's `canUseExperimentalFeatures` says the same. */
+  useExperimentalFeatures?: boolean;
+  allowsFeedback?: boolean;
+  /** The administrator who acts as this user. */
+  switchFromUser?: { fullName: string } | null;
+  /** The account may be linked to an NHS Care Identity, and is once it has the card's id. */
+  canSmartCardAuthentication?: boolean;
+  smartCardUuid?: string | null;
 };
 
 /** The server's answer to "who is signed in": the user, and what holds for this session. */
@@ -35,4 +101,35 @@ export type UserRecord = {
   currentPracticeId?: Id;
   currentManagingPracticeId?: Id;
   currentManagingServiceId?: Id;
+  currentManagingHospitalId?: Id;
+  currentManagingCcgId?: Id;
+  /** The specialist's availability: "Online" while on call. */
+  status?: string;
+  onlineTill?: string;
+  /** Milliseconds since the epoch, as in `pauses`. */
+  pausedTill?: number;
+  pauses?: { id: Id; till: number }[];
+  isFirstOnCall?: boolean;
+  departmentId?: Id;
+  /** In the first answer after a sign-in only. */
+  justSignedIn?: boolean;
+  canUseExperimentalFeatures?: boolean;
+  canManageSystemUsers?: boolean;
+  canManageSystemPractices?: boolean;
+  canReportUsage?: boolean;
+  canAdministerSystem?: boolean;
+  canDeleteCase?: boolean;
+  canManageReportConfig?: boolean;
+  /** Files that patients sent and nobody has opened. */
+  unreadFilesCount?: number;
+  ersSession?: ErsSession | null;
+  /** Absent and null count as accepted. */
+  acceptedEula?: boolean | null;
+  statuePageUrl?: string;
+  /** The title of the current service-status alert. */
+  betterUptimeAlertTitle?: string;
+  validEmailDomains?: string[];
 };
+
+/** The professional session with the e-Referral Service, opened with a smart card for one role. */
+export type ErsSession = { businessFunction: string };

@@ -1,3 +1,5 @@
-/** The slices that every application shares. */
+/** The slices that the applications share. */
+export { messageList } from "./messageList";
+export { stats } from "./stats";
 export { ui } from "./ui";
 export { user } from "./user";

@@ -1,20 +1,344 @@
+import { Map as ImmutableMap, List, type MapOf, OrderedSet } from "immutable";
+import type { ReactNode } from "react";
+import type { CallListActions } from "../../doctor/actions/CallListActions";
+import type { FavouriteSpecialistActions } from "../../doctor/actions/FavouriteSpecialistActions";
+import type { ImageActions } from "../../doctor/actions/ImageActions";
+import type { LiveCallActions } from "../../doctor/actions/LiveCallActions";
+import type { MessageListActions } from "../../doctor/actions/MessageListActions";
+import type { PatientListActions } from "../../doctor/actions/PatientListActions";
+import type { CPDListActions } from "../actions/CPDListActions";
 import type { UserActions } from "../actions/UserActions";
-import type { User, UserRecord } from "../records/UserRecord";
+import type { Transcript } from "../actions/UserActions/dictation";
+import type { SmartCardRequest } from "../actions/UserActions/eReferral";
+import type { Letter } from "../actions/UserActions/letters";
+import type { FetchedOrganisations, OrganisationPrompt } from "../actions/UserActions/organisations";
+import type { FileView } from "../actions/UserActions/patientLinks";
+import type { CorrespondenceRecord } from "../records/CorrespondenceRecord";
+import type { ListPage } from "../records/ListPage";
+import type { PatientInteraction, VirtualConsultation } from "../records/PatientInteraction";
+import type { ErsAnswer, SmartCardSession } from "../records/SmartCardSession";
+import type { OrganisationEntry, QuestionnaireForm, User, UserRecord } from "../records/UserRecord";
 import { createReducer } from "../utils/createReducer";
 import { mapOf, type Persistent, patch, persist } from "../utils/persistent";
 
-type SessionFields = Omit<UserRecord, "user">;
+/** What the server says of the user and of this session. */
+type Answered = User & Omit<UserRecord, "user">;
 
-export type UserState = {
-  [Key in keyof (User & SessionFields)]?: Persistent<(User & SessionFields)[Key]> | null;
+/** A telephone number on its way into the user's record. */
+export type NumberEntry = {
+  /** As typed, with the blanks of the mask. */
+  phoneNumber: string;
+  /** The server's challenge for the code that it sent; null before there is one. */
+  verification: string | null;
+  verificationCode: string;
+  /** Until when the code is awaited, in milliseconds since the epoch. */
+  verificationExpiry: number | null;
+  /** The entry cannot be put off: the user has no number yet. */
+  forced?: boolean;
 };
 
-export const INITIAL_USER_STATE = mapOf<UserState>({ id: null, fullname: null, username: null });
+export type SmartCardAuthentication = Omit<SmartCardRequest, "retries"> & {
+  /** 1: the card is awaited; 2: its token has come; 3: a role is to be chosen; 10: failed. */
+  step: 1 | 2 | 3 | 10;
+  retries: number;
+  token: string | null;
+  session?: Persistent<SmartCardSession>;
+  error?: MapOf<{ status: Persistent<ErsAnswer> }> | null;
+};
 
-/** The signed-in user. */
+export type ImageRequest = PatientInteraction & { questionnaireForms?: QuestionnaireForm[] };
+
+export type UserState = { [Key in keyof Answered]?: Persistent<Answered[Key]> | null } & {
+  pin: string | null;
+  showElectronicSign: boolean;
+  electronicSignMessage: string | null;
+  electronicSignComponent: ReactNode;
+  electronicSignCallBack: (() => void) | null;
+  showWarningDialog: boolean;
+  warningDialogComponent: ReactNode;
+  WarningDialogCallBack: (() => void) | null;
+  warningDialogConfirmText?: string | null;
+  warningDialogCancelText?: string | null;
+  promptForOrganisation: MapOf<OrganisationPrompt> | null;
+  switchableServices?: List<Persistent<OrganisationEntry>>;
+  switchablePractices?: List<Persistent<OrganisationEntry>>;
+  switchableCcgs?: List<Persistent<OrganisationEntry>>;
+  /** The names of all commissioning groups that the user has to do with. */
+  allCcgs?: OrderedSet<string>;
+  showProfile: boolean;
+  /** The fields edited since the profile was opened. */
+  changeSet: ImmutableMap<string, unknown>;
+  learningZone: string | null;
+  showPersonalSettings: boolean;
+  changingMobileNumber: MapOf<NumberEntry> | null;
+  addingMobileNumber: MapOf<NumberEntry> | null;
+  /** This device's address for push notifications. */
+  pushToken: string | null;
+  transcription: MapOf<Transcript> | null;
+  letter: Persistent<Letter> | null;
+  showCorrespondence: boolean;
+  correspondence: Persistent<ListPage<CorrespondenceRecord>>;
+  showVirtualConsultations?: boolean;
+  virtualConsultations: Persistent<ListPage<VirtualConsultation>>;
+  videoConsultation: Persistent<PatientInteraction & { showLightbox?: boolean }> | null;
+  videoConsultationFolder: Persistent<Partial<FileView>>;
+  imageRequest?: Persistent<ImageRequest> | null;
+  questionnaire: ImmutableMap<string, unknown> | null;
+  permissions: List<unknown>;
+  smartCardAuthentication?: MapOf<SmartCardAuthentication> | null;
+  shownWelcomeMessage?: boolean;
+};
+
+const EMPTY_PAGE = { items: [], count: 0, max: 10, offset: 0, filter: null };
+
+export const INITIAL_USER_STATE = mapOf<UserState>({
+  firstName: null,
+  fullname: null,
+  surname: null,
+  username: null,
+  professionalIdType: null,
+  professionalId: null,
+  hasAvatar: false,
+  id: null,
+  introduction: null,
+  isDoctor: false,
+  isDoctorAssistant: false,
+  isSpecialist: false,
+  phoneNumber: null,
+  pin: null,
+  showElectronicSign: false,
+  electronicSignMessage: null,
+  electronicSignComponent: null,
+  electronicSignCallBack: null,
+  showWarningDialog: false,
+  warningDialogComponent: null,
+  WarningDialogCallBack: null,
+  promptForOrganisation: null,
+  showProfile: false,
+  changeSet: ImmutableMap(),
+  learningZone: null,
+  showPersonalSettings: false,
+  changingMobileNumber: null,
+  addingMobileNumber: null,
+  pushToken: null,
+  transcription: null,
+  letter: null,
+  showCorrespondence: false,
+  correspondence: persist<ListPage<CorrespondenceRecord>>(EMPTY_PAGE),
+  virtualConsultations: persist<ListPage<VirtualConsultation>>(EMPTY_PAGE),
+  videoConsultation: null,
+  videoConsultationFolder: persist<Partial<FileView>>({}),
+  questionnaire: null,
+  acceptedEula: true,
+  permissions: List(),
+  ersSession: null,
+});
+
+type State = MapOf<UserState>;
+
+/** What holds for the session alone: a fetch that lacks one of these takes it away. */
+const SESSION_FIELDS = [
+  "role",
+  "status",
+  "onlineTill",
+  "pausedTill",
+  "departmentId",
+  "currentPracticeId",
+  "currentManagingPracticeId",
+  "currentManagingServiceId",
+  "currentManagingHospitalId",
+  "currentManagingCcgId",
+  "isFirstOnCall",
+  "justSignedIn",
+  "canUseExperimentalFeatures",
+  "canManageSystemUsers",
+  "canManageSystemPractices",
+  "canReportUsage",
+  "canAdministerSystem",
+  "canDeleteCase",
+  "canManageReportConfig",
+  "unreadFilesCount",
+  "pauses",
+  "ersSession",
+] as const satisfies (keyof UserRecord)[];
+
+function storeRecord(state: State, { user: person, ...session }: UserRecord): State {
+  const sessionFields = Object.fromEntries(SESSION_FIELDS.map((name) => [name, persist(session[name])]));
+  return patch(state, {
+    ...persist(person).toObject(),
+    ...sessionFields,
+    shownWelcomeMessage: true,
+    acceptedEula: session.acceptedEula ?? true,
+  });
+}
+
+function storeOrganisations(state: State, { data, initialize }: FetchedOrganisations): State {
+  const { managingServices, managingPractices, managingCcgs } = data;
+  const lists = patch(state, {
+    switchableServices: persist(managingServices),
+    switchablePractices: persist(managingPractices),
+    switchableCcgs: persist(managingCcgs),
+  });
+  if (!initialize) return lists;
+
+  const parents = [...managingServices, ...managingPractices].map(({ parentCcgDetails }) => parentCcgDetails);
+  const names = [...managingCcgs, ...parents].flatMap((group) => {
+    if (!group) return [];
+    return typeof group === "string" ? group : group.name;
+  });
+  return lists.set("allCcgs", OrderedSet(names));
+}
+
+const CODE_LIFETIME = 120_000;
+const NO_CODE = { verification: null, verificationCode: "", verificationExpiry: null } as const;
+
+function updateNumber(
+  state: State,
+  dialog: "changingMobileNumber" | "addingMobileNumber",
+  fields: Partial<NumberEntry>,
+): State {
+  return state.update(dialog, (entry) => entry && patch(entry, fields));
+}
+
+const issuedCode = (challenge: string | undefined): Partial<NumberEntry> => ({
+  verification: challenge ?? null,
+  verificationExpiry: challenge ? Date.now() + CODE_LIFETIME : null,
+});
+
+/** An answer may arrive after the smart-card dialog was closed; it is for nobody then. */
+function authenticate(state: State, fields: Partial<SmartCardAuthentication>): State {
+  return state.update("smartCardAuthentication", (open) => open && patch(open, fields));
+}
+
+function viewFile(state: State, view: FileView): State {
+  return state.update("videoConsultation", (open) => open && patch(open, persist(view).toObject()));
+}
+
+function openImageRequest(state: State, interaction: PatientInteraction): State {
+  const organisation = state.get("isDoctor")
+    ? state.get("practices")?.find((practice) => practice.get("id") === state.get("currentPracticeId"))
+    : state.get("isSpecialist")
+      ? state.get("managingServices")?.find((service) => service.get("id") === state.get("currentManagingServiceId"))
+      : undefined;
+  const request = persist<ImageRequest>(interaction);
+  return state.set("imageRequest", patch(request, { questionnaireForms: organisation?.get("questionnaireForms") }));
+}
+
+/** Another list or view takes the screen. */
+function closePanels(state: State): State {
+  return patch(state, { learningZone: null, showCorrespondence: false, showVirtualConsultations: false });
+}
+
+/** The signed-in user and what the client keeps for them. */
 export const user = createReducer(INITIAL_USER_STATE)
   .reactTo<typeof UserActions>({
-    UserFetched: (state, { user: person, ...session }) =>
-      patch(state, { ...persist(person).toObject(), ...persist(session).toObject() }),
+    UserFetched: storeRecord,
+    PushRegistered: (state, token) => state.set("pushToken", token),
+
+    OrganisationsFetched: storeOrganisations,
+    PromptForOrganisation: (state, prompt) => state.set("promptForOrganisation", mapOf(prompt)),
+    CancelPromptForOrganisation: (state) => state.set("promptForOrganisation", null),
+
+    SwitchElectronicSign: (state, { message, component, callback }) =>
+      patch(state, {
+        showElectronicSign: true,
+        electronicSignMessage: message,
+        electronicSignComponent: component,
+        electronicSignCallBack: callback,
+      }),
+    CloseElectronicSign: (state) =>
+      patch(state, {
+        showElectronicSign: false,
+        electronicSignMessage: null,
+        electronicSignComponent: null,
+        electronicSignCallBack: null,
+      }),
+    SwitchWarningDialog: (state, { component, callback, confirmText, cancelText }) =>
+      patch(state, {
+        showWarningDialog: true,
+        warningDialogComponent: component,
+        WarningDialogCallBack: callback,
+        warningDialogConfirmText: confirmText,
+        warningDialogCancelText: cancelText,
+      }),
+    CloseWarningDialog: (state) =>
+      patch(state, {
+        showWarningDialog: false,
+        warningDialogComponent: null,
+        WarningDialogCallBack: null,
+        warningDialogConfirmText: null,
+        warningDialogCancelText: null,
+      }),
+
+    ShowProfile: (state) => patch(state, { showProfile: true, changeSet: ImmutableMap() }),
+    HideProfile: (state) => patch(state, { showProfile: false, changeSet: ImmutableMap() }),
+    UpdateProfileFields: (state, fields) =>
+      patch(state, fields as Partial<UserState>).update("changeSet", (edited) => edited.merge(fields)),
+    ShowLearningZone: (state, zone) => state.set("learningZone", zone),
+    ShowPersonalSettings: (state) => state.set("showPersonalSettings", true),
+    HidePersonalSettings: (state) => state.set("showPersonalSettings", false),
+    FetchedUserPermissions: (state, { permissions }) => state.set("permissions", persist(permissions)),
+
+    ChangingMobileNumber: (state, forced) =>
+      state.set("changingMobileNumber", mapOf({ phoneNumber: "", ...NO_CODE, forced })),
+    CancelChangingMobileNumber: (state) => state.set("changingMobileNumber", null),
+    UpdateNewPhoneNumber: (state, phoneNumber) =>
+      updateNumber(state, "changingMobileNumber", { phoneNumber, ...NO_CODE }),
+    UpdateNewPhoneNumberVerificationCode: (state, verificationCode) =>
+      updateNumber(state, "changingMobileNumber", { verificationCode }),
+    RequestNewPhoneNumberVerification: (state, challenge) =>
+      updateNumber(state, "changingMobileNumber", issuedCode(challenge)),
+    ClearNewPhoneVerification: (state) => updateNumber(state, "changingMobileNumber", { verificationExpiry: null }),
+
+    AddingMobileNumber: (state) => state.set("addingMobileNumber", mapOf({ phoneNumber: "", ...NO_CODE })),
+    CancelAddingMobileNumber: (state) => state.set("addingMobileNumber", null),
+    UpdateAddPhoneNumber: (state, phoneNumber) =>
+      updateNumber(state, "addingMobileNumber", { phoneNumber, ...NO_CODE }),
+    UpdateAddPhoneNumberVerificationCode: (state, verificationCode) =>
+      updateNumber(state, "addingMobileNumber", { verificationCode }),
+    RequestAddPhoneNumberVerification: (state, challenge) =>
+      updateNumber(state, "addingMobileNumber", issuedCode(challenge)),
+    ClearAddPhoneVerification: (state) => updateNumber(state, "addingMobileNumber", { verificationExpiry: null }),
+
+    ObtainSmartCardToken: (state, { retries = 0, ...request }) =>
+      state.set("smartCardAuthentication", mapOf({ ...request, step: 1, retries, token: null })),
+    ObtainedSmartCardToken: (state, token) => authenticate(state, { step: 2, token }),
+    SmartCardAuthenticationSuccess: (state, session) =>
+      authenticate(state, { step: 3, session: persist(session), error: null }),
+    SmartCardAuthenticationFailed: (state, status) =>
+      authenticate(state, { step: 10, error: mapOf({ status: persist(status) }) }),
+    SmartCardAuthenticationCompleted: (state) => state.set("smartCardAuthentication", null),
+    DeleteErsSession: (state) => state.set("smartCardAuthentication", null),
+
+    ComposeLetter: (state, letter) => state.set("letter", persist(letter)),
+    CancelComposeLetter: (state) => state.set("letter", null),
+    ShowCorrespondence: (state) => closePanels(state).set("showCorrespondence", true),
+    FetchedCorrespondence: (state, page) => state.set("correspondence", persist(page)),
+
+    ShowVirtualConsultations: (state) => closePanels(state).set("showVirtualConsultations", true),
+    FetchedVirtualConsultations: (state, page) => state.set("virtualConsultations", persist(page)),
+    ArrangePatientVideoCall: (state, interaction) => state.set("videoConsultation", persist(interaction)),
+    FetchedPatientVideoCall: (state, interaction) => state.set("videoConsultation", persist(interaction)),
+    UpdatePatientVideoCallNotes: (state, { notes }) =>
+      state.update("videoConsultation", (open) => open && patch(open, { notes })),
+    CancelPatientVideoCall: (state) => state.set("videoConsultation", null),
+    VCSelectedFile: viewFile,
+    VCDeselectedFile: viewFile,
+    VCSelectedVCFile: (state, view) => state.set("videoConsultationFolder", persist(view)),
+    VCDeselectedVCFile: (state, view) => state.set("videoConsultationFolder", persist(view)),
+
+    ArrangePatientImageRequest: openImageRequest,
+    CancelPatientImageRequest: (state) => state.set("imageRequest", null),
+    ShowQuestionnaire: (state, questionnaire) => state.set("questionnaire", persist(questionnaire)),
+    HideQuestionnaire: (state) => state.set("questionnaire", null),
+
+    TranscribedSpeech: (state, transcript) => state.set("transcription", transcript ? mapOf(transcript) : null),
   })
+  .reactTo<typeof CallListActions>({ FetchedCalls: closePanels })
+  .reactTo<typeof MessageListActions>({ FetchedMessages: closePanels })
+  .reactTo<typeof PatientListActions>({ FetchedPatients: closePanels })
+  .reactTo<typeof CPDListActions>({ FetchedCPDs: closePanels })
+  .reactTo<typeof ImageActions>({ ShowImages: closePanels })
+  .reactTo<typeof LiveCallActions>({ Opened: closePanels })
+  .reactTo<typeof FavouriteSpecialistActions>({ FetchSpecialists: closePanels })
   .build();

@@ -25,7 +25,11 @@ const Counting = buildActions({
   },
 
   async Chain({ dispatch }: HandlerContext): Promise<unknown[]> {
-    return [await dispatch(null), await dispatch(Counting.Actions.Add(2)), await dispatch(Counting.Actions.AddLater(3))];
+    return [
+      await dispatch(null),
+      await dispatch(Counting.Actions.Add(2)),
+      await dispatch(Counting.Actions.AddLater(3)),
+    ];
   },
 });
 

@@ -48,11 +48,8 @@ type Creator<Args, Result> = (args: undefined extends Args ? Args | void : Args)
 
 type Outcome<Returned> = Promise<Returned extends PromiseLike<infer Value> ? Value : void>;
 
-type ArgsOf<Parameters> = Parameters extends [unknown]
-  ? void
-  : Parameters extends [unknown, (infer Args)?]
-    ? Args
-    : never;
+/** The second parameter's type; an optional one may be left out by callers too. */
+type ArgsOf<Parameters extends unknown[]> = Parameters extends [unknown] ? void : Parameters[1];
 
 type CreatorOf<Entry> =
   Entry extends SimpleMarker<infer Args>

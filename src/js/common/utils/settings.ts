@@ -1,4 +1,4 @@
-const env: Record<string, string | undefined> = import.meta.env;
+const env: Record<string, string | undefined> = import.meta.env ?? {};
 
 /** Shown on the sign-in screens and sent to the version check, with new cases and with analytics events. */
 export const APP_VERSION = "2.3.270";
@@ -6,4 +6,46 @@ export const APP_VERSION = "2.3.270";
 /** An origin beginning with "https://". Empty where the pages come from the server itself. */
 export const SERVER_ADDRESS = env.VITE_SERVER_ADDRESS ?? "";
 
+/** The hosts, each with a trailing "/", that get the session's cookie from the phone application's web view. */
+export const SESSION_COOKIE_HOSTS = listOf(env.VITE_SESSION_COOKIE_HOSTS);
+
 export const SUPPORT_EMAIL = env.VITE_SUPPORT_EMAIL ?? "support@vornalix.test";
+export const HELP_ADDRESS = env.VITE_HELP_ADDRESS ?? "https://help.vornalix.test";
+export const CARE_IDENTITY_HELP_ADDRESS = env.VITE_CARE_IDENTITY_HELP_ADDRESS ?? `${HELP_ADDRESS}/care-identity`;
+
+/** The application's pages in the two stores. */
+export const ANDROID_STORE_ADDRESS = env.VITE_ANDROID_STORE_ADDRESS ?? "https://android.vornalix.test";
+export const IOS_STORE_ADDRESS = env.VITE_IOS_STORE_ADDRESS ?? "https://ios.vornalix.test";
+
+/** Each of these outside services stays off while its loader's address is empty. */
+export const ANALYTICS = {
+  loaderAddress: env.VITE_ANALYTICS_LOADER_ADDRESS ?? "",
+  apiAddress: env.VITE_ANALYTICS_API_ADDRESS ?? "",
+  token: env.VITE_ANALYTICS_TOKEN ?? "",
+};
+/** With the widget's key in it. */
+export const FEEDBACK_LOADER_ADDRESS = env.VITE_FEEDBACK_LOADER_ADDRESS ?? "";
+export const LIVE_CHAT = {
+  loaderAddress: env.VITE_LIVE_CHAT_LOADER_ADDRESS ?? "",
+  licence: env.VITE_LIVE_CHAT_LICENCE ?? "",
+};
+
+/** Where accounts, invitations and case documents may be sent until the server names its own list. */
+export const defaultValidDomains = listOf(
+  env.VITE_MAIL_DOMAINS ??
+    `nhs.net vornalix.test
+    example-trust.nhs.uk example-foundation-trust.nhs.uk example-hospital.nhs.uk example-childrens-hospital.nhs.uk
+    example-community-trust.nhs.uk example-mental-health-trust.nhs.uk example-ambulance.nhs.uk example-hospice.nhs.uk
+    example-surgery.nhs.uk example-health-centre.nhs.uk example-care-board.nhs.uk example-commissioning.nhs.uk`,
+);
+
+/** The organisations whose staff may register. */
+export const RegistrationDomains = listOf(
+  env.VITE_REGISTRATION_DOMAINS ??
+    "vornalix.test example-trust.nhs.uk example-care-board.nhs.uk example-independent-provider.nhs.uk",
+);
+
+/** Names divided by blanks or commas. */
+function listOf(names = ""): readonly string[] {
+  return names.split(/[\s,]+/).filter(Boolean);
+}

@@ -1,2 +1,2 @@
 /** The referrer application's slices. */
-export { ui, user } from "../../common/reducers/reducers";
+export { messageList, stats, ui, user } from "../../common/reducers/reducers";

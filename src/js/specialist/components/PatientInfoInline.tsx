@@ -5,10 +5,7 @@ import { dateOfBirthLabel } from "../../common/utils/patientDates";
 import { classNames } from "../../common/utils/styled";
 import classes from "./contactLive.module.css";
 
-type PatientInfoInlineProps = Pick<
-  PdsPatient,
-  "firstName" | "surname" | "birthday" | "nhsNumber" | "type" | "address"
->;
+type PatientInfoInlineProps = Pick<PdsPatient, "firstName" | "surname" | "birthday" | "nhsNumber" | "type" | "address">;
 
 /** A looked-up patient in one strip; a phone shows the dialog without it. */
 export function PatientInfoInline({

@@ -1,0 +1,63 @@
+import compress from "@fastify/compress";
+import cookie from "@fastify/cookie";
+import formBody from "@fastify/formbody";
+import { type FastifyInstance, fastify } from "fastify";
+import { parseForm } from "./fields";
+import type { PageSource } from "./pageSource";
+import { ersRoutes } from "./routes/ers";
+import { identityProviderRoutes } from "./routes/identityProviders";
+import { loginRoutes } from "./routes/login";
+import { meshQueueRoutes } from "./routes/meshQueue";
+import { organisationRoutes } from "./routes/organisations";
+import { pageRoutes } from "./routes/pages";
+import { phoneNumberRoutes } from "./routes/phoneNumbers";
+import { registrationRoutes } from "./routes/registration";
+import { serviceRoutes } from "./routes/services";
+import { userRoutes } from "./routes/user";
+import { welcomeRoutes } from "./routes/welcome";
+import { recogniseBrowsers } from "./session";
+import { Refusal } from "./state/Refusal";
+import type { State } from "./state/State";
+import { acceptUploads } from "./uploads";
+
+const OWN_NAMES = ["127.0.0.1", "localhost"];
+
+export async function buildApp(state: State, pages: PageSource): Promise<FastifyInstance> {
+  const app = fastify({
+    serverFactory: pages.serverFactory,
+    routerOptions: { querystringParser: parseForm, maxParamLength: 300 },
+  });
+
+  app.addHook("onRequest", async ({ hostname }) => {
+    // Another site's name that was made to lead to this machine.
+    if (!OWN_NAMES.includes(hostname)) throw new Refusal(403, "This server answers only to its own machine.");
+  });
+  app.addHook("onError", async (_request, _reply, error) => {
+    if ((error.statusCode ?? 500) >= 500) console.error(error);
+  });
+  await app.register(compress);
+  await app.register(cookie);
+  await app.register(formBody, { parser: parseForm });
+  await acceptUploads(app);
+  recogniseBrowsers(app, state);
+
+  pages.serveAssets?.(app);
+  app.register(async (open) => pageRoutes(open, state, pages));
+  loginRoutes(app, state);
+  identityProviderRoutes(app, state);
+  registrationRoutes(app, state);
+  welcomeRoutes(app, state);
+  app.get("/demo/outbox", () => state.outbox.list());
+
+  app.register(async (administration) => meshQueueRoutes(administration, state));
+  app.register(async (signedIn) => {
+    signedIn.addHook("onRequest", async (request) => void request.session);
+    userRoutes(signedIn, state);
+    phoneNumberRoutes(signedIn, state);
+    organisationRoutes(signedIn, state);
+    ersRoutes(signedIn, state);
+    serviceRoutes(signedIn, state);
+    signedIn.get("/consultation/currentBooking", () => ({}));
+  });
+  return app;
+}

@@ -1,0 +1,55 @@
+import type { ReferralForm, ReferralFormField } from "../../src/js/common/records/ReferralForm";
+
+/** A short form: one field under the other on every screen. */
+function shortForm(id: number, name: string, fields: Omit<ReferralFormField, "id">[]): ReferralForm {
+  const rows = fields.map(() => "0fr").join(" ");
+  return {
+    id,
+    name,
+    gridTemplateCols: "1fr",
+    gridTemplateRows: rows,
+    gridTemplateColsMobile: "1fr",
+    gridTemplateRowsMobile: rows,
+    fields: fields.map((field, index) => ({
+      id: id * 10 + index,
+      cleanedName: field.name?.replace(/<[^>]+>/g, ""),
+      row: index + 1,
+      col: 1,
+      rowMobile: index + 1,
+      colMobile: 1,
+      ...field,
+    })),
+  };
+}
+
+export const ADVICE_FORM = shortForm(511, "Advice request", [
+  { name: "<p>Your question</p>", componentType: "ExtraLongText", required: true, valueField: "textValue" },
+  { name: "<p>Relevant history</p>", componentType: "LongText", valueField: "textValue" },
+  { name: "<p>Current medication</p>", componentType: "LongText", valueField: "textValue" },
+]);
+
+export const CHEST_PAIN_FORM = shortForm(512, "Before you refer for chest pain", [
+  {
+    name: "<p>For chest pain at rest or in the last 12 hours, call <b>999</b> instead.</p>",
+    componentType: "StaticText",
+  },
+  {
+    name: "<p>Is the pain brought on by exertion?</p>",
+    componentType: "Radios",
+    description: "Yes\nNo\nNot known",
+    required: true,
+    valueField: "textValue",
+  },
+  {
+    name: "<p>Resting ECG</p>",
+    componentType: "Select",
+    description: "Normal\nAbnormal\nNot done",
+    required: true,
+    valueField: "textValue",
+  },
+]);
+
+export const REPORT_FORM = shortForm(513, "Specialist report", [
+  { name: "<p>Advice</p>", componentType: "ExtraLongText", required: true, valueField: "textValue" },
+  { name: "<p>Follow-up</p>", componentType: "LongText", valueField: "textValue" },
+]);

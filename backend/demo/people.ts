@@ -1,0 +1,147 @@
+import type { SmartCardRole } from "../../src/js/common/records/SmartCardSession";
+import type { Organisation, Roles } from "../state/organisations";
+import type { PersonDetails } from "../state/people";
+import type { State } from "../state/State";
+import { hashPassword, randomToken } from "../state/secrets";
+import { ORGANISATIONS } from "./organisations";
+
+const PASSWORD = process.env.DEMO_PASSWORD || "vornalix-demo";
+
+const { abbeyLane, brookStreet, castleHill, cardiology, dermatology, eastvale, northmoor, paediatrics } = ORGANISATIONS;
+
+type DemoPerson = Omit<PersonDetails, "profile"> & {
+  /** First name, surname and job title. */
+  name: [string, string, string?];
+  shows: string;
+  worksFor?: [Organisation, Roles][];
+};
+
+const clinician: SmartCardRole = {
+  businessFunction: "REFERRING_CLINICIAN",
+  orgIdentifier: "RN1",
+  orgName: "Northmoor General Hospital",
+};
+const clerk: SmartCardRole = { ...clinician, businessFunction: "SERVICE_PROVIDER_CLINICIAN_ADMIN" };
+const elsewhere: SmartCardRole = { ...clinician, orgIdentifier: "RE2", orgName: "Eastvale Royal Infirmary" };
+
+/** Who can sign in, by the first half of the sign-in name. */
+const PEOPLE: Record<string, DemoPerson> = {
+  referrer: {
+    name: ["Amelia", "Hart", "GP"],
+    shows: "a GP of one practice",
+    worksFor: [[abbeyLane, { isDoctor: true }]],
+  },
+  partner: {
+    name: ["Joseph", "Adeyemi", "GP Partner"],
+    shows: "a GP of two practices who also answers for a service",
+    worksFor: [
+      [brookStreet, { isDoctor: true }],
+      [castleHill, { isDoctor: true }],
+      [paediatrics, { isSpecialist: true }],
+    ],
+  },
+  assistant: {
+    name: ["Tom", "Weaver", "Practice Nurse"],
+    shows: "a GP's assistant",
+    worksFor: [[abbeyLane, { isDoctorAssistant: true }]],
+  },
+  specialist: {
+    name: ["Samuel", "Osei", "Consultant"],
+    shows: "a specialist, with a smart card for one role",
+    worksFor: [[dermatology, { isSpecialist: true }]],
+    smartCard: { number: "555000000001", uuid: randomToken(), roles: [clinician] },
+  },
+  smartcard: {
+    name: ["Ines", "Moreau", "Consultant"],
+    shows: "a specialist, with a smart card for several roles",
+    worksFor: [[cardiology, { isSpecialist: true }]],
+    smartCard: { number: "555000000002", uuid: randomToken(), roles: [clinician, clerk, elsewhere] },
+  },
+  secretary: {
+    name: ["Ruth", "Calloway", "Medical Secretary"],
+    shows: "a secretary, with a smart card without a role and not linked yet",
+    worksFor: [[dermatology, { isSecretary: true }]],
+    smartCard: { number: "555000000003", roles: [] },
+  },
+  manager: {
+    name: ["Nadia", "Rahman", "Service Manager"],
+    shows: "a service manager",
+    worksFor: [[dermatology, { isAdmin: true }]],
+  },
+  practice: {
+    name: ["Colin", "Baxter", "Practice Manager"],
+    shows: "a practice manager",
+    worksFor: [[abbeyLane, { isAdmin: true }]],
+  },
+  admin: {
+    name: ["Grace", "Lindqvist", "Regional Administrator"],
+    shows: "an administrator of many organisations and of the system",
+    rights: ["canManageSystemPractices", "canReportUsage"],
+    worksFor: [abbeyLane, brookStreet, castleHill, dermatology, cardiology, northmoor, eastvale].map((organisation) => [
+      organisation,
+      { isAdmin: true },
+    ]),
+    signIns: [{ app: "practice", organisationId: brookStreet.id }],
+  },
+  system: {
+    name: ["Victor", "Almeida", "System Administrator"],
+    shows: "an administrator of the system alone",
+    rights: ["canAdministerSystem", "canManageSystemPractices", "canManageSystemUsers", "canReportUsage"],
+  },
+  twostep: {
+    name: ["Hannah", "Keller", "GP"],
+    shows: "signs in with an access code",
+    worksFor: [[abbeyLane, { isDoctor: true }]],
+    twoStep: true,
+  },
+  newphone: {
+    name: ["Oliver", "Finch", "GP"],
+    shows: "has no phone number yet",
+    worksFor: [[abbeyLane, { isDoctor: true }]],
+    phoneNumber: null,
+  },
+  unassigned: { name: ["Maya", "Sorensen"], shows: "belongs to no organisation" },
+  forgetful: {
+    name: ["Peter", "Novak", "GP"],
+    shows: "has a mail for a new password",
+    worksFor: [[brookStreet, { isDoctor: true }]],
+  },
+  former: { name: ["Edith", "Marlow"], shows: "has a disabled account", barred: "accountDisabled" },
+};
+
+const SECURITY_QUESTIONS = [
+  { question: "Which year did you graduate from university?", answer: "1999" },
+  { question: "What is the name of your first pet?", answer: "Rex" },
+];
+
+const usernameOf = (who: string) => `${who}@vornalix.test`;
+
+export function addPeople(state: State): void {
+  const password = hashPassword(PASSWORD);
+  for (const [index, [who, { name, shows: _shows, worksFor = [], ...details }]] of Object.entries(PEOPLE).entries()) {
+    const [firstName, surname, introduction] = name;
+    const person = state.people.add(usernameOf(who), password, {
+      profile: { firstName, surname, introduction },
+      phoneNumber: `07700900${101 + index}`,
+      securityQuestions: SECURITY_QUESTIONS,
+      ...details,
+    });
+    for (const [organisation, roles] of worksFor) state.organisations.join(person, organisation, roles);
+  }
+  state.accountLinks.invite({
+    username: usernameOf("newcomer"),
+    firstName: "Lena",
+    surname: "Abbott",
+    phoneNumber: "07700900100",
+    joins: { organisation: abbeyLane, roles: { isDoctor: true } },
+  });
+  state.accountLinks.sendReset(usernameOf("forgetful"), state.people.named(usernameOf("forgetful")));
+}
+
+export function signInHelp(): string {
+  const [year, pet] = SECURITY_QUESTIONS.map(({ answer }) => answer);
+  return [
+    `Everybody's password is "${PASSWORD}", and the security answers are ${year} and ${pet}.`,
+    ...Object.entries(PEOPLE).map(([who, { shows }]) => `  ${usernameOf(who).padEnd(26)}${shows}`),
+  ].join("\n");
+}

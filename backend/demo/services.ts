@@ -1,0 +1,236 @@
+import dayjs from "dayjs";
+import type { OutcomeDefinition } from "../../src/js/common/records/OutcomeDefinition";
+import type { ServiceRecord, ServiceSettings } from "../../src/js/common/records/ServiceRecord";
+import type { WorkingHoursSlot } from "../../src/js/common/records/WorkingTime";
+import { ISO_DATE } from "../../src/js/common/utils/dates";
+import type { State } from "../state/State";
+import { ADVICE_FORM, CHEST_PAIN_FORM, REPORT_FORM } from "./clinicForms";
+import { ORGANISATIONS } from "./organisations";
+import { SKIN_LESION_FORM } from "./referralForms";
+
+const WORKDAYS = ["Mon", "Tues", "Weds", "Thurs", "Fri"];
+const WEEK = [...WORKDAYS, "Sat", "Sun"];
+const END_OF_DAY = 1439;
+
+/** `[9, 12.5]` is 09:00 to 12:30. */
+function hoursOn(days: string[], ...spans: [from: number, to: number][]): WorkingHoursSlot[] {
+  return days.flatMap((day) =>
+    spans.map(([from, to]) => ({
+      day,
+      workingHourFromMins: from * 60,
+      workingHourToMins: Math.min(to * 60, END_OF_DAY),
+    })),
+  );
+}
+
+const EVERY_CONTACT: ServiceSettings = {
+  supportsCall: true,
+  supportsVideo: true,
+  supportsCallBack: true,
+  supportsMail: true,
+  supportsBooking: true,
+  supportsVideoBooking: true,
+  supportsChat: true,
+};
+const NO_CONTACT: ServiceSettings = {
+  supportsCall: false,
+  supportsVideo: false,
+  supportsCallBack: false,
+  supportsMail: false,
+  supportsBooking: false,
+  supportsVideoBooking: false,
+  supportsChat: false,
+};
+
+const ADVICE: OutcomeDefinition = { id: 1, name: "Advice given", erocCategory: "10", thisReplyable: true };
+const MORE_INFORMATION: OutcomeDefinition = {
+  id: 2,
+  name: "More information needed",
+  erocCategory: "20",
+  thisReplyable: true,
+  commentable: true,
+};
+const APPOINTMENT: OutcomeDefinition = {
+  id: 3,
+  name: "Outpatient appointment",
+  erocCategory: "30",
+  promptForDate: true,
+  dateLabel: "Appointment date",
+};
+const REVIEW: OutcomeDefinition = { id: 4, name: "Review by the GP", erocCategory: "11", promptForDate: true };
+const UNSUITABLE: OutcomeDefinition = { id: 5, name: "Not suitable for this service", erocCategory: "40" };
+
+const CONSULTANT = { id: 1, name: "Consultant" };
+const REGISTRAR = { id: 2, name: "Registrar" };
+
+const general = { id: 1, name: ORGANISATIONS.dermatology.hospitalName };
+const infirmary = { id: 2, name: ORGANISATIONS.paediatrics.hospitalName };
+const eyeCentre = {
+  id: 3,
+  name: "Harbour Eye Centre",
+  external: true,
+  externalEmail: "referrals@harbour-eye.test",
+  externalDescription: "Community eye clinics across the county. Requests go by secure e-mail.",
+};
+
+/** Open round the clock, with everything on offer. */
+const dermatology: ServiceRecord = {
+  ...EVERY_CONTACT,
+  id: ORGANISATIONS.dermatology.id,
+  name: ORGANISATIONS.dermatology.name,
+  hospitalId: general.id,
+  hospitalName: general.name,
+  description: "<p>Rashes, lesions and long-standing skin conditions at any age.</p>",
+  openByDefault: true,
+  allowAssistant: true,
+  dEvedudeResponseTime: 48,
+  workingDays: WEEK,
+  workingHours: hoursOn(WEEK, [0, 24]),
+  callStrategy: "Parallel",
+  imageClassifications: [
+    { id: 1, name: "Close-up", minimumUploads: 0, requiresTagging: false },
+    { id: 2, name: "From further away", minimumUploads: 0, requiresTagging: false },
+  ],
+  specialistOutcomes: [ADVICE, MORE_INFORMATION, APPOINTMENT, REVIEW, UNSUITABLE],
+  inputForm: SKIN_LESION_FORM,
+  outputForm: REPORT_FORM,
+  pathways: [
+    { id: 11, name: "Rashes and eczema", inputForm: ADVICE_FORM },
+    {
+      id: 12,
+      name: "Suspected skin cancer",
+      urgent: true,
+      supportsChat: false,
+      callStrategy: "Parallel",
+      promptForReasonOfCall: true,
+      minimumAttachments: 2,
+      attachmentPrompt: "Please add pictures of the lesion",
+      imageClassifications: [
+        { id: 1, name: "Close-up", minimumUploads: 1, requiresTagging: true },
+        { id: 2, name: "From further away", minimumUploads: 1, requiresTagging: false },
+      ],
+      specialistOutcomes: [APPOINTMENT, ADVICE],
+      triageHubs: [
+        { id: 121, name: "Adults", description: "<p>From 16 years.</p>" },
+        {
+          id: 122,
+          name: "Children",
+          description: "<p>Up to 15 years.</p>",
+          supportsCall: false,
+          minimumAttachments: 0,
+        },
+      ],
+    },
+    { id: 13, name: "Other" },
+  ],
+};
+
+/** Two slots a day, a longer Wednesday, and registrars who take over when the consultants have left. */
+const cardiology: ServiceRecord = {
+  ...EVERY_CONTACT,
+  id: ORGANISATIONS.cardiology.id,
+  name: ORGANISATIONS.cardiology.name,
+  hospitalId: general.id,
+  hospitalName: general.name,
+  supportsChat: false,
+  dEvedudeResponseTimeDescription: "Answered by the next morning",
+  workingDays: WORKDAYS,
+  workingHours: hoursOn(WORKDAYS, [9, 12.5], [13.5, 17]),
+  dayWorkingHours: hoursOn(["Weds"], [8, 20]),
+  roles: [CONSULTANT, REGISTRAR],
+  roleWorkingHours: [{ role: REGISTRAR, workingDays: WEEK, workingHours: hoursOn(WEEK, [0, 9], [17, 24]) }],
+  callStrategy: "FirstOnCall",
+  specialistOutcomes: [ADVICE, APPOINTMENT, REVIEW, UNSUITABLE],
+  inputForm: ADVICE_FORM,
+  outputForm: REPORT_FORM,
+  pathways: [
+    {
+      id: 21,
+      name: "Chest pain",
+      prescreenForm: CHEST_PAIN_FORM,
+      promptForReasonOfCall: true,
+      triageHubs: [
+        { id: 211, name: "Rapid access clinic", roles: [CONSULTANT] },
+        {
+          id: 212,
+          name: "Registrar on call",
+          description: "<p>For advice in the evening and at night.</p>",
+          roles: [REGISTRAR],
+          promptForReasonOfCall: false,
+          supportsMail: false,
+          supportsBooking: false,
+          supportsVideoBooking: false,
+        },
+      ],
+    },
+    {
+      id: 22,
+      name: "Heart failure",
+      promptForSelectionReason: true,
+      promptForSelectionReasonText: "What makes you suspect heart failure?",
+    },
+  ],
+};
+
+/** The night team's hours run over midnight; by day there is only writing. */
+const paediatrics: ServiceRecord = {
+  id: ORGANISATIONS.paediatrics.id,
+  name: ORGANISATIONS.paediatrics.name,
+  hospitalId: infirmary.id,
+  hospitalName: infirmary.name,
+  supportsCall: true,
+  supportsMail: true,
+  dEvedudeResponseTime: 24,
+  workingDays: WEEK,
+  workingHours: hoursOn(WEEK, [0, 8], [18, 24]),
+  specialistOutcomes: [ADVICE, REVIEW],
+  inputForm: ADVICE_FORM,
+  outputForm: REPORT_FORM,
+  pathways: [
+    { id: 31, name: "Feeding and growth" },
+    {
+      id: 32,
+      name: "Behaviour and sleep",
+      ...NO_CONTACT,
+      signposting: "<p>Please turn to the <b>school nursing team</b> first; families can also refer themselves.</p>",
+    },
+  ],
+};
+
+/** Takes calls alone, and is closed for the fortnight from today. */
+function respiratory(): ServiceRecord {
+  return {
+    id: 4,
+    name: "Respiratory Medicine",
+    hospitalId: infirmary.id,
+    hospitalName: infirmary.name,
+    supportsCall: true,
+    supportsCallBack: true,
+    workingDays: WEEK,
+    workingHourFromMins: 8 * 60,
+    workingHourToMins: 18 * 60,
+    nonWorkingDays: Array.from({ length: 14 }, (_, days) => ({ date: dayjs().add(days, "day").format(ISO_DATE) })),
+    specialistOutcomes: [ADVICE, APPOINTMENT],
+    outputForm: REPORT_FORM,
+  };
+}
+
+const ophthalmology: ServiceRecord = {
+  id: 5,
+  name: "Ophthalmology",
+  hospitalId: eyeCentre.id,
+  hospitalName: eyeCentre.name,
+  isExternal: true,
+  supportsMail: true,
+  externalEmailAddresses: ["clinics@harbour-eye.test"],
+  inputForm: ADVICE_FORM,
+  pathways: [
+    { id: 51, name: "Cataract" },
+    { id: 52, name: "Glaucoma", externalEmailAddresses: ["glaucoma@harbour-eye.test"] },
+  ],
+};
+
+export function addServices({ services }: State): void {
+  for (const hospital of [general, infirmary, eyeCentre]) services.addHospital(hospital);
+  for (const service of [dermatology, cardiology, paediatrics, respiratory(), ophthalmology]) services.add(service);
+}

@@ -1,0 +1,72 @@
+import { Client } from "@stomp/stompjs";
+import SockJS from "sockjs-client";
+import { afterEach, beforeEach, expect, test } from "vitest";
+import { openLiveChannel } from "./liveChannel";
+import { type Browser, startDemo } from "./testing";
+
+let demo: Awaited<ReturnType<typeof startDemo>>;
+let browser: Browser;
+let origin: string;
+
+beforeEach(async () => {
+  demo = await startDemo();
+  browser = demo.openBrowser();
+  openLiveChannel(demo.app.server, demo.state);
+  origin = await demo.app.listen({ host: "127.0.0.1", port: 0 });
+});
+
+afterEach(() => demo.app.close());
+
+/** Listens to a topic and returns what the server says first: a message's body or a refusal. */
+function firstFrom(topic: string, whenListening = () => {}): Promise<string | undefined> {
+  const options = { transports: "websocket", transportOptions: { websocket: { headers: { cookie: browser.cookie } } } };
+  return new Promise<string | undefined>((resolve) => {
+    const client = new Client({
+      reconnectDelay: 0,
+      webSocketFactory: () => new SockJS(`${origin}/stomp`, null, options),
+      onConnect() {
+        client.watchForReceipt("listening", whenListening);
+        client.subscribe(topic, ({ body }) => finish(body), { receipt: "listening" });
+      },
+      onStompError: ({ headers }) => finish(headers.message),
+    });
+    const finish = (answer: string | undefined) => client.deactivate().then(() => resolve(answer));
+    client.activate();
+  });
+}
+
+test("pushes reach the person they are for, and nobody else may listen", async () => {
+  expect(await firstFrom("/topic/users/1")).toBe("Nobody is signed in.");
+
+  await browser.signIn("referrer");
+  const push = () => demo.state.topics.push(1, { type: "stats" });
+  expect(await firstFrom("/topic/users/1", push)).toBe('{"type":"stats"}');
+  expect(await firstFrom("/topic/users/2")).toBe("This topic belongs to somebody else.");
+});
+
+test("a session that has ended hears nothing more", async () => {
+  await browser.signIn("referrer");
+  const refusal = firstFrom("/topic/users/1", async () => {
+    await browser.get("/logout?manual=false");
+    demo.state.topics.push(1, { type: "stats" });
+  });
+  expect(await refusal).toBe("The session has ended.");
+});
+
+test("a smart card's token arrives by push and opens a session for one of its roles", async () => {
+  await browser.signIn("smartcard");
+  const { user } = (await browser.get("/user/current")).json as { user: { id: number } };
+  const prompt = () => browser.post("/api/ers/promptForSmartcardToken");
+  const { type, token } = JSON.parse((await firstFrom(`/topic/users/${user.id}`, prompt)) ?? "");
+  expect(type).toBe("smartcard_token_response");
+  expect((await browser.post("/api/ers/createProfessionalSession", { token: "guessed" })).json.status).toBe(401);
+
+  const session = (await browser.post("/api/ers/createProfessionalSession", { token })).json;
+  const choose = async (businessFunction: string) => {
+    const fields = { token, sessionKey: String(session.id), orgIdentifier: "RE2", businessFunction };
+    return (await browser.post("/api/ers/selectProfessionalSession", fields)).json.status;
+  };
+  expect(await choose("SERVICE_PROVIDER_CLINICIAN_ADMIN")).toBe(403);
+  expect(await choose("REFERRING_CLINICIAN")).toBe(200);
+  expect((await browser.get("/user/current")).json.ersSession).toMatchObject({ orgIdentifier: "RE2" });
+});

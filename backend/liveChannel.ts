@@ -1,0 +1,106 @@
+import type { IncomingMessage, Server } from "node:http";
+import fastifyCookie from "@fastify/cookie";
+import { FrameImpl, Parser, type StompHeaders } from "@stomp/stompjs";
+import sockjs, { type Connection } from "sockjs";
+import { SESSION_COOKIE } from "./session";
+import type { State } from "./state/State";
+import type { Session } from "./state/sessions";
+
+const PREFIX = "/stomp";
+
+/** STOMP over SockJS on the application's own server. */
+export function openLiveChannel(server: Server, state: State): void {
+  const channel = sockjs.createServer({ prefix: PREFIX, log: () => {} });
+  channel.installHandlers(server);
+  const sessionOf = noteSessions(server);
+  channel.on("connection", (connection) => new Conversation(connection, sessionOf(connection), state));
+}
+
+/** SockJS keeps cookies from its connections, so the session is noted by the address that a request comes from. */
+function noteSessions(server: Server): (connection: Connection) => string | undefined {
+  const sessionIds = new Map<string, string | undefined>();
+  const addressOf = ({ remoteAddress, remotePort }: { remoteAddress?: string; remotePort?: number }) =>
+    `${remoteAddress} ${remotePort}`;
+
+  function note({ url, headers, socket }: IncomingMessage): void {
+    if (!url?.startsWith(PREFIX)) return;
+    const address = addressOf(socket);
+    if (!sessionIds.has(address)) socket.once("close", () => sessionIds.delete(address));
+    sessionIds.set(address, fastifyCookie.parse(headers.cookie ?? "")[SESSION_COOKIE]);
+  }
+  server.prependListener("request", note);
+  server.prependListener("upgrade", note);
+  return (connection) => sessionIds.get(addressOf(connection));
+}
+
+/** One client's side of the channel. */
+class Conversation {
+  readonly #subscriptions = new Map<string, () => void>();
+  #messages = 0;
+
+  constructor(
+    private readonly connection: Connection,
+    private readonly sessionId: string | undefined,
+    private readonly state: State,
+  ) {
+    const parser = new Parser(
+      (frame) => this.#answer(FrameImpl.fromRawFrame(frame, true)),
+      () => {},
+    );
+    connection.on("data", (text) => parser.parseChunk(text));
+    connection.on("close", () => this.#forget());
+  }
+
+  #answer({ command, headers }: FrameImpl): void {
+    if (command === "CONNECT" || command === "STOMP") this.#connect();
+    else if (command === "SUBSCRIBE") this.#subscribe(headers.id ?? "", headers.destination ?? "");
+    else if (command === "UNSUBSCRIBE") this.#unsubscribe(headers.id ?? "");
+    if (headers.receipt) this.#send("RECEIPT", { "receipt-id": headers.receipt });
+    if (command === "DISCONNECT") this.connection.close();
+  }
+
+  #connect(): void {
+    if (this.#session) this.#send("CONNECTED", { version: "1.2", "heart-beat": "0,0" });
+    else this.#refuse("Nobody is signed in.");
+  }
+
+  #subscribe(id: string, topic: string): void {
+    const session = this.#session;
+    if (!session || !this.state.topics.mayRead(session.person, topic)) {
+      this.#refuse("This topic belongs to somebody else.");
+      return;
+    }
+    this.#unsubscribe(id);
+    const stop = this.state.topics.subscribe(topic, (message) => {
+      if (!this.#session) return this.#refuse("The session has ended.");
+      this.#messages += 1;
+      const headers = { subscription: id, "message-id": String(this.#messages), destination: topic };
+      this.#send("MESSAGE", headers, JSON.stringify(message));
+    });
+    this.#subscriptions.set(id, stop);
+  }
+
+  #unsubscribe(id: string): void {
+    this.#subscriptions.get(id)?.();
+    this.#subscriptions.delete(id);
+  }
+
+  get #session(): Session | undefined {
+    return this.state.sessions.open(this.sessionId);
+  }
+
+  #send(command: string, headers: StompHeaders, body = ""): void {
+    this.connection.write(FrameImpl.marshall({ command, headers, body, escapeHeaderValues: true }) as string);
+  }
+
+  #refuse(message: string): void {
+    this.#send("ERROR", { message });
+    this.connection.close();
+    this.#forget();
+  }
+
+  #forget(): void {
+    for (const stop of this.#subscriptions.values()) stop();
+    this.#subscriptions.clear();
+  }
+}

@@ -1,0 +1,53 @@
+import { existsSync } from "node:fs";
+import { readFile } from "node:fs/promises";
+import { createServer } from "node:http";
+import { join, resolve } from "node:path";
+import fastifyStatic from "@fastify/static";
+import type { FastifyInstance, FastifyServerFactory } from "fastify";
+
+/** Where the pages come from, with the scripts, styles and pictures they name. */
+export type PageSource = {
+  has(name: string): boolean;
+  html(name: string): Promise<string>;
+  /** Serves what the pages name from within the application ... */
+  serveAssets?(app: FastifyInstance): void;
+  /** ... or in front of it. */
+  serverFactory?: FastifyServerFactory;
+};
+
+export function builtPages(): PageSource {
+  const root = resolve("dist");
+  const fileOf = (name: string) => join(root, `${name}.html`);
+  return {
+    has: (name) => existsSync(fileOf(name)),
+    html: (name) => readFile(fileOf(name), "utf8"),
+    serveAssets(app) {
+      app.register(fastifyStatic, {
+        root: join(root, "assets"),
+        prefix: "/assets/",
+        // Their names change with their content.
+        immutable: true,
+        maxAge: "1y",
+      });
+    },
+  };
+}
+
+/** Pages as the sources stand, with hot reload over the application's own server. */
+export async function pagesFromSources(): Promise<PageSource> {
+  const server = createServer();
+  const { createServer: createVite } = await import("vite");
+  const vite = await createVite({
+    appType: "custom",
+    server: { middlewareMode: { server }, hmr: { server } },
+  });
+  const fileOf = (name: string) => `${name}.html`;
+  return {
+    has: (name) => existsSync(fileOf(name)),
+    html: async (name) => vite.transformIndexHtml(`/${fileOf(name)}`, await readFile(fileOf(name), "utf8")),
+    serverFactory: (handler) =>
+      server.on("request", (request, response) =>
+        vite.middlewares(request, response, () => handler(request, response)),
+      ),
+  };
+}

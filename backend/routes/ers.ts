@@ -1,0 +1,24 @@
+import type { FastifyInstance } from "fastify";
+import { texts } from "../fields";
+import { chooseErsRole, openErsSession, readSmartCard } from "../state/ersSession";
+import type { State } from "../state/State";
+
+export function ersRoutes(app: FastifyInstance, state: State): void {
+  app.post("/api/ers/promptForSmartcardToken", ({ session }) => {
+    readSmartCard(state, session);
+    return { success: true };
+  });
+
+  app.post("/api/ers/createProfessionalSession", ({ session, body }) => {
+    return openErsSession(session, texts(body, "token").token);
+  });
+
+  app.post("/api/ers/selectProfessionalSession", ({ session, body }) => {
+    return chooseErsRole(session, texts(body, "token", "sessionKey"), texts(body, "orgIdentifier", "businessFunction"));
+  });
+
+  app.post("/api/ers/deleteProfessionalSession", ({ session }) => {
+    session.ersRole = null;
+    return { status: 200 };
+  });
+}

@@ -1,0 +1,84 @@
+import type { FastifyInstance } from "fastify";
+import type { SignInAnswer, VersionCheckAnswer } from "../../src/js/common/records/SignInAnswer";
+import { texts } from "../fields";
+import { forgetSession, rememberDevice, rememberSession } from "../session";
+import { Refusal } from "../state/Refusal";
+import type { State } from "../state/State";
+import type { Session } from "../state/sessions";
+import { type Browser, describeSession, enterAccessCode, sendAccessCode, signIn } from "../state/signIn";
+
+const OLDEST_VERSION = "2.3.0";
+
+export function loginRoutes(app: FastifyInstance, state: State): void {
+  app.post("/api/app/versionCheck", ({ query }): VersionCheckAnswer => {
+    const { version } = texts(query, "version");
+    return { supported: version.localeCompare(OLDEST_VERSION, "en", { numeric: true }) >= 0 };
+  });
+
+  app.get("/login/ajaxSuccess", ({ browser: { session } }): SignInAnswer => {
+    return session?.isOpen ? describeSession(state, session) : { success: false };
+  });
+
+  app.post("/login/authenticate", ({ body, browser }, reply): SignInAnswer => {
+    const { username, password } = texts(body, "username", "password");
+    const { answer, session } = signIn(state, username, password, browser);
+    if (session) rememberSession(reply, session);
+    return answer;
+  });
+
+  app.post("/login/challenge", ({ body, browser }): SignInAnswer => {
+    const { challenge, code } = texts(body, "challenge", "code");
+    return enterAccessCode(state, waitingForCode(browser), challenge, code);
+  });
+
+  app.post("/login/rechallenge", ({ body, browser }): SignInAnswer => {
+    const { method } = texts(body, "method");
+    return sendAccessCode(state, waitingForCode(browser), method === "mail" ? "mail" : "sms");
+  });
+
+  app.post("/login/trustDevice", ({ session }, reply) => {
+    rememberDevice(reply, session.person.trustNewDevice());
+    return { success: true };
+  });
+
+  app.get("/login/password/:username", ({ params }) => {
+    const { username } = texts(params, "username");
+    state.accountLinks.sendReset(username, state.people.named(username));
+    return { success: true };
+  });
+
+  app.post("/login/switch", ({ session, body }, reply) => {
+    const person = state.people.named(texts(body, "username").username);
+    if (!session.person.rights.includes("canManageSystemUsers")) throw new Refusal(403, "You do not manage users.");
+    if (!person) throw new Refusal(404, "There is no such user.");
+    rememberSession(reply, state.sessions.start(person, session));
+    return { success: true, targetUrl: "/" };
+  });
+
+  app.get("/logout/switch", ({ session }, reply) => {
+    state.sessions.end(session);
+    if (session.administrator) rememberSession(reply, session.administrator);
+    else forgetSession(reply);
+    return reply.redirect("/");
+  });
+
+  app.route({
+    method: ["GET", "POST"],
+    url: "/logout",
+    handler({ browser: { session }, query }, reply) {
+      // The lock after a long absence keeps what a password alone may open again.
+      if (session && texts(query, "manual").manual === "false") {
+        session.locked = true;
+      } else if (session) {
+        state.sessions.end(session);
+        forgetSession(reply);
+      }
+      return { success: true };
+    },
+  });
+}
+
+function waitingForCode({ session }: Browser): Session {
+  if (!session?.accessCode) throw new Refusal(401, "No sign-in waits for an access code.");
+  return session;
+}

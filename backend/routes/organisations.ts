@@ -1,0 +1,69 @@
+import type { FastifyInstance } from "fastify";
+import type { OrganisationLists } from "../../src/js/common/records/OrganisationLists";
+import type { OrganisationEntry } from "../../src/js/common/records/UserRecord";
+import { texts } from "../fields";
+import type { OrganisationKind } from "../state/organisations";
+import { Refusal } from "../state/Refusal";
+import { type RolePage, workFor } from "../state/rolePages";
+import type { State } from "../state/State";
+import { organisationChoice, organisationLists } from "../state/userRecord";
+
+/** More are found by name, or all on request. */
+const LISTED = 10;
+
+export function organisationRoutes(app: FastifyInstance, state: State): void {
+  app.get("/user/userOrganisation", ({ session }) => organisationChoice(state, session.person));
+
+  app.get("/user/organisations", ({ session, query }): OrganisationLists => {
+    const { keywords, ccgs, showAll } = texts(query, "keywords", "ccgs", "showAll");
+    const keyword = keywords.trim().toLowerCase();
+    const groups = ccgs ? ccgs.split(",") : [];
+    const fits = ({ name, hospitalName, ccgs: own = [] }: OrganisationEntry) =>
+      `${name}\n${hospitalName ?? ""}`.toLowerCase().includes(keyword) &&
+      (groups.length === 0 || own.some((group) => groups.includes(typeof group === "string" ? group : group.name)));
+    const select = (entries: OrganisationEntry[]) =>
+      entries.filter(fits).slice(0, keyword || showAll === "true" ? undefined : LISTED);
+
+    const { managingPractices, managingServices, managingCcgs } = organisationLists(state, session.person);
+    return {
+      managingPractices: select(managingPractices),
+      managingServices: select(managingServices),
+      managingCcgs: managingCcgs.filter(({ name }) => name.toLowerCase().includes(keyword)),
+    };
+  });
+
+  app.post("/user/organisationDetails", ({ session, body }) => {
+    const { type, id } = texts(body, "type", "id");
+    const membership = state.organisations.membership(session.person, type as OrganisationKind, Number(id));
+    if (!membership) throw new Refusal(403, "You do not work for this organisation.");
+    return { id: membership.organisation.id, ...membership.roles };
+  });
+
+  for (const [url, field, page] of [
+    ["/user/setCurrentPractice", "practiceId", "doctor"],
+    ["/user/setCurrentManagingPractice", "practiceId", "practices"],
+    ["/user/setCurrentManagingService", "departmentId", "specialist"],
+    ["/user/setCurrentService", "departmentId", "specialist"],
+  ] satisfies [string, string, RolePage][]) {
+    app.post(url, ({ session, body }) => {
+      workFor(state, session, page, Number(texts(body, field)[field]));
+      return { success: true };
+    });
+  }
+
+  app.post("/user/resetCurrentPractice", ({ session }) => {
+    session.current.currentPracticeId = undefined;
+    workFor(state, session, "doctor");
+    return { success: true };
+  });
+
+  app.post("/user/isOrganisationEmail", ({ session, body }) => {
+    const { email } = texts(body, "email");
+    const colleagues = state.organisations
+      .of(session.person)
+      .flatMap(({ organisation }) => state.organisations.members(organisation));
+    const isColleague = colleagues.some(({ username }) => username === email.toLowerCase());
+    if (!isColleague) throw new Refusal(404, "This address belongs to nobody in your organisations.");
+    return { success: true };
+  });
+}

@@ -1,0 +1,91 @@
+import type { FastifyInstance, FastifyRequest } from "fastify";
+import type { CaseCounters } from "../../src/js/common/records/CaseCounters";
+import type { UserRecord } from "../../src/js/common/records/UserRecord";
+import { type Fields, texts } from "../fields";
+import type { Person } from "../state/people";
+import { photoOf, saveProfile } from "../state/profile";
+import { Refusal } from "../state/Refusal";
+import type { State } from "../state/State";
+import { userRecord } from "../state/userRecord";
+import { sendFile } from "../uploads";
+
+export function userRoutes(app: FastifyInstance, state: State): void {
+  app.get("/user/current", ({ session }): UserRecord => {
+    const record = userRecord(state, session);
+    session.justSignedIn = false;
+    return record;
+  });
+
+  app.post("/user/:id/profile", (request): UserRecord => {
+    saveProfile(state.people, oneself(request), request.body as Fields);
+    state.changed(request.session.person);
+    return userRecord(state, request.session);
+  });
+
+  app.post("/api/user/rotate", ({ session }): UserRecord & { id: number } => {
+    const { photo, id } = session.person;
+    if (!photo) throw new Refusal(404, "This user has no photo.");
+    photo.quarterTurns = (photo.quarterTurns + 1) % 4;
+    state.changed(session.person);
+    return { ...userRecord(state, session), id };
+  });
+
+  for (const url of ["/user/photo/:id/:version", "/user/:id/photo"]) {
+    app.get(url, ({ params }, reply) => {
+      const person = state.people.withId(Number(texts(params, "id").id));
+      if (!person) throw new Refusal(404, "There is no such user.");
+      return sendFile(reply, photoOf(person));
+    });
+  }
+
+  app.get("/user/permissions", ({ session }) => ({ permissions: session.person.rights }));
+
+  app.get("/user/stats", (): CaseCounters => ({ calls: {}, messages: {}, cpds: {} }));
+
+  app.post("/user/toggleTrainingMode", ({ session: { person } }) => {
+    person.trainingMode = !person.trainingMode;
+    state.changed(person);
+    return { success: true };
+  });
+
+  app.post("/user/forgetAllDevices", ({ session: { person } }) => {
+    person.forgetDevices();
+    state.changed(person);
+    return { success: true };
+  });
+
+  app.post("/user/:id/updateUserAcceptTerms", (request) => {
+    const person = oneself(request);
+    person.acceptedTerms = true;
+    state.changed(person);
+    return { success: true };
+  });
+
+  app.post("/user/:id/updateUserInviteTemps", (request) => {
+    const person = oneself(request);
+    person.inviteTemps = templatesOf(texts(request.body, "temps").temps);
+    state.changed(person);
+    return { success: true };
+  });
+
+  app.post("/user/:id/fcm", (request) => {
+    oneself(request).pushTokens.add(texts(request.body, "token").token);
+    return { success: true };
+  });
+}
+
+/** These paths name a user, and nobody may name another one. */
+function oneself({ session: { person }, params }: FastifyRequest): Person {
+  if (texts(params, "id").id !== String(person.id)) throw new Refusal(403, "This is somebody else's account.");
+  return person;
+}
+
+function templatesOf(json: string): string[] {
+  try {
+    const templates: unknown = JSON.parse(json);
+    if (Array.isArray(templates) && templates.every((template) => typeof template === "string")) return templates;
+  } catch {
+    // Refused below.
+  }
+  throw new Refusal(400, "The templates are a list of texts.");
+}

@@ -1,0 +1,113 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import type { Browser } from "./testing";
+import { startDemo } from "./testing";
+
+let demo: Awaited<ReturnType<typeof startDemo>>;
+let browser: Browser;
+
+beforeEach(async () => {
+  demo = await startDemo();
+  browser = demo.openBrowser();
+});
+
+afterEach(() => void vi.useRealTimers());
+
+const sentCode = () => demo.state.outbox.list()[0]?.code ?? "";
+const wrongCode = () => (sentCode() === "000000" ? "111111" : "000000");
+
+test.each([
+  ["referrer", "wrong", "badCredentials"],
+  ["nobody", "vornalix-demo", "badCredentials"],
+  ["former", "vornalix-demo", "accountDisabled"],
+])("%s with the password %s is refused", async (who, password, code) => {
+  expect(await browser.signIn(who, password)).toEqual({ success: false, code });
+  expect((await browser.get("/user/current")).status).toBe(401);
+});
+
+test("an access code has five attempts, and a new one has five again", async () => {
+  let { challenge } = await browser.signIn("twostep");
+  expect((await browser.get("/user/current")).status).toBe(401);
+
+  for (const left of [4, 3, 2, 1, 0]) {
+    const { json } = await browser.post("/login/challenge", { challenge: String(challenge), code: wrongCode() });
+    expect(json).toMatchObject({ success: false, attempts: left });
+    challenge = json.challenge;
+  }
+  const late = await browser.post("/login/challenge", { challenge: String(challenge), code: sentCode() });
+  expect(late.json.success).toBe(false);
+
+  const { json: renewed } = await browser.post("/login/rechallenge", { method: "mail" });
+  expect(demo.state.outbox.list()[0]).toMatchObject({ by: "email", to: "twostep@vornalix.test" });
+  const accepted = await browser.post("/login/challenge", { challenge: String(renewed.challenge), code: sentCode() });
+  expect(accepted.json).toMatchObject({ success: true, role: "doctor" });
+  expect((await browser.get("/user/current")).status).toBe(200);
+});
+
+test("a trusted device needs no access code until all devices are forgotten", async () => {
+  const { challenge } = await browser.signIn("twostep");
+  await browser.post("/login/challenge", { challenge: String(challenge), code: sentCode() });
+  await browser.post("/login/trustDevice");
+  await browser.get("/logout?manual=true");
+
+  expect(await browser.signIn("twostep")).not.toHaveProperty("challenge");
+  expect(await demo.openBrowser().signIn("twostep")).toHaveProperty("challenge");
+
+  await browser.post("/user/forgetAllDevices");
+  await browser.get("/logout?manual=true");
+  expect(await browser.signIn("twostep")).toHaveProperty("challenge");
+});
+
+test("a locked session opens with the password alone and keeps its organisation", async () => {
+  const { challenge } = await browser.signIn("twostep");
+  await browser.post("/login/challenge", { challenge: String(challenge), code: sentCode() });
+  await browser.get("/doctor?id=1");
+  expect((await browser.get("/user/current")).json).toMatchObject({ justSignedIn: true, currentPracticeId: 1 });
+
+  await browser.get("/logout?manual=false");
+  expect((await browser.get("/user/current")).status).toBe(401);
+  expect(await browser.signIn("twostep")).not.toHaveProperty("challenge");
+  expect((await browser.get("/user/current")).json).toMatchObject({ justSignedIn: false, currentPracticeId: 1 });
+
+  await browser.get("/logout?manual=false");
+  await browser.signIn("partner");
+  expect((await browser.get("/user/current")).json).not.toHaveProperty("currentPracticeId");
+});
+
+test("an administrator who acts as somebody else comes back to the own session", async () => {
+  await browser.signIn("referrer");
+  expect((await browser.post("/login/switch", { username: "specialist@vornalix.test" })).status).toBe(403);
+
+  await browser.signIn("system");
+  await browser.post("/login/switch", { username: "referrer@vornalix.test" });
+  const acting = (await browser.get("/user/current")).json;
+  expect(acting.user).toMatchObject({ fullname: "Amelia Hart", switchFromUser: { fullName: "Victor Almeida" } });
+
+  await browser.get("/logout/switch");
+  expect((await browser.get("/user/current")).json.user).toMatchObject({ fullname: "Victor Almeida" });
+});
+
+test("a smart card signs in its owner, once it is linked to the account", async () => {
+  const secretary = { username: "secretary@vornalix.test", password: "vornalix-demo" };
+  expect((await browser.post("/cis2/popup", { ...secretary, password: "wrong" })).text).toContain("not correct");
+  expect((await browser.post("/cis2/popup", secretary)).text).toContain('"error":true');
+  expect((await browser.get("/login/ajaxSuccess")).json.success).toBe(false);
+
+  await browser.signIn("secretary");
+  expect((await browser.post("/cis2/popup", secretary)).text).toContain('"success":true');
+  const another = demo.openBrowser();
+  await another.post("/cis2/popup", secretary);
+  expect((await another.get("/login/ajaxSuccess")).json.success).toBe(true);
+});
+
+test("a mail for a new password goes out once in five minutes, and only to those who exist", async () => {
+  vi.useFakeTimers({ toFake: ["Date"] });
+  const ask = async (who: string) => (await browser.get(`/login/password/${who}%40vornalix.test`)).status;
+  const before = demo.state.outbox.list().length;
+
+  expect([await ask("referrer"), await ask("referrer"), await ask("stranger"), await ask("stranger")]).toEqual([
+    200, 409, 200, 409,
+  ]);
+  vi.advanceTimersByTime(5 * 60_000);
+  expect(await ask("referrer")).toBe(200);
+  expect(demo.state.outbox.list().length - before).toBe(2);
+});

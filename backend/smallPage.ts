@@ -1,0 +1,28 @@
+import type { FastifyReply } from "fastify";
+import { html, type Markup } from "../src/js/common/utils/markup";
+
+const STYLE = `
+  body { margin: 0; background: #f3f5f7; color: #333; font: 14px/1.5 "Open Sans", sans-serif }
+  main { box-sizing: border-box; max-width: 420px; margin: 64px auto; padding: 32px; background: #fff }
+  h1 { margin: 0 0 16px; color: #2b7294; font-size: 20px }
+  a { color: #2b7294 }
+  label { display: block; margin: 16px 0 }
+  input, select, button { box-sizing: border-box; width: 100%; padding: 8px; font: inherit }
+  button { border: 0; background: #2b7294; color: #fff; cursor: pointer }
+  [role="alert"] { color: #c0392b }
+`;
+
+/** For the few pages that the client does not bring: outside sign-ins, registration, refusals. */
+export function sendSmallPage(reply: FastifyReply, title: string, content: Markup): FastifyReply {
+  const page = html`<!doctype html>
+    <html lang="en-GB">
+      <head>
+        <meta charset="utf-8">
+        <title>${title}</title>
+        <meta name="viewport" content="width=device-width">
+        <style>[STYLE]</style>
+      </head>
+      <body><main><h1>${title}</h1>${content}</main></body>
+    </html>`;
+  return reply.type("text/html; charset=utf-8").send(String(page).replace("[STYLE]", STYLE));
+}

@@ -1,0 +1,28 @@
+import { AccountLinks } from "./accountLinks";
+import { MeshQueue } from "./meshQueue";
+import { Organisations } from "./organisations";
+import { Outbox } from "./outbox";
+import { People, type Person } from "./people";
+import { PhonePins } from "./phonePins";
+import { Services } from "./services";
+import { Sessions } from "./sessions";
+import { Topics } from "./topics";
+
+/** Everything the back-end knows. It lives in memory and ends with the process. */
+export class State {
+  readonly people = new People();
+  readonly organisations = new Organisations();
+  readonly services = new Services();
+  readonly sessions = new Sessions();
+  readonly topics = new Topics();
+  readonly outbox = new Outbox();
+  readonly phonePins = new PhonePins(this.outbox);
+  readonly accountLinks = new AccountLinks(this.outbox);
+  readonly meshQueue = new MeshQueue();
+
+  /** To be called after every change of what people see of themselves: their pages fetch it again. */
+  changed(person: Person): void {
+    person.version += 1;
+    this.topics.push(person.id, { type: "settings" });
+  }
+}

@@ -1,0 +1,62 @@
+import type { ConsultationAvailability } from "../../src/js/common/records/ConsultationAvailability";
+import type {
+  PathwayRecord,
+  ServiceRecord,
+  ServiceSettings,
+  TriageHubRecord,
+} from "../../src/js/common/records/ServiceRecord";
+import { COMMUNICATION_OPTIONS, getDepartmentPropertyValue } from "../../src/js/common/utils/settingInheritance";
+import { dateAndMinute, getWorkingDayTimes, isWorkingTime } from "../../src/js/common/utils/workingTime";
+
+/** Where a referrer turns to: a service, one of its pathways, one of that pathway's triage hubs. */
+export type Choice = { service: ServiceRecord; pathway?: PathwayRecord; triageHub?: TriageHubRecord };
+
+const inForce = <Key extends keyof ServiceSettings>({ service, pathway, triageHub }: Choice, key: Key) =>
+  getDepartmentPropertyValue(service, key, pathway?.id, triageHub?.id);
+
+type ContactOptions = Record<(typeof COMMUNICATION_OPTIONS)[number], boolean>;
+
+export function contactOptions(choice: Choice): ContactOptions {
+  return Object.fromEntries(
+    COMMUNICATION_OPTIONS.map((option) => [option, inForce(choice, option) === true]),
+  ) as ContactOptions;
+}
+
+/** Advice on where to turn, from a choice that offers no way of contact. */
+export function signpostingOf(choice: Choice): string | null {
+  const offersContact = Object.values(contactOptions(choice)).includes(true);
+  return (!offersContact && inForce(choice, "signposting")) || null;
+}
+
+export function formsOf(choice: Choice) {
+  return { inputForm: inForce(choice, "inputForm") ?? null, prescreenForm: inForce(choice, "prescreenForm") ?? null };
+}
+
+/** What the choice offers at this moment. */
+export function availabilityOf(choice: Choice, moment = new Date()): ConsultationAvailability {
+  const options = contactOptions(choice);
+  const signposting = signpostingOf(choice);
+  const roleHours = hoursOfRole(choice);
+  const { date, minute } = dateAndMinute(moment);
+  const isOpen = isWorkingTime(choice.service, roleHours, date, minute) !== undefined;
+  const hours = getWorkingDayTimes(choice.service, roleHours, date);
+  return {
+    callAvailable: isOpen && options.supportsCall,
+    videoAvailable: isOpen && options.supportsVideo,
+    callbackAvailable: isOpen && options.supportsCallBack,
+    textAvailable: options.supportsMail,
+    chatAvailable: options.supportsChat,
+    bookingAvailable: options.supportsBooking,
+    videoBookingAvailable: options.supportsVideoBooking,
+    workingHourFromMins: hours.map((slot) => slot.get("workingHourFromMins")).min(),
+    workingHourToMins: hours.map((slot) => slot.get("workingHourToMins")).max(),
+    enableSignposting: signposting !== null,
+    signposting,
+  };
+}
+
+/** A triage hub or pathway is staffed by its own roles, and these may have hours of their own. */
+function hoursOfRole({ service, pathway, triageHub }: Choice) {
+  const { roles = [] } = triageHub ?? pathway ?? {};
+  return service.roleWorkingHours?.find(({ role }) => roles.some(({ id }) => id === role.id));
+}

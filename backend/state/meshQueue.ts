@@ -1,0 +1,16 @@
+import type { Upload } from "../fields";
+
+export type MeshMessage = { mailbox: string; workflowId: string; subject: string; file: Upload };
+
+/** Files on their way to the national messaging service. Here they stay. */
+export class MeshQueue {
+  readonly #waiting: MeshMessage[] = [];
+
+  add(message: MeshMessage): void {
+    this.#waiting.push(message);
+  }
+
+  list(): readonly MeshMessage[] {
+    return this.#waiting;
+  }
+}

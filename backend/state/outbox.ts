@@ -1,0 +1,23 @@
+export type Sent = {
+  by: "text" | "call" | "email";
+  to: string;
+  subject?: string;
+  text: string;
+  /** What the recipient would copy from the message. */
+  code?: string;
+  link?: string;
+};
+
+/** What the server would send to telephones and mailboxes. Nothing leaves this machine: people read it here. */
+export class Outbox {
+  readonly #sent: (Sent & { at: string })[] = [];
+
+  send(message: Sent): void {
+    this.#sent.unshift({ at: new Date().toISOString(), ...message });
+  }
+
+  /** The newest first. */
+  list(): readonly Sent[] {
+    return this.#sent;
+  }
+}

@@ -1,0 +1,65 @@
+import { type Fields, isUpload, type Upload } from "../fields";
+import type { People, Person } from "./people";
+import { Refusal } from "./Refusal";
+
+const TEXTS = [
+  "firstName",
+  "surname",
+  "introduction",
+  "qualification",
+  "professionalIdType",
+  "professionalId",
+  "profile",
+  "receiveGroupInboxEmail",
+] as const;
+
+const FLAGS = [
+  "receiveEmailNotificationOnNewCase",
+  "receiveNotificationOnNewCase",
+  "receiveEmailNotificationOnRedirect",
+  "receiveSmsNotificationOnRedirect",
+  "receiveEmailSecretarialCaseNotifications",
+  "receiveSmsSecretarialCaseNotifications",
+  "sendEmailOnReportCompleted",
+  "sendNotificationOnReportCompleted",
+  "sendEmailOnQuestionnaireReturn",
+  "sendNotificationOnQuestionnaireReturn",
+  "disableAMD",
+] as const;
+
+const PHOTO_TYPES = ["image/png", "image/jpeg"];
+
+/** Takes over the fields that came; all of them, or none when one is refused. */
+export function saveProfile(people: People, person: Person, changes: Fields): void {
+  const { avatar, callPin } = changes;
+  if (typeof callPin === "string") checkCallPin(people, person, callPin);
+  if (isUpload(avatar)) {
+    if (!PHOTO_TYPES.includes(avatar.type)) throw new Refusal(415, "A photo is a PNG or JPEG picture.");
+    person.photo = { picture: avatar, quarterTurns: 0 };
+  } else if (avatar === "") {
+    person.photo = undefined;
+  }
+  if (typeof callPin === "string") person.callPin = callPin;
+  for (const name of TEXTS) {
+    const text = changes[name];
+    if (typeof text === "string") person.profile[name] = text;
+  }
+  for (const name of FLAGS) if (name in changes) person.profile[name] = changes[name] === "true";
+}
+
+function checkCallPin(people: People, owner: Person, pin: string): void {
+  if (!/^\d{6}$/.test(pin)) throw new Refusal(400, "A call PIN has six digits.");
+  const isTaken = people.list().some((person) => person !== owner && person.callPin === pin);
+  if (isTaken) throw new Refusal(409, "This PIN is already in use.");
+}
+
+/** Turned when it is shown: the picture itself stays as it came. */
+export function photoOf({ photo }: Person): Omit<Upload, "name"> {
+  if (!photo) throw new Refusal(404, "This user has no photo.");
+  const { picture, quarterTurns } = photo;
+  if (quarterTurns === 0) return picture;
+  const source = `data:${picture.type};base64,${picture.bytes.toString("base64")}`;
+  const turned = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 300 300" width="300" height="300">
+    <image href="${source}" width="300" height="300" transform="rotate(${quarterTurns * 90} 150 150)"/></svg>`;
+  return { type: "image/svg+xml", bytes: Buffer.from(turned) };
+}

@@ -1,0 +1,41 @@
+import type { HospitalRecord } from "../../src/js/common/records/HospitalRecord";
+import type { ServiceRecord } from "../../src/js/common/records/ServiceRecord";
+import type { Id } from "../../src/js/common/records/UserRecord";
+import type { Choice } from "./choice";
+import { Refusal } from "./Refusal";
+
+/** The specialist services, and the hospitals that run them. */
+export class Services {
+  readonly #hospitals: HospitalRecord[] = [];
+  readonly #services: ServiceRecord[] = [];
+
+  addHospital(hospital: HospitalRecord): void {
+    this.#hospitals.push(hospital);
+  }
+
+  add(service: ServiceRecord): void {
+    this.#services.push(service);
+  }
+
+  list(): readonly ServiceRecord[] {
+    return this.#services;
+  }
+
+  hospitalOf({ hospitalId }: ServiceRecord): HospitalRecord | undefined {
+    return this.#hospitals.find(({ id }) => id === hospitalId);
+  }
+
+  /** Ids as a request brings them; an empty one is no choice. */
+  choose(serviceId: string, pathwayId: string, triageHubId: string): Choice {
+    const service = chosen(this.#services, serviceId);
+    if (!service) throw new Refusal(404, "No service was chosen.");
+    const pathway = chosen(service.pathways, pathwayId);
+    return { service, pathway, triageHub: chosen(pathway?.triageHubs, triageHubId) };
+  }
+}
+
+function chosen<Node extends { id: Id }>(nodes: Node[] = [], id: string): Node | undefined {
+  const node = nodes.find((candidate) => String(candidate.id) === id);
+  if (id && !node) throw new Refusal(404, "This choice is no longer offered.");
+  return node;
+}

@@ -1,0 +1,76 @@
+import type { SignInAnswer } from "../../src/js/common/records/SignInAnswer";
+import type { Person } from "./people";
+import { roleOf } from "./rolePages";
+import type { State } from "./State";
+import { matchesPassword, randomToken } from "./secrets";
+import type { Session } from "./sessions";
+
+/** What a browser brings along from earlier. */
+export type Browser = { session?: Session; device?: string };
+
+export type SignInMethod = "sms" | "mail";
+
+type Result = { answer: SignInAnswer; session?: Session };
+
+export function signIn(state: State, username: string, password: string, browser: Browser): Result {
+  const person = state.people.named(username);
+  if (!person || !matchesPassword(person.password, password)) {
+    return { answer: { success: false, code: "badCredentials" } };
+  }
+  if (person.barred) return { answer: { success: false, code: person.barred } };
+
+  const session = sessionFor(state, person, browser.session);
+  const isNew = session !== browser.session;
+  if (isNew && person.twoStep && !person.trusts(browser.device)) sendAccessCode(state, session, "sms");
+  return { answer: { ...describeSession(state, session), ...describeChallenge(session) }, session };
+}
+
+/** The same person goes on with the session that was locked; anybody else starts a new one. */
+export function sessionFor(state: State, person: Person, former: Session | undefined): Session {
+  if (former?.person === person && !former.accessCode) {
+    former.locked = false;
+    return former;
+  }
+  if (former) state.sessions.end(former);
+  return state.sessions.start(person);
+}
+
+export function enterAccessCode(state: State, session: Session, challenge: string, digits: string): SignInAnswer {
+  const { accessCode } = session;
+  if (accessCode?.challenge === challenge && accessCode.code.accepts(digits)) {
+    session.accessCode = undefined;
+    return describeSession(state, session);
+  }
+  if (accessCode) accessCode.challenge = randomToken();
+  return { success: false, ...describeChallenge(session) };
+}
+
+export function sendAccessCode(state: State, session: Session, method: SignInMethod): SignInAnswer {
+  const { username, phoneNumber } = session.person;
+  const { digits } = session.needAccessCode();
+  const text = `Your Vornalix access code is ${digits}.`;
+  if (method === "sms" && phoneNumber) state.outbox.send({ by: "text", to: phoneNumber, text, code: digits });
+  else state.outbox.send({ by: "email", to: username, subject: "Your access code", text, code: digits });
+  return { success: true, ...describeChallenge(session) };
+}
+
+export function describeSession(state: State, session: Session): SignInAnswer {
+  const { id, lastApp } = session.person;
+  return {
+    success: true,
+    id,
+    role: roleOf(state, session.person),
+    lastLoginApp: lastApp,
+    targetUrl: "/",
+    isSelectedRole: Object.values(session.current).some((organisationId) => organisationId !== undefined),
+  };
+}
+
+function describeChallenge({ accessCode, person }: Session): Partial<SignInAnswer> {
+  if (!accessCode) return {};
+  return {
+    challenge: accessCode.challenge,
+    attempts: accessCode.code.attempts,
+    anonPhoneNumber: person.phoneNumber?.replace(/^(..).*(...)$/, "$1*** ***$2"),
+  };
+}

@@ -1,0 +1,104 @@
+import type { OrganisationLists } from "../../src/js/common/records/OrganisationLists";
+import type { UserOrganisationAnswer } from "../../src/js/common/records/UserOrganisationAnswer";
+import type { OrganisationEntry, User, UserRecord } from "../../src/js/common/records/UserRecord";
+import type { Membership, OrganisationKind, Roles } from "./organisations";
+import type { Person, Place } from "./people";
+import { administersSystem, readsReports, roleOf } from "./rolePages";
+import type { State } from "./State";
+import type { Session } from "./sessions";
+
+export const EMAIL_DOMAINS = ["vornalix.test", "nhs.net"];
+
+/** Who is signed in, as their own pages see it. */
+export function userRecord(state: State, session: Session): UserRecord {
+  const { person, administrator, current, ersRole, justSignedIn } = session;
+  return {
+    user: {
+      ...describe(state, person),
+      switchFromUser: administrator ? { fullName: administrator.person.fullname } : null,
+    },
+    role: roleOf(state, person),
+    ...current,
+    departmentId: current.currentManagingServiceId,
+    ...Object.fromEntries(person.rights.map((right) => [right, true])),
+    justSignedIn,
+    ersSession: ersRole,
+    acceptedEula: person.acceptedTerms,
+    validEmailDomains: EMAIL_DOMAINS,
+  };
+}
+
+function describe(state: State, person: Person): User {
+  const { organisations } = state;
+  const memberships = organisations.of(person);
+  const has = (role: keyof Roles) => memberships.some(({ roles }) => roles[role]);
+  const { managingPractices, managingServices, managingCcgs } = organisationLists(state, person);
+  const [workplace] = memberships;
+  return {
+    ...person.profile,
+    id: person.id,
+    username: person.username,
+    email: person.username,
+    fullname: person.fullname,
+    company: workplace?.organisation.hospitalName ?? workplace?.organisation.name,
+    version: person.version,
+    hasAvatar: person.photo !== undefined,
+    phoneNumber: person.phoneNumber,
+    additionalPhoneNumbers: person.additionalPhoneNumbers,
+    rememberedDevices: person.trustedDevices,
+    inviteTemps: person.inviteTemps,
+    trainingMode: person.trainingMode,
+    canSmartCardAuthentication: person.smartCard !== undefined,
+    smartCardUuid: person.smartCard?.uuid ?? null,
+    isDoctor: has("isDoctor"),
+    isDoctorAssistant: has("isDoctorAssistant"),
+    isSpecialist: has("isSpecialist"),
+    isSecretary: has("isSecretary"),
+    isAdmin: has("isAdmin"),
+    practices: managingPractices.filter(({ isDoctor, isDoctorAssistant }) => isDoctor || isDoctorAssistant),
+    managingPractices,
+    managingServices,
+    managingCcgs,
+    managingPracticesCount: managingPractices.length,
+    managingServicesCount: managingServices.length,
+    managingCcgsCount: managingCcgs.length,
+  };
+}
+
+export function organisationLists(state: State, person: Person): OrganisationLists {
+  const entries = (kind: OrganisationKind) =>
+    state.organisations.of(person, kind).map((membership) => describeOrganisation(state, membership));
+  return { managingPractices: entries("practice"), managingServices: entries("service"), managingCcgs: entries("ccg") };
+}
+
+function describeOrganisation(state: State, { organisation, roles }: Membership): OrganisationEntry {
+  const { kind, ccgs = [], hospitalId: _hospital, ...shown } = organisation;
+  const { isSecretary: _secretary, ...shownRoles } = roles;
+  return {
+    ...shown,
+    ...shownRoles,
+    ccgs: ccgs.map(({ name }) => (kind === "service" ? name : { name })),
+    parentCcgDetails: ccgs[0] && { name: ccgs[0].name },
+    numberOfOnboardedUsers: state.organisations.members(organisation).length,
+    numberOfNonOnboardedUsers: state.accountLinks.invited(organisation).length,
+  };
+}
+
+/** What the choice after a sign-in offers. */
+export function organisationChoice(state: State, person: Person): UserOrganisationAnswer {
+  const lists = organisationLists(state, person);
+  const hasOrganisation = state.organisations.of(person).length > 0;
+  return {
+    ...lists,
+    ...Object.fromEntries(person.rights.map((right) => [right, true])),
+    isSystemAdmin: !hasOrganisation && (administersSystem(person) || readsReports(person)),
+    role: roleOf(state, person),
+    mostLoginRecord: mostFrequent(person.signIns),
+  };
+}
+
+function mostFrequent(places: readonly Place[]): Place | null {
+  const times = ({ app, organisationId }: Place) =>
+    places.filter((place) => place.app === app && place.organisationId === organisationId).length;
+  return places.reduce<Place | null>((most, place) => (most && times(most) >= times(place) ? most : place), null);
+}

@@ -1,0 +1,66 @@
+import type { FastifyInstance, InjectOptions } from "fastify";
+import { buildApp } from "./app";
+import { demoState } from "./demo";
+import type { PageSource } from "./pageSource";
+import type { State } from "./state/State";
+
+const BUILT = ["index", "doctor", "frame"];
+const PAGES: PageSource = {
+  has: (name) => BUILT.includes(name),
+  html: async (name) => `${name}: LoginApplication(null)`,
+};
+
+/** The demonstration without a port, and as many browsers as a test needs. */
+export async function startDemo(): Promise<{ app: FastifyInstance; state: State; openBrowser: () => Browser }> {
+  const state = demoState();
+  const app = await buildApp(state, PAGES);
+  return { app, state, openBrowser: () => new Browser(app) };
+}
+
+type Answer = { status: number; location?: string; text: string; json: Record<string, unknown> };
+
+/** Keeps its cookies, as a browser does. */
+export class Browser {
+  readonly #cookies = new Map<string, string>();
+
+  constructor(private readonly app: FastifyInstance) {}
+
+  get(url: string): Promise<Answer> {
+    return this.#send({ method: "GET", url });
+  }
+
+  post(url: string, fields: Record<string, string> = {}): Promise<Answer> {
+    const headers = { "content-type": "application/x-www-form-urlencoded" };
+    return this.#send({ method: "POST", url, headers, payload: new URLSearchParams(fields).toString() });
+  }
+
+  async upload(url: string, fields: Record<string, string | File>): Promise<Answer> {
+    const form = new FormData();
+    for (const [name, value] of Object.entries(fields)) form.append(name, value);
+    const encoded = new Response(form);
+    const headers = { "content-type": encoded.headers.get("content-type") ?? "" };
+    return this.#send({ method: "POST", url, headers, payload: Buffer.from(await encoded.arrayBuffer()) });
+  }
+
+  async signIn(who: string, password = "vornalix-demo"): Promise<Record<string, unknown>> {
+    const { json } = await this.post("/login/authenticate", { username: `${who}@vornalix.test`, password });
+    return json;
+  }
+
+  get cookie(): string {
+    return [...this.#cookies].map(([name, value]) => `${name}=${value}`).join("; ");
+  }
+
+  async #send(options: InjectOptions): Promise<Answer> {
+    const headers = { ...options.headers, cookie: this.cookie };
+    const response = await this.app.inject({ ...options, headers });
+    for (const { name, value } of response.cookies) this.#cookies.set(name, value);
+    const isJson = String(response.headers["content-type"]).includes("json");
+    return {
+      status: response.statusCode,
+      location: response.headers.location,
+      text: response.body,
+      json: isJson ? response.json() : {},
+    };
+  }
+}

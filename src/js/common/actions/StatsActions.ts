@@ -1,0 +1,34 @@
+import type { MapOf } from "immutable";
+import type { CaseCounters } from "../records/CaseCounters";
+import type { MessageListState } from "../reducers/messageList";
+import { buildActions, type HandlerContext, SimpleAction } from "../utils/buildActions";
+import { http } from "../utils/http";
+
+type StatsSet = typeof StatsActions.Actions;
+
+/** `refreshing`: the lists show that their counters are being fetched. */
+type StatsRequest = { refreshing: boolean };
+
+/** The counters beside the case lists, and the booking that may be due. */
+export const StatsActions = buildActions({
+  async FetchStats(
+    { Actions, currentState, dispatch, dispatchMe }: HandlerContext<StatsRequest>,
+    request: StatsRequest | undefined,
+  ): Promise<void> {
+    const { FetchedStats }: StatsSet = Actions;
+    const state = currentState<{ messageList: MapOf<MessageListState> }>();
+    dispatchMe(request ?? { refreshing: false });
+    const training = state.getIn(["messageList", "caseFilter", "training"]);
+    await dispatch(FetchedStats(await http.get<CaseCounters>("/user/stats", { training })));
+  },
+
+  FetchedStats: SimpleAction<CaseCounters>(),
+
+  EnableBookingInform: SimpleAction(),
+  DisableBookingInform: SimpleAction(),
+
+  async CurrentBooking({ dispatchMe }: HandlerContext): Promise<unknown> {
+    dispatchMe();
+    return http.get("/consultation/currentBooking");
+  },
+});

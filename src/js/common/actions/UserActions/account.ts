@@ -1,0 +1,116 @@
+import type { Id } from "../../records/UserRecord";
+import { type HandlerContext, SimpleAction } from "../../utils/buildActions";
+import { failureOf, http } from "../../utils/http";
+import { path } from "../../utils/path";
+import { StatsActions } from "../StatsActions";
+import { UIActions } from "../UIActions";
+import { whileBusy } from "../whileBusy";
+import type { UserActions } from ".";
+import { attempt } from "./attempt";
+
+type UserSet = typeof UserActions.Actions;
+
+const PASSWORD_MAIL = {
+  sent: "Instruction for changing your password has been sent to your mailbox.",
+  tooSoon:
+    "You have recently requested to reset your password. Please check your mailbox for instruction or try again in 5 minutes.",
+  failed: "The instruction for changing your password could not be sent. Please try again later.",
+};
+
+/** The user's account: settings, password, trusted devices, terms and rights. */
+export const accountHandlers = {
+  /** The dialog opens at once and takes over the fetched record when it arrives. */
+  async ShowPersonalSettings({ Actions, dispatch, dispatchMe }: HandlerContext): Promise<void> {
+    const { FetchUser }: UserSet = Actions;
+    const fetched = dispatch(FetchUser());
+    dispatchMe();
+    await fetched;
+  },
+
+  HidePersonalSettings: SimpleAction(),
+
+  async RequestPasswordChange(context: HandlerContext, username: string): Promise<void> {
+    const { ShowAlert } = UIActions.Actions;
+    const outcome = await whileBusy(context, async () => {
+      try {
+        const { success } = await http.get<{ success: boolean }>(path`/login/password/${username}`);
+        return success ? "sent" : "failed";
+      } catch (error) {
+        return failureOf(error).status === 409 ? "tooSoon" : "failed";
+      }
+    });
+    context.dispatch(ShowAlert(PASSWORD_MAIL[outcome]));
+  },
+
+  async ForgetAllDevices(context: HandlerContext): Promise<void> {
+    const { FetchUser }: UserSet = context.Actions;
+    await attempt(context, async () => {
+      await http.post("/user/forgetAllDevices");
+      await context.dispatch(FetchUser());
+    });
+  },
+
+  async ToggleTrainingMode(context: HandlerContext): Promise<void> {
+    const { FetchUser }: UserSet = context.Actions;
+    await attempt(context, async () => {
+      await http.post("/user/toggleTrainingMode");
+      const { LiveCallActions } = await import("../../../doctor/actions/LiveCallActions");
+      await context.dispatch(LiveCallActions.Actions.Cancel());
+      await context.dispatch(FetchUser(() => context.dispatch(StatsActions.Actions.FetchStats())));
+    });
+  },
+
+  async AcceptTermsAndConditions(context: HandlerContext): Promise<void> {
+    const { FetchUser }: UserSet = context.Actions;
+    await attempt(context, async () => {
+      const answer = await http.post<{ success: boolean }>(path`/user/${userId(context)}/updateUserAcceptTerms`);
+      if (answer.success) await context.dispatch(FetchUser());
+    });
+  },
+
+  async updateUserInviteTemps(context: HandlerContext, temps: string): Promise<void> {
+    const { FetchUser }: UserSet = context.Actions;
+    await attempt(context, async () => {
+      await http.post(path`/user/${userId(context)}/updateUserInviteTemps`, { temps });
+      await context.dispatch(FetchUser());
+    });
+  },
+
+  async IsOrganisationEmail(
+    context: HandlerContext<{ email: string }>,
+    { email, callback }: { email: string; callback: (isOrganisationEmail: boolean) => void },
+  ): Promise<void> {
+    context.dispatchMe({ email });
+    const answered = await attempt(context, async () => {
+      await http.post("/user/isOrganisationEmail", { email });
+      return true;
+    });
+    callback(answered === true);
+  },
+
+  async FetchUserPermissions(context: HandlerContext): Promise<void> {
+    const { FetchedUserPermissions }: UserSet = context.Actions;
+    const { ShowAlert } = UIActions.Actions;
+    context.dispatchMe();
+    const answer = await attempt(context, () => http.get<{ permissions: unknown[] }>("/user/permissions"));
+    if (answer) context.dispatch(FetchedUserPermissions(answer));
+    else context.dispatch(ShowAlert("Your permissions could not be read. Please try again later."));
+  },
+
+  FetchedUserPermissions: SimpleAction<{ permissions: unknown[] }>(),
+
+  async ShowLearningZone({ dispatch, dispatchMe, updateHistory }: HandlerContext<string>, zone: string): Promise<void> {
+    dispatchMe(zone);
+    try {
+      await updateHistory(path`/learningzone/${zone}`);
+    } finally {
+      dispatch(UIActions.Actions.NotBusy());
+    }
+  },
+};
+
+function userId({ currentState }: HandlerContext): Id {
+  const id = currentState().getIn(["user", "id"]);
+  if (!id) throw new Error("There is no signed-in user");
+  return id;
+}

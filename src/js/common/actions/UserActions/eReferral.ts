@@ -1,0 +1,163 @@
+import { notification } from "antd";
+import type { ErsAnswer, SmartCardRole, SmartCardSession } from "../../records/SmartCardSession";
+import { type HandlerContext, SimpleAction } from "../../utils/buildActions";
+import { failureOf, http } from "../../utils/http";
+import { whileBusy } from "../whileBusy";
+import type { UserActions } from ".";
+import { reportFailure } from "./attempt";
+
+type UserSet = typeof UserActions.Actions;
+
+export type SmartCardRequest = {
+  /** Run once the session is ready. */
+  callback?: (answer: ErsAnswer) => void;
+  cancelCallback?: () => void;
+  /** How many times the card was asked for before, for the same operation. */
+  retries?: number;
+  /** The status that made the operation ask again. */
+  lastError?: number | null;
+  /** The business function that the session must have; none for any. */
+  role?: string | null;
+};
+
+/** Asks for the card again and then runs the operation again. */
+export type RetryWithErsSession = (lastError?: number | null) => void;
+
+type ErsOperation = {
+  role?: string | null;
+  callback: (retry: RetryWithErsSession) => void;
+  cancelCallback?: () => void;
+};
+
+const isRefused = (answer: ErsAnswer): boolean => answer.status >= 400;
+
+/** The professional session with the e-Referral Service, opened with the user's smart card. */
+export const eReferralHandlers = {
+  WithErsSession(
+    { Actions, currentState, dispatch, dispatchMe }: HandlerContext<{ retries: number }>,
+    { role, callback, cancelCallback }: ErsOperation,
+  ): void {
+    const { ObtainSmartCardToken }: UserSet = Actions;
+    let retries = -1;
+    const retry: RetryWithErsSession = (lastError = null) => {
+      retries += 1;
+      dispatchMe({ retries });
+      dispatch(ObtainSmartCardToken({ retries, lastError, role, callback: () => callback(retry), cancelCallback }));
+    };
+
+    dispatchMe({ retries });
+    const session = currentState().getIn(["user", "ersSession"]);
+    if (session && (!role || session.get("businessFunction") === role)) callback(retry);
+    else retry();
+  },
+
+  /** The token itself arrives on the live channel. */
+  ObtainSmartCardToken({ dispatchMe }: HandlerContext<SmartCardRequest>, request: SmartCardRequest | undefined): void {
+    dispatchMe(request ?? {});
+    promptForCard().catch(reportFailure);
+  },
+
+  async RetrySmartCardAuthentication({ dispatchMe }: HandlerContext): Promise<void> {
+    dispatchMe();
+    try {
+      await promptForCard();
+      notification.open({ title: "Enter your PIN when prompted." });
+    } catch (error) {
+      reportFailure(error);
+    }
+  },
+
+  async ObtainedSmartCardToken(context: HandlerContext<string>, token: string): Promise<void> {
+    const { SmartCardAuthenticationSuccess }: UserSet = context.Actions;
+    if (!context.currentState().getIn(["user", "smartCardAuthentication"])) return;
+    context.dispatchMe(token);
+    const session = await askErs<SmartCardSession>(context, "/api/ers/createProfessionalSession", { token });
+    if (session) await context.dispatch(SmartCardAuthenticationSuccess(session));
+  },
+
+  async SmartCardAuthenticationSuccess(
+    { Actions, currentState, dispatch, dispatchMe }: HandlerContext<SmartCardSession>,
+    session: SmartCardSession,
+  ): Promise<void> {
+    const { SelectSmartCardRole, SmartCardAuthenticationFailed }: UserSet = Actions;
+    dispatchMe(session);
+    const needed = currentState().getIn(["user", "smartCardAuthentication", "role"]);
+    const roles = session.user.permissions.filter(({ businessFunction }) => !needed || businessFunction === needed);
+    const [only] = roles;
+    if (!only) dispatch(SmartCardAuthenticationFailed({ status: 404 }));
+    else if (roles.length === 1) await dispatch(SelectSmartCardRole(only));
+  },
+
+  async SelectSmartCardRole(context: HandlerContext<SmartCardRole>, role: SmartCardRole): Promise<void> {
+    const { SmartCardAuthenticationCompleted }: UserSet = context.Actions;
+    const authentication = context.currentState().getIn(["user", "smartCardAuthentication"]);
+    context.dispatchMe(role);
+    const answer = await askErs<ErsAnswer>(context, "/api/ers/selectProfessionalSession", {
+      token: authentication?.get("token"),
+      sessionKey: authentication?.getIn(["session", "id"]),
+      orgIdentifier: role.orgIdentifier,
+      businessFunction: role.businessFunction,
+    });
+    if (answer) await context.dispatch(SmartCardAuthenticationCompleted(answer));
+  },
+
+  SmartCardAuthenticationFailed: SimpleAction<ErsAnswer>(),
+
+  async SmartCardAuthenticationCompleted(
+    { Actions, currentState, dispatch, dispatchMe }: HandlerContext,
+    answer: ErsAnswer,
+  ): Promise<void> {
+    const { FetchUser }: UserSet = Actions;
+    const callback = currentState().getIn(["user", "smartCardAuthentication", "callback"]);
+    dispatchMe();
+    await dispatch(FetchUser(() => callback?.(answer)));
+  },
+
+  async CancelSmartCardAuthentication({ Actions, currentState, dispatch, dispatchMe }: HandlerContext): Promise<void> {
+    const { DeleteErsSession }: UserSet = Actions;
+    currentState().getIn(["user", "smartCardAuthentication", "cancelCallback"])?.();
+    dispatchMe();
+    await dispatch(DeleteErsSession());
+  },
+
+  async DeleteErsSession({ Actions, currentState, dispatch, dispatchMe }: HandlerContext): Promise<void> {
+    const { FetchUser }: UserSet = Actions;
+    const hadSession = Boolean(currentState().getIn(["user", "ersSession"]));
+    dispatchMe();
+    const ended = await endErsSession();
+    await dispatch(FetchUser());
+    if (!hadSession) return;
+    if (ended) notification.open({ title: "You are now signed out of e-RS." });
+    else notification.warning({ title: "Your e-RS session may still be open. Please try to sign out of e-RS again." });
+  },
+};
+
+function promptForCard(): Promise<unknown> {
+  return http.post("/api/ers/promptForSmartcardToken");
+}
+
+async function endErsSession(): Promise<boolean> {
+  try {
+    const answer = await http.post<ErsAnswer | "">("/api/ers/deleteProfessionalSession");
+    return !answer || !isRefused(answer);
+  } catch (error) {
+    reportFailure(error);
+    return false;
+  }
+}
+
+/** The answer to the card's token; nothing for a refusal, or when the dialog is closed or has another token by then. */
+async function askErs<Answer extends ErsAnswer>(
+  context: Pick<HandlerContext, "Actions" | "currentState" | "dispatch">,
+  address: string,
+  fields: { token: string | null | undefined } & Record<string, unknown>,
+): Promise<Answer | undefined> {
+  const { SmartCardAuthenticationFailed }: UserSet = context.Actions;
+  const answer = await whileBusy(context, () =>
+    http.post<Answer>(address, fields).catch((error): ErsAnswer => ({ status: failureOf(error).status })),
+  );
+  if (context.currentState().getIn(["user", "smartCardAuthentication", "token"]) !== fields.token) return undefined;
+  if (answer.status === 200) return answer as Answer;
+  if (isRefused(answer) || answer.status === 0) context.dispatch(SmartCardAuthenticationFailed(answer));
+  return undefined;
+}

@@ -1,0 +1,107 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { UserActions } from ".";
+import { failure, startWith } from "./fixture";
+
+const { FetchOrganisations, FetchOrganisationsDetails, PromptForOrganisation, SelectPractice, SelectService } =
+  UserActions.Actions;
+
+const LISTS = {
+  managingServices: [{ id: 5, name: "Skin", parentCcgDetails: "North" }],
+  managingPractices: [
+    { id: 1, name: "Elm", parentCcgDetails: { name: "South" } },
+    { id: 2, name: "Oak", parentCcgDetails: null },
+  ],
+  managingCcgs: [{ id: 9, name: "North" }],
+};
+
+const assign = vi.fn();
+
+beforeEach(() => {
+  vi.spyOn(console, "error").mockReturnValue();
+  vi.stubGlobal("window", { location: { assign } });
+});
+
+afterEach(() => {
+  vi.unstubAllGlobals();
+  vi.clearAllMocks();
+});
+
+test("the names of all commissioning groups are those of the last complete list", async () => {
+  const answer = vi
+    .fn()
+    .mockReturnValue({ ...LISTS, managingCcgs: [] })
+    .mockReturnValueOnce(LISTS);
+  const { dispatch, getState, requests } = startWith({ "get /user/organisations": answer });
+  const groups = () => getState().getIn(["user", "allCcgs"])?.toArray();
+
+  await dispatch(FetchOrganisations());
+  expect(groups()).toEqual(["North", "South"]);
+
+  await dispatch(FetchOrganisations({ keywords: "elm", ccgs: ["North", "South"], type: "practice" }));
+  expect(groups()).toEqual(["North", "South"]);
+  expect(getState().getIn(["user", "switchableCcgs"])?.size).toBe(0);
+  expect(requests[1]?.[1]).toEqual({ simpleData: true, keywords: "elm", ccgs: "North,South", type: "practice" });
+});
+
+test("the chooser opens with the former lists when the new ones do not come", async () => {
+  const { dispatch, getState } = startWith({ "get /user/organisations": failure(500) });
+  await dispatch(PromptForOrganisation({ defaultType: "service", cancellable: true }));
+  expect(getState().getIn(["user", "promptForOrganisation"])?.toObject()).toEqual({
+    defaultType: "service",
+    cancellable: true,
+  });
+});
+
+test.each([
+  ["practice", { isDoctor: true }, "/doctor?id=a%26b"],
+  ["practice", { isDoctorAssistant: true }, "/doctor?id=a%26b"],
+  ["practice", { isAdmin: true }, "/practices?id=a%26b"],
+  ["service", { isSpecialist: true }, "/specialist?id=a%26b"],
+  ["service", { isAdmin: true }, "/services?id=a%26b"],
+  ["ccg", {}, "/ccgs?id=a%26b#/dashboard"],
+  ["system", {}, "/users"],
+])("a %s where the user is %o opens %s", async (type, role, address) => {
+  const { dispatch } = startWith({ "post /user/organisationDetails": { id: "a&b", ...role } });
+  await dispatch(FetchOrganisationsDetails({ type, id: "a&b" }));
+  expect(assign.mock.calls).toEqual([[address]]);
+});
+
+test("an organisation without a page says so", async () => {
+  const { dispatch, getState } = startWith({ "post /user/organisationDetails": { id: 3 } });
+  await dispatch(FetchOrganisationsDetails({ type: "hospital", id: 3 }));
+  expect(assign).not.toHaveBeenCalled();
+  expect(getState().getIn(["ui", "showErrorMessage"])).toBe(
+    "You do not have permission to access this organisation.hospital",
+  );
+});
+
+test("choosing an organisation makes it current; the phone application's pages are told nothing more", async () => {
+  const { dispatch, getState, requests } = startWith({
+    "get /user/organisations": LISTS,
+    "post /user/setCurrentPractice": { success: true },
+    "post /user/setCurrentManagingService": { success: true },
+  });
+  await dispatch(PromptForOrganisation({}));
+
+  await dispatch(SelectPractice({ id: 1, role: "working" }));
+  vi.stubGlobal("PLATFORM", { phoneShell: {} });
+  await dispatch(SelectService({ id: 5, role: "managing" }));
+
+  expect(requests.slice(1)).toEqual([
+    ["post /user/setCurrentPractice", { practiceId: 1 }],
+    ["post /user/setCurrentManagingService", { departmentId: 5 }],
+  ]);
+  expect(assign.mock.calls).toEqual([["/doctor?id=1"], ["./specialist.html"]]);
+  expect(getState().getIn(["user", "promptForOrganisation"])).toBeNull();
+});
+
+test("an organisation that the server refuses leaves the chooser open", async () => {
+  const { dispatch, getState } = startWith({
+    "get /user/organisations": LISTS,
+    "post /user/setCurrentPractice": failure(403),
+  });
+  await dispatch(PromptForOrganisation({}));
+  await dispatch(SelectPractice({ id: 1, role: "working" }));
+  expect(assign).not.toHaveBeenCalled();
+  expect(getState().getIn(["user", "promptForOrganisation"])).not.toBeNull();
+});

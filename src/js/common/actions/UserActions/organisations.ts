@@ -1,0 +1,149 @@
+import type { OrganisationLists } from "../../records/OrganisationLists";
+import type { Id } from "../../records/UserRecord";
+import { type HandlerContext, SimpleAction } from "../../utils/buildActions";
+import { http } from "../../utils/http";
+import { openPage } from "../../utils/openPage";
+import { openOrganisationPage, pageAddress } from "../../utils/pages";
+import { path } from "../../utils/path";
+import { UIActions } from "../UIActions";
+import type { UserActions } from ".";
+import { attempt } from "./attempt";
+
+type UserSet = typeof UserActions.Actions;
+
+export type OrganisationType = "practice" | "service" | "ccg" | "system";
+
+export type OrganisationPrompt = {
+  /** The kind of organisation that is offered first. */
+  defaultType?: OrganisationType;
+  cancellable?: boolean;
+  /** The kind that the user picked; the lists hold only that. */
+  type?: OrganisationType;
+  disableNonClinicalSelection?: boolean;
+};
+
+export type OrganisationFilter = {
+  keywords?: string | null;
+  ccgs?: string | string[] | null;
+  type?: OrganisationType;
+  showAll?: boolean;
+};
+
+export type FetchedOrganisations = {
+  data: OrganisationLists;
+  /** Nothing was left out. */
+  initialize: boolean;
+};
+
+type Organisation = { id: Id; role: "working" | "managing" };
+
+type RoleInOrganisation = {
+  id: Id;
+  isAdmin?: boolean;
+  isDoctor?: boolean;
+  isDoctorAssistant?: boolean;
+  isSpecialist?: boolean;
+};
+
+/** Choosing the organisation and role to work in. */
+export const organisationHandlers = {
+  async PromptForOrganisation(
+    { Actions, dispatch, dispatchMe }: HandlerContext<OrganisationPrompt>,
+    prompt: OrganisationPrompt,
+  ): Promise<void> {
+    const { FetchOrganisations }: UserSet = Actions;
+    await dispatch(FetchOrganisations(prompt));
+    dispatchMe(prompt);
+  },
+
+  CancelPromptForOrganisation: SimpleAction(),
+
+  async FetchOrganisations(
+    context: HandlerContext<OrganisationFilter | undefined>,
+    filter: OrganisationFilter | undefined,
+  ): Promise<void> {
+    const { OrganisationsFetched }: UserSet = context.Actions;
+    const { keywords, ccgs, type, showAll } = filter ?? {};
+    await attempt(context, async () => {
+      context.dispatchMe(filter);
+      const data = await http.get<OrganisationLists>("/user/organisations", {
+        simpleData: true,
+        keywords,
+        ccgs: [ccgs ?? []].flat().join(","),
+        ...(type && { type }),
+        ...(showAll && { showAll }),
+      });
+      context.dispatch(OrganisationsFetched({ data, initialize: !keywords && !type && !showAll }));
+    });
+  },
+
+  OrganisationsFetched: SimpleAction<FetchedOrganisations>(),
+
+  async FetchOrganisationsDetails(
+    context: HandlerContext<{ type: string; id: Id }>,
+    organisation: { type: string; id: Id },
+  ): Promise<void> {
+    const { ShowAlert } = UIActions.Actions;
+    await attempt(context, async () => {
+      context.dispatchMe(organisation);
+      const role = await http.post<RoleInOrganisation>("/user/organisationDetails", organisation);
+      const address = addressOf(organisation.type, role);
+      if (address) openPage(address);
+      else {
+        context.dispatch(ShowAlert(`You do not have permission to access this organisation.${organisation.type}`));
+      }
+    });
+  },
+
+  async SelectPractice(context: HandlerContext<Organisation>, organisation: Organisation): Promise<void> {
+    const { CancelPromptForOrganisation }: UserSet = context.Actions;
+    const { id, role } = organisation;
+    context.dispatchMe(organisation);
+    await attempt(context, async () => {
+      const address = role === "managing" ? "/user/setCurrentManagingPractice" : "/user/setCurrentPractice";
+      await http.post(address, { practiceId: id });
+      context.dispatch(CancelPromptForOrganisation());
+      openOrganisationPage("doctor", id);
+    });
+  },
+
+  async SelectService(context: HandlerContext<Organisation>, organisation: Organisation): Promise<void> {
+    const { CancelPromptForOrganisation }: UserSet = context.Actions;
+    const { id, role } = organisation;
+    context.dispatchMe(organisation);
+    await attempt(context, async () => {
+      const address = role === "managing" ? "/user/setCurrentManagingService" : "/user/setCurrentService";
+      await http.post(address, { departmentId: id });
+      context.dispatch(CancelPromptForOrganisation());
+      openOrganisationPage("specialist", id);
+    });
+  },
+
+  async ToggleFavouriteEntity(
+    context: HandlerContext,
+    entity: { id: Id; favourite: boolean } & Record<string, unknown>,
+  ): Promise<void> {
+    const { FetchOrganisations }: UserSet = context.Actions;
+    await attempt(context, async () => {
+      const address = path`/user/${entity.id}/favourites`;
+      await (entity.favourite ? http.post(address, entity) : http.delete(address, entity));
+      await context.dispatch(FetchOrganisations());
+    });
+  },
+};
+
+/** The page where the user's role in the organisation is at home. */
+function addressOf(type: string, { id, ...role }: RoleInOrganisation): string | null {
+  switch (type) {
+    case "practice":
+      return pageAddress(role.isDoctor || role.isDoctorAssistant ? "doctor" : "practices", id);
+    case "service":
+      return pageAddress(role.isSpecialist ? "specialist" : "services", id);
+    case "ccg":
+      return `${pageAddress("ccgs", id)}#/dashboard`;
+    case "system":
+      return pageAddress("users");
+    default:
+      return null;
+  }
+}

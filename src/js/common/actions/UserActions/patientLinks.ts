@@ -1,0 +1,31 @@
+import type { ListPage } from "../../records/ListPage";
+import type { FileFolder, PatientInteraction, VirtualConsultation } from "../../records/PatientInteraction";
+import type { Id } from "../../records/UserRecord";
+import { SimpleAction } from "../../utils/buildActions";
+
+export type FileView = { folder: FileFolder | null; showLightbox: boolean };
+
+/** Video consultations with patients, and what patients are asked to send. */
+export const patientLinkHandlers = {
+  ShowVirtualConsultations: SimpleAction(),
+  FetchedVirtualConsultations: SimpleAction<ListPage<VirtualConsultation>>(),
+
+  ArrangePatientVideoCall: SimpleAction<PatientInteraction>(),
+  FetchedPatientVideoCall: SimpleAction<PatientInteraction>(),
+  RefetchPatientVideoCall: SimpleAction(),
+  UpdatePatientVideoCallNotes: SimpleAction<{ videoConsultation: PatientInteraction; notes: string }>(),
+  CancelPatientVideoCall: SimpleAction(),
+
+  VCSelectedFile: SimpleAction<FileView>(),
+  VCDeselectedFile: SimpleAction<FileView>(),
+  VCSelectedVCFile: SimpleAction<FileView>(),
+  VCDeselectedVCFile: SimpleAction<FileView>(),
+
+  ArrangePatientImageRequest: SimpleAction<PatientInteraction>(),
+  CancelPatientImageRequest: SimpleAction(),
+  ResendPatientToAnswerQuestion: SimpleAction<{ id: Id }>(),
+  NewFileNotification: SimpleAction(),
+
+  ShowQuestionnaire: SimpleAction<Record<string, unknown>>(),
+  HideQuestionnaire: SimpleAction(),
+};

@@ -1,0 +1,126 @@
+import { message } from "antd";
+import { type HandlerContext, SimpleAction } from "../../utils/buildActions";
+import { http } from "../../utils/http";
+import { html } from "../../utils/markup";
+import { mobileAndLandlinePhoneValid, mobilePhoneValid } from "../../utils/phoneNumbers";
+import { UIActions } from "../UIActions";
+import type { UserActions } from ".";
+import { attempt } from "./attempt";
+
+type UserSet = typeof UserActions.Actions;
+
+/** The dialog that a number is typed into, by its name in the state. */
+type NumberDialog = "changingMobileNumber" | "addingMobileNumber";
+
+const INVALID_NUMBER = html`<div class="text-center">The mobile phone number is invalid!</div>`;
+const CHANGED = html`<div class="text-center">Your mobile phone number has been successfully updated!</div>`;
+const WRONG_CODE = html`<div class="text-center">The verification code is incorrect or expired. Please try again.</div>`;
+const WHOLE_CODE = /^\d{6}$/;
+
+const withoutBlanks = (text: string): string => text.replace(/\s/g, "");
+
+/** The user's main mobile number and the further ones, each proven by a code that the server sends to it. */
+export const phoneNumberHandlers = {
+  /** A forced change cannot be put off: the user has no number yet. */
+  ChangingMobileNumber: SimpleAction<boolean>(),
+  CancelChangingMobileNumber: SimpleAction(),
+  UpdateNewPhoneNumber: SimpleAction<string>(),
+  UpdateNewPhoneNumberVerificationCode: SimpleAction<string>(),
+  ClearNewPhoneVerification: SimpleAction(),
+
+  AddingMobileNumber: SimpleAction(),
+  CancelAddingMobileNumber: SimpleAction(),
+  UpdateAddPhoneNumber: SimpleAction<string>(),
+  UpdateAddPhoneNumberVerificationCode: SimpleAction<string>(),
+  ClearAddPhoneVerification: SimpleAction(),
+
+  async RequestNewPhoneNumberVerification(context: HandlerContext<string | undefined>, number: string): Promise<void> {
+    if (mobilePhoneValid(number)) await requestCode(context, "changingMobileNumber", number);
+    else refuseNumber(context);
+  },
+
+  async RequestAddPhoneNumberVerification(context: HandlerContext<string | undefined>, number: string): Promise<void> {
+    if (!mobileAndLandlinePhoneValid(number)) refuseNumber(context);
+    else if (await requestCode(context, "addingMobileNumber", number)) {
+      message.info(
+        number.startsWith("07")
+          ? "A PIN has been sent by text to the above number"
+          : "The above number will be called shortly, listen for the PIN",
+      );
+    }
+  },
+
+  async ChangePhoneNumber(context: HandlerContext): Promise<void> {
+    const { CancelChangingMobileNumber, FetchUser }: UserSet = context.Actions;
+    const { ShowAlert } = UIActions.Actions;
+    if (await saveNumber(context, "changingMobileNumber", "/user/updateMobilePhoneNumber")) {
+      context.dispatch(ShowAlert(CHANGED));
+      context.dispatch(CancelChangingMobileNumber());
+      await context.dispatch(FetchUser());
+    }
+  },
+
+  async AddPhoneNumber(context: HandlerContext): Promise<void> {
+    const { CancelAddingMobileNumber, FetchUser }: UserSet = context.Actions;
+    if (await saveNumber(context, "addingMobileNumber", "/user/addMobilePhoneNumber")) {
+      context.dispatch(CancelAddingMobileNumber());
+      await context.dispatch(FetchUser());
+    }
+  },
+
+  RemoveMobileNumber(context: HandlerContext, phoneNumber: string): void {
+    const { FetchUser }: UserSet = context.Actions;
+    const { ShowConfirmation } = UIActions.Actions;
+    const remove = async (): Promise<void> => {
+      await http.post("/user/removeMobilePhoneNumber", { phoneNumber });
+      await context.dispatch(FetchUser());
+    };
+    context.dispatch(
+      ShowConfirmation({
+        message: "Are you sure you want to remove this number?",
+        callback: (confirmed) => confirmed && attempt(context, remove),
+      }),
+    );
+  },
+};
+
+function refuseNumber({ dispatch, dispatchMe }: HandlerContext<string | undefined>): void {
+  const { ShowAlert } = UIActions.Actions;
+  dispatch(ShowAlert(INVALID_NUMBER));
+  dispatchMe(undefined);
+}
+
+/** True when a code is on its way to the number that the dialog still shows. */
+async function requestCode(
+  context: HandlerContext<string | undefined>,
+  dialog: NumberDialog,
+  number: string,
+): Promise<boolean> {
+  const numberShown = (): string | undefined => context.currentState().getIn(["user", dialog, "phoneNumber"]);
+  const askedFor = numberShown();
+  const answer = await attempt(context, () =>
+    http.get<{ challenge?: string }>("/user/requestPhoneVerificationCode", { phoneNumber: withoutBlanks(number) }),
+  );
+  if (!answer || numberShown() !== askedFor) return false;
+  context.dispatchMe(answer.challenge);
+  return Boolean(answer.challenge);
+}
+
+/** True when the server has taken the number; a refused code can be corrected. */
+async function saveNumber(context: HandlerContext, dialog: NumberDialog, address: string): Promise<boolean> {
+  const { ShowAlert } = UIActions.Actions;
+  const entry = context.currentState().getIn(["user", dialog]);
+  if (!entry) return false;
+  const verificationCode = withoutBlanks(entry.get("verificationCode"));
+  const answer = WHOLE_CODE.test(verificationCode)
+    ? await attempt(context, () =>
+        http.post<{ success: boolean }>(address, {
+          phoneNumber: withoutBlanks(entry.get("phoneNumber")),
+          verificationCode,
+          verification: entry.get("verification"),
+        }),
+      )
+    : { success: false };
+  if (answer && !answer.success) context.dispatch(ShowAlert(WRONG_CODE));
+  return answer?.success === true;
+}

@@ -1,0 +1,110 @@
+import type { MapOf } from "immutable";
+import type { Id, UserRecord } from "../../records/UserRecord";
+import type { UserState } from "../../reducers/user";
+import { type HandlerContext, SimpleAction } from "../../utils/buildActions";
+import { http } from "../../utils/http";
+import { html } from "../../utils/markup";
+import { path } from "../../utils/path";
+import { UIActions } from "../UIActions";
+import { whileBusy } from "../whileBusy";
+import type { UserActions } from ".";
+import { reportFailure } from "./attempt";
+
+type UserSet = typeof UserActions.Actions;
+
+/** Edited fields of the user's record by name; a new photo is a file. */
+export type ProfileFields = Record<string, unknown>;
+
+type ProfileSave = {
+  id: Id;
+  changeSet: ProfileFields;
+  onSuccess?: (record: UserRecord) => void;
+  onError?: (error: unknown) => void;
+};
+
+const CALL_PIN = "Update call PIN";
+const PIN_IN_USE = html`<div class="text-center">This PIN is already in use. Please choose another PIN.</div>`;
+
+/** The user's own profile. */
+export const profileHandlers = {
+  ShowProfile({ dispatch, dispatchMe }: HandlerContext): void {
+    dispatchMe();
+    dispatch(UIActions.Actions.NotBusy());
+  },
+
+  /** Edits that were not saved give way to the server's record. */
+  async HideProfile({ Actions, dispatch, dispatchMe }: HandlerContext): Promise<void> {
+    const { FetchUser }: UserSet = Actions;
+    dispatchMe();
+    await dispatch(FetchUser());
+  },
+
+  UpdateProfileFields: SimpleAction<ProfileFields>(),
+
+  async SaveProfile(
+    context: HandlerContext<Pick<ProfileSave, "id" | "changeSet">>,
+    { id, changeSet, onSuccess, onError }: ProfileSave,
+  ): Promise<void> {
+    const { UserFetched }: UserSet = context.Actions;
+    const appId = context.currentState().getIn(["ui", "appId"]);
+    context.dispatchMe({ id, changeSet });
+    let record: Partial<UserRecord>;
+    try {
+      record = await whileBusy(context, () =>
+        http.upload(path`/user/${id}/profile`, { ...changeSet, ...(appId && { appId }) }),
+      );
+      if (!isUserRecord(record)) throw new Error("The server did not save the profile");
+    } catch (error) {
+      reportFailure(error);
+      onError?.(error);
+      return;
+    }
+    onSuccess?.(record);
+    context.dispatch(UserFetched(record));
+  },
+
+  async UpdateUserAvatarRotate(context: HandlerContext): Promise<void> {
+    const { UserFetched }: UserSet = context.Actions;
+    const { ShowAlert } = UIActions.Actions;
+    const appId = context.currentState().getIn(["ui", "appId"]);
+    context.dispatchMe();
+    try {
+      const record = await whileBusy(context, () => http.post<UserRecord & { id?: Id }>("/api/user/rotate", { appId }));
+      if (!record.id) throw new Error("The server did not rotate the image");
+      context.dispatch(UserFetched(record));
+    } catch (error) {
+      reportFailure(error);
+      context.dispatch(ShowAlert("There was an error rotating the image. Please try again later."));
+    }
+  },
+
+  /** Asks until a PIN is accepted or none is given. */
+  SetCallPin({ Actions, dispatch }: HandlerContext, user: MapOf<UserState>): void {
+    const { SaveProfile }: UserSet = Actions;
+    const { ShowAlert, ShowPrompt } = UIActions.Actions;
+    const id = user.get("id");
+    if (!id) return;
+
+    const ask = (): void => {
+      dispatch(
+        ShowPrompt({
+          title: CALL_PIN,
+          message: "Enter a 6 digit PIN code to identify yourself",
+          pin: true,
+          callback: (answer) => answer && save(String(answer).replace(/\s/g, "")),
+        }),
+      );
+    };
+    const save = (callPin: string): void => {
+      const askAgain = (): void => {
+        dispatch(ShowAlert({ title: CALL_PIN, message: PIN_IN_USE, callback: ask }));
+      };
+      dispatch(SaveProfile({ id, changeSet: { callPin }, onError: askAgain }));
+    };
+    ask();
+  },
+};
+
+function isUserRecord(answer: Partial<UserRecord> | null): answer is UserRecord {
+  return answer?.user !== undefined;
+}

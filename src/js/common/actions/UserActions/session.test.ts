@@ -1,0 +1,138 @@
+import { beforeEach, describe, expect, test, vi } from "vitest";
+import type { SignInAnswer } from "../../records/SignInAnswer";
+import type { UserRecord } from "../../records/UserRecord";
+import { UserActions } from ".";
+import { failure, startWith } from "./fixture";
+
+const { FetchUser, Logout, ReestablishSession, TerminateSession, UserFetched } = UserActions.Actions;
+
+const RECORD: UserRecord = {
+  user: { id: 7, username: "referrer@nhs.test", isDoctor: true, phoneNumber: "07700900123" },
+  currentPracticeId: 1,
+};
+const ORGANISATIONS = { managingServices: [], managingPractices: [{ id: 1, name: "Elm" }], managingCcgs: [] };
+
+const assign = vi.fn();
+const postMessage = vi.fn();
+const bootstrapped = vi.fn();
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  vi.spyOn(console, "error").mockReturnValue();
+  vi.stubGlobal("PLATFORM", { hostShell: { postMessage } });
+  vi.stubGlobal("window", {
+    location: { assign },
+    BOOTSTRAPPED_ACTION: () => async () => bootstrapped(),
+  });
+  return () => {
+    vi.useRealTimers();
+    vi.unstubAllGlobals();
+    vi.clearAllMocks();
+  };
+});
+
+describe("fetching the user", () => {
+  test("a failure leaves the former record and calls nobody", async () => {
+    const { dispatch, getState } = startWith({ "get /user/current": failure(500) });
+    dispatch(UserFetched(RECORD));
+    const afterwards = vi.fn();
+
+    await dispatch(FetchUser(afterwards));
+
+    expect(afterwards).not.toHaveBeenCalled();
+    expect(getState().getIn(["user", "username"])).toBe("referrer@nhs.test");
+    expect(getState().getIn(["ui", "busy"])).toBe(false);
+  });
+
+  test("who has no organisation yet is offered theirs before anything else goes on", async () => {
+    const { dispatch, getState, requests } = startWith(
+      {
+        "get /user/current": { ...RECORD, currentPracticeId: undefined },
+        "get /user/organisations": ORGANISATIONS,
+      },
+      "doctor",
+    );
+    const afterwards = vi.fn(() => {
+      expect(getState().getIn(["user", "promptForOrganisation", "defaultType"])).toBe("practice");
+    });
+
+    await dispatch(FetchUser(afterwards));
+
+    expect(afterwards).toHaveBeenCalled();
+    expect(requests[0]).toEqual(["get /user/current", { app: "doctor" }]);
+    expect(getState().getIn(["user", "switchablePractices", 0, "name"])).toBe("Elm");
+  });
+
+  test("a number that is being typed survives the next fetch", async () => {
+    const { dispatch, getState } = startWith({ "get /user/current": { user: { ...RECORD.user, phoneNumber: null } } });
+    await dispatch(FetchUser());
+    dispatch(UserActions.Actions.UpdateNewPhoneNumber("07 700"));
+
+    await dispatch(FetchUser());
+
+    expect(getState().getIn(["user", "changingMobileNumber", "phoneNumber"])).toBe("07 700");
+  });
+});
+
+describe("signing out", () => {
+  test("ends on the sign-in page though the server cannot be reached", async () => {
+    const { dispatch, getState, requests } = startWith({ "get /logout": failure() });
+
+    await dispatch(Logout());
+
+    expect(requests).toEqual(Array(2).fill(["get /logout", { isApp: false, manual: true }]));
+    expect(window.alreadyLoggedOut).toBe(true);
+    expect(getState().getIn(["ui", "busy"]), "until the page is left").toBe(true);
+    expect(postMessage).toHaveBeenCalledWith("logout");
+    vi.advanceTimersByTime(999);
+    expect(assign).not.toHaveBeenCalled();
+    vi.advanceTimersByTime(1);
+    expect(assign.mock.calls).toEqual([["/"]]);
+  });
+
+  test("gives an administrator who acted as another user their own session back", async () => {
+    const { dispatch, requests } = startWith({});
+    dispatch(UserFetched({ user: { ...RECORD.user, switchFromUser: { fullName: "Ada Admin" } } }));
+
+    await dispatch(Logout());
+    vi.runAllTimers();
+
+    expect(requests).toEqual([]);
+    expect(assign.mock.calls).toEqual([["/logout/switch"]]);
+  });
+});
+
+describe("the idle lock", () => {
+  test("ends the session and the live channel, and the server's silence changes nothing", async () => {
+    const { dispatch, getState, requests } = startWith({ "get /logout": failure() });
+    const disconnect = vi.fn();
+    dispatch({ type: "WebsocketConnected", args: { disconnect } });
+
+    dispatch(TerminateSession());
+
+    expect(disconnect).toHaveBeenCalledOnce();
+    expect(getState().getIn(["ui", "connected"])).toBe(false);
+    expect(window.alreadyLoggedOut).toBe(true);
+    expect(requests).toEqual([["get /logout", { isApp: false, manual: false }]]);
+    await vi.waitFor(() => expect(postMessage).toHaveBeenCalledWith("logout"));
+  });
+
+  test.each<[string, Partial<SignInAnswer> | Error, Partial<SignInAnswer>]>([
+    ["the right password", { success: true }, { success: true }],
+    ["a wrong password", { success: false, code: "badCredentials" }, { success: false, code: "badCredentials" }],
+    ["a password that is not enough", { success: true, challenge: "c1" }, { success: false, challenge: "c1" }],
+    ["no answer", failure(), { success: false, code: "error" }],
+  ])("%s", async (_what, answer, told) => {
+    const { dispatch, requests } = startWith({ "post /login/authenticate": answer });
+    dispatch(UserFetched(RECORD));
+    window.alreadyLoggedOut = true;
+    const callback = vi.fn();
+
+    await dispatch(ReestablishSession({ password: "secret", callback }));
+
+    expect(requests).toEqual([["post /login/authenticate", { username: "referrer@nhs.test", password: "secret" }]]);
+    expect(callback.mock.calls).toEqual([[told]]);
+    expect(bootstrapped).toHaveBeenCalledTimes(told.success ? 1 : 0);
+    expect(window.alreadyLoggedOut).toBe(answer instanceof Error);
+  });
+});

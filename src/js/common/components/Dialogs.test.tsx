@@ -1,0 +1,162 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { page, userEvent } from "vitest/browser";
+import { render } from "vitest-browser-react";
+import { UIActions } from "../actions/UIActions";
+import { connectStore, createImmutableStore, type StoreProps } from "../immutable-store";
+import type { PdsPatient } from "../records/PdsPatient";
+import type { CommonState } from "../reducers/CommonState";
+import * as reducers from "../reducers/reducers";
+import { html } from "../utils/markup";
+import { persist } from "../utils/persistent";
+import { Dialogs } from "./Dialogs";
+import { Loading } from "./Loading";
+
+const { CancelBusy, CancellableBusy, NotBusy, ShowAlert, ShowConfirmation, ShowPrompt } = UIActions.Actions;
+
+let store = createImmutableStore<CommonState>(reducers);
+
+function Frame(props: StoreProps<CommonState>) {
+  const ui = props.store.get("ui");
+  return (
+    <>
+      <Loading
+        show={ui.get("busy")}
+        cancellable={ui.get("cancellable")}
+        onCancel={() => props.dispatch(CancelBusy())}
+        dispatch={props.dispatch}
+      />
+      <Dialogs {...props} />
+    </>
+  );
+}
+
+beforeEach(async () => {
+  store = createImmutableStore<CommonState>(reducers);
+  const Root = connectStore(Frame, store);
+  await render(<Root />);
+});
+
+const dialog = () => page.getByRole("dialog");
+const button = (name: string) => page.getByRole("button", { name, exact: true });
+
+test("a plain alert opens the application's dialog, with the number to call as a link", async () => {
+  window.alert("Call <b>020 7946 0958</b> now");
+  await expect.element(dialog()).toHaveTextContent("AlertCall <b>020 7946 0958</b> now");
+  await expect.element(page.getByRole("link")).toHaveAttribute("href", "tel:02079460958");
+
+  await userEvent.keyboard("{Enter}");
+  await expect.element(dialog()).not.toBeInTheDocument();
+});
+
+test("an alert about a patient shows who it is in place of a title, also on a phone", async () => {
+  await page.viewport(390, 800);
+  const patient = persist<PdsPatient>({
+    firstName: "ann",
+    surname: "Bell",
+    dateOfBirth: "1975-03-05",
+    type: "Verified",
+  });
+  store.dispatch(ShowAlert({ message: "Not found", patient }));
+  await expect.element(page.getByText("BELL, Ann")).toBeVisible();
+  await expect.element(page.getByText("05 Mar 1975")).toBeVisible();
+  await expect.element(page.getByText("Alert", { exact: true })).not.toBeInTheDocument();
+});
+
+test("a question asked by another's callback stays open", async () => {
+  const answer = vi.fn();
+  store.dispatch(
+    ShowConfirmation({
+      message: html`Send the case for <b>${"A & B"}</b>?`,
+      callback: () => store.dispatch(ShowConfirmation({ boolean: "I agree", defaultChecked: true, callback: answer })),
+    }),
+  );
+  await expect.element(dialog()).toHaveTextContent("Send the case for A & B?");
+  await button("Yes").click();
+
+  await page.getByRole("checkbox", { name: "I agree" }).click();
+  await button("Yes").click();
+  await expect.element(dialog()).not.toBeInTheDocument();
+  await expect.poll(() => answer.mock.calls).toEqual([[false]]);
+});
+
+test("leaving a question with Escape answers as Cancel does", async () => {
+  const answer = vi.fn();
+  store.dispatch(ShowConfirmation({ message: "Sure?", hideCancel: true, callback: answer }));
+  await expect.element(dialog()).toBeVisible();
+  await userEvent.keyboard("{Escape}");
+  await expect.poll(() => answer.mock.calls).toEqual([[false]]);
+});
+
+test.each([
+  {
+    what: "a PIN, complete or not at all",
+    options: { pin: true },
+    answer: async () => {
+      await page.getByRole("textbox").fill("123");
+      await button("Done").click();
+      await expect.element(dialog()).toBeVisible();
+      await page.getByRole("textbox").fill("");
+      await userEvent.type(page.getByRole("textbox"), "123456");
+      await button("Done").click();
+    },
+    expected: "123 456",
+  },
+  {
+    what: "the date it was opened with",
+    options: { date: true, input: "01/02/2024" },
+    answer: () => button("Done").click(),
+    expected: "2024-02-01",
+  },
+  {
+    what: "an empty text",
+    options: {},
+    answer: () => button("Done").click(),
+    expected: "",
+  },
+  {
+    what: "an option's own value",
+    options: { required: true, options: [{ value: false, label: "Get advice only" }, "Make a referral"] },
+    answer: async () => {
+      await expect.element(button("Cancel")).not.toBeInTheDocument();
+      await button("Get advice only").click();
+    },
+    expected: false,
+  },
+  {
+    what: "a listed option's value as text",
+    options: { optionType: "select" as const, options: [{ value: 7, label: "Dr Bell" }] },
+    answer: () => page.getByRole("combobox").selectOptions("Dr Bell"),
+    expected: "7",
+  },
+  {
+    what: "nothing when cancelled",
+    options: { text: true, input: "typed" },
+    answer: () => button("Cancel").click(),
+    expected: null,
+  },
+])("a prompt answers $what", async ({ options, answer, expected }) => {
+  const callback = vi.fn();
+  store.dispatch(ShowPrompt({ title: "Question", ...options, callback }));
+  await expect.element(dialog()).toBeVisible();
+  await answer();
+  expect(callback.mock.calls).toEqual([[expected]]);
+  await expect.element(dialog()).not.toBeInTheDocument();
+});
+
+test("the question whether to cancel can be answered above the busy overlay, for its own wait only", async () => {
+  const [abortFirst, abortSecond] = [vi.fn(), vi.fn()];
+  const ask = () => button("Cancel this operation").click();
+
+  store.dispatch(CancellableBusy(abortFirst));
+  await ask();
+  store.dispatch(NotBusy());
+  store.dispatch(CancellableBusy(abortSecond));
+  await button("Yes").click();
+  await expect.element(dialog()).not.toBeInTheDocument();
+  expect(store.getState().getIn(["ui", "busy"])).toBe(true);
+
+  await ask();
+  await button("Yes").click();
+  await expect.poll(() => store.getState().getIn(["ui", "cancelled"])).toBe(true);
+  expect([abortFirst.mock.calls.length, abortSecond.mock.calls.length]).toEqual([0, 1]);
+});

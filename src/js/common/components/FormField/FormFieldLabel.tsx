@@ -1,0 +1,56 @@
+import type { MouseEvent, ReactElement } from "react";
+import { openBrowser } from "../../utils/detectBroswer";
+import { cleanHtml } from "../../utils/markup";
+import { classNames } from "../../utils/styled";
+import { Html } from "../Html";
+import classes from "./FormField.module.css";
+import { useNhsClasses } from "./nhsLook";
+
+/** What the rich-text editor leaves of an emptied text. */
+const EMPTY_RICH_TEXT = "<p><br></p>";
+
+type FormFieldLabelProps = {
+  /** HTML. */
+  text?: string | null;
+  underline?: boolean;
+  required?: boolean;
+  id?: string;
+  /** Not shown, but still what a screen reader calls the field. */
+  hidden?: boolean;
+};
+
+export function FormFieldLabel({ text, underline, required, id, hidden }: FormFieldLabelProps): ReactElement | null {
+  const nhs = useNhsClasses();
+  if (!text?.trim() || text === EMPTY_RICH_TEXT) return null;
+  return (
+    <div
+      id={id}
+      hidden={hidden}
+      className={classNames(
+        "vornalix-form-field-label",
+        classes.label,
+        underline && classes.underlined,
+        nhs("nhsuk-label"),
+      )}
+    >
+      <div className={classes.prompt} title={required ? "This field is required" : undefined}>
+        <Html message={cleanHtml(text)} onClick={openLink} />
+        {required && <RequiredFlag />}
+      </div>
+    </div>
+  );
+}
+
+/** A red asterisk after what precedes it. */
+export function RequiredFlag(): ReactElement {
+  return <span className={classes.requiredFlag} />;
+}
+
+/** A link in a prompt must not lead away from the half-filled form. */
+function openLink(event: MouseEvent): void {
+  const link = (event.target as Element).closest("a");
+  if (!link) return;
+  event.preventDefault();
+  event.stopPropagation();
+  openBrowser(link.href, "_system");
+}

@@ -1,0 +1,35 @@
+import type { ReactElement, ReactNode } from "react";
+import { classNames } from "../../utils/styled";
+import classes from "./FormField.module.css";
+import { type ControlProps, textOf } from "./fieldProps";
+import { readDate } from "./formDates";
+
+/** Stands for an answer that was not given. */
+export const EMPTY_PLACEHOLDER = " - ";
+
+export function ReadText({ value, unit }: ControlProps): ReactElement {
+  const text = textOf(value) || EMPTY_PLACEHOLDER;
+  return <Answer>{unit ? `${text} ${unit}` : text}</Answer>;
+}
+
+export function ReadDate({ value }: ControlProps): ReactElement {
+  return <Answer>{readDate(value)?.format("DD MMM YYYY") ?? EMPTY_PLACEHOLDER}</Answer>;
+}
+
+export function ReadOptions({ value }: ControlProps): ReactElement {
+  const text = textOf(value);
+  if (!text) return <Answer>{EMPTY_PLACEHOLDER}</Answer>;
+  return (
+    <Answer>
+      <ul>
+        {text.split("\n").map((option) => (
+          <li key={option}>{option}</li>
+        ))}
+      </ul>
+    </Answer>
+  );
+}
+
+function Answer({ children }: { children: ReactNode }): ReactElement {
+  return <div className={classNames(classes.answer, "selectable-text")}>{children}</div>;
+}

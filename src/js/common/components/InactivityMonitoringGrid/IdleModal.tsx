@@ -1,0 +1,133 @@
+import { Button, Input, Space } from "antd";
+import type { MapOf } from "immutable";
+import { type FormEvent, type ReactElement, useEffect, useState } from "react";
+import { dropPassword, storedPasswordKind, unlockPassword } from "../../../login/utils/biometricPassword";
+import { BIOMETRY } from "../../../login/utils/biometry";
+import { loginErrorMessage } from "../../../login/utils/loginErrorMessage";
+import type { BiometricKind } from "../../../platform/keychain";
+import { UserActions } from "../../actions/UserActions";
+import type { SignInAnswer } from "../../records/SignInAnswer";
+import type { UserState } from "../../reducers/user";
+import { LAYERS } from "../../styles/theme";
+import type { Dispatch } from "../../utils/buildActions";
+import { isApp } from "../../utils/device";
+import { reloadPage } from "../../utils/openPage";
+import { Dialog, FOCUS_FIRST } from "../Dialog";
+import classes from "./InactivityMonitoringGrid.module.css";
+
+const { FetchUser, LoginToCareIdentity, Logout, ReestablishSession, TerminateSession } = UserActions.Actions;
+
+type IdleModalProps = {
+  user: MapOf<UserState>;
+  dispatch: Dispatch;
+  onUpdateLastActivityTime: () => void;
+};
+
+/** The lock: the server session is over, and the page waits for the same person to sign in again. */
+export function IdleModal({ user, dispatch, onUpdateLastActivityTime }: IdleModalProps): ReactElement {
+  const [lockedOut] = useState({ id: user.get("id"), username: user.get("username") ?? "" });
+  const [password, setPassword] = useState("");
+  const [resuming, setResuming] = useState(false);
+  const [hasFingerprint, setHasFingerprint] = useState<BiometricKind | false>(false);
+
+  useEffect(() => {
+    storedPasswordKind(lockedOut.username).then(setHasFingerprint);
+    dispatch(TerminateSession());
+  }, [lockedOut, dispatch]);
+
+  const finish = (answer: SignInAnswer): void => {
+    if (answer.success) {
+      onUpdateLastActivityTime();
+      dispatch(FetchUser());
+      return;
+    }
+    setResuming(false);
+    if (answer.challenge) {
+      platformAlert("Your account needs an access code as well. Please sign in again.");
+      dispatch(Logout());
+      return;
+    }
+    platformAlert(loginErrorMessage(answer.code));
+    if (answer.code !== "error") {
+      dropPassword(lockedOut.username);
+      setHasFingerprint(false);
+    }
+  };
+
+  const resume = (given: string): void => {
+    if (!given.trim() || resuming) return;
+    setResuming(true);
+    dispatch(ReestablishSession({ password: given, callback: finish }));
+  };
+
+  const submit = (event: FormEvent): void => {
+    event.preventDefault();
+    resume(password);
+  };
+
+  const resumeWithBiometry = async (): Promise<void> => {
+    const stored = await unlockPassword(lockedOut.username).catch(() => "");
+    if (!stored) return;
+    setPassword(stored);
+    resume(stored);
+  };
+
+  const resumeWithCareIdentity = (): void => {
+    const callback = (): void => {
+      const signedInId = dispatch((_dispatch, getState) => getState().getIn(["user", "id"]));
+      if (signedInId !== lockedOut.id) {
+        // The page still holds what the other person worked on.
+        reloadPage();
+        return;
+      }
+      onUpdateLastActivityTime();
+      if (window.BOOTSTRAPPED_ACTION) dispatch(window.BOOTSTRAPPED_ACTION());
+    };
+    dispatch(LoginToCareIdentity({ register: false, hidePrompt: true, callback }));
+  };
+
+  return (
+    <Dialog className={classes.dialog} zIndex={LAYERS.topMost}>
+      <form className={classes.message} onSubmit={submit}>
+        <i className="material-icons" aria-hidden="true">
+          timelapse
+        </i>
+        <p>Please enter your password to resume the session.</p>
+        <Space.Compact block>
+          <Input
+            type="password"
+            size="large"
+            {...FOCUS_FIRST}
+            autoComplete="current-password"
+            aria-label="Password"
+            placeholder="Enter password"
+            value={password}
+            onChange={(event) => setPassword(event.target.value)}
+          />
+          {hasFingerprint && (
+            <Button
+              size="large"
+              aria-label={`Resume with ${BIOMETRY[hasFingerprint].name}`}
+              icon={<i className="material-icons">{BIOMETRY[hasFingerprint].icon}</i>}
+              onClick={resumeWithBiometry}
+            />
+          )}
+        </Space.Compact>
+        <Button danger type="primary" block htmlType="submit" className={classes.resume} disabled={!password.trim()}>
+          Resume
+        </Button>
+        {!isApp() && user.get("smartCardUuid") && (
+          <Button block className={classes.careIdentity} onClick={resumeWithCareIdentity}>
+            <i className="fa fa-id-card-o" aria-hidden="true" />
+            Log in with my Care Identity
+          </Button>
+        )}
+      </form>
+    </Dialog>
+  );
+}
+
+/** The application's own alert would lie beneath the lock. */
+function platformAlert(text: string): void {
+  (window._alert ?? window.alert)(text);
+}

@@ -1,0 +1,37 @@
+import { ConfigProvider } from "antd";
+import type { MapOf } from "immutable";
+import type { HTMLAttributes, ReactElement } from "react";
+import type { UserState } from "../../reducers/user";
+import type { Dispatch } from "../../utils/buildActions";
+import { IdleModal } from "./IdleModal";
+import { OfflineModal } from "./OfflineModal";
+import { useIdleLock } from "./useIdleLock";
+import { useOffline } from "./useOffline";
+
+type InactivityMonitoringGridProps = HTMLAttributes<HTMLDivElement> & {
+  user: MapOf<UserState>;
+  dispatch: Dispatch;
+};
+
+/** The outermost element of an application: it locks the page when nobody has used it for a while. */
+export function InactivityMonitoringGrid({
+  user,
+  dispatch,
+  children,
+  ...layout
+}: InactivityMonitoringGridProps): ReactElement {
+  const { idle, noteMovement, resume } = useIdleLock();
+  const offline = useOffline();
+  // A dialog that opens behind the lock must leave the focus to the password.
+  const behindLock = { focusable: { trap: !idle } };
+  return (
+    // biome-ignore lint/a11y/noStaticElementInteractions: it watches the pointer and reacts to nothing
+    <div {...layout} onMouseMove={noteMovement}>
+      <ConfigProvider modal={behindLock} drawer={behindLock}>
+        {children}
+        {offline && <OfflineModal />}
+      </ConfigProvider>
+      {idle && <IdleModal user={user} dispatch={dispatch} onUpdateLastActivityTime={resume} />}
+    </div>
+  );
+}

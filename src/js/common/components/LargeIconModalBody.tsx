@@ -1,0 +1,5 @@
+import { styled } from "../utils/styled";
+import classes from "./LargeIconModalBody.module.css";
+
+/** A dialog's body under one large icon, with small lines of help. */
+export const LargeIconModalBody = styled("div", classes.body);

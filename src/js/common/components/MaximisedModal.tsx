@@ -1,0 +1,71 @@
+import { Modal } from "antd";
+import { type ReactElement, type ReactNode, useEffect } from "react";
+import { UIActions } from "../actions/UIActions";
+import type { Dispatch } from "../utils/buildActions";
+import classes from "./MaximisedModal.module.css";
+
+const { HiddenMaximisedModal, ShownMaximisedModal } = UIActions.Actions;
+
+type MaximisedModalProps = {
+  show: boolean;
+  /** Escape, and the cross beside the title. */
+  onHide?: () => void;
+  /** With it the other screens learn that the dialog is up, and the page under it keeps still. */
+  dispatch?: Dispatch;
+  title?: ReactNode;
+  footer?: ReactNode;
+  children?: ReactNode;
+};
+
+/** The dialog for long tasks: it fills the window. */
+export function MaximisedModal({ show, onHide, dispatch, title, footer, children }: MaximisedModalProps): ReactElement {
+  useEffect(() => {
+    if (!show || !dispatch) return;
+    window.addEventListener("touchmove", keepPageStill, { passive: false });
+    dispatch(ShownMaximisedModal());
+    return () => {
+      window.removeEventListener("touchmove", keepPageStill);
+      dispatch(HiddenMaximisedModal());
+    };
+  }, [show, dispatch]);
+
+  return (
+    <Modal
+      open={show}
+      destroyOnHidden
+      width="100vw"
+      className={classes.dialog}
+      classNames={{
+        container: classes.container,
+        header: classes.header,
+        title: classes.title,
+        body: classes.body,
+        footer: classes.footer,
+      }}
+      title={title}
+      footer={footer ?? null}
+      closable={title !== undefined && onHide !== undefined}
+      keyboard={onHide !== undefined}
+      mask={{ closable: false }}
+      onCancel={onHide}
+      transitionName=""
+      maskTransitionName=""
+    >
+      {children}
+    </Modal>
+  );
+}
+
+function keepPageStill(event: TouchEvent): void {
+  if (event.cancelable && !startedInScrollable(event.target)) event.preventDefault();
+}
+
+function startedInScrollable(target: EventTarget | null): boolean {
+  for (let element = target as Element | null; element && element !== document.body; element = element.parentElement) {
+    const { overflowX, overflowY } = getComputedStyle(element);
+    const canScroll = [overflowX, overflowY].some((overflow) => overflow === "auto" || overflow === "scroll");
+    const hasMore = element.scrollHeight > element.clientHeight || element.scrollWidth > element.clientWidth;
+    if (canScroll && hasMore) return true;
+  }
+  return false;
+}

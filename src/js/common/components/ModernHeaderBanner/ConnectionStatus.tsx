@@ -1,0 +1,18 @@
+import { Tooltip } from "antd";
+import type { ReactElement } from "react";
+import { classNames } from "../../utils/styled";
+import classes from "./ConnectionStatus.module.css";
+
+/** Whether the server can reach this page. */
+export function ConnectionStatus({ connected }: { connected: boolean }): ReactElement {
+  const warning = connected ? undefined : "Attempting to re-connect to Vornalix...";
+  return (
+    <Tooltip title={warning}>
+      <span
+        className={classNames(classes.dot, connected && classes.connected)}
+        role="status"
+        aria-label={warning ?? "Connected to Vornalix"}
+      />
+    </Tooltip>
+  );
+}

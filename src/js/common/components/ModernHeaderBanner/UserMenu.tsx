@@ -1,0 +1,126 @@
+import { Dropdown, type DropdownProps, type MenuProps, Switch } from "antd";
+import type { MapOf } from "immutable";
+import type { ReactElement } from "react";
+import { isAssistantDoctor } from "../../../doctor/utils/utils";
+import { UserActions } from "../../actions/UserActions";
+import type { AppId } from "../../reducers/ui";
+import type { UserState } from "../../reducers/user";
+import type { Dispatch } from "../../utils/buildActions";
+import { canSwitchRole } from "../../utils/canSwitchRole";
+import { openBrowser } from "../../utils/detectBroswer";
+import { isDesktop } from "../../utils/device";
+import { APP_VERSION, HELP_ADDRESS } from "../../utils/settings";
+import { Avatar, UserName } from "./UserCard";
+import classes from "./UserMenu.module.css";
+
+const { InitiateLoginToCareIdentity, PromptForOrganisation, ToggleTrainingMode } = UserActions.Actions;
+
+export type UserMenuProps = {
+  user: MapOf<UserState>;
+  dispatch: Dispatch;
+  appId?: AppId;
+  onLogout: () => void;
+  onShowProfile?: () => void;
+  onShowPersonalSettings?: () => void;
+};
+
+type Entry = NonNullable<MenuProps["items"]>[number];
+
+const when = (condition: unknown, ...entries: Entry[]): Entry[] => (condition ? entries : []);
+
+const divider = (): Entry => ({ type: "divider" });
+
+function entriesOf({ user, dispatch, appId, onLogout, onShowProfile, onShowPersonalSettings }: UserMenuProps): Entry[] {
+  const switchRole = (): void => {
+    const defaultType = user.get("managingServices")?.size
+      ? "service"
+      : user.get("managingPractices")?.size
+        ? "practice"
+        : user.get("managingCcgs")?.size
+          ? "ccg"
+          : undefined;
+    dispatch(PromptForOrganisation({ cancellable: true, defaultType }));
+  };
+  const trainsHere = appId === "doctor" && user.get("isDoctor") && !isAssistantDoctor(user);
+
+  return [
+    ...when(
+      canSwitchRole(user),
+      {
+        key: "role",
+        className: classes.switchRole,
+        icon: <i className="fa fa-random" />,
+        label: "Switch Role",
+        onClick: switchRole,
+      },
+      divider(),
+    ),
+    { key: "profile", label: "Edit profile", onClick: onShowProfile },
+    ...when(onShowPersonalSettings, { key: "settings", label: "Account Settings", onClick: onShowPersonalSettings }),
+    ...when(isDesktop(), divider(), {
+      key: "careIdentity",
+      label: "NHS Care Identity",
+      onClick: () => dispatch(InitiateLoginToCareIdentity()),
+    }),
+    divider(),
+    { key: "help", label: "Help", onClick: () => openBrowser(HELP_ADDRESS, "_system") },
+    ...when(onShowPersonalSettings, divider()),
+    ...when(
+      trainsHere,
+      {
+        key: "training",
+        label: <TrainingMode on={Boolean(user.get("trainingMode"))} />,
+        onClick: () => dispatch(ToggleTrainingMode()),
+      },
+      divider(),
+    ),
+    { key: "signOut", label: "Sign out", onClick: onLogout },
+    divider(),
+    { type: "group", className: classes.version, label: `Version ${APP_VERSION}` },
+  ];
+}
+
+/** The entry is the control; its switch only shows the state. */
+function TrainingMode({ on }: { on: boolean }): ReactElement {
+  return (
+    <span className={classes.trainingMode}>
+      Training mode
+      <span className="visually-hidden">{on ? "(on)" : "(off)"}</span>
+      <Switch size="small" checked={on} tabIndex={-1} aria-hidden />
+    </span>
+  );
+}
+
+function ProfileBlock({ user }: Pick<UserMenuProps, "user">): ReactElement {
+  return (
+    <span className={classes.profile}>
+      <Avatar user={user} inMenu />
+      <span className={classes.name}>
+        <UserName user={user} />
+      </span>
+    </span>
+  );
+}
+
+type UserMenuDropdownProps = UserMenuProps & {
+  /** Begin with who is signed in: where the bar has no room for it. */
+  withProfile?: boolean;
+  placement: DropdownProps["placement"];
+  /** The button that opens the menu. */
+  children: ReactElement;
+};
+
+export function UserMenu({ withProfile, placement, children, ...props }: UserMenuDropdownProps): ReactElement {
+  const profile: Entry[] = when(withProfile, { type: "group", label: <ProfileBlock user={props.user} /> }, divider());
+  return (
+    <Dropdown
+      trigger={["click"]}
+      placement={placement}
+      autoFocus
+      classNames={{ root: classes.menu }}
+      menu={{ items: [...profile, ...entriesOf(props)] }}
+    >
+      {children}
+    </Dropdown>
+  );
+}

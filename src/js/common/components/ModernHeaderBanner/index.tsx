@@ -1,0 +1,142 @@
+import { type ComponentProps, type ReactElement, type ReactNode, useEffect, useRef } from "react";
+import logo from "../../../../images/logo.svg";
+import { UserActions } from "../../actions/UserActions";
+import { trackEvent } from "../../mixpanel";
+import type { SmartCardRole } from "../../records/SmartCardSession";
+import { isPhoneDevices } from "../../utils/device";
+import { classNames } from "../../utils/styled";
+import { SmartCardAuthenticationModal } from "../SmartCardAuthenticationModal";
+import { ConnectionStatus } from "./ConnectionStatus";
+import classes from "./ModernHeaderBanner.module.css";
+import { SmartCardNavItem } from "./SmartCardNavItem";
+import { Avatar, UserName } from "./UserCard";
+import { UserMenu, type UserMenuProps } from "./UserMenu";
+
+export { hasAdministrativeRoles, hasPracticeAdministrativeRoles } from "./administrativeRoles";
+export { HeaderButton, HeaderButtonText, NumberBadge } from "./HeaderButton";
+
+const { CancelSmartCardAuthentication, PromptForOrganisation, RetrySmartCardAuthentication, SelectSmartCardRole } =
+  UserActions.Actions;
+
+declare global {
+  interface Window {
+    /** For the desktop host: it hands over a token while a header is there to take it. */
+    renderToken?: (token: unknown) => void;
+  }
+}
+
+type ModernHeaderBannerProps = UserMenuProps & {
+  /** Not given, nothing is said about the connection. */
+  connected?: boolean;
+  /** The buttons of the application's sections. */
+  buttons?: ReactNode;
+  /** Nothing is offered but to sign out. */
+  simpleMode?: boolean;
+  hideAssistantSideBar?: boolean;
+  disableNavigation?: boolean;
+  onToggleMenu?: () => void;
+};
+
+/** The bar at the top of every application. */
+export function ModernHeaderBanner({
+  connected,
+  buttons,
+  simpleMode,
+  hideAssistantSideBar,
+  disableNavigation,
+  onToggleMenu,
+  ...account
+}: ModernHeaderBannerProps): ReactElement {
+  const { user, dispatch, onLogout, onShowProfile } = account;
+  useHostToken();
+
+  const leftControl = (): ReactElement | null => {
+    if (simpleMode) return <BarButton aria-label="Sign out" icon="fa-sign-out" onClick={onLogout} />;
+    if (hideAssistantSideBar) return null;
+    if (onToggleMenu)
+      return <BarButton aria-label="Menu" icon="fa-bars" className="hamburger" onClick={onToggleMenu} />;
+    return (
+      <UserMenu {...account} placement="bottomLeft">
+        <BarButton aria-label="Menu" icon="fa-bars" />
+      </UserMenu>
+    );
+  };
+
+  const onPhone = isPhoneDevices();
+  return (
+    <header className={classes.banner}>
+      <a className={`header-logo ${classes.logo}`} href={disableNavigation ? undefined : "#/"}>
+        <img src={logo} alt="Vornalix" />
+      </a>
+      <div className={classes.left}>{leftControl()}</div>
+      {buttons && <nav className={classes.sections}>{buttons}</nav>}
+      <div className={classes.right}>
+        {user.get("canSmartCardAuthentication") && <SmartCardNavItem user={user} dispatch={dispatch} />}
+        <button type="button" className={`username ${classes.name}`} onClick={onShowProfile}>
+          <UserName user={user} />
+        </button>
+        {onPhone ? (
+          <UserMenu {...account} withProfile placement="bottomRight">
+            <button type="button" id="head-hamburger" className={classes.avatar} aria-label="Your account">
+              <Avatar user={user} />
+            </button>
+          </UserMenu>
+        ) : (
+          <span className={classes.avatarWithStatus}>
+            <button type="button" className={classes.avatar} aria-label="Your profile" onClick={onShowProfile}>
+              <Avatar user={user} />
+            </button>
+            {connected !== undefined && <ConnectionStatus connected={connected} />}
+          </span>
+        )}
+        <UserMenu {...account} placement="bottomRight">
+          <BarButton aria-label="User menu" icon="fa-bars" id="hamburger" />
+        </UserMenu>
+      </div>
+      <SmartCardSignIn user={user} dispatch={dispatch} />
+    </header>
+  );
+}
+
+function BarButton({ icon, className, ...attributes }: ComponentProps<"button"> & { icon: string }): ReactElement {
+  return (
+    <button type="button" {...attributes} className={classNames(classes.barButton, className)}>
+      <i className={`fa ${icon}`} />
+    </button>
+  );
+}
+
+function SmartCardSignIn({ user, dispatch }: Pick<UserMenuProps, "user" | "dispatch">): ReactElement | null {
+  const authentication = user.get("smartCardAuthentication");
+  if (!authentication) return null;
+
+  const retry = (): void => {
+    trackEvent("Smartcard Authenticate Retry");
+    dispatch(RetrySmartCardAuthentication());
+  };
+  const selectRole = (role: SmartCardRole | null): void => {
+    if (role) dispatch(SelectSmartCardRole(role));
+  };
+  return (
+    <SmartCardAuthenticationModal
+      authentication={authentication}
+      user={user}
+      onCancel={() => dispatch(CancelSmartCardAuthentication())}
+      onRetry={retry}
+      onSwitchService={() => dispatch(PromptForOrganisation({ defaultType: "service", cancellable: true }))}
+      onSelectRole={selectRole}
+    />
+  );
+}
+
+function useHostToken(): void {
+  const token = useRef<unknown>(null);
+  useEffect(() => {
+    window.renderToken = (given) => {
+      token.current = given;
+    };
+    return () => {
+      delete window.renderToken;
+    };
+  }, []);
+}

@@ -1,0 +1,93 @@
+import { Button } from "antd";
+import type { MapOf } from "immutable";
+import { type FormEvent, type ReactElement, useId } from "react";
+import type { NumberEntry } from "../reducers/user";
+import { CenteredNumberInput } from "./CenteredNumberInput";
+import { Countdown } from "./Countdown";
+import classes from "./NumberVerification.module.css";
+
+type NumberVerificationProps = {
+  /** The form's id, for a button outside it that saves. */
+  id: string;
+  entry: MapOf<NumberEntry>;
+  numberLabel: string;
+  requestLabel: string;
+  requestAgainLabel: string;
+  canRequest?: boolean;
+  onNumberChange: (number: string) => void;
+  onCodeChange: (code: string) => void;
+  onRequest: (number: string) => void;
+  /** The time for the code is over. */
+  onExpire: () => void;
+  onSave: () => void;
+};
+
+/** A telephone number and the code that proves whose it is. Another number always needs another code. */
+export function NumberVerification({
+  id,
+  entry,
+  numberLabel,
+  requestLabel,
+  requestAgainLabel,
+  canRequest = true,
+  onNumberChange,
+  onCodeChange,
+  onRequest,
+  onExpire,
+  onSave,
+}: NumberVerificationProps): ReactElement {
+  const numberId = useId();
+  const codeId = useId();
+  const phoneNumber = entry.get("phoneNumber");
+  const challenge = entry.get("verification");
+  const expiry = entry.get("verificationExpiry");
+
+  const request = (): void => onRequest(phoneNumber);
+  const submit = (event: FormEvent): void => {
+    event.preventDefault();
+    if (challenge) onSave();
+    else request();
+  };
+
+  return (
+    <form id={id} className={classes.form} noValidate onSubmit={submit}>
+      <label htmlFor={numberId}>{numberLabel}</label>
+      <CenteredNumberInput
+        id={numberId}
+        mask="99 999 999 999"
+        autoComplete="tel-national"
+        autoFocus
+        required
+        value={phoneNumber}
+        onChange={(event) => onNumberChange(event.target.value)}
+      />
+      {challenge ? (
+        <>
+          <label htmlFor={codeId}>Verification Code</label>
+          <div className={classes.code}>
+            <CenteredNumberInput
+              id={codeId}
+              mask="999 999"
+              autoComplete="one-time-code"
+              autoFocus
+              required
+              value={entry.get("verificationCode")}
+              onChange={(event) => onCodeChange(event.target.value)}
+            />
+            {expiry ? (
+              <Countdown until={expiry} onEnd={onExpire} />
+            ) : (
+              <Button type="primary" onClick={request}>
+                {requestAgainLabel}
+              </Button>
+            )}
+          </div>
+        </>
+      ) : (
+        <Button danger type="primary" htmlType="submit" block disabled={!canRequest}>
+          {requestLabel}
+        </Button>
+      )}
+    </form>
+  );
+}

@@ -1,0 +1,110 @@
+import { type CSSProperties, memo, type ReactElement } from "react";
+import type { FieldAnswer, ReferralFormField } from "../../records/ReferralForm";
+import type { Dispatch } from "../../utils/buildActions";
+import { type AnswerChange, type FormLayout, isPlaced, PLACEMENT_KEYS } from "../../utils/referralForm";
+import { classNames, styled } from "../../utils/styled";
+import { FormField } from "../FormField";
+import type { Field } from "./arrangeFields";
+import { FieldPicture } from "./FieldPicture";
+import classes from "./ReferralFormGrid.module.css";
+import { UnconfiguredIcon } from "./UnconfiguredIcon";
+
+const FormFieldContainer = styled("div", classNames("vornalix-form-field", classes.field), {
+  borderless: classes.borderless,
+  selected: classes.selected,
+  conflict: classes.conflict,
+});
+
+/** Fields without a place flow in this many columns. */
+const UNPLACED_COLUMNS = { desktop: 2, mobile: 1 };
+
+const BORDERLESS = new Set<string>(["StaticText", "FileUpload", "ThankPageText"]);
+
+export type FieldBoxProps = {
+  field: Field;
+  prefix: string;
+  layout: FormLayout;
+  responsive: boolean;
+  /** It stands on the grid, not among the fields without a place. */
+  placed: boolean;
+  defaultValue?: FieldAnswer;
+  readonly: boolean;
+  hideLabel: boolean;
+  dispatch?: Dispatch;
+  disableSpeechRecognition: boolean;
+  disableOcr: boolean;
+  onFieldChange: (change: AnswerChange) => void;
+  /** The form is being designed: the field can be selected, not answered. */
+  designing: boolean;
+  selected: boolean;
+  conflict: boolean;
+  showLink: boolean;
+  onSelectField: (field: Field) => void;
+};
+
+/** One field in its box. Memoised: an answer draws its own field again and leaves the others alone. */
+export const FieldBox = memo(function FieldBox(props: FieldBoxProps): ReactElement {
+  const { field, layout, responsive, designing, selected, conflict, showLink, onFieldChange, onSelectField } = props;
+  const record = field.toJS() as ReferralFormField;
+  const { id, componentType, valueField, cleanedName, thirdPartyDataKey } = record;
+  // A kind that this client does not know yet shows its prompt.
+  const Question = FormField[componentType] ?? FormField.StaticText;
+
+  return (
+    <FormFieldContainer
+      style={placeOf(field, layout, props.placed)}
+      borderless={BORDERLESS.has(componentType)}
+      selected={selected}
+      conflict={conflict}
+    >
+      <FieldPicture field={field} layout={layout} responsive={responsive} />
+      <Question
+        {...record}
+        prefix={props.prefix}
+        defaultValue={props.defaultValue}
+        readonly={props.readonly}
+        hideLabel={props.hideLabel}
+        dispatch={props.dispatch}
+        disableSpeechRecognition={props.disableSpeechRecognition}
+        disableOcr={props.disableOcr}
+        onChange={({ target }) => onFieldChange({ id, value: target.value, valueField })}
+      />
+      {showLink && thirdPartyDataKey && (
+        <div className={classes.link}>
+          <i className="fa fa-link" /> Linked to EeRS field: {thirdPartyDataKey}
+        </div>
+      )}
+      {designing && (
+        <button
+          type="button"
+          className={classes.select}
+          aria-label={`Select the field ${cleanedName ?? id}`}
+          aria-pressed={selected}
+          onClick={() => onSelectField(field)}
+        />
+      )}
+      {designing && <UnconfiguredIcon field={field} conflict={conflict} />}
+    </FormFieldContainer>
+  );
+});
+
+/** Where the box lies, for the sheet: in its layout, and on a narrow screen, where the mobile layout always holds. */
+function placeOf(field: Field, layout: FormLayout, placed: boolean): CSSProperties {
+  const [row, column] = linesOf(field, layout, placed);
+  const [narrowRow, narrowColumn] = linesOf(field, "mobile", placed);
+  return {
+    "--row": row,
+    "--column": column,
+    "--narrow-row": narrowRow,
+    "--narrow-column": narrowColumn,
+  } as CSSProperties;
+}
+
+function linesOf(field: Field, layout: FormLayout, placed: boolean): [row: string, column: string] {
+  const keys = PLACEMENT_KEYS[layout];
+  const rowSpan = field.get(keys.rowSpan) || 1;
+  const colSpan = field.get(keys.colSpan) || 1;
+  if (!placed) return [`span ${rowSpan}`, `span ${Math.min(colSpan, UNPLACED_COLUMNS[layout])}`];
+  if (!isPlaced(field, layout)) return [`span ${rowSpan}`, `span ${colSpan}`];
+  return [`${field.get(keys.row)} / span ${rowSpan}`, `${field.get(keys.col)} / span ${colSpan}`];
+}

@@ -1,0 +1,107 @@
+import { DatePicker, Select } from "antd";
+import dayjs, { type Dayjs } from "dayjs";
+import { type ReactElement, type ReactNode, useId } from "react";
+import type { OutcomeDefinition } from "../records/OutcomeDefinition";
+import type { Id } from "../records/UserRecord";
+import { fieldsOf, type Held } from "../utils/fieldsOf";
+import { styled } from "../utils/styled";
+import { FormFieldLabel } from "./FormField";
+import classes from "./Selections.module.css";
+
+/** How the date and time of an outcome are held and sent. */
+export const DATE_TIME_FORMAT = "DD/MM/YYYY hh:mm a";
+
+export const FormFieldContainer = styled("div", classes.container);
+
+type Outcome = Held<OutcomeDefinition>;
+
+type OutcomeSelectionProps = {
+  outcome?: Outcome | null;
+  options: Iterable<Outcome>;
+  required?: boolean;
+  onChange: (outcome: Outcome | undefined) => void;
+};
+
+export function OutcomeSelection({ outcome, options, required, onChange }: OutcomeSelectionProps): ReactElement {
+  const labelId = useId();
+  const outcomes = [...options];
+  const choose = (id: string): void => onChange(outcomes.find((option) => String(fieldsOf(option).id) === id));
+  return (
+    <FormFieldContainer>
+      <FormFieldLabel id={labelId} text="<b>Outcome</b>" required={required} />
+      <select
+        className={classes.outcome}
+        aria-labelledby={labelId}
+        required={required}
+        value={String((outcome && fieldsOf(outcome).id) ?? "")}
+        onChange={(event) => choose(event.target.value)}
+      >
+        <option value="">- select an outcome -</option>
+        {outcomes.map(fieldsOf).map(({ id, name }) => (
+          <option key={String(id)} value={String(id)}>
+            {name}
+          </option>
+        ))}
+      </select>
+    </FormFieldContainer>
+  );
+}
+
+type OutcomeDateSelectionProps = {
+  outcome: Outcome;
+  /** In `DATE_TIME_FORMAT`. */
+  outcomeDate?: string | null;
+  onChange: (date: Dayjs | null, text: string) => void;
+};
+
+export function OutcomeDateSelection({ outcome, outcomeDate, onChange }: OutcomeDateSelectionProps): ReactElement {
+  const labelId = useId();
+  return (
+    <FormFieldContainer>
+      <FormFieldLabel id={labelId} text={`<b>${fieldsOf(outcome).dateLabel || "Date"}</b>`} required />
+      <DatePicker
+        className={classes.wide}
+        aria-labelledby={labelId}
+        required
+        showTime={{ format: "hh:mm a" }}
+        needConfirm={false}
+        format={DATE_TIME_FORMAT}
+        value={outcomeDate ? dayjs(outcomeDate, DATE_TIME_FORMAT, true) : null}
+        onChange={(date) => onChange(date, date?.format(DATE_TIME_FORMAT) ?? "")}
+      />
+    </FormFieldContainer>
+  );
+}
+
+type Reference = { id: Id; name: string };
+
+type ReferenceSelectionProps = {
+  references: Iterable<Held<Reference>>;
+  options: Iterable<Held<Reference>>;
+  onChange: (references: Held<Reference>[]) => void;
+};
+
+export function ReferenceSelection({ references, options, onChange }: ReferenceSelectionProps): ReactElement {
+  const headingId = useId();
+  const chosen = [...references];
+  const known = new Map([...options, ...chosen].map((reference) => [fieldsOf(reference).id as Id, reference]));
+  const choose = (ids: Id[]): void => onChange(ids.flatMap((id) => known.get(id) ?? []));
+  return (
+    <div>
+      <h5 id={headingId} className={classes.heading}>
+        Attach Relevant Documents
+      </h5>
+      <Select
+        className={classes.wide}
+        aria-labelledby={headingId}
+        mode="multiple"
+        allowClear
+        showSearch={{ optionFilterProp: "label" }}
+        placeholder="keyword of reference"
+        options={[...known].map(([value, reference]) => ({ value, label: fieldsOf(reference).name as ReactNode }))}
+        value={chosen.map((reference) => fieldsOf(reference).id as Id)}
+        onChange={choose}
+      />
+    </div>
+  );
+}

@@ -1,0 +1,6 @@
+import { liveChat } from "../platform/liveChat";
+import { LIVE_CHAT } from "./utils/settings";
+
+export function setupLivechat(): void {
+  if (LIVE_CHAT.loaderAddress) liveChat().load(LIVE_CHAT.loaderAddress, LIVE_CHAT.licence);
+}

@@ -1,0 +1,11 @@
+import type { Id } from "./UserRecord";
+
+/** A provider organisation: it holds specialist services. */
+export type HospitalRecord = {
+  id: Id;
+  name: string;
+  /** It works outside the system and receives its cases by e-mail. */
+  external?: boolean;
+  externalEmail?: string;
+  externalDescription?: string;
+};

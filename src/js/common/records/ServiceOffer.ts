@@ -1,0 +1,62 @@
+import type { PathwayRecord, ServiceRecord, TriageHubRecord } from "./ServiceRecord";
+
+/** What a referrer gets to know of any node of the service tree. */
+type OfferedKey =
+  | "id"
+  | "name"
+  | "description"
+  | "picture"
+  | "supportsCall"
+  | "supportsVideo"
+  | "supportsCallBack"
+  | "supportsMail"
+  | "supportsBooking"
+  | "supportsVideoBooking"
+  | "supportsChat"
+  | "promptForReasonOfCall"
+  | "minimumAttachments"
+  | "attachmentPrompt"
+  | "imageClassifications"
+  | "outcomes"
+  | "externalEmailAddresses"
+  | "inputForm"
+  | "prescreenForm";
+
+type Signposts = {
+  /** It tells where to turn instead of offering a way of contact. */
+  enableSignposting?: boolean;
+  hasPrescreenForm?: boolean;
+};
+
+export type TriageHubOffer = Signposts & Pick<TriageHubRecord, OfferedKey | "urgent" | "roles">;
+
+export type PathwayOffer = Signposts &
+  Pick<PathwayRecord, OfferedKey | "urgent" | "promptForSelectionReason" | "promptForSelectionReasonText"> & {
+    triageHubs?: TriageHubOffer[];
+  };
+
+/** A service as a referrer gets to choose it. */
+export type ServiceOffer = Signposts &
+  Pick<
+    ServiceRecord,
+    | OfferedKey
+    | "hospitalName"
+    | "workingDays"
+    | "workingHours"
+    | "dayWorkingHours"
+    | "workingHourFromMins"
+    | "workingHourToMins"
+    | "nonWorkingDays"
+    | "openByDefault"
+    | "allowAssistant"
+    | "dEvedudeResponseTime"
+    | "dEvedudeResponseTimeDescription"
+    | "intermediateServices"
+  > & {
+    isExternalHospital?: boolean;
+    externalHospitalEmail?: string;
+    externalHospitalDescription?: string;
+    /** Its place among the services of its provider. */
+    ccgSort?: number;
+    pathways?: PathwayOffer[];
+  };

@@ -1,0 +1,86 @@
+import type { OutcomeDefinition } from "./OutcomeDefinition";
+import type { ReferralForm } from "./ReferralForm";
+import type { Id } from "./UserRecord";
+import type { RoleWorkingHoursEntry, WorkingTime } from "./WorkingTime";
+
+export type CallStrategy =
+  "Sequential" | "Parallel" | "Random" | "FirstOnCall" | "FirstOnCallRandom" | "FirstOnCallSequential";
+
+/** A label that referrers give to their pictures. */
+export type ImageClassification = { id?: Id; name: string; minimumUploads: number; requiresTagging: boolean };
+
+export type BatonPhone = { id?: Id; name: string; phoneNumber: string; enabled: boolean; priority?: number };
+
+/**
+ * What a service, each of its pathways and each of their triage hubs may set. One that is absent, null or an empty
+ * list is taken from the parent.
+ */
+export type ServiceSettings = {
+  supportsCall?: boolean | null;
+  supportsVideo?: boolean | null;
+  supportsCallBack?: boolean | null;
+  supportsMail?: boolean | null;
+  supportsBooking?: boolean | null;
+  supportsVideoBooking?: boolean | null;
+  supportsChat?: boolean | null;
+  callStrategy?: CallStrategy | null;
+  promptForReasonOfCall?: boolean | null;
+  /** What referrers read where no way of contact is offered; HTML. */
+  signposting?: string | null;
+  openAttachmentsOnDesktop?: boolean | null;
+  minimumAttachments?: number | null;
+  attachmentPrompt?: string | null;
+  collectAttachmentMetadata?: boolean | null;
+  imageClassifications?: ImageClassification[];
+  specialistOutcomes?: OutcomeDefinition[];
+  outcomes?: OutcomeDefinition[];
+  batonPhones?: BatonPhone[];
+  externalEmailAddresses?: string[];
+  inputForm?: ReferralForm | null;
+  outputForm?: ReferralForm | null;
+  chatForm?: ReferralForm | null;
+  prescreenForm?: ReferralForm | null;
+};
+
+export type ServiceRole = { id: Id; name: string };
+
+type ServiceNode = ServiceSettings & {
+  id: Id;
+  name: string;
+  /** HTML. */
+  description?: string | null;
+  picture?: { id: Id } | null;
+};
+
+export type TriageHubRecord = ServiceNode & { urgent?: boolean; roles?: ServiceRole[] };
+
+export type PathwayRecord = ServiceNode & {
+  urgent?: boolean;
+  roles?: ServiceRole[];
+  /** The referrer is asked why this pathway was chosen, with this question. */
+  promptForSelectionReason?: boolean | null;
+  promptForSelectionReasonText?: string | null;
+  triageHubs?: TriageHubRecord[];
+};
+
+/** A specialist service with its tree of pathways and triage hubs. */
+export type ServiceRecord = ServiceNode &
+  WorkingTime & {
+    hospitalId: Id;
+    hospitalName: string;
+    /** It answers by e-mail, outside the system. */
+    isExternal?: boolean;
+    roleWorkingHours?: RoleWorkingHoursEntry[];
+    roles?: ServiceRole[];
+    /** Its pathways are shown at once. */
+    openByDefault?: boolean;
+    /** Practice assistants may write to it for a clinician. */
+    allowAssistant?: boolean;
+    callWaitTimeoutSecs?: number | null;
+    /** Hours. */
+    dEvedudeResponseTime?: number | null;
+    dEvedudeResponseTimeDescription?: string | null;
+    /** The services that its cases are passed on to. */
+    intermediateServices?: { id: Id; name: string; hospitalName: string }[];
+    pathways?: PathwayRecord[];
+  };

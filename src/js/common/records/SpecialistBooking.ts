@@ -1,0 +1,39 @@
+import type { Id } from "./UserRecord";
+
+/** Days as "YYYY-MM-DD", times as minutes after midnight. */
+export type Slot = { date: string; from: number; to: number };
+
+/** A specialist whom a referrer can book for a call. */
+export type BookableSpecialist = {
+  id: Id;
+  fullName: string;
+  introduction?: string;
+  company?: string;
+  hasAvatar?: boolean;
+  /** On each day from `startDate` to `endDate`, both included. */
+  availability: {
+    scheduledId: Id;
+    startDate: string;
+    endDate: string;
+    dailyMinutesFrom: number;
+    dailyMinutesTo: number;
+  }[];
+};
+
+/** The next slot in which a specialist answers Live Chat. */
+export type LiveChatOffer = Slot & {
+  specialist: { id: Id; fullname: string; introduction?: string; hasAvatar?: boolean; version?: number };
+  booked?: boolean;
+};
+
+/** The slot that was booked for the case being built. */
+export type BookedSlot = Slot & {
+  specialist: (BookableSpecialist | LiveChatOffer["specialist"]) & { id: Id };
+  type?: "TEXT";
+  /** Of a Live Chat. */
+  consultationBookingId?: Id;
+  /** Of a call or video call. */
+  consultationId?: Id;
+  patientFolderId?: Id;
+  nhsNumber?: string;
+};

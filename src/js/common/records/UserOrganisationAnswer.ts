@@ -1,0 +1,21 @@
+import type { Id, OrganisationEntry } from "./UserRecord";
+
+/** The page that a sign-in led to. */
+export type LoginApp =
+  "doctor" | "specialist" | "practice" | "service" | "ccg" | "reports" | "users" | "practices" | "vornalixAdmin";
+
+/** What the signed-in user may work for. */
+export type UserOrganisationAnswer = {
+  isSystemAdmin?: boolean;
+  /** A system administrator's role. */
+  role?: string;
+  canAdministerSystem?: boolean;
+  canManageSystemPractices?: boolean;
+  canManageSystemUsers?: boolean;
+  canReportUsage?: boolean;
+  managingPractices: OrganisationEntry[];
+  managingServices: OrganisationEntry[];
+  managingCcgs: OrganisationEntry[];
+  /** The user's most frequent sign-in. */
+  mostLoginRecord?: { app: LoginApp; organisationId?: Id } | null;
+};

@@ -1,0 +1,17 @@
+import { expect, test } from "vitest";
+import { INITIAL_USER_STATE } from "../reducers/user";
+import { canSwitchRole } from "./canSwitchRole";
+import { type Fields, persist } from "./persistent";
+
+const ONE_OF_EACH = { managingPracticesCount: 1, managingServicesCount: 1, managingCcgsCount: 1 };
+
+test.each<[Fields, boolean]>([
+  [{}, false],
+  [{ ...ONE_OF_EACH, roles: ["doctor"] }, false],
+  [{ ...ONE_OF_EACH, roles: ["doctor", "specialist"] }, true],
+  [{ managingCcgsCount: 2 }, true],
+  [{ canManageSystemPractices: true }, true],
+  [{ canAdministerSystem: true }, false],
+])("%j: %s", (fields, expected) => {
+  expect(canSwitchRole(INITIAL_USER_STATE.merge(persist(fields)))).toBe(expected);
+});

@@ -1,0 +1,23 @@
+import { phoneShell } from "../../platform/phoneShell";
+
+/**
+ * Opens a page outside the application and gives back its window, if it has one of its own. The target "_system"
+ * leaves the phone application: for "tel:" links and downloads.
+ */
+export function openBrowser(address: string, target = "_blank"): Window | null {
+  const shell = phoneShell();
+  if (!shell?.openInApp) return window.open(address, target);
+  shell.openInApp(address, target);
+  return null;
+}
+
+/** The browser's name, with the version for those that are told apart by it. */
+export function detectBroswer(): string {
+  const { userAgent, appName } = navigator;
+  const name = /(opera|chrome|safari|firefox|msie|trident(?=\/))\/?\s*\d+/i.exec(userAgent)?.[1];
+  if (!name) return appName;
+  if (/trident/i.test(name)) return `IE ${/\brv[ :]+(\d+)/.exec(userAgent)?.[1] ?? ""}`;
+  // Browsers built on Chrome's engine call themselves Chrome first.
+  const [, ownName, version] = (name === "Chrome" && /\b(OPR|Edge)\/(\d+)/.exec(userAgent)) || [];
+  return ownName ? `${ownName.replace("OPR", "Opera")} ${version}` : name;
+}

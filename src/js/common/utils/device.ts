@@ -1,0 +1,36 @@
+import { hostShell } from "../../platform/hostShell";
+import { phoneShell } from "../../platform/phoneShell";
+import { LIVE_CHAT } from "./settings";
+
+/** As wide as a phone held upright; the style sheets change their layout at the same width. */
+const NARROW = "(max-width: 767px)";
+
+const runsOn = (system: RegExp): boolean =>
+  system.test(phoneShell()?.platform ?? globalThis.navigator?.userAgent ?? "");
+
+/** Tablets call themselves desktop computers; no such computer has a screen for several fingers. */
+const isIPad = (): boolean => runsOn(/iPad|Macintosh/) && navigator.maxTouchPoints > 1;
+
+/** Inside the phone application. */
+export const isApp = (): boolean => phoneShell() !== null;
+
+/** Inside the desktop host. */
+export const isEmbedded = (): boolean => hostShell() !== null;
+
+export const isIOS = (): boolean => runsOn(/iOS|iPhone|iPod/) || isIPad();
+
+export const isAndroid = (): boolean => runsOn(/Android/);
+
+export const isDesktop = (): boolean => !isIOS() && !isAndroid();
+
+/** A screen with no more room than a phone's, whatever the device. */
+export const isPhone = (): boolean => window.matchMedia(NARROW).matches;
+
+/** A phone, also when held sideways. A window as narrow as a phone gets the same menus. */
+export const isPhoneDevices = (): boolean => isPhone() || /iPhone|iPod|Android.*Mobile/.test(navigator.userAgent);
+
+export const isSafari = (): boolean =>
+  /Safari/.test(navigator.userAgent) && !/Chrom|CriOS|FxiOS|Edg|OPR|Android/.test(navigator.userAgent);
+
+/** A chat button lies over the page's lower right corner. */
+export const includeLiveChat = (): boolean => LIVE_CHAT.loaderAddress !== "";

@@ -1,0 +1,132 @@
+import type { StompConfig } from "@stomp/stompjs";
+import type { MapOf } from "immutable";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { createImmutableStore } from "../immutable-store";
+import { type UIState, ui } from "../reducers/ui";
+import { openLiveChannel } from "./liveChannel";
+
+/** The server's side of each connection that the page ever tried. */
+const { connections, FakeClient } = vi.hoisted(() => {
+  class FakeClient {
+    open = false;
+    readonly subscriptions: Record<string, (frame: { body: string }) => void> = {};
+
+    constructor(private readonly config: StompConfig) {
+      connections.push(this);
+    }
+
+    activate(): void {
+      this.open = true;
+    }
+
+    deactivate(): void {
+      if (this.open) this.close();
+    }
+
+    subscribe(topic: string, receive: (frame: { body: string }) => void): void {
+      this.subscriptions[topic] = receive;
+    }
+
+    accept(): void {
+      this.config.onConnect?.({} as never);
+    }
+
+    close(): void {
+      this.open = false;
+      this.config.onWebSocketClose?.({ code: 1006 });
+    }
+
+    push(topic: string, message: object): void {
+      this.subscriptions[topic]?.({ body: JSON.stringify(message) });
+    }
+  }
+  const connections: FakeClient[] = [];
+  return { connections, FakeClient };
+});
+
+vi.mock("@stomp/stompjs", () => ({ Client: FakeClient, TickerStrategy: {} }));
+vi.mock("sockjs-client/dist/sockjs", () => ({ default: class {} }));
+
+const RECONNECT_DELAY = 30_000;
+const TOPIC = "/topic/users/7";
+
+const store = createImmutableStore<{ ui: MapOf<UIState> }>({ ui });
+const connected = () => store.getState().getIn(["ui", "connected"]);
+const openConnections = () => connections.filter(({ open }) => open);
+const latest = () => connections[connections.length - 1] as InstanceType<typeof FakeClient>;
+
+async function openAccepted(handle: (message: never) => void = () => {}): Promise<void> {
+  const opened = openLiveChannel(store.dispatch, { [TOPIC]: handle });
+  latest().accept();
+  await opened;
+}
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  vi.spyOn(console, "log").mockImplementation(() => {});
+});
+
+afterEach(() => {
+  const client = connected();
+  if (client) client.disconnect();
+  connections.length = 0;
+  vi.useRealTimers();
+});
+
+test("comes back 30 seconds after every close, and hands each message over once", async () => {
+  const handle = vi.fn();
+  await openAccepted(handle);
+  expect(connected()).toBeTruthy();
+
+  for (const _ of [1, 2]) {
+    latest().close();
+    expect(connected()).toBe(false);
+    vi.advanceTimersByTime(RECONNECT_DELAY - 1);
+    expect(openConnections()).toHaveLength(0);
+    vi.advanceTimersByTime(1);
+    expect(openConnections()).toHaveLength(1);
+    latest().accept();
+    expect(connected()).toBeTruthy();
+  }
+
+  for (const connection of openConnections()) connection.push(TOPIC, { type: "stats" });
+  expect(handle.mock.calls).toEqual([[{ type: "stats" }]]);
+});
+
+test("a server that refuses the channel does not hold up the start", async () => {
+  const opened = openLiveChannel(store.dispatch, {});
+  latest().close();
+  await opened;
+  expect(connected()).toBe(false);
+});
+
+test("a close that the page asked for is final", async () => {
+  await openAccepted();
+  const client = connected();
+  if (client) client.disconnect();
+  vi.advanceTimersByTime(10 * RECONNECT_DELAY);
+  expect(connections).toHaveLength(1);
+  expect(openConnections()).toHaveLength(0);
+});
+
+test.each([
+  ["is up", () => {}],
+  ["waits to come back", () => latest().close()],
+])("opening it again while it %s leaves one channel", async (_when, prepare) => {
+  await openAccepted();
+  prepare();
+  await openAccepted();
+  vi.advanceTimersByTime(10 * RECONNECT_DELAY);
+  expect(connections).toHaveLength(2);
+  expect(openConnections()).toEqual([latest()]);
+  expect(connected()).toBeTruthy();
+});
+
+test("shows the alert of the service's status page until it is over", async () => {
+  await openAccepted();
+  const bar = () => store.getState().getIn(["ui", "showStatusReportBar"]);
+  latest().push("/topic/betterUptimeStatusReport", { betterUptimeAlertTitle: "Calls are delayed" });
+  expect(bar()).toBe("Calls are delayed");
+  latest().push("/topic/betterUptimeStatusReport", { betterUptimeAlertTitle: "" });
+  expect(bar()).toBe(false);
+});

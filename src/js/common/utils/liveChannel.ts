@@ -1,0 +1,94 @@
+import { Client, type IFrame, TickerStrategy } from "@stomp/stompjs";
+import SockJS from "sockjs-client/dist/sockjs";
+import { UIActions } from "../actions/UIActions";
+import type { Id } from "../records/UserRecord";
+import { withoutSecrets } from "./actionLog";
+import type { DeferredAction } from "./buildActions";
+import { SERVER_ADDRESS } from "./settings";
+
+/** What to do with the messages of each topic. */
+export type Topics = Record<string, (message: never) => unknown>;
+
+type Send = (action: DeferredAction<unknown>) => unknown;
+
+const STATUS_TOPIC = "/topic/betterUptimeStatusReport";
+const RECONNECT_DELAY = 30_000;
+/** A server that takes the connection and then says nothing must not hold up the page's start. */
+const CONNECTION_TIMEOUT = 20_000;
+
+let dropFormerChannel = (): void => {};
+
+/**
+ * The page's one live channel: opening it again replaces the former one. It comes back by itself after every
+ * close but the one that the page asked for. Resolves at the first connection or the first close, and never rejects.
+ */
+export function openLiveChannel(dispatch: Send, topics: Topics): Promise<void> {
+  const { WebsocketConnected, WebsocketDisconnected } = UIActions.Actions;
+  dropFormerChannel();
+
+  return new Promise((settle) => {
+    let client: Client;
+    let reconnection: ReturnType<typeof setTimeout>;
+    let dropped = false;
+
+    const drop = (): void => {
+      dropped = true;
+      clearTimeout(reconnection);
+      client.deactivate({ force: true });
+      settle();
+    };
+
+    const connect = (): void => {
+      client = new Client({
+        webSocketFactory: () => new SockJS(`${SERVER_ADDRESS}/stomp`),
+        reconnectDelay: 0,
+        connectionTimeout: CONNECTION_TIMEOUT,
+        // Browsers slow down the timers of a page in the background, and the server would give it up.
+        heartbeatStrategy: TickerStrategy.Worker,
+        onConnect: () => {
+          settle();
+          dispatch(
+            WebsocketConnected({
+              send: (destination, headers, body) => client.publish({ destination, headers, body }),
+              disconnect: drop,
+            }),
+          );
+          client.subscribe(STATUS_TOPIC, ({ body }) => reportStatus(dispatch, JSON.parse(body)));
+          for (const [topic, handle] of Object.entries(topics)) {
+            client.subscribe(topic, ({ body }) => {
+              const message = JSON.parse(body);
+              console.log("received websocket message: ", withoutSecrets(message));
+              handle(message as never);
+            });
+          }
+        },
+        onStompError: ({ headers }: IFrame) => {
+          console.log("websocket connection error: ", JSON.stringify(headers));
+        },
+        onWebSocketClose: (event) => {
+          console.log("websocket connection disconnected: ", JSON.stringify(event));
+          settle();
+          dispatch(WebsocketDisconnected());
+          if (!dropped) reconnection = setTimeout(connect, RECONNECT_DELAY);
+        },
+      });
+      client.activate();
+    };
+
+    dropFormerChannel = drop;
+    connect();
+  });
+}
+
+/** The messages for one person, each handled by its `type`; the other types are for other applications. */
+export function userTopic(userId: Id | null | undefined, handlers: Topics): Topics {
+  return {
+    [`/topic/users/${userId}`]: (message: { type: string }) =>
+      Object.hasOwn(handlers, message.type) && handlers[message.type]?.(message as never),
+  };
+}
+
+function reportStatus(dispatch: Send, { betterUptimeAlertTitle }: { betterUptimeAlertTitle?: string }): void {
+  const { HideStatusReportBar, ShowStatusReportBar } = UIActions.Actions;
+  dispatch(betterUptimeAlertTitle ? ShowStatusReportBar(betterUptimeAlertTitle) : HideStatusReportBar());
+}

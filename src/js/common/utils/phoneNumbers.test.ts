@@ -1,0 +1,26 @@
+import { expect, test } from "vitest";
+import { formatPhoneNumber, mobileAndLandlinePhoneValid, mobilePhoneValid } from "./phoneNumbers";
+
+test.each([
+  { number: "07700 900 123", mobile: true, any: true },
+  { number: "077009001234", mobile: true, any: true },
+  { number: "020 7946 0123", mobile: false, any: true },
+  { number: "+447700900123", mobile: false, any: false },
+  { number: "0770090012", mobile: false, any: false },
+  { number: "dr@sip:desk.test", mobile: true, any: true },
+  { number: "", mobile: false, any: false },
+  { number: null, mobile: false, any: false },
+])("$number: mobile $mobile, mobile or landline $any", ({ number, mobile, any }) => {
+  expect(mobilePhoneValid(number)).toBe(mobile);
+  expect(mobileAndLandlinePhoneValid(number)).toBe(any);
+});
+
+test.each([
+  ["02079460123", "02079 460 123"],
+  ["1234567", "1 234 567"],
+  ["123456", "123456"],
+  ["", ""],
+  [undefined, undefined],
+])("%s is shown as %s", (number, shown) => {
+  expect(formatPhoneNumber(number)).toBe(shown);
+});

@@ -1,0 +1,6 @@
+import { buildActions, SimpleAction } from "../../common/utils/buildActions";
+
+/** The specialists whom the referrer likes to ask. */
+export const FavouriteSpecialistActions = buildActions({
+  FetchSpecialists: SimpleAction<{ mode: number }>(),
+});

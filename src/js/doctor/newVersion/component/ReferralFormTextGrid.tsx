@@ -1,0 +1,39 @@
+import { getIn, isCollection } from "immutable";
+import type { ReactElement } from "react";
+import { arrangeFields, type Field } from "../../../common/components/ReferralFormGrid/arrangeFields";
+import { FormGrid, type FormGridProps } from "../../../common/components/ReferralFormGrid/FormGrid";
+import type { FieldAnswer } from "../../../common/records/ReferralForm";
+import classes from "./ReferralFormTextGrid.module.css";
+
+type ReferralFormTextGridProps = FormGridProps & {
+  /** The data of an e-RS referral, from which linked fields take their first answer. */
+  thirdFormData?: object | null;
+};
+
+/** A referral form that may start with what an e-RS referral already says. */
+export function ReferralFormTextGrid({ thirdFormData, ...grid }: ReferralFormTextGridProps): ReactElement {
+  const prefill = (field: Field): FieldAnswer | undefined => {
+    const key = field.get("thirdPartyDataKey");
+    return key && thirdFormData ? answerIn(thirdFormData, key) : "";
+  };
+  return (
+    <div className={classes.grid}>
+      <FormGrid {...grid} arrangement={arrangeFields(grid.form, { ...grid, dependent: true })} defaultOf={prefill} />
+    </div>
+  );
+}
+
+/** A list as its items, a record as its entries, each with a comma between. */
+function answerIn(data: object, key: string): FieldAnswer | undefined {
+  const found = getIn(data, key.split("."), undefined);
+  return isCollection(found) ? asText(found.toJS()) : (found as FieldAnswer | undefined);
+}
+
+function asText(value: unknown): string {
+  if (Array.isArray(value)) return value.map(asText).join(", ");
+  if (typeof value !== "object" || value === null) return String(value ?? "");
+  return Object.entries(value)
+    .filter(([, entry]) => entry !== null)
+    .map(([name, entry]) => `${name}: ${asText(entry)}`)
+    .join(", ");
+}

@@ -1,0 +1,98 @@
+import { List, type MapOf } from "immutable";
+import type { CaseRecord } from "../../../common/records/CaseRecord";
+import type { CaseFiles, NewCall } from "../../../common/records/NewCall";
+import type { PatientFileRecord } from "../../../common/records/PatientFolderRecord";
+import type { PdsPatient } from "../../../common/records/PdsPatient";
+import type { ServiceOffer } from "../../../common/records/ServiceOffer";
+import type { Id } from "../../../common/records/UserRecord";
+import { mapOf, type Persistent, persist } from "../../../common/utils/persistent";
+
+/** A clinician for whom an assistant can write a case. */
+export type Clinician = { id: Id; fullname?: string; firstName?: string; surname?: string; email?: string };
+
+export type AssistantSearch = {
+  keyword: string | null;
+  results: Clinician[];
+  selected: Clinician | null;
+  loading: boolean;
+};
+
+/** The practice's most recent patients; `max` is how many were asked for. */
+export type RecentPatients = {
+  patients: { fullName?: string; dateOfBirth?: string; nhsNumber?: string; patient?: PdsPatient }[];
+  count: number;
+  max: number;
+};
+
+/** The case under way with a service. */
+export type ActiveCase = CaseRecord &
+  CaseFiles & {
+    /** When specialists may be invited to the video call again, in milliseconds since the epoch. */
+    nextInviteTime?: number;
+  };
+
+export type CommentedCase = CaseRecord & {
+  /** Runs once the comment is saved or its dialog closed. */
+  postUpdateCallback?: () => void;
+};
+
+export type LiveCallState = {
+  /** The new-case view is shown, with the wizard or the active case. */
+  livecall: boolean;
+  newCall: Persistent<NewCall>;
+  call?: Persistent<ActiveCase> | null;
+  /** The active case before another view took the screen. */
+  lastCall?: Persistent<ActiveCase>;
+  /** A sent case, shown over the wizard. */
+  reviewCall: Persistent<CaseRecord> | null;
+  commentCall?: Persistent<CommentedCase> | null;
+  /** The case being built as it was before specialists were invited to a video call. */
+  savedNewCaseStep?: Persistent<NewCall>;
+  /** The phone's home screen stands in place of the wizard's first step. */
+  mobileHome?: boolean;
+  showUploadShareFiles: boolean;
+  /** The timer that takes an undialled call back to the first step. */
+  autoResetFunctionId: TimerId | null;
+  /** Files chosen before the case exists. */
+  stagedFiles: List<Persistent<PatientFileRecord>>;
+  /** The services open to the practice. */
+  services: List<Persistent<ServiceOffer>>;
+  recentlyPatients: Persistent<RecentPatients>;
+  assistantSearching: Persistent<AssistantSearch>;
+  /** The patient's number in EMIS, when the case was started there. */
+  emisInitiatedCase: string | false;
+  systemOneInitiatedCase: boolean;
+};
+
+export type TimerId = ReturnType<typeof setTimeout>;
+
+export type LiveCallSlice = MapOf<LiveCallState>;
+
+export const INITIAL_ASSISTANT_SEARCH_STATE = persist<AssistantSearch>({
+  keyword: null,
+  results: [],
+  selected: null,
+  loading: false,
+});
+
+export const INITIAL_LIVECALL_STATE = mapOf<LiveCallState>({
+  livecall: false,
+  assistantSearching: INITIAL_ASSISTANT_SEARCH_STATE,
+  newCall: persist<NewCall>({
+    step: 1,
+    signpostOutcomeId: null,
+    folder: null,
+    hospitals: [],
+    saveByDraft: false,
+    showPatientCreationModal: false,
+    mode: 0,
+  }),
+  reviewCall: null,
+  showUploadShareFiles: false,
+  autoResetFunctionId: null,
+  stagedFiles: List(),
+  services: List(),
+  recentlyPatients: persist<RecentPatients>({ patients: [], count: 0, max: 3 }),
+  emisInitiatedCase: false,
+  systemOneInitiatedCase: false,
+});

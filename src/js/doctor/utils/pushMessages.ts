@@ -1,0 +1,72 @@
+import { StatsActions } from "../../common/actions/StatsActions";
+import { UserActions } from "../../common/actions/UserActions";
+import type { Transcript } from "../../common/actions/UserActions/dictation";
+import { showActionNotice } from "../../common/components/showActionNotice";
+import type { Id } from "../../common/records/UserRecord";
+import type { HandlerContext } from "../../common/utils/buildActions";
+import { path } from "../../common/utils/path";
+
+/** News of the questionnaire that a patient was sent. */
+type QuestionnaireNews = { caseId: Id; patientName: string; nhsNumber: string };
+
+/** What the referrer application does with each type of message that the server pushes to the user. */
+export function pushMessages(dispatch: HandlerContext["dispatch"]) {
+  const { EnableBookingInform, FetchStats } = StatsActions.Actions;
+  const {
+    FetchUser,
+    NewFileNotification,
+    ObtainedSmartCardToken,
+    RefetchPatientVideoCall,
+    ResendPatientToAnswerQuestion,
+    TranscribedSpeech,
+  } = UserActions.Actions;
+
+  const liveCallActions = async () => (await import("../actions/LiveCallActions")).LiveCallActions.Actions;
+  const refreshLiveCall = async (change: object): Promise<void> => {
+    const { RefreshLiveCall } = await liveCallActions();
+    await dispatch(RefreshLiveCall({ ...change }));
+  };
+
+  return {
+    call: refreshLiveCall,
+    video: () => refreshLiveCall({ videocall: true }),
+    stats: () => dispatch(FetchStats()),
+    bookingInform: () => dispatch(EnableBookingInform()),
+    settings: () => dispatch(FetchUser()),
+    transcribe: (transcript: Transcript) => dispatch(TranscribedSpeech(transcript)),
+    recording: async (recording: { uuid: string }) => {
+      const { TranscribedRecording } = await liveCallActions();
+      await dispatch(TranscribedRecording(recording));
+    },
+    newfile: () => dispatch(NewFileNotification()),
+    virtualconsultation: () => dispatch(RefetchPatientVideoCall()),
+
+    expired: (news: QuestionnaireNews & { id: Id }) => {
+      refreshLiveCall(news);
+      const { id, caseId, patientName, nhsNumber } = news;
+      showActionNotice({
+        key: `questionnaire ${caseId}`,
+        text: `Link has timed out on the patient questionnaire (Case ID:${caseId}) for ${patientName} (${nhsNumber})`,
+        icon: "fa-refresh",
+        label: "Resend questionnaire link",
+        onClick: () => dispatch(ResendPatientToAnswerQuestion({ id })),
+      });
+    },
+
+    questionnaireCompleted: (news: QuestionnaireNews & { patientId: Id }) => {
+      refreshLiveCall(news);
+      const { patientId, caseId, patientName, nhsNumber } = news;
+      showActionNotice({
+        key: `questionnaire ${caseId}`,
+        text: `Patient questionnaire (Case ID: ${caseId}) completed by ${patientName} (${nhsNumber})`,
+        icon: "fa-file-text-o",
+        label: "Go to questionnaire",
+        onClick: () => {
+          window.location.hash = path`/patientsReport/${patientId}/${caseId}`;
+        },
+      });
+    },
+
+    smartcard_token_response: ({ token }: { token: string }) => dispatch(ObtainedSmartCardToken(token)),
+  };
+}

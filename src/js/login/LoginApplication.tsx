@@ -1,0 +1,59 @@
+import type { ReactElement } from "react";
+import { createRoot } from "react-dom/client";
+import { Theme } from "../common/components/Theme";
+import { setupLivechat } from "../common/livechat";
+import { setupMixpanel } from "../common/mixpanel";
+import type { SignInAnswer } from "../common/records/SignInAnswer";
+import { isApp, isIOS } from "../common/utils/device";
+import { http } from "../common/utils/http";
+import { SESSION_COOKIE_HOSTS } from "../common/utils/settings";
+import { phoneShell } from "../platform/phoneShell";
+import { LoginScreen, type LoginScreenProps } from "./containers/LoginScreen";
+import { UnsupportedIosScreen } from "./containers/UnsupportedIosScreen";
+import type { SignInError } from "./signInState";
+import { handOverToRolePage } from "./utils/handOverToRolePage";
+
+const LAST_UNSUPPORTED_IOS = 15.4;
+
+/** Starts the sign-in page. In a browser the server passes the arguments. */
+export async function LoginApplication(
+  redirect: string | null,
+  enableNHSMailSignIn = false,
+  enableCIS2SignIn = false,
+  loginError: SignInError = null,
+): Promise<void> {
+  setupMixpanel();
+  setupLivechat();
+
+  const options: LoginScreenProps = {
+    redirect: redirect || null,
+    enableNHSMailSignIn,
+    enableCIS2SignIn,
+    hasError: window.location.href.includes("login_error") || loginError,
+  };
+  if (!isApp()) {
+    show(<LoginScreen {...options} />);
+    return;
+  }
+  // A version that is no number is none of the old ones.
+  if (isIOS() && Number.parseFloat(phoneShell()?.version ?? "") <= LAST_UNSUPPORTED_IOS) {
+    show(<UnsupportedIosScreen />);
+    return;
+  }
+  await letCookiesThrough();
+  const answer = await http.get<SignInAnswer>("/login/ajaxSuccess").catch((): SignInAnswer => ({ success: false }));
+  if (!answer.success) show(<LoginScreen {...options} hasError={options.hasError || answer.code || null} />);
+  else if (answer.isSelectedRole) handOverToRolePage(answer, options);
+  else show(<LoginScreen {...options} isSignedIn />);
+}
+
+async function letCookiesThrough(): Promise<void> {
+  const shell = phoneShell();
+  await Promise.allSettled(SESSION_COOKIE_HOSTS.map((host) => shell?.injectCookie?.(host)));
+}
+
+function show(screen: ReactElement): void {
+  const root = document.getElementById("root");
+  if (!root) throw new Error("The page has no element for the application");
+  createRoot(root).render(<Theme>{screen}</Theme>);
+}

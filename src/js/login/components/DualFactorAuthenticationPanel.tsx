@@ -1,0 +1,155 @@
+import { Alert, Button, Divider } from "antd";
+import { type FormEvent, type ReactElement, useId } from "react";
+import { MaskedInput } from "../../common/components/MaskedInput";
+import type { SignInAnswer } from "../../common/records/SignInAnswer";
+import { isApp } from "../../common/utils/device";
+import { failureOf, http } from "../../common/utils/http";
+import { openPage } from "../../common/utils/openPage";
+import { pageAddress } from "../../common/utils/pages";
+import type { PanelProps, SignInState } from "../signInState";
+import { loginErrorMessage } from "../utils/loginErrorMessage";
+import { rememberUsername } from "../utils/rememberedUsername";
+import { unexpectedError } from "../utils/unexpectedError";
+import classes from "./DualFactorAuthenticationPanel.module.css";
+import { SignInPanel } from "./SignInPanel";
+
+/** Every new code allows as many. */
+const ATTEMPTS = 5;
+const UNREACHABLE = "error";
+
+const digitsOf = (typed: string): string => typed.replace(/[-_]/g, "");
+const isComplete = (typed: string): boolean => digitsOf(typed).length === 6;
+
+/** The access code that the server has sent. */
+export function DualFactorAuthenticationPanel({ state, update }: PanelProps): ReactElement {
+  const { attempts, anonPhoneNumber, challenge, code, expanded, hasError, submitting } = state;
+  const isTrouble = Boolean(hasError) || attempts <= 0;
+  const id = useId();
+
+  const sendCode = async (typed: string): Promise<void> => {
+    if (submitting) return;
+    update({ submitting: true });
+    try {
+      const answer = await http.post<SignInAnswer>("/login/challenge", { challenge, code: digitsOf(typed) });
+      if (answer.success) {
+        rememberUsername(state.username);
+        update({ status: "remember", role: answer.role, submitting: false });
+      } else {
+        update({
+          hasError: true,
+          challenge: answer.challenge ?? challenge,
+          attempts: answer.attempts ?? 0,
+          code: "",
+          resetChallenge: false,
+          submitting: false,
+        });
+      }
+    } catch (error) {
+      // The code was never judged: it stays, to be sent again.
+      console.error("the access code could not be sent", failureOf(error).status);
+      update({ hasError: UNREACHABLE, submitting: false });
+    }
+  };
+  const changeCode = (typed: string): void => {
+    update({ code: typed });
+    if (isComplete(typed)) sendCode(typed);
+  };
+  const submit = (event: FormEvent): void => {
+    event.preventDefault();
+    if (isComplete(code)) sendCode(code);
+  };
+
+  const sendAnotherCode = async (method: SignInState["method"]): Promise<void> => {
+    update({ submitting: true, method });
+    try {
+      const answer = await http.post<SignInAnswer>("/login/rechallenge", { method });
+      update({
+        hasError: false,
+        challenge: answer.challenge ?? "",
+        code: "",
+        resetChallenge: true,
+        attempts: ATTEMPTS,
+        submitting: false,
+      });
+    } catch (error) {
+      update({ submitting: false });
+      window.alert(unexpectedError(error));
+    }
+  };
+
+  return (
+    <SignInPanel label="2-step Verification">
+      <form className={classes.form} onSubmit={submit}>
+        <h2>2-step Verification</h2>
+        {attempts > 0 && (
+          <div>
+            <label htmlFor={id}>Access Code</label>
+            <MaskedInput
+              // Each code gets a fresh field, ready to type into.
+              key={challenge}
+              id={id}
+              className={classes.code}
+              size="large"
+              mask="999-999"
+              placeholder="___-___"
+              type="tel"
+              autoComplete="off"
+              autoFocus
+              value={code}
+              onChange={(event) => changeCode(event.target.value)}
+            />
+          </div>
+        )}
+        <Alert
+          type={isTrouble ? "error" : "info"}
+          className={isTrouble ? undefined : classes.sent}
+          title={messageFor(state)}
+        />
+        <Button
+          type="primary"
+          block
+          htmlType="submit"
+          disabled={submitting}
+          className={hasError === UNREACHABLE ? undefined : "visually-hidden"}
+        >
+          {submitting ? "Please wait..." : "Confirm"}
+        </Button>
+      </form>
+      <Divider />
+      <Button type="link" block aria-expanded={expanded} onClick={() => update({ expanded: !expanded })}>
+        Get the Access Code another way
+        <i className={`fa fa-chevron-${expanded ? "up" : "down"}`} aria-hidden="true" />
+      </Button>
+      {expanded && (
+        <div className={classes.ways}>
+          <Button type="text" block disabled={submitting} onClick={() => sendAnotherCode("mail")}>
+            <i className="fa fa-envelope-o fa-fw" aria-hidden="true" />
+            Send another code to my mailbox
+          </Button>
+          <Button type="text" block disabled={submitting} onClick={() => sendAnotherCode("sms")}>
+            <i className="fa fa-phone fa-fw" aria-hidden="true" />
+            Send another code to my phone at {anonPhoneNumber}
+          </Button>
+        </div>
+      )}
+      <Button type="link" block onClick={signInAsAnotherUser}>
+        Sign in as another user
+      </Button>
+    </SignInPanel>
+  );
+}
+
+async function signInAsAnotherUser(): Promise<void> {
+  await http.post(`/logout?isApp=${isApp()}&manual=true`).catch(() => undefined);
+  openPage(isApp() ? pageAddress("index") : "/login/auth");
+}
+
+function messageFor({ attempts, challenge, hasError, method, resetChallenge }: SignInState): string {
+  if (hasError === UNREACHABLE) return loginErrorMessage(UNREACHABLE);
+  if (challenge && attempts <= 0) return "You have entered the wrong access code too many times.";
+  if (challenge && hasError) {
+    return `The access code is invalid. You have ${attempts} ${attempts > 1 ? "attempts" : "attempt"} left.`;
+  }
+  const recipient = method === "mail" ? "you by mail" : "your phone by text";
+  return `${resetChallenge ? "Another" : "A"} 6-digit code has been sent to ${recipient}.`;
+}

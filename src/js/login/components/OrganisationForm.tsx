@@ -1,0 +1,69 @@
+import { Button } from "antd";
+import { type FormEvent, type ReactElement, useState, useSyncExternalStore } from "react";
+import type { UserOrganisationAnswer } from "../../common/records/UserOrganisationAnswer";
+import { isApp } from "../../common/utils/device";
+import { openPage } from "../../common/utils/openPage";
+import { pageAddress } from "../../common/utils/pages";
+import { isInAppRedirect, refuseAdministrators } from "../utils/isInAppRedirect";
+import { type ChooserEntry, entriesOf, entryAddress, type FrequentLogin, frequentLogin } from "../utils/organisations";
+import classes from "./OrganisationForm.module.css";
+import { OrganisationSearch } from "./OrganisationSearch";
+import { OrganisationTiles } from "./OrganisationTiles";
+
+const NARROW = window.matchMedia("(max-width: 768px)");
+
+function watchWidth(onChange: () => void): () => void {
+  NARROW.addEventListener("change", onChange);
+  return () => NARROW.removeEventListener("change", onChange);
+}
+
+function openFrequentLogin({ isClinician, page, organisationId }: FrequentLogin): void {
+  if (!isApp()) openPage(pageAddress(page, organisationId));
+  else if (isClinician) openPage(pageAddress(page));
+  else refuseAdministrators();
+}
+
+type Props = { choice: UserOrganisationAnswer; onCancel: () => void };
+
+/** The usual organisation with one click, and all of them: a few as tiles, many behind a search. */
+export function OrganisationForm({ choice, onCancel }: Props): ReactElement {
+  const isNarrow = useSyncExternalStore(watchWidth, () => NARROW.matches);
+  const [chosen, setChosen] = useState<ChooserEntry | null>(null);
+  const [opening, setOpening] = useState(false);
+
+  const entries = entriesOf(choice, isApp());
+  const isLong = entries.length > (isNarrow ? 2 : 4);
+  const frequent = frequentLogin(choice);
+
+  const confirm = async (event: FormEvent): Promise<void> => {
+    event.preventDefault();
+    if (!chosen) return;
+    setOpening(true);
+    if (!isApp()) openPage(entryAddress(chosen));
+    else if (!(await isInAppRedirect(chosen))) setOpening(false);
+  };
+
+  const List = isLong ? OrganisationSearch : OrganisationTiles;
+  return (
+    <form onSubmit={confirm}>
+      <p>Please select an organisation for this session</p>
+      {frequent && (
+        <div className={classes.frequent}>
+          <b>Most Frequent Login: </b>
+          <span>Organisation: {frequent.organisation}</span>
+          <span>Role: {frequent.isClinician ? "Clinician" : "Administrative"}</span>
+          <Button type="primary" onClick={() => openFrequentLogin(frequent)}>
+            Login
+          </Button>
+        </div>
+      )}
+      <List entries={entries} chosen={chosen} onChoose={setChosen} />
+      <footer className={classes.footer}>
+        <Button onClick={onCancel}>Cancel</Button>
+        <Button danger type="primary" htmlType="submit" disabled={!chosen || opening}>
+          Confirm
+        </Button>
+      </footer>
+    </form>
+  );
+}

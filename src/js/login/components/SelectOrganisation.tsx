@@ -1,0 +1,78 @@
+import { Alert, Button } from "antd";
+import { type ReactElement, useEffect, useEffectEvent, useState } from "react";
+import type { UserOrganisationAnswer } from "../../common/records/UserOrganisationAnswer";
+import { isApp } from "../../common/utils/device";
+import { http } from "../../common/utils/http";
+import { openPage } from "../../common/utils/openPage";
+import { isInAppRedirect } from "../utils/isInAppRedirect";
+import { openRolePage } from "../utils/openRolePage";
+import { isSimplePermissions } from "../utils/organisations";
+import { unexpectedError } from "../utils/unexpectedError";
+import { OrganisationForm } from "./OrganisationForm";
+import classes from "./SelectOrganisation.module.css";
+
+const HAND_OVER_DELAY = 500;
+
+/** What the user works for in this session. Whoever has no choice goes straight on. */
+export function SelectOrganisation({ onClose }: { onClose: () => void }): ReactElement | null {
+  const [choice, setChoice] = useState<UserOrganisationAnswer | null>(null);
+  const [failure, setFailure] = useState<string | null>(null);
+
+  const fetchChoice = async (): Promise<void> => {
+    setFailure(null);
+    try {
+      const answer = await http.get<UserOrganisationAnswer>("/user/userOrganisation");
+      if (answer.isSystemAdmin) setTimeout(() => enterAsAdministrator(answer), HAND_OVER_DELAY);
+      else if (!isSimplePermissions(answer)) setChoice(answer);
+      // Nothing is shown that the user could go on from.
+      else if (!(await enterOnlyOrganisation(answer))) onClose();
+    } catch (error) {
+      setFailure(unexpectedError(error));
+    }
+  };
+  const start = useEffectEvent(fetchChoice);
+  useEffect(() => {
+    start();
+  }, []);
+
+  if (!choice && !failure) return null;
+  return (
+    <main className={classes.page}>
+      <section className={classes.chooser}>
+        <header className={classes.header}>
+          <h1>Select Organisation</h1>
+          <Button
+            type="text"
+            aria-label="Close"
+            icon={<i className="fa fa-times" aria-hidden="true" />}
+            onClick={onClose}
+          />
+        </header>
+        {failure && (
+          <Alert
+            type="error"
+            title={failure}
+            action={
+              <Button size="small" onClick={fetchChoice}>
+                Try again
+              </Button>
+            }
+          />
+        )}
+        {choice && <OrganisationForm choice={choice} onCancel={onClose} />}
+      </section>
+    </main>
+  );
+}
+
+function enterAsAdministrator({ role }: UserOrganisationAnswer): void {
+  if (isApp() && role) openRolePage(role);
+  else openPage("/");
+}
+
+/** False when the phone application has no page for it. */
+async function enterOnlyOrganisation(answer: UserOrganisationAnswer): Promise<boolean> {
+  if (isApp()) return isInAppRedirect(answer.managingPractices[0] ?? answer.managingServices[0]);
+  openPage("/");
+  return true;
+}

@@ -1,0 +1,44 @@
+import { Button } from "antd";
+import type { ReactElement } from "react";
+import type { PanelProps } from "../signInState";
+import { keepPassword } from "../utils/biometricPassword";
+import { BIOMETRY } from "../utils/biometry";
+import classes from "./Question.module.css";
+import { SignInPanel } from "./SignInPanel";
+
+/** Offers to keep the password on the device, behind a face or a finger. */
+export function UseFingerprintPanel({ state, update, onSignedIn }: PanelProps): ReactElement {
+  const { name, bodyPart, icon } = BIOMETRY[state.fingerprintType];
+
+  const use = async (): Promise<void> => {
+    update({ submitting: true });
+    await keepPassword(state.username, state.password);
+    onSignedIn(state);
+  };
+
+  return (
+    <SignInPanel label="Quick sign-in">
+      <div className={classes.question}>
+        <i className={`material-icons ${classes.picture}`} aria-hidden="true">
+          {icon}
+        </i>
+        <h2>
+          Use your {name}
+          <br /> to sign in quickly?
+        </h2>
+        <p>
+          By enrolling your {name} you may sign in with your {bodyPart} without a password. The {name} is valid until
+          you change your password or clear the list of trusted devices.
+        </p>
+        <div className={classes.answers}>
+          <Button type="primary" size="large" autoFocus disabled={state.submitting} onClick={use}>
+            Yes
+          </Button>
+          <Button size="large" disabled={state.submitting} onClick={() => onSignedIn(state)}>
+            Skip
+          </Button>
+        </div>
+      </div>
+    </SignInPanel>
+  );
+}

@@ -1,0 +1,4 @@
+import "../common/index";
+import { LoginApplication } from "./LoginApplication";
+
+window.LoginApplication = LoginApplication;

@@ -1,0 +1,34 @@
+import { trackEvent } from "../../common/mixpanel";
+import type { SignInAnswer } from "../../common/records/SignInAnswer";
+import { isApp } from "../../common/utils/device";
+import { openPage } from "../../common/utils/openPage";
+import { analytics } from "../../platform/analytics";
+import { openRolePage } from "./openRolePage";
+
+export type SignedIn = Pick<SignInAnswer, "id" | "role" | "lastLoginApp" | "targetUrl">;
+
+/** Analytics events are still on their way when the page closes. */
+const HAND_OVER_DELAY = 500;
+
+/** Sends the signed-in user on. The fallback stays on this page, where an organisation can be chosen. */
+export function handOverToRolePage(
+  { id, role, lastLoginApp, targetUrl }: SignedIn,
+  { redirect }: { redirect: string | null },
+  fallback?: () => void,
+): void {
+  analytics().identify(String(id));
+  trackEvent("Login");
+
+  setTimeout(() => {
+    if (isApp() && role) {
+      if (role === "admin") openRolePage(role);
+      else if (fallback) fallback();
+      else openRolePage(lastLoginApp === "doctor" || lastLoginApp === "specialist" ? lastLoginApp : role);
+    } else if (fallback && !redirect) {
+      fallback();
+    } else {
+      console.log("signed in, opening", redirect, targetUrl);
+      openPage(redirect || targetUrl || "/");
+    }
+  }, HAND_OVER_DELAY);
+}

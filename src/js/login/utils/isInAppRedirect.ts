@@ -1,0 +1,39 @@
+import type { OrganisationEntry } from "../../common/records/UserRecord";
+import type { RequestFields } from "../../common/utils/formEncode";
+import { http } from "../../common/utils/http";
+import { openPage } from "../../common/utils/openPage";
+import { pageAddress } from "../../common/utils/pages";
+import { unexpectedError } from "./unexpectedError";
+
+const NO_ADMINISTRATORS =
+  "Administrators are not currently able to use the App. Please open Vornalix in your browser in order to access your administration portal.";
+
+export function refuseAdministrators(): void {
+  window.alert(NO_ADMINISTRATORS);
+}
+
+/**
+ * The phone application's way to work for an organisation: the session has to know it before the page opens.
+ * True when a page opens; otherwise the user was told why not.
+ */
+export async function isInAppRedirect(entry: OrganisationEntry | undefined): Promise<boolean> {
+  if (entry?.isDoctor || entry?.isDoctorAssistant) {
+    return openAfter("/user/setCurrentPractice", { practiceId: entry.id }, "doctor");
+  }
+  if (entry?.isSpecialist) {
+    return openAfter("/user/setCurrentManagingService", { departmentId: entry.id }, "specialist");
+  }
+  refuseAdministrators();
+  return false;
+}
+
+async function openAfter(request: string, fields: RequestFields, page: string): Promise<boolean> {
+  try {
+    await http.post(request, fields);
+    openPage(pageAddress(page));
+    return true;
+  } catch (error) {
+    window.alert(unexpectedError(error));
+    return false;
+  }
+}

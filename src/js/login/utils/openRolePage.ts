@@ -1,0 +1,26 @@
+import { http } from "../../common/utils/http";
+import { openPage, reloadPage } from "../../common/utils/openPage";
+import { pageAddress } from "../../common/utils/pages";
+import { unexpectedError } from "./unexpectedError";
+
+const NO_ADMINISTRATORS =
+  "Administrators and secretaries are not currently able to use the App. Please open Vornalix in your browser or from the desktop app in order to access your administration portal.";
+
+/** The phone application's page for a role, with no screen of the sign-in to come back to. */
+export async function openRolePage(role: string): Promise<void> {
+  if (role === "admin") {
+    window.alert(NO_ADMINISTRATORS);
+    await http.get("/logout", { isApp: true, manual: true }).catch(() => {});
+    reloadPage();
+  } else if (role === "doctor") {
+    try {
+      await http.post("/user/resetCurrentPractice");
+      openPage(pageAddress("doctor"));
+    } catch (error) {
+      window.alert(unexpectedError(error));
+      reloadPage();
+    }
+  } else {
+    openPage(pageAddress(role));
+  }
+}

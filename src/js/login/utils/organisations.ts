@@ -1,0 +1,93 @@
+import type { LoginApp, UserOrganisationAnswer } from "../../common/records/UserOrganisationAnswer";
+import type { Id, OrganisationEntry } from "../../common/records/UserRecord";
+import { pageAddress } from "../../common/utils/pages";
+
+type Kind = "system" | "service" | "practice" | "ccg";
+
+/** One choice; a system area's id is its address. */
+export type ChooserEntry = OrganisationEntry & { type: Kind };
+
+/** Nothing to choose: the rights in the system count as one organisation. */
+export function isSimplePermissions(answer: UserOrganisationAnswer): boolean {
+  const { canAdministerSystem, canManageSystemPractices, canReportUsage, canManageSystemUsers } = answer;
+  const system = canAdministerSystem || canManageSystemPractices || canReportUsage || canManageSystemUsers ? 1 : 0;
+  return system + answer.managingPractices.length + answer.managingServices.length + answer.managingCcgs.length <= 1;
+}
+
+/** All choices in their order. The phone application has no pages for the system areas. */
+export function entriesOf(answer: UserOrganisationAnswer, inApp: boolean): ChooserEntry[] {
+  return [
+    ...(inApp ? [] : systemEntries(answer)),
+    ...sorted("service", answer.managingServices),
+    ...sorted("practice", answer.managingPractices),
+    ...sorted("ccg", answer.managingCcgs),
+  ];
+}
+
+function systemEntries(answer: UserOrganisationAnswer): ChooserEntry[] {
+  const { canAdministerSystem, canManageSystemPractices, canManageSystemUsers, canReportUsage } = answer;
+  const entries: ChooserEntry[] = [];
+  if (canManageSystemUsers || canManageSystemPractices || canAdministerSystem) {
+    entries.push({ type: "system", id: "/vornalixAdmin", name: "Vornalix Administration" });
+  }
+  if (canReportUsage || canAdministerSystem) {
+    entries.push({ type: "system", id: "/reports", name: "View usage reports" });
+  }
+  return entries;
+}
+
+function sorted(type: Kind, organisations: OrganisationEntry[]): ChooserEntry[] {
+  return organisations
+    .map((organisation) => ({ ...organisation, type }))
+    .sort((one, other) => String(one.id).localeCompare(String(other.id), "en", { numeric: true }));
+}
+
+export function entryKey({ type, id }: ChooserEntry): string {
+  return type === "system" ? String(id) : `${type}_${id}`;
+}
+
+export function fitsKeyword({ name, hospitalName = "" }: OrganisationEntry, keyword: string): boolean {
+  const wanted = keyword.trim().toLowerCase();
+  return name.toLowerCase().includes(wanted) || hospitalName.toLowerCase().includes(wanted);
+}
+
+/** The page where the user's role in the organisation is at home. */
+export function entryAddress({ type, id, isDoctor, isDoctorAssistant, isSpecialist }: ChooserEntry): string {
+  switch (type) {
+    case "practice":
+      return pageAddress(isDoctor || isDoctorAssistant ? "doctor" : "practices", id);
+    case "service":
+      return pageAddress(isSpecialist ? "specialist" : "services", id);
+    case "ccg":
+      return pageAddress("ccgs", id);
+    case "system":
+      return String(id);
+  }
+}
+
+type OrganisationList = "managingPractices" | "managingServices" | "managingCcgs";
+
+const PLACES: Record<LoginApp, { page: string; among?: OrganisationList }> = {
+  doctor: { page: "doctor", among: "managingPractices" },
+  practice: { page: "practices", among: "managingPractices" },
+  specialist: { page: "specialist", among: "managingServices" },
+  service: { page: "services", among: "managingServices" },
+  ccg: { page: "ccgs", among: "managingCcgs" },
+  reports: { page: "reports" },
+  users: { page: "vornalixAdmin" },
+  practices: { page: "vornalixAdmin" },
+  vornalixAdmin: { page: "vornalixAdmin" },
+};
+
+export type FrequentLogin = { organisation: string; isClinician: boolean; page: string; organisationId?: Id };
+
+/** Where the user mostly works, unless that is no choice any more. */
+export function frequentLogin(answer: UserOrganisationAnswer): FrequentLogin | null {
+  const { app, organisationId } = answer.mostLoginRecord ?? {};
+  if (!app || !Object.hasOwn(PLACES, app)) return null;
+  const { page, among } = PLACES[app];
+  const isClinician = app === "doctor" || app === "specialist";
+  if (!among) return { organisation: "System", isClinician, page };
+  const organisation = answer[among].find(({ id }) => String(id) === String(organisationId));
+  return organisation ? { organisation: organisation.name, isClinician, page, organisationId } : null;
+}

@@ -1,0 +1,2 @@
+export { DateField, DateSelector } from "./DateField";
+export { periods } from "./periods";

@@ -1,0 +1,33 @@
+import dayjs, { type Dayjs } from "dayjs";
+import { SHOWN_DATE } from "../../../common/utils/dates";
+
+/** A stretch of days that can be chosen with one click, as DD/MM/YYYY. */
+export type Period = { readonly label: string; readonly start: string; readonly end: string };
+
+const monday = (day: Dayjs): Dayjs => day.subtract((day.day() + 6) % 7, "day");
+
+/** The days are worked out whenever they are read: the page may be open for longer than a day. */
+function period(label: string, start: (today: Dayjs) => Dayjs, end = (today: Dayjs): Dayjs => today): Period {
+  return {
+    label,
+    get start() {
+      return start(dayjs()).format(SHOWN_DATE);
+    },
+    get end() {
+      return end(dayjs()).format(SHOWN_DATE);
+    },
+  };
+}
+
+export const periods: readonly Period[] = [
+  period("Today", (today) => today),
+  period("This week", monday, (today) => monday(today).add(6, "day")),
+  period(
+    "This month",
+    (today) => today.startOf("month"),
+    (today) => today.endOf("month"),
+  ),
+  period("Last 30 days", (today) => today.subtract(30, "day")),
+  period("Last 3 months", (today) => today.subtract(3, "month")),
+  period("Last 6 months", (today) => today.subtract(6, "month")),
+];

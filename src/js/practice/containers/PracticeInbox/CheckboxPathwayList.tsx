@@ -1,0 +1,23 @@
+import type { ReactElement } from "react";
+import type { Id } from "../../../common/records/UserRecord";
+import { CheckboxList } from "./CheckboxList";
+import classes from "./checkboxes.module.css";
+import type { Selection } from "./selection";
+
+type ServicePathways = { departmentName: string; pathways: readonly { id: Id; name: string }[] };
+
+type CheckboxPathwayListProps = Selection & { items?: Iterable<ServicePathways> };
+
+/** The pathways of several services, each under its service's name. */
+export function CheckboxPathwayList({ items = [], ...selection }: CheckboxPathwayListProps): ReactElement {
+  return (
+    <div className={classes.column}>
+      {Array.from(items, ({ departmentName, pathways }) => (
+        <section key={`${departmentName} ${pathways[0]?.id}`} className={classes.column} aria-label={departmentName}>
+          <h4 className={classes.service}>{departmentName}</h4>
+          <CheckboxList items={pathways.map(({ id, name }) => ({ value: id, label: name }))} {...selection} />
+        </section>
+      ))}
+    </div>
+  );
+}

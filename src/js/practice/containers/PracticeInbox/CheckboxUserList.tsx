@@ -1,0 +1,44 @@
+import { Checkbox } from "antd";
+import type { ReactElement } from "react";
+import { type AvatarUser, DoctorAvatar } from "../../../common/components/DoctorAvatar";
+import type { Holding } from "../../../common/utils/holding";
+import classes from "./checkboxes.module.css";
+import { type Selection, toggled } from "./selection";
+
+type ListedUser = AvatarUser & Holding<{ firstName?: string; surname?: string }>;
+
+type CheckboxUserListProps = Selection & {
+  /** Of the box that chooses all or none. */
+  title?: string;
+  items?: Iterable<ListedUser> | null;
+};
+
+export function CheckboxUserList({
+  title,
+  items,
+  selectItems,
+  onUpdateTypeFilter,
+}: CheckboxUserListProps): ReactElement | null {
+  const users = [...(items ?? [])];
+  if (users.length === 0) return null;
+  const all = selectItems.length === users.length;
+  return (
+    <div className={classes.column}>
+      <Checkbox checked={all} onChange={() => onUpdateTypeFilter(all ? [] : users.map((user) => user.get("id")))}>
+        {title ?? `All active clinicians in Vornalix Practice(${users.length})`}
+      </Checkbox>
+      {users.map((user) => {
+        const id = user.get("id");
+        return (
+          <Checkbox
+            key={id}
+            checked={selectItems.includes(id)}
+            onChange={() => onUpdateTypeFilter(toggled(selectItems, id))}
+          >
+            <DoctorAvatar user={user} caption={`${user.get("firstName")} ${user.get("surname")}`} showJobTitle />
+          </Checkbox>
+        );
+      })}
+    </div>
+  );
+}

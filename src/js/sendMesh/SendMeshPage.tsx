@@ -1,0 +1,90 @@
+import { Input } from "antd";
+import { type FormEvent, type ReactElement, useState } from "react";
+import { Background } from "../common/components/Background";
+import { ModalBackground } from "../common/components/ModalBackground";
+import { PrimaryButton } from "../common/components/PrimaryButton";
+import { handleFormValidation } from "../common/utils/handleFormValidation";
+import { failureOf, http } from "../common/utils/http";
+import { openPage } from "../common/utils/openPage";
+import { path } from "../common/utils/path";
+import { styled } from "../common/utils/styled";
+import classes from "./SendMeshPage.module.css";
+
+const Spacer = styled("div", classes.spacer);
+
+const MAX_LENGTH = 30;
+
+/** For trying out the delivery of a file through the national messaging service. */
+export function SendMeshPage(): ReactElement {
+  const [toDts, setToDts] = useState("");
+  const [workflowId, setWorkflowId] = useState("");
+  const [subject, setSubject] = useState("");
+  const [file, setFile] = useState<File>();
+
+  const submit = async (event: FormEvent): Promise<void> => {
+    if (!handleFormValidation(event)) return;
+    try {
+      const { success } = await http.upload<{ success?: boolean }>("/meshQueue/sendMeshFile", {
+        toDts,
+        workflowId,
+        subject,
+        file,
+      });
+      window.alert(success ? "Send Success!" : "Send Failure!");
+    } catch (error) {
+      console.error("the file could not be sent", failureOf(error).status);
+    }
+  };
+
+  return (
+    <>
+      <Background />
+      <ModalBackground>
+        <form onSubmit={submit}>
+          <h2>Send FHIR File</h2>
+          <TextField label="MESH Mailbox" value={toDts} onChange={setToDts} />
+          <TextField label="Workflow ID" value={workflowId} onChange={setWorkflowId} />
+          <TextField label="Subject" value={subject} onChange={setSubject} />
+          <label className={classes.file}>
+            Attachment
+            <input type="file" required onChange={(event) => setFile(event.target.files?.[0])} />
+          </label>
+          <Spacer />
+          <PrimaryButton block htmlType="submit">
+            Submit
+          </PrimaryButton>
+        </form>
+        <Spacer />
+        <PrimaryButton block onClick={exportXml}>
+          Export Xml
+        </PrimaryButton>
+        <Spacer />
+        <PrimaryButton block onClick={() => openPage("/meshQueue")}>
+          Back
+        </PrimaryButton>
+      </ModalBackground>
+    </>
+  );
+}
+
+type TextFieldProps = { label: string; value: string; onChange: (value: string) => void };
+
+function TextField({ label, value, onChange }: TextFieldProps): ReactElement {
+  return (
+    <Input
+      className={classes.field}
+      size="large"
+      required
+      maxLength={MAX_LENGTH}
+      aria-label={label}
+      placeholder={label}
+      value={value}
+      onChange={(event) => onChange(event.target.value)}
+    />
+  );
+}
+
+function exportXml(): void {
+  const id = window.prompt("Please Enter Consultation Id", "");
+  if (id) openPage(path`/test/exportXml?id=${id}`);
+}

@@ -1,0 +1,47 @@
+/** The types of consultation as analytics counts them, in the order in which screens list them. */
+export const TYPES = ["call", "callback", "text", "video", "email", "patientQuestionnaire"] as const;
+
+export type ConsultationType = (typeof TYPES)[number];
+
+export const TYPE_LABELS: Record<ConsultationType | "pinCall", string> = {
+  call: "Direct Call",
+  pinCall: "PIN Call",
+  callback: "Call Me Back",
+  text: "dEvedude",
+  video: "Video Call",
+  email: "Email to external provider",
+  patientQuestionnaire: "Patient questionnaire",
+};
+
+/** The types that a list of cases can be narrowed to. */
+export const CASE_TYPES = ["CALLALL", "CALL", "CALLBACK", "VIDEO", "TEXT", "EMAIL"] as const;
+
+export type CaseType = (typeof CASE_TYPES)[number];
+
+export const CASE_TYPES_LABELS: Record<CaseType, string> = {
+  CALLALL: "Direct Call & Call Back",
+  CALL: "Direct Call",
+  CALLBACK: "Call Back",
+  VIDEO: "Video",
+  TEXT: "dEvedude",
+  EMAIL: "Email to external provider",
+};
+
+type FilterTypeLabels = { assigned: string; unassigned: string; cancelled?: string };
+
+const CALLS: FilterTypeLabels = {
+  assigned: "Calls connected",
+  unassigned: "Calls not connected",
+  cancelled: "Calls cancelled",
+};
+const WRITTEN: FilterTypeLabels = { assigned: "Cases assigned", unassigned: "Cases not assigned" };
+
+/** What a list of cases of one type can be narrowed to further. */
+export const FILTER_TYPE_LABELS: Record<CaseType, FilterTypeLabels> = {
+  CALLALL: CALLS,
+  CALL: CALLS,
+  CALLBACK: CALLS,
+  VIDEO: CALLS,
+  TEXT: WRITTEN,
+  EMAIL: WRITTEN,
+};

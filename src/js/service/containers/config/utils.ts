@@ -1,0 +1,2 @@
+/** The rules are the back-end's too, so they live where both may use them. */
+export * from "../../../common/utils/settingInheritance";

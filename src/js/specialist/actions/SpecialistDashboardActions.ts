@@ -1,0 +1,6 @@
+import { buildActions, SimpleAction } from "../../common/utils/buildActions";
+
+/** The specialist's open work. */
+export const SpecialistDashboardActions = buildActions({
+  FetchIncompleteCases: SimpleAction(),
+});

@@ -1,0 +1,207 @@
+import type { MapOf } from "immutable";
+import { UIActions } from "../../common/actions/UIActions";
+import { whileBusy } from "../../common/actions/whileBusy";
+import type { WelcomeAnswer, WelcomeInvitation } from "../../common/records/WelcomeInvitation";
+import type { CommonState } from "../../common/reducers/CommonState";
+import { buildActions, type HandlerContext, SimpleAction } from "../../common/utils/buildActions";
+import { failureOf } from "../../common/utils/http";
+import { openPage } from "../../common/utils/openPage";
+import { mobilePhoneValid } from "../../common/utils/phoneNumbers";
+import { rememberUsername } from "../../login/utils/rememberedUsername";
+import type { WelcomeState } from "../reducers/welcome";
+import { type QuestionIndex, SAMPLE_QUESTIONS } from "../utils/securityQuestions";
+import {
+  fetchInvitation,
+  finaliseAccount,
+  login,
+  requestPhoneVerificationCode,
+  resetPassword,
+  verifyPhoneNumber,
+} from "./requests";
+
+export type WelcomeApplicationState = CommonState & { welcome: MapOf<WelcomeState> };
+
+type Welcome = typeof WelcomeActions.Actions;
+
+type TypedField = "password" | "confirmPassword" | QuestionIndex;
+
+const { ShowAlert } = UIActions.Actions;
+
+const SIGN_IN_PAGE = "/login/auth";
+const NOT_SAVED = "This could not be saved. Please try again later.";
+
+function welcomeOf({ currentState }: Pick<HandlerContext, "currentState">): MapOf<WelcomeState> {
+  return currentState<WelcomeApplicationState>().get("welcome");
+}
+
+/** Resolves when the user has closed the message. */
+function tell({ dispatch }: Pick<HandlerContext, "dispatch">, message: string): Promise<void> {
+  return new Promise((resolve) => {
+    dispatch(ShowAlert({ title: "Vornalix", message, callback: resolve }));
+  });
+}
+
+function unexpectedError(error: unknown): string {
+  return `There was an unexpected error (${failureOf(error).status}). Please try again later.`;
+}
+
+function refusalFor(error: unknown): WelcomeAnswer {
+  return { success: false, error: unexpectedError(error) };
+}
+
+/** The account or the password is saved: whatever happens now, it is not lost. */
+async function signIn(
+  context: Pick<HandlerContext, "dispatch">,
+  username: string,
+  password: string,
+  saved: string,
+): Promise<void> {
+  rememberUsername(username);
+  const answer = await login(username, password).catch(() => null);
+  if (answer?.success && !answer.challenge && answer.targetUrl) {
+    openPage(answer.targetUrl);
+  } else {
+    await tell(context, `${saved} Please sign in with it now.`);
+    openPage(SIGN_IN_PAGE);
+  }
+}
+
+/** The account set-up that follows an invitation, and the password reset, which takes the same steps. */
+export const WelcomeActions = buildActions({
+  Busy: SimpleAction(),
+  NotBusy: SimpleAction(),
+
+  async FetchInvitation(context: HandlerContext<string>, code: string): Promise<void> {
+    const { FetchedInvitation }: Welcome = context.Actions;
+    context.dispatchMe(code);
+    await whileBusy(context, async () => {
+      await context.dispatch(FetchedInvitation(await fetchInvitation(code).catch(() => null)));
+    });
+  },
+
+  FetchedInvitation({ dispatchMe }: HandlerContext<WelcomeInvitation>, invitation: WelcomeInvitation | null): void {
+    if (invitation) dispatchMe(invitation);
+    else openPage("/");
+  },
+
+  async AdvanceToPhoneVerificationStep({ Actions, dispatch, dispatchMe }: HandlerContext): Promise<void> {
+    const { RequestPhoneVerificationCode }: Welcome = Actions;
+    dispatchMe();
+    await dispatch(RequestPhoneVerificationCode());
+  },
+
+  async RequestPhoneVerificationCode(context: HandlerContext<string | undefined>): Promise<void> {
+    const invitation = welcomeOf(context).get("invitation");
+    const phoneNumber = invitation?.get("phoneNumber") ?? "";
+    if (!invitation || !mobilePhoneValid(phoneNumber)) {
+      context.dispatchMe(undefined);
+      return;
+    }
+    try {
+      await whileBusy(context, async () => {
+        const { challenge } = await requestPhoneVerificationCode(invitation.get("code"), phoneNumber);
+        context.dispatchMe(challenge);
+      });
+    } catch (error) {
+      await context.dispatch(
+        ShowAlert(
+          failureOf(error).status === 409
+            ? "You have recently requested verification PIN for this number. Please wait for one minute and try again."
+            : unexpectedError(error),
+        ),
+      );
+    }
+  },
+
+  UpdatePhoneNumber: SimpleAction<string>(),
+  UpdatePhoneVerificationAnswer: SimpleAction<string>(),
+  PhoneVerificationError: SimpleAction(),
+
+  async AdvanceToPasswordStep(context: HandlerContext): Promise<void> {
+    const { PhoneVerificationError }: Welcome = context.Actions;
+    const welcome = welcomeOf(context);
+    const code = welcome.getIn(["invitation", "code"]) ?? "";
+    try {
+      const { success } = await whileBusy(context, () =>
+        verifyPhoneNumber(code, welcome.get("phoneVerification"), welcome.get("phoneVerificationAnswer")),
+      );
+      if (success) context.dispatchMe();
+      else context.dispatch(PhoneVerificationError());
+    } catch (error) {
+      // The PIN was never judged.
+      await context.dispatch(ShowAlert(unexpectedError(error)));
+    }
+  },
+
+  ClearPhoneVerificationBlock: SimpleAction(),
+  UpdateField: SimpleAction<{ key: TypedField; value: string }>(),
+  PasswordError: SimpleAction(),
+  ConfirmationPasswordError: SimpleAction(),
+
+  AdvanceToSecurityQuestionsStep(context: HandlerContext): void {
+    const { AdvanceToTandCStep, ConfirmationPasswordError, PasswordError }: Welcome = context.Actions;
+    const welcome = welcomeOf(context);
+    if (!welcome.get("passwordChecks").every(Boolean)) {
+      context.dispatch(PasswordError());
+    } else if (welcome.get("password") !== welcome.get("confirmPassword")) {
+      context.dispatch(ConfirmationPasswordError());
+    } else {
+      context.dispatchMe();
+      context.dispatch(AdvanceToTandCStep());
+    }
+  },
+
+  GenerateSecurityQuestion({ Actions, dispatch }: HandlerContext, index: QuestionIndex): void {
+    const { UpdateSecurityQuestion }: Welcome = Actions;
+    const questions = SAMPLE_QUESTIONS[index];
+    const question = questions[Math.floor(Math.random() * questions.length)] ?? "";
+    dispatch(UpdateSecurityQuestion({ index, question }));
+  },
+
+  UpdateSecurityQuestion: SimpleAction<{ index: QuestionIndex; question: string }>(),
+  SecurityQuestionError: SimpleAction<{ index: QuestionIndex; error: string }>(),
+  AdvanceToTandCStep: SimpleAction(),
+
+  async AcceptTAndC(context: HandlerContext): Promise<void> {
+    const { AdvanceToPhoneVerificationStep, PhoneVerificationError }: Welcome = context.Actions;
+    const welcome = welcomeOf(context);
+    context.dispatchMe();
+    const answer = await finaliseAccount(welcome).catch(refusalFor);
+    if (answer.success) {
+      await signIn(context, answer.username, welcome.get("password"), "Your account is ready.");
+    } else if (answer.error === "phone") {
+      await tell(
+        context,
+        "The phone PIN verification code has already expired. Please obtain a new code and try again.",
+      );
+      await context.dispatch(AdvanceToPhoneVerificationStep());
+      await context.dispatch(PhoneVerificationError());
+    } else {
+      await tell(context, answer.error || NOT_SAVED);
+    }
+  },
+
+  async ResetPassword(context: HandlerContext): Promise<void> {
+    const { AdvanceToPhoneVerificationStep, SecurityQuestionError }: Welcome = context.Actions;
+    const welcome = welcomeOf(context);
+    context.dispatchMe();
+    const answer = await whileBusy(context, () => resetPassword(welcome).catch(refusalFor));
+    if (answer.success) {
+      await tell(context, "Welcome back! Your password has been successfully changed!");
+      await signIn(context, answer.username, welcome.get("password"), "Your new password is saved.");
+    } else if (answer.error === "phone") {
+      await tell(context, "The phone verification code has already expired. Please retry again.");
+      await context.dispatch(AdvanceToPhoneVerificationStep());
+    } else if (answer.error === "q1" || answer.error === "q2") {
+      context.dispatch(SecurityQuestionError({ index: answer.error, error: "The answer does not match our record." }));
+    } else if (answer.error === "expired") {
+      await tell(
+        context,
+        "Your like has already expired. Please go back to the home page and request to change your password again.",
+      );
+      openPage("/");
+    } else {
+      await tell(context, answer.error || NOT_SAVED);
+    }
+  },
+});

@@ -1,0 +1,54 @@
+import type { ReactElement } from "react";
+import logo from "../../../images/logo.svg";
+import { Background } from "../../common/components/Background";
+import { Dialogs } from "../../common/components/Dialogs";
+import { Loading } from "../../common/components/Loading";
+import { ModalBackground } from "../../common/components/ModalBackground";
+import type { StoreProps } from "../../common/immutable-store";
+import type { WelcomeApplicationState } from "../actions/WelcomeActions";
+import { type StepProps, stepsOf } from "../components/steps";
+import classes from "./WelcomeContainer.module.css";
+
+export function WelcomeContainer({ store, dispatch }: StoreProps<WelcomeApplicationState>): ReactElement {
+  const welcome = store.get("welcome");
+  const invitation = welcome.get("invitation");
+  return (
+    <>
+      <Background />
+      {invitation && (
+        <ModalBackground>
+          <img className={classes.logo} src={logo} alt="Vornalix" />
+          <Wizard welcome={welcome} invitation={invitation} dispatch={dispatch} />
+        </ModalBackground>
+      )}
+      <Loading show={store.get("ui").get("busy")} />
+      <Dialogs store={store} dispatch={dispatch} />
+    </>
+  );
+}
+
+function Wizard(props: StepProps): ReactElement {
+  const { welcome, invitation } = props;
+  const steps = stepsOf(invitation);
+  const position = steps.findIndex(({ name }) => name === welcome.get("step"));
+  const { title, Screen } = steps[position] ?? steps[0];
+  return (
+    <main>
+      <h1 className={classes.title}>
+        {invitation.get("passwordReset") ? "Choose a new password" : "Set up your account"}
+      </h1>
+      <div className={classes.progress} aria-hidden="true">
+        {steps.map(({ name }, index) => (
+          <span key={name} className={index <= position ? classes.reached : undefined} />
+        ))}
+      </div>
+      <h2 className={classes.step}>
+        <small>
+          Step {position + 1} of {steps.length}
+        </small>
+        {title}
+      </h2>
+      <Screen {...props} />
+    </main>
+  );
+}
