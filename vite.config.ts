@@ -8,6 +8,10 @@ export default defineConfig({
   build: {
     target: "es2022",
     chunkSizeWarningLimit: 2000,
-    rolldownOptions: { input: PAGES.map((page) => `${page}.html`) },
+    rolldownOptions: {
+      input: PAGES.map((page) => `${page}.html`),
+      // An import() also keeps action sets that use each other from importing each other.
+      checks: { ineffectiveDynamicImport: false },
+    },
   },
 });

@@ -19,7 +19,7 @@ export function nestFields(entries: Iterable<[string, string | Upload]>): Fields
     const last = steps.pop() ?? name;
     let branch = root;
     for (const step of steps) branch = branchAt(branch, step);
-    branch.set(keyIn(branch, last), value);
+    add(branch, last, value);
   }
   return recordOf(root);
 }
@@ -34,6 +34,21 @@ export function texts<Name extends string>(fields: unknown, ...names: Name[]): R
   return Object.fromEntries(names.map((name) => [name, textOf(given[name])])) as Record<Name, string>;
 }
 
+/** The texts that came under one name, however many. */
+export function textList(fields: unknown, name: string): string[] {
+  const given = ((fields ?? {}) as Record<string, unknown>)[name];
+  return (Array.isArray(given) ? given : [given]).filter((value) => typeof value === "string");
+}
+
+/** JSON from outside; nothing for what is none. */
+export function jsonIn(text: string): unknown {
+  try {
+    return JSON.parse(text);
+  } catch {
+    return undefined;
+  }
+}
+
 function textOf(value: unknown): string {
   return typeof value === "string" ? value : "";
 }
@@ -44,6 +59,19 @@ function stepsOf(name: string): string[] {
   const [, first, rest] = /^([^[]+)((?:\[[^[\]]*\])+)$/.exec(name) ?? [];
   if (first === undefined || rest === undefined) return [name];
   return [first, ...rest.slice(1, -1).split("][")].slice(0, MAX_DEPTH);
+}
+
+/** A name that comes again makes a list, as `list[]` does. */
+function add(branch: Branch, step: string, value: string | Upload): void {
+  const key = keyIn(branch, step);
+  const former = branch.get(key);
+  if (former === undefined) {
+    branch.set(key, value);
+    return;
+  }
+  const list: Branch = former instanceof Map ? former : new Map([["0", former]]);
+  list.set(String(list.size), value);
+  branch.set(key, list);
 }
 
 function branchAt(parent: Branch, step: string): Branch {

@@ -53,3 +53,15 @@ export const REPORT_FORM = shortForm(513, "Specialist report", [
   { name: "<p>Advice</p>", componentType: "ExtraLongText", required: true, valueField: "textValue" },
   { name: "<p>Follow-up</p>", componentType: "LongText", valueField: "textValue" },
 ]);
+
+/** A questionnaire that patients answer themselves. */
+export const SYMPTOMS_FORM = shortForm(514, "Your symptoms", [
+  { name: "<p>What troubles you most?</p>", componentType: "LongText", required: true, valueField: "textValue" },
+  {
+    name: "<p>How long have you had it?</p>",
+    componentType: "Radios",
+    description: "Less than a week\nUp to a month\nLonger",
+    required: true,
+    valueField: "textValue",
+  },
+]);

@@ -1,13 +1,28 @@
 import { State } from "../state/State";
+import { addAnsweredCases } from "./answeredCases";
+import { addBookings } from "./bookings";
 import { addOrganisations } from "./organisations";
+import { addCasesElsewhere, addDrafts, addOutstandingCases, addUnusualCases } from "./otherCases";
+import { addPatients } from "./patients";
 import { addPeople } from "./people";
+import { addRegister } from "./register";
 import { addServices } from "./services";
+import { addTerms } from "./terms";
 
 /** What a fresh start shows. */
 export function demoState(): State {
   const state = new State();
+  addTerms(state);
   addOrganisations(state);
   addPeople(state);
   addServices(state);
+  addRegister(state);
+  addPatients(state);
+  addAnsweredCases(state);
+  addUnusualCases(state);
+  addCasesElsewhere(state);
+  addOutstandingCases(state);
+  addDrafts(state);
+  addBookings(state);
   return state;
 }

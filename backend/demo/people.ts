@@ -28,12 +28,12 @@ const elsewhere: SmartCardRole = { ...clinician, orgIdentifier: "RE2", orgName: 
 const PEOPLE: Record<string, DemoPerson> = {
   referrer: {
     name: ["Amelia", "Hart", "GP"],
-    shows: "a GP of one practice",
+    shows: "a GP of one practice, with cases, bookings and patients",
     worksFor: [[abbeyLane, { isDoctor: true }]],
   },
   partner: {
     name: ["Joseph", "Adeyemi", "GP Partner"],
-    shows: "a GP of two practices who also answers for a service",
+    shows: "a GP of two practices who also answers for a service and waits for a call-back",
     worksFor: [
       [brookStreet, { isDoctor: true }],
       [castleHill, { isDoctor: true }],
@@ -107,6 +107,12 @@ const PEOPLE: Record<string, DemoPerson> = {
     worksFor: [[brookStreet, { isDoctor: true }]],
   },
   former: { name: ["Edith", "Marlow"], shows: "has a disabled account", barred: "accountDisabled" },
+  newterms: {
+    name: ["Beatrice", "Holloway", "GP"],
+    shows: "has not accepted the new terms of use",
+    worksFor: [[abbeyLane, { isDoctor: true }]],
+    acceptedTerms: false,
+  },
 };
 
 const SECURITY_QUESTIONS = [
@@ -114,7 +120,7 @@ const SECURITY_QUESTIONS = [
   { question: "What is the name of your first pet?", answer: "Rex" },
 ];
 
-const usernameOf = (who: string) => `${who}@vornalix.test`;
+export const usernameOf = (who: string) => `${who}@vornalix.test`;
 
 export function addPeople(state: State): void {
   const password = hashPassword(PASSWORD);

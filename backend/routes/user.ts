@@ -1,7 +1,6 @@
 import type { FastifyInstance, FastifyRequest } from "fastify";
-import type { CaseCounters } from "../../src/js/common/records/CaseCounters";
 import type { UserRecord } from "../../src/js/common/records/UserRecord";
-import { type Fields, texts } from "../fields";
+import { type Fields, jsonIn, texts } from "../fields";
 import type { Person } from "../state/people";
 import { photoOf, saveProfile } from "../state/profile";
 import { Refusal } from "../state/Refusal";
@@ -39,8 +38,6 @@ export function userRoutes(app: FastifyInstance, state: State): void {
   }
 
   app.get("/user/permissions", ({ session }) => ({ permissions: session.person.rights }));
-
-  app.get("/user/stats", (): CaseCounters => ({ calls: {}, messages: {}, cpds: {} }));
 
   app.post("/user/toggleTrainingMode", ({ session: { person } }) => {
     person.trainingMode = !person.trainingMode;
@@ -81,11 +78,7 @@ function oneself({ session: { person }, params }: FastifyRequest): Person {
 }
 
 function templatesOf(json: string): string[] {
-  try {
-    const templates: unknown = JSON.parse(json);
-    if (Array.isArray(templates) && templates.every((template) => typeof template === "string")) return templates;
-  } catch {
-    // Refused below.
-  }
+  const templates = jsonIn(json);
+  if (Array.isArray(templates) && templates.every((template) => typeof template === "string")) return templates;
   throw new Refusal(400, "The templates are a list of texts.");
 }

@@ -1,7 +1,12 @@
 import { AccountLinks } from "./accountLinks";
+import { Bookings } from "./bookings";
+import { Cases } from "./cases";
+import { Folders } from "./folders";
 import { MeshQueue } from "./meshQueue";
+import { NationalRegister } from "./nationalRegister";
 import { Organisations } from "./organisations";
 import { Outbox } from "./outbox";
+import { Patients } from "./patients";
 import { People, type Person } from "./people";
 import { PhonePins } from "./phonePins";
 import { Services } from "./services";
@@ -19,6 +24,13 @@ export class State {
   readonly phonePins = new PhonePins(this.outbox);
   readonly accountLinks = new AccountLinks(this.outbox);
   readonly meshQueue = new MeshQueue();
+  readonly register = new NationalRegister();
+  readonly patients = new Patients();
+  readonly folders = new Folders();
+  readonly cases = new Cases(this.folders);
+  readonly bookings = new Bookings();
+  /** The latest terms of use; HTML. */
+  terms = "";
 
   /** To be called after every change of what people see of themselves: their pages fetch it again. */
   changed(person: Person): void {

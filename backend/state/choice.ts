@@ -32,6 +32,18 @@ export function formsOf(choice: Choice) {
   return { inputForm: inForce(choice, "inputForm") ?? null, prescreenForm: inForce(choice, "prescreenForm") ?? null };
 }
 
+type CaseSettings = Pick<ServiceSettings, "specialistOutcomes" | "inputForm" | "outputForm">;
+
+/** The forms of a case's request and report, and what the report may end with. */
+export function caseSettingsOf(choice: Choice): CaseSettings {
+  const plain = <Key extends keyof CaseSettings>(key: Key) => inForce(choice, key)?.toJS() as CaseSettings[Key];
+  return {
+    specialistOutcomes: plain("specialistOutcomes"),
+    inputForm: plain("inputForm"),
+    outputForm: plain("outputForm"),
+  };
+}
+
 /** What the choice offers at this moment. */
 export function availabilityOf(choice: Choice, moment = new Date()): ConsultationAvailability {
   const options = contactOptions(choice);

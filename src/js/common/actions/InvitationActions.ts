@@ -5,4 +5,7 @@ import type { Fields } from "../utils/persistent";
 export const InvitationActions = buildActions({
   InvitationReceived: SimpleAction<Fields>(),
   InvitationRefuse: SimpleAction(),
+  /** From when specialists may be invited again, in milliseconds since the epoch. */
+  RenewInvitationTime: SimpleAction<number>(),
+  CanceledInvitation: SimpleAction(),
 });

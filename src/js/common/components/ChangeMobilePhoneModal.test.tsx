@@ -2,7 +2,7 @@ import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { UserActions } from "../actions/UserActions";
-import { failure, startWith } from "../actions/UserActions/fixture";
+import { startWith } from "../actions/UserActions/fixture";
 import { connectStore } from "../immutable-store";
 import type { CommonState } from "../reducers/CommonState";
 import { AddMobilePhoneModal } from "./AddMobilePhoneModal";
@@ -13,7 +13,7 @@ const { AddingMobileNumber, ChangingMobileNumber } = UserActions.Actions;
 
 const REQUEST = "get /user/requestPhoneVerificationCode";
 const button = (name: string) => page.getByRole("button", { name });
-const number = page.getByLabelText(/phone number/i);
+const number = page.getByRole("textbox", { name: /phone number/i });
 const code = page.getByLabelText("Verification Code");
 
 async function openPage(answers = {}) {
@@ -35,7 +35,7 @@ test("who has no number yet proves one before going on", async () => {
   const { dispatch, requests } = await openPage({
     [REQUEST]: { challenge: "c1" },
     "post /user/updateMobilePhoneNumber": { success: true },
-    "get /user/current": failure(500),
+    "get /user/current": { user: { id: 7, username: "a@nhs.test", phoneNumber: "07700900123" } },
   });
   dispatch(ChangingMobileNumber(true));
   await expect.element(page.getByText("Verify Your Mobile Phone Number")).toBeVisible();

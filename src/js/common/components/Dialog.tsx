@@ -48,7 +48,7 @@ export function Dialog({
       keyboard={onDismiss !== undefined}
       mask={{ closable: onDismiss !== undefined }}
       afterOpenChange={focusFirst}
-      footer={footer && <div className={classes.footer}>{footer}</div>}
+      footer={footer ? <div className={classes.footer}>{footer}</div> : null}
       zIndex={zIndex}
       transitionName=""
       maskTransitionName=""

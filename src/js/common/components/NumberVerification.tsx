@@ -4,6 +4,7 @@ import { type FormEvent, type ReactElement, useId } from "react";
 import type { NumberEntry } from "../reducers/user";
 import { CenteredNumberInput } from "./CenteredNumberInput";
 import { Countdown } from "./Countdown";
+import { FOCUS_FIRST } from "./Dialog";
 import classes from "./NumberVerification.module.css";
 
 type NumberVerificationProps = {
@@ -53,10 +54,10 @@ export function NumberVerification({
     <form id={id} className={classes.form} noValidate onSubmit={submit}>
       <label htmlFor={numberId}>{numberLabel}</label>
       <CenteredNumberInput
+        {...FOCUS_FIRST}
         id={numberId}
         mask="99 999 999 999"
         autoComplete="tel-national"
-        autoFocus
         required
         value={phoneNumber}
         onChange={(event) => onNumberChange(event.target.value)}

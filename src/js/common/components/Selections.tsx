@@ -61,6 +61,7 @@ export function OutcomeDateSelection({ outcome, outcomeDate, onChange }: Outcome
       <FormFieldLabel id={labelId} text={`<b>${fieldsOf(outcome).dateLabel || "Date"}</b>`} required />
       <DatePicker
         className={classes.wide}
+        classNames={{ popup: { root: classes.calendar } }}
         aria-labelledby={labelId}
         required
         showTime={{ format: "hh:mm a" }}

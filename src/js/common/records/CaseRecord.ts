@@ -1,7 +1,7 @@
 import type { OutcomeDefinition } from "./OutcomeDefinition";
-import type { PatientFolderRecord } from "./PatientFolderRecord";
-import type { PdsPatient } from "./PdsPatient";
-import type { ReferralForm } from "./ReferralForm";
+import type { PatientFileRecord, PatientFolderRecord } from "./PatientFolderRecord";
+import type { PatientRecord } from "./PatientRecord";
+import type { FieldValue, ReferralForm } from "./ReferralForm";
 import type { Id } from "./UserRecord";
 
 export type CaseType = "CALL" | "VIDEO" | "TEXT" | "HISTORICAL";
@@ -17,6 +17,7 @@ export type CaseStatus = "CREATED" | "CALLED" | "ASSIGNED" | "COMPLETED" | "TERM
 export type CasePerson = {
   id: Id;
   name?: string;
+  fullname?: string;
   introduction?: string;
   qualification?: string;
   professionalId?: string;
@@ -44,22 +45,66 @@ export type CasePatient = {
   type?: string;
   nhsNumber?: string;
   formattedNhsNumber?: string;
-  patientRecord?: PdsPatient & { fullName?: string };
+  patientRecord?: PatientRecord;
 };
 
+/** What a specialist wrote. */
 export type CaseReport = {
   readByRequester?: boolean;
+  responder?: CasePerson;
   outcome?: { id: Id; name: string };
-  [field: string]: unknown;
+  fieldValues?: FieldValue[];
+  /** The form that it was written on. */
+  template?: ReferralForm;
+};
+
+/** The specialist's answer to a further question. */
+export type CaseAnswer = {
+  user?: CasePerson;
+  outcome?: { id?: Id; name?: string };
+  fieldValues?: FieldValue[];
+  template?: ReferralForm;
+  dateCreated?: string;
 };
 
 /** A question of the referrer after the first, with the specialist's answers. */
-export type FurtherQuestion = { answer?: { outcome?: { name?: string } }[]; [field: string]: unknown };
+export type FurtherQuestion = {
+  id?: Id;
+  user?: CasePerson;
+  question?: string;
+  files?: PatientFileRecord[];
+  dateCreated?: string;
+  answer?: CaseAnswer[];
+};
+
+/** Which service a report came from, and where its case went. */
+export type CaseResponse = {
+  responder?: CasePerson;
+  outcome?: { id: Id; name: string };
+  department?: { id: Id; name: string; hospital?: string };
+  pathway?: { name: string };
+  triageHub?: { name: string };
+};
+
+/** An address outside the system that a case was sent to. */
+export type ExternalEmailEntry = {
+  email: string;
+  /** "TO" is the service itself; "ADDITIONAL" ones are tracked, others are copies. */
+  type: "TO" | "ADDITIONAL" | "CC";
+  status?: "Delivered" | "Undelivered" | "Pending";
+  success?: boolean;
+  dateSent?: string;
+};
 
 export type PatientQuestionnaire = {
   id: Id;
   isExpired?: boolean;
   status?: "Invited" | "Interacted" | "Completed";
+  phoneNumber?: string;
+  formTemplate?: ReferralForm;
+  dateInvited?: string;
+  dateCompleted?: string;
+  questionnaireResponses?: { fieldValues: FieldValue[] }[];
 };
 
 /** The server's case, whole or as a row of a list. */
@@ -96,6 +141,7 @@ export type CaseRecord = {
   /** The requesting system's own id of an anonymised case. */
   requesterCaseId?: Id;
   doctor?: CasePerson;
+  doctorName?: string;
   doctorAssistant?: CasePerson;
   secretary?: CasePerson;
   requiresSecretarialReview?: boolean;
@@ -109,18 +155,24 @@ export type CaseRecord = {
   summaryQueued?: boolean;
   summarySubmittedTimestamp?: number;
   readByRequester?: boolean;
-  /** Further questions have been asked on the report. */
+  dateSummarySubmitted?: string;
+  /** A further question on the report waits for its answer. */
   clarified?: boolean;
-  request?: { question?: FurtherQuestion[]; [field: string]: unknown };
+  /** The referrer may ask one. */
+  replyable?: boolean;
+  /** The referrer's answers on the referral form, and what was asked later. */
+  request?: { fieldValues?: FieldValue[]; question?: FurtherQuestion[] };
+  /** One for each report, the first report's first. */
+  responses?: CaseResponse[];
   questionnaire?: PatientQuestionnaire;
   rating?: number;
   outcomes?: OutcomeDefinition[];
   specialistOutcomes?: OutcomeDefinition[];
   requesterComment?: string;
-  requesterFiles?: unknown[];
+  requesterFiles?: PatientFileRecord[];
 
   isExternalHospital?: boolean;
-  externalHospitalEmails?: unknown[];
+  externalHospitalEmails?: ExternalEmailEntry[];
   emisInitiatedCase?: boolean;
   emisReportApproved?: boolean;
   emisSyncStatus?: string;
@@ -137,6 +189,10 @@ export type CaseRecord = {
   twilioApplicationSid?: string;
   inboundPhoneNumber?: string;
   pin?: string;
+  /** The video room of a booked call, once there is one. */
+  videocallId?: Id;
+  /** Files were attached to a booking. */
+  hasUpload?: boolean;
   callbackPhoneNumber?: string;
   /** Milliseconds since 1970. */
   calledDateTime?: number;
@@ -155,7 +211,7 @@ export type CaseRecord = {
 };
 
 /** A case as a row of a list. */
-export type CaseListEntry = CaseRecord & {
+export type CaseListEntry = Omit<CaseRecord, "previousConsultations"> & {
   /** The row is selected: shared with the case being built. */
   shared?: boolean;
 };

@@ -20,6 +20,7 @@ export type HospitalGroup = { hospitalName?: string; specialities: ServiceOffer[
 /** A patient who was looked up for a case and waits for the referrer's confirmation. */
 export type FoundPatient = PdsPatient &
   Pick<PdsAnswer, "changedPatientInfo" | "changedPatientDetail"> & {
+    nhsNumber: string;
     emisInitiatedCase?: string | null;
     systemOneInitiatedCase?: boolean;
     noShowConsent?: boolean;

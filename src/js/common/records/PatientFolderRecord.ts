@@ -13,9 +13,18 @@ export type PatientFileRecord = {
   sensitiveFlag?: boolean;
   /** Shows who the patient is. */
   hasPid?: boolean;
+  /** The specialist of the case may see it. */
   shared?: boolean;
+  /** Left out of every list of files: it belongs to a reply, or was deleted. */
+  hidden?: boolean;
   selected?: boolean;
 };
 
 /** The files of a case's patient. */
-export type PatientFolderRecord = { id: Id; files?: PatientFileRecord[] };
+export type PatientFolderRecord = {
+  id: Id;
+  nhsNumber?: string;
+  files?: PatientFileRecord[];
+  /** The file that is open in the viewer of the case's people. */
+  selectedFileId?: Id | null;
+};

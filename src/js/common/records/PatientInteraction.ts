@@ -1,8 +1,6 @@
+import type { PatientFolderRecord } from "./PatientFolderRecord";
 import type { PdsPatient } from "./PdsPatient";
 import type { Id } from "./UserRecord";
-
-/** Files that belong together, as the server keeps them. */
-export type FileFolder = Record<string, unknown>;
 
 /** The link by which a patient takes part: in a video consultation, or by sending pictures or answers. */
 export type PatientInteraction = {
@@ -11,7 +9,7 @@ export type PatientInteraction = {
   code?: string;
   status?: string;
   patient: PdsPatient & { id: Id };
-  folder?: FileFolder | null;
+  folder?: PatientFolderRecord | null;
   notes?: string | null;
   /** Opens the consultation's video room. */
   twilioVideoToken?: string;
@@ -28,5 +26,5 @@ export type VirtualConsultation = {
   dateCompleted?: string | null;
   /** The patient's rating. */
   evaluateStar?: number | null;
-  folder?: FileFolder | null;
+  folder?: PatientFolderRecord | null;
 };

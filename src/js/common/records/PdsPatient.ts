@@ -34,6 +34,8 @@ export type PdsPatient = {
 export type PdsAnswer = {
   /** The NHS number is no longer valid. */
   invalidated?: boolean;
+  /** The same under its other name. */
+  Invalidated?: boolean;
   /** Absent when nobody was found. Its NHS number differs from the one asked for when that was replaced. */
   patient?: PdsPatient | null;
   /** Key data that changed since the patient was last seen. */

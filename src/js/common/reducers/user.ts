@@ -21,8 +21,33 @@ import type { OrganisationEntry, QuestionnaireForm, User, UserRecord } from "../
 import { createReducer } from "../utils/createReducer";
 import { mapOf, type Persistent, patch, persist } from "../utils/persistent";
 
-/** What the server says of the user and of this session. */
-type Answered = User & Omit<UserRecord, "user">;
+/** What holds for the session alone: a fetch that lacks one of these takes it away. */
+const SESSION_FIELDS = [
+  "role",
+  "status",
+  "onlineTill",
+  "pausedTill",
+  "departmentId",
+  "currentPracticeId",
+  "currentManagingPracticeId",
+  "currentManagingServiceId",
+  "currentManagingHospitalId",
+  "currentManagingCcgId",
+  "isFirstOnCall",
+  "justSignedIn",
+  "canUseExperimentalFeatures",
+  "canManageSystemUsers",
+  "canManageSystemPractices",
+  "canReportUsage",
+  "canAdministerSystem",
+  "canDeleteCase",
+  "canManageReportConfig",
+  "unreadFilesCount",
+  "pauses",
+  "ersSession",
+] as const satisfies (keyof UserRecord)[];
+
+type Answered = User & Pick<UserRecord, (typeof SESSION_FIELDS)[number] | "acceptedEula">;
 
 /** A telephone number on its way into the user's record. */
 export type NumberEntry = {
@@ -135,32 +160,6 @@ export const INITIAL_USER_STATE = mapOf<UserState>({
 });
 
 type State = MapOf<UserState>;
-
-/** What holds for the session alone: a fetch that lacks one of these takes it away. */
-const SESSION_FIELDS = [
-  "role",
-  "status",
-  "onlineTill",
-  "pausedTill",
-  "departmentId",
-  "currentPracticeId",
-  "currentManagingPracticeId",
-  "currentManagingServiceId",
-  "currentManagingHospitalId",
-  "currentManagingCcgId",
-  "isFirstOnCall",
-  "justSignedIn",
-  "canUseExperimentalFeatures",
-  "canManageSystemUsers",
-  "canManageSystemPractices",
-  "canReportUsage",
-  "canAdministerSystem",
-  "canDeleteCase",
-  "canManageReportConfig",
-  "unreadFilesCount",
-  "pauses",
-  "ersSession",
-] as const satisfies (keyof UserRecord)[];
 
 function storeRecord(state: State, { user: person, ...session }: UserRecord): State {
   const sessionFields = Object.fromEntries(SESSION_FIELDS.map((name) => [name, persist(session[name])]));

@@ -2,11 +2,11 @@ import { isImmutable } from "immutable";
 import type { Middleware } from "redux";
 import type { PlainAction } from "./buildActions";
 
-const SECRET = /password|passcode|pin$|^pin|code|token|secret|verification/i;
+const SECRET = /password|passcode|pin$|^pin|code|token|secret|verification|securityquestion|ersSession|smartCard/i;
 const MASK = "•••";
 
-/** Actions whose whole argument is a secret, or can be: a prompt also asks for PINs. */
-const SECRET_ACTIONS = /Password|Token|Pin$|Code$|^PushRegistered$|^HidePrompt$/;
+/** Actions whose whole argument is a secret, or can be: a prompt and the account set-up also ask for such. */
+const SECRET_ACTIONS = /Password|Token|Pin$|Code$|Answer$|SmartCard|^PushRegistered$|^HidePrompt$|^UpdateField$/;
 
 /** A copy that may be shown in the console: what a secret's name names is masked, at any depth. */
 export function withoutSecrets(value: unknown, seen = new WeakSet<object>()): unknown {

@@ -4,7 +4,7 @@ export type Reducer<State> = (state: State | undefined, action: PlainAction) => 
 
 type PlainOf<Set> = Set extends { Plain?: infer Plain } ? NonNullable<Plain> : never;
 
-type Reactions<State, Set> = {
+export type Reactions<State, Set> = {
   [Name in keyof PlainOf<Set>]?: (state: State, args: PlainOf<Set>[Name]) => State;
 };
 

@@ -1,6 +1,6 @@
 import { StatsActions } from "../../common/actions/StatsActions";
 import { UIActions } from "../../common/actions/UIActions";
-import { reportFailure } from "../../common/actions/UserActions/attempt";
+import { reportFailure } from "../../common/actions/attempt";
 import type { Id } from "../../common/records/UserRecord";
 import { buildActions, type HandlerContext } from "../../common/utils/buildActions";
 import { openLiveChannel, userTopic } from "../../common/utils/liveChannel";

@@ -1,9 +1,11 @@
+import type { CaseListEntry } from "../../common/records/CaseRecord";
 import { buildActions, SimpleAction } from "../../common/utils/buildActions";
-import type { Fields } from "../../common/utils/persistent";
+import type { ToggledRow } from "./MessageListActions";
 
-type CallPage = { calls: Fields[]; period: string; offset: number; count: number };
+type CallPage = { calls: CaseListEntry[]; period: string; offset: number; count: number };
 
 /** The referrer's list of calls. */
 export const CallListActions = buildActions({
   FetchedCalls: SimpleAction<CallPage>(),
+  ToggledRow: SimpleAction<ToggledRow>(),
 });

@@ -1,8 +1,33 @@
+import type {
+  EditedImageResult,
+  ImageEditRequest,
+  UploadFileEntry,
+  UploadReviewRequest,
+} from "../../common/records/ImageEditing";
+import type { PatientFileRecord } from "../../common/records/PatientFolderRecord";
+import type { EmbeddedLibrary, FilePicker, ImagePage, ImageSearchFields } from "../../common/reducers/images";
 import { buildActions, SimpleAction } from "../../common/utils/buildActions";
+import type { Persistent } from "../../common/utils/persistent";
 
-type ImageSearch = { keyword?: string; emisPatientNumber?: string; embeddedConnection?: string; lockSearch?: boolean };
+type LibraryAddress = Partial<EmbeddedLibrary> & { keyword?: string | null };
 
 /** The library "My Files". */
 export const ImageActions = buildActions({
-  ShowImages: SimpleAction<ImageSearch | undefined>(),
+  ShowImages: SimpleAction<LibraryAddress | undefined>(),
+  FetchedImages: SimpleAction<ImagePage>(),
+  UpdateSearchFields: SimpleAction<Partial<ImageSearchFields>>(),
+
+  SelectImage: SimpleAction<Persistent<PatientFileRecord>>(),
+  DeselectImage: SimpleAction<Persistent<PatientFileRecord>>(),
+  DeleteSelectedImages: SimpleAction(),
+
+  /** The library as a picker, for linking files from it. */
+  ShowImagesModal: SimpleAction<FilePicker>(),
+  HideImagesModal: SimpleAction(),
+
+  EditImage: SimpleAction<ImageEditRequest>(),
+  EditedImage: SimpleAction<EditedImageResult | null>(),
+  EditImages: SimpleAction<UploadReviewRequest>(),
+  EditedImages: SimpleAction<UploadFileEntry[] | null>(),
+  AddMoreImage: SimpleAction<UploadFileEntry[]>(),
 });

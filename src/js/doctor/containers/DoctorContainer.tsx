@@ -44,8 +44,7 @@ export function DoctorContainer({ store, dispatch }: StoreProps<DoctorState>): R
           user={user}
           dispatch={dispatch}
           appId={ui.get("appId")}
-          // While all is well the dot stays away.
-          connected={ui.get("connected") ? undefined : false}
+          connected={connectionShown(store)}
           hideAssistantSideBar={ui.get("hideAssistantSideBar")}
           disableNavigation={ui.get("disableNavigation")}
           onToggleMenu={() => dispatch(ToggleMenu())}
@@ -66,4 +65,12 @@ export function DoctorContainer({ store, dispatch }: StoreProps<DoctorState>): R
       />
     </InactivityMonitoringGrid>
   );
+}
+
+/** A working connection is worth a mark only while somebody is being called. */
+function connectionShown(store: StoreProps<DoctorState>["store"]): boolean | undefined {
+  if (!store.getIn(["ui", "connected"])) return false;
+  const call = store.getIn(["livecall", "call"]);
+  const isLive = call && call.get("type") !== "TEXT" && call.get("status") !== "COMPLETED";
+  return isLive ? true : undefined;
 }

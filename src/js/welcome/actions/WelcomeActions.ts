@@ -8,6 +8,7 @@ import { failureOf } from "../../common/utils/http";
 import { openPage } from "../../common/utils/openPage";
 import { mobilePhoneValid } from "../../common/utils/phoneNumbers";
 import { rememberUsername } from "../../login/utils/rememberedUsername";
+import { unexpectedError } from "../../login/utils/unexpectedError";
 import type { WelcomeState } from "../reducers/welcome";
 import { type QuestionIndex, SAMPLE_QUESTIONS } from "../utils/securityQuestions";
 import {
@@ -39,10 +40,6 @@ function tell({ dispatch }: Pick<HandlerContext, "dispatch">, message: string): 
   return new Promise((resolve) => {
     dispatch(ShowAlert({ title: "Vornalix", message, callback: resolve }));
   });
-}
-
-function unexpectedError(error: unknown): string {
-  return `There was an unexpected error (${failureOf(error).status}). Please try again later.`;
 }
 
 function refusalFor(error: unknown): WelcomeAnswer {

@@ -3,6 +3,7 @@ import type { PdsAnswer, PdsPatient } from "../../records/PdsPatient";
 import { type HandlerContext, SimpleAction } from "../../utils/buildActions";
 import { http } from "../../utils/http";
 import { html, type Markup } from "../../utils/markup";
+import { reportFailure } from "../attempt";
 import { whileBusy } from "../whileBusy";
 import type { UIActions } from ".";
 
@@ -90,7 +91,7 @@ export const patientLookUpHandlers = {
         const created: FoundPatient = { ...patient, createNew: false, nhsNumber: patient.patient.nhsNumber };
         await context.dispatch(CheckedNhsNumber({ patient: created }));
       } catch (error) {
-        console.log("error", error);
+        reportFailure(error);
         await context.dispatch(ShowAlert("There was an error creating a new patient record. Please try again later."));
       }
     });

@@ -117,14 +117,16 @@ test.each([
 });
 
 test("training mode gives up the case being built and counts the other mode's cases", async () => {
-  const { dispatch, getState, requests, actions } = startWith({
+  const { LiveCallActions } = await import("../../../doctor/actions/LiveCallActions");
+  const giveUp = vi.spyOn(LiveCallActions.Actions, "Cancel");
+  const { dispatch, getState, requests } = startWith({
     "post /user/toggleTrainingMode": "",
     "get /user/current": { user: { ...RECORD.user, trainingMode: true } },
     "get /user/stats": {},
   });
   await dispatch(ToggleTrainingMode());
   expect(getState().getIn(["user", "trainingMode"])).toBe(true);
-  expect(actions.map(({ type }) => type)).toContain("Cancel");
+  expect(giveUp).toHaveBeenCalledOnce();
   expect(requests.map(([name]) => name)).toEqual([
     "post /user/toggleTrainingMode",
     "get /user/current",

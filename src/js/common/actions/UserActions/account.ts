@@ -2,11 +2,11 @@ import type { Id } from "../../records/UserRecord";
 import { type HandlerContext, SimpleAction } from "../../utils/buildActions";
 import { failureOf, http } from "../../utils/http";
 import { path } from "../../utils/path";
+import { attempt } from "../attempt";
 import { StatsActions } from "../StatsActions";
 import { UIActions } from "../UIActions";
 import { whileBusy } from "../whileBusy";
 import type { UserActions } from ".";
-import { attempt } from "./attempt";
 
 type UserSet = typeof UserActions.Actions;
 

@@ -2,9 +2,9 @@ import { notification } from "antd";
 import type { ErsAnswer, SmartCardRole, SmartCardSession } from "../../records/SmartCardSession";
 import { type HandlerContext, SimpleAction } from "../../utils/buildActions";
 import { failureOf, http } from "../../utils/http";
+import { reportFailure } from "../attempt";
 import { whileBusy } from "../whileBusy";
 import type { UserActions } from ".";
-import { reportFailure } from "./attempt";
 
 type UserSet = typeof UserActions.Actions;
 

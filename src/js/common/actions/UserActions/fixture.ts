@@ -4,7 +4,6 @@ import { createImmutableStore } from "../../immutable-store";
 import type { CommonState } from "../../reducers/CommonState";
 import { type AppId, ui } from "../../reducers/ui";
 import { user } from "../../reducers/user";
-import type { PlainAction } from "../../utils/buildActions";
 import { http } from "../../utils/http";
 import { UIActions } from "../UIActions";
 
@@ -20,7 +19,6 @@ export function failure(status?: number): AxiosError {
 /** The real store before a server whose answers are given. What is asked and is not among them fails the test. */
 export function startWith(answers: Answers, appId?: AppId) {
   const requests: [name: string, fields: unknown][] = [];
-  const actions: PlainAction[] = [];
 
   for (const method of ["get", "post", "delete", "upload"] as const) {
     const spy = vi.spyOn(http, method).mockImplementation(async (address: string, fields?: unknown) => {
@@ -35,11 +33,7 @@ export function startWith(answers: Answers, appId?: AppId) {
     onTestFinished(() => spy.mockRestore());
   }
 
-  const record = (_: null | undefined, action: PlainAction): null => {
-    actions.push(action);
-    return null;
-  };
-  const store = createImmutableStore<CommonState & { record: null }>({ ui, user, record });
+  const store = createImmutableStore<CommonState>({ ui, user });
   if (appId) store.dispatch({ type: UIActions.Keys.Bootstrap, args: appId });
-  return { ...store, requests, actions };
+  return { ...store, requests };
 }

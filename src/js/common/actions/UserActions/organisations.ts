@@ -5,9 +5,9 @@ import { http } from "../../utils/http";
 import { openPage } from "../../utils/openPage";
 import { openOrganisationPage, pageAddress } from "../../utils/pages";
 import { path } from "../../utils/path";
+import { attempt } from "../attempt";
 import { UIActions } from "../UIActions";
 import type { UserActions } from ".";
-import { attempt } from "./attempt";
 
 type UserSet = typeof UserActions.Actions;
 

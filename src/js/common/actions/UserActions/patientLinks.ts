@@ -1,9 +1,10 @@
 import type { ListPage } from "../../records/ListPage";
-import type { FileFolder, PatientInteraction, VirtualConsultation } from "../../records/PatientInteraction";
+import type { PatientFolderRecord } from "../../records/PatientFolderRecord";
+import type { PatientInteraction, VirtualConsultation } from "../../records/PatientInteraction";
 import type { Id } from "../../records/UserRecord";
 import { SimpleAction } from "../../utils/buildActions";
 
-export type FileView = { folder: FileFolder | null; showLightbox: boolean };
+export type FileView = { folder: PatientFolderRecord | null; showLightbox: boolean };
 
 /** Video consultations with patients, and what patients are asked to send. */
 export const patientLinkHandlers = {

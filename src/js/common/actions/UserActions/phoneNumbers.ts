@@ -3,9 +3,9 @@ import { type HandlerContext, SimpleAction } from "../../utils/buildActions";
 import { http } from "../../utils/http";
 import { html } from "../../utils/markup";
 import { mobileAndLandlinePhoneValid, mobilePhoneValid } from "../../utils/phoneNumbers";
+import { attempt } from "../attempt";
 import { UIActions } from "../UIActions";
 import type { UserActions } from ".";
-import { attempt } from "./attempt";
 
 type UserSet = typeof UserActions.Actions;
 

@@ -5,10 +5,10 @@ import { type HandlerContext, SimpleAction } from "../../utils/buildActions";
 import { http } from "../../utils/http";
 import { html } from "../../utils/markup";
 import { path } from "../../utils/path";
+import { reportFailure } from "../attempt";
 import { UIActions } from "../UIActions";
 import { whileBusy } from "../whileBusy";
 import type { UserActions } from ".";
-import { reportFailure } from "./attempt";
 
 type UserSet = typeof UserActions.Actions;
 

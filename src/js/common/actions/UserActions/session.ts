@@ -10,10 +10,11 @@ import { http } from "../../utils/http";
 import { openPage } from "../../utils/openPage";
 import { openSignInPage } from "../../utils/pages";
 import { path } from "../../utils/path";
+import { SERVER_ADDRESS } from "../../utils/settings";
 import { setGlobalValidEmailDomains } from "../../utils/validate";
+import { attempt, reportFailure } from "../attempt";
 import { UIActions } from "../UIActions";
 import type { UserActions } from ".";
-import { attempt, reportFailure } from "./attempt";
 import { followUpOf } from "./followUp";
 
 type UserSet = typeof UserActions.Actions;
@@ -90,8 +91,9 @@ export const sessionHandlers = {
     dispatch(UIActions.Actions.Busy());
     window.alreadyLoggedOut = true;
     if (actsAsOther) {
+      // The administrator's own session comes back with that page; the sign-in page would get in its way.
       hostShell()?.postMessage("logout");
-      openPage("/logout/switch");
+      openPage(`${SERVER_ADDRESS}/logout/switch`);
       return;
     }
     resetRegisterInfo();

@@ -1,4 +1,4 @@
-import type { MouseEvent, ReactElement } from "react";
+import { type MouseEvent, memo, type ReactElement } from "react";
 import { openBrowser } from "../../utils/detectBroswer";
 import { cleanHtml } from "../../utils/markup";
 import { classNames } from "../../utils/styled";
@@ -19,7 +19,9 @@ type FormFieldLabelProps = {
   hidden?: boolean;
 };
 
-export function FormFieldLabel({ text, underline, required, id, hidden }: FormFieldLabelProps): ReactElement | null {
+/** Memoised: cleaning the HTML takes longer than the rest of a field, and the answer changes with every key. */
+export const FormFieldLabel = memo(function FormFieldLabel(label: FormFieldLabelProps): ReactElement | null {
+  const { text, underline, required, id, hidden } = label;
   const nhs = useNhsClasses();
   if (!text?.trim() || text === EMPTY_RICH_TEXT) return null;
   return (
@@ -39,7 +41,7 @@ export function FormFieldLabel({ text, underline, required, id, hidden }: FormFi
       </div>
     </div>
   );
-}
+});
 
 /** A red asterisk after what precedes it. */
 export function RequiredFlag(): ReactElement {

@@ -71,6 +71,8 @@ export function TextInput(field: ControlProps): ReactElement {
           step="any"
           min={field.numericValueMin ?? undefined}
           max={field.numericValueMax ?? undefined}
+          // Scrolling past the field would count its number up or down.
+          onWheel={(event) => event.currentTarget.blur()}
         />
       ) : (
         <input {...attributes} type="text" />

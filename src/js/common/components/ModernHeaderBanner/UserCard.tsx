@@ -27,13 +27,10 @@ export function UserName({ user }: UserProps): ReactElement {
   const fullName = user.get("fullname");
   return (
     <>
-      {actingPerson ? (
-        <strong className={classes.runAs}>
-          {actingPerson} as {fullName}
-        </strong>
-      ) : (
-        <strong>{fullName}</strong>
-      )}
+      <strong className={actingPerson ? classes.runAs : classes.fullName}>
+        {actingPerson && `${actingPerson} as `}
+        {fullName}
+      </strong>
       <span>{user.get("id") && user.get("introduction")}</span>
       <span className="show-company">{user.get("company")}</span>
     </>

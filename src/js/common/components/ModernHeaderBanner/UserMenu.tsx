@@ -48,9 +48,11 @@ function entriesOf({ user, dispatch, appId, onLogout, onShowProfile, onShowPerso
       canSwitchRole(user),
       {
         key: "role",
-        className: classes.switchRole,
-        icon: <i className="fa fa-random" />,
-        label: "Switch Role",
+        label: (
+          <span className={classes.switchRole}>
+            <i className="fa fa-random" /> Switch Role
+          </span>
+        ),
         onClick: switchRole,
       },
       divider(),
@@ -76,7 +78,7 @@ function entriesOf({ user, dispatch, appId, onLogout, onShowProfile, onShowPerso
     ),
     { key: "signOut", label: "Sign out", onClick: onLogout },
     divider(),
-    { type: "group", className: classes.version, label: `Version ${APP_VERSION}` },
+    { type: "group", label: <span className={classes.version}>Version {APP_VERSION}</span> },
   ];
 }
 
@@ -117,7 +119,7 @@ export function UserMenu({ withProfile, placement, children, ...props }: UserMen
       trigger={["click"]}
       placement={placement}
       autoFocus
-      classNames={{ root: classes.menu }}
+      classNames={{ root: classes.popup, menu: classes.menu }}
       menu={{ items: [...profile, ...entriesOf(props)] }}
     >
       {children}

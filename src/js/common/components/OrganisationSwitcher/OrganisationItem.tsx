@@ -33,7 +33,7 @@ export function OrganisationItem({ type, organisation, onChoose }: OrganisationI
 type DetailsProps = { kind: "service" | "practice"; organisation: OrganisationEntry };
 
 function Details({ kind, organisation }: DetailsProps): ReactElement {
-  const { ccgs = [], numberOfOnboardedUsers, numberOfNonOnboardedUsers } = organisation;
+  const { ccgs = [], numberOfOnboardedUsers = 0, numberOfNonOnboardedUsers = 0 } = organisation;
   const names = ccgs.map((ccg) => (typeof ccg === "string" ? ccg : ccg.name));
   return (
     <div className={classes.details}>

@@ -5,9 +5,9 @@ import { type AnswerChange, type FormLayout, isPlaced, PLACEMENT_KEYS } from "..
 import { classNames, styled } from "../../utils/styled";
 import { FormField } from "../FormField";
 import type { Field } from "./arrangeFields";
+import { DesignerLayer } from "./DesignerLayer";
 import { FieldPicture } from "./FieldPicture";
 import classes from "./ReferralFormGrid.module.css";
-import { UnconfiguredIcon } from "./UnconfiguredIcon";
 
 const FormFieldContainer = styled("div", classNames("vornalix-form-field", classes.field), {
   borderless: classes.borderless,
@@ -46,7 +46,7 @@ export type FieldBoxProps = {
 export const FieldBox = memo(function FieldBox(props: FieldBoxProps): ReactElement {
   const { field, layout, responsive, designing, selected, conflict, showLink, onFieldChange, onSelectField } = props;
   const record = field.toJS() as ReferralFormField;
-  const { id, componentType, valueField, cleanedName, thirdPartyDataKey } = record;
+  const { id, componentType, valueField, thirdPartyDataKey } = record;
   // A kind that this client does not know yet shows its prompt.
   const Question = FormField[componentType] ?? FormField.StaticText;
 
@@ -57,33 +57,28 @@ export const FieldBox = memo(function FieldBox(props: FieldBoxProps): ReactEleme
       selected={selected}
       conflict={conflict}
     >
-      <FieldPicture field={field} layout={layout} responsive={responsive} />
-      <Question
-        {...record}
-        prefix={props.prefix}
-        defaultValue={props.defaultValue}
-        readonly={props.readonly}
-        hideLabel={props.hideLabel}
-        dispatch={props.dispatch}
-        disableSpeechRecognition={props.disableSpeechRecognition}
-        disableOcr={props.disableOcr}
-        onChange={({ target }) => onFieldChange({ id, value: target.value, valueField })}
-      />
+      <div inert={designing}>
+        <FieldPicture field={field} layout={layout} responsive={responsive} />
+        <Question
+          {...record}
+          prefix={props.prefix}
+          defaultValue={props.defaultValue}
+          readonly={props.readonly}
+          hideLabel={props.hideLabel}
+          dispatch={props.dispatch}
+          disableSpeechRecognition={props.disableSpeechRecognition}
+          disableOcr={props.disableOcr}
+          onChange={({ target }) => onFieldChange({ id, value: target.value, valueField })}
+        />
+      </div>
       {showLink && thirdPartyDataKey && (
         <div className={classes.link}>
           <i className="fa fa-link" /> Linked to EeRS field: {thirdPartyDataKey}
         </div>
       )}
       {designing && (
-        <button
-          type="button"
-          className={classes.select}
-          aria-label={`Select the field ${cleanedName ?? id}`}
-          aria-pressed={selected}
-          onClick={() => onSelectField(field)}
-        />
+        <DesignerLayer field={field} selected={selected} conflict={conflict} onSelectField={onSelectField} />
       )}
-      {designing && <UnconfiguredIcon field={field} conflict={conflict} />}
     </FormFieldContainer>
   );
 });

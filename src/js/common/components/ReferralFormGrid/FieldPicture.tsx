@@ -21,7 +21,7 @@ export function FieldPicture({ field, layout, responsive }: FieldPictureProps): 
     <FieldPictureContainer>
       <picture>
         {responsive && <source media="(max-width: 768px)" srcSet={addressOf(mobile, field)} />}
-        <img src={addressOf(layout === "mobile" ? mobile : desktop, field)} alt="Belongs to this question" />
+        <img src={addressOf(layout === "mobile" ? mobile : desktop, field)} alt="For this question" />
       </picture>
     </FieldPictureContainer>
   );

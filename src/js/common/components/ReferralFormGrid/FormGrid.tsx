@@ -40,21 +40,22 @@ type ArrangedGridProps = FormGridProps & {
   /** One field by itself, wherever its place is. */
   alone?: boolean;
   hideLabel?: boolean;
-  /** Has a last column for row numbers, and tells the form's designer of links and conflicts. */
+  /** Tell the form's designer of row numbers, links and conflicts. */
   annotated?: boolean;
   defaultOf?: (field: Field) => FieldAnswer | undefined;
 };
 
 export function FormGrid(grid: ArrangedGridProps): ReactElement {
   const { form, arrangement, responsive = false, mobile = false, showGrid = false, alone = false } = grid;
-  const { readonly = false, annotated = false, nhsMode = false } = grid;
+  const { readonly = false, nhsMode = false } = grid;
+  const annotated = showGrid && (grid.annotated ?? false);
   const prefix = useId();
   const reportChange = useSteadyCallback(grid.onFieldChange);
   const selectField = useSteadyCallback(grid.onSelectField);
 
   const layout = layoutOf(grid);
   const { rows, columns } = TRACK_KEYS[layout];
-  const conflicts = showGrid && annotated ? conflictsIn(arrangement.placed, layout) : undefined;
+  const conflicts = annotated ? conflictsIn(arrangement.placed, layout) : undefined;
   const draw = (field: Field, placed: boolean): ReactElement => (
     <FieldBox
       key={field.get("id")}
@@ -73,7 +74,7 @@ export function FormGrid(grid: ArrangedGridProps): ReactElement {
       designing={showGrid}
       selected={showGrid && field.get("id") === grid.selected?.get("id")}
       conflict={conflicts?.has(field) ?? false}
-      showLink={showGrid && annotated}
+      showLink={annotated}
       onSelectField={selectField}
     />
   );

@@ -1,4 +1,5 @@
 import type { ReactElement } from "react";
+import { classNames } from "../../utils/styled";
 import { type Arrangement, arrangeFields } from "./arrangeFields";
 import { FormGrid, type FormGridProps } from "./FormGrid";
 import classes from "./ReferralFormGrid.module.css";
@@ -20,7 +21,7 @@ export function ReferralFormGrid(grid: ReferralFormGridProps): ReactElement {
   const arrangement = arrangeFields(grid.form, { ...form, dependent: Boolean(grid.responsive) && !singleStepMode });
   const alone = singleStepMode && itemIndex !== undefined;
   return (
-    <div className={editing ? classes.scrolling : undefined}>
+    <div className={classNames(classes.form, editing && classes.scrolling)}>
       <FormGrid
         {...form}
         className={className}

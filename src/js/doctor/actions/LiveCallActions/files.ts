@@ -9,7 +9,7 @@ export type PreviousCasesPath =
   | readonly ["newCall", "previousConsultations", "cases"]
   | readonly ["newCall", "pendingCall", "previousConsultations", "cases"];
 
-type PreviousCase = { id: Id; path?: PreviousCasesPath };
+export type PreviousCase = { id: Id; path?: PreviousCasesPath };
 
 /** The patient's folder and the earlier cases that go with the case. */
 export const fileHandlers = {
@@ -34,7 +34,7 @@ export const fileHandlers = {
 
   PreparePreviousConsultations: SimpleAction<PreviousConsultations>(),
   FetchedPreviousConsultations: SimpleAction<PreviousConsultations>(),
-  GetPreviousConsultations: SimpleAction<Partial<PreviousConsultations>>(),
+  GetPreviousConsultations: SimpleAction<PreviousConsultations>(),
   SharedPreviousConsultation: SimpleAction<PreviousCase>(),
   UnsharedPreviousConsultation: SimpleAction<PreviousCase>(),
 };

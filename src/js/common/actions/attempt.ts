@@ -1,5 +1,5 @@
-import type { HandlerContext } from "../../utils/buildActions";
-import { whileBusy } from "../whileBusy";
+import type { HandlerContext } from "../utils/buildActions";
+import { whileBusy } from "./whileBusy";
 
 /** Work that may fail without a message: nothing comes back then, and the console knows why. */
 export async function attempt<Value>(

@@ -1,0 +1,122 @@
+import { beforeEach, expect, test } from "vitest";
+import type { CaseListEntry } from "../src/js/common/records/CaseRecord";
+import { type Browser, startDemo } from "./testing";
+
+let demo: Awaited<ReturnType<typeof startDemo>>;
+let referrer: Browser;
+let colleague: Browser;
+let outsider: Browser;
+let specialist: Browser;
+
+/** With two pictures, waiting for a dermatologist. */
+let waiting: CaseListEntry;
+/** About another patient. */
+let other: CaseListEntry;
+
+beforeEach(async () => {
+  demo = await startDemo();
+  const signedIn = async (who: string) => {
+    const browser = demo.openBrowser();
+    await browser.signIn(who);
+    return browser;
+  };
+  referrer = await signedIn("referrer");
+  colleague = await signedIn("newterms");
+  outsider = await signedIn("forgetful");
+  specialist = await signedIn("specialist");
+
+  const cases = async (query: string) => (await referrer.get(`/consultation?${query}`)).json.cases as CaseListEntry[];
+  waiting = (await cases("outstanding=true")).find(({ hasUpload }) => hasUpload) as CaseListEntry;
+  other = (await cases("drafts=true"))[0] as CaseListEntry;
+});
+
+const status = async (answer: Promise<{ status: number }>) => (await answer).status;
+
+test("a case is open to the practice and its service, and changed by its own people", async () => {
+  const read = (browser: Browser, { id }: CaseListEntry) => status(browser.get(`/consultation/case/${id}`));
+  const everybody = [referrer, colleague, outsider, specialist];
+  expect(await Promise.all(everybody.map((browser) => read(browser, waiting)))).toEqual([200, 200, 403, 200]);
+  expect(await Promise.all(everybody.map((browser) => read(browser, other)))).toEqual([200, 200, 403, 403]);
+  expect(await read(referrer, { ...other, id: 9 })).toBe(404);
+
+  const id = String(waiting.id);
+  for (const step of ["retract", "rate", "markAsRead", "delete", "remind", "addAdditionalQuestions"]) {
+    expect(await status(colleague.post(`/consultation/${step}`, { id }))).toBe(403);
+  }
+  expect(await status(referrer.post("/consultation/claim", { id }))).toBe(403);
+  const share = { consultationId: id, sharedId: String(other.id) };
+  expect(await status(referrer.post("/consultation/shareConsultation", share))).toBe(403);
+});
+
+test("files stay with their case and their patient", async () => {
+  const folderId = String(waiting.folder?.id);
+  const fileId = String(waiting.folder?.files?.[0]?.id);
+  const file = (browser: Browser, folder: unknown) =>
+    status(browser.get(`/consultation/patientFile?folderId=${folder}&fileId=${fileId}`));
+  expect(await file(referrer, folderId)).toBe(200);
+  expect(await file(specialist, folderId)).toBe(200);
+  expect(await file(outsider, folderId)).toBe(403);
+  expect(await file(referrer, other.folder?.id)).toBe(404);
+
+  const change = (name: string, fields = {}) => referrer.post(`/consultation/${name}`, { folderId, fileId, ...fields });
+  expect(await status(change("deleteFileFromPatientFolder", { consultationId: String(other.id) }))).toBe(404);
+  expect((await change("unshareFileInPatientFolder")).json.folder).toMatchObject({
+    files: [{ shared: false, version: 2 }, { shared: true }],
+  });
+  expect(await file(specialist, folderId)).toBe(404);
+  expect(await status(colleague.post("/consultation/deleteFileFromPatientFolder", { folderId, fileId }))).toBe(403);
+
+  const copy = { folderId: String(other.folder?.id), nhsNumber: String(other.nhsNumber), fileId };
+  expect(await status(referrer.upload("/consultation/uploadFileToPatientFolder", copy))).toBe(403);
+});
+
+test("a file is stored for the patient it was taken of, if its type is accepted", async () => {
+  const upload = (name: string, type: string, nhsNumber = String(waiting.nhsNumber)) =>
+    referrer.upload("/consultation/uploadFileToPatientFolder", {
+      file: new File(["bytes"], name, { type }),
+      nhsNumber,
+      consultationId: String(waiting.id),
+      consented: "true",
+    });
+  const { json } = await upload("letter.pdf", "application/pdf");
+  expect(json.file).toMatchObject({ name: "letter.pdf", consented: true, hidden: false });
+  expect(json.folder).toMatchObject({ files: [{}, {}, { id: json.fileId }] });
+  expect(await status(upload("tool.exe", "application/x-msdownload"))).toBe(415);
+  expect(await status(upload("letter.pdf", "application/pdf", String(other.nhsNumber)))).toBe(403);
+});
+
+test("a reply takes the files that it names, and no case lists them", async () => {
+  const { cases } = (await referrer.get("/consultation")).json as { cases: CaseListEntry[] };
+  const { id, nhsNumber } = cases.find(({ replyable }) => replyable) as CaseListEntry;
+  const fields = { consultationId: String(id), nhsNumber: String(nhsNumber), hidden: "true" };
+  const file = new File(["bytes"], "today.png", { type: "image/png" });
+  const attach = async () =>
+    (await referrer.upload("/consultation/uploadFileToPatientFolder", { ...fields, file })).json.fileId;
+  const fileIds = [await attach(), await attach()];
+
+  const reply = new URLSearchParams([
+    ["id", String(id)],
+    ["questions", '["Better?"]'],
+    ...fileIds.map((fileId): [string, string] => ["fileIds", String(fileId)]),
+  ]);
+  const headers = { cookie: referrer.cookie, "content-type": "application/x-www-form-urlencoded" };
+  const url = "/consultation/addAdditionalQuestions";
+  await demo.app.inject({ method: "POST", url, headers, payload: reply.toString() });
+
+  const { call } = (await referrer.get(`/consultation/call?id=${id}`)).json as { call: CaseListEntry };
+  expect(call.request?.question?.[0]?.files?.map((each) => each.id)).toEqual(fileIds);
+  expect(call.folder?.files).toMatchObject([{ hidden: true }, { hidden: true }]);
+});
+
+test("a report is mailed to secure addresses alone", async () => {
+  const { cases } = (await referrer.get("/consultation")).json as { cases: CaseListEntry[] };
+  const mail = (emailAddress: string) =>
+    status(referrer.post("/consultation/emailReport", { id: String(cases[0]?.id), emailAddress }));
+  expect(await mail("ward@nhs.net")).toBe(200);
+  expect(await mail("ward@nhs.net.evil.test")).toBe(400);
+  const check = { "emails[]": "someone@example.test" };
+  expect((await referrer.post("/consultation/verifySecureEmails", check)).json).toEqual({
+    success: false,
+    message: "invalid email",
+  });
+});

@@ -1,0 +1,267 @@
+import type { CaseType } from "../../src/js/common/records/CaseRecord";
+import type { Case } from "../state/Case";
+import { caseSettingsOf } from "../state/choice";
+import type { State } from "../state/State";
+import {
+  type ChoiceName,
+  choose,
+  DAY,
+  demoPerson,
+  filledIn,
+  HOUR,
+  hoursAgo,
+  patientOfAbbeyLane,
+  specialistOf,
+} from "./caseParts";
+
+type AnsweredCase = {
+  patient: string;
+  to: ChoiceName;
+  question: string;
+  advice: string;
+  outcome?: string;
+  type?: CaseType;
+  daysAgo: number;
+  /** Absent: the referrer has said nothing of the outcome yet. */
+  rating?: number;
+  unread?: boolean;
+  training?: boolean;
+  /** Asked about the report, and answered. */
+  further?: { question: string; advice: string };
+};
+
+const ANSWERED: AnsweredCase[] = [
+  {
+    patient: "9434765919",
+    to: "rashes",
+    question: "Itchy plaques on both shins for three months. Betamethasone helped only while it was used.",
+    advice: "This fits discoid eczema. Clobetasol once daily for two weeks, then every other day for two more.",
+    daysAgo: 1,
+    unread: true,
+  },
+  {
+    patient: "9000000009",
+    to: "heartFailure",
+    question: "Breathless on the stairs since the spring, NT-proBNP 620 ng/l. Is an echocardiogram needed now?",
+    advice: "Yes, within six weeks. Please start furosemide 40 mg and check the renal function after a week.",
+    outcome: "Outpatient appointment",
+    daysAgo: 1.5,
+    unread: true,
+  },
+  {
+    patient: "9434765870",
+    to: "chestPain",
+    question: "Typical angina on exertion, resting ECG normal. Aspirin and a statin are started.",
+    advice: "Add bisoprolol 2.5 mg. He has an appointment in the rapid access clinic.",
+    type: "CALL",
+    outcome: "Outpatient appointment",
+    daysAgo: 2,
+    unread: true,
+  },
+  {
+    patient: "9000000025",
+    to: "feeding",
+    question: "Six years old, weight has crossed two centiles downwards in a year. Coeliac screen negative.",
+    advice: "Please send the growth chart and a three-day food diary, then we can say more.",
+    daysAgo: 3,
+    unread: true,
+  },
+  {
+    patient: "9000000033",
+    to: "dermatology",
+    question: "Scaling between the toes that came back after terbinafine cream.",
+    advice: "Take scrapings first. If they show a dermatophyte, terbinafine 250 mg for two weeks.",
+    daysAgo: 4,
+  },
+  {
+    patient: "9000000041",
+    to: "cardiology",
+    question: "Atrial fibrillation found at a routine check, rate 78, no symptoms. Anticoagulate?",
+    advice: "Yes, her score is 3. Apixaban 5 mg twice daily; no rate control is needed at present.",
+    type: "CALL",
+    daysAgo: 5,
+  },
+  {
+    patient: "9000000157",
+    to: "skinCancer",
+    question: "Training: pigmented lesion on the back, two colours, 9 mm.",
+    advice: "Training: an appointment within two weeks is booked.",
+    outcome: "Outpatient appointment",
+    daysAgo: 6,
+    training: true,
+  },
+  {
+    patient: "9000000068",
+    to: "skinCancer",
+    question: "A mole on the left forearm has doubled in size since August.",
+    advice: "The dermoscopy pictures show a typical seborrhoeic keratosis. No treatment is needed.",
+    daysAgo: 8,
+    rating: 5,
+    further: {
+      question: "It has started to bleed when he shaves. Does that change anything?",
+      advice: "No, but we can remove it. Please send him to the minor surgery list.",
+    },
+  },
+  {
+    patient: "9000000076",
+    to: "rashes",
+    question: "Widespread urticaria for eight weeks without a trigger. Cetirizine once a day helps a little.",
+    advice: "Raise cetirizine to 10 mg four times a day before anything else, and review in four weeks.",
+    outcome: "Review by the GP",
+    daysAgo: 9,
+    rating: 4,
+  },
+  {
+    patient: "9000000084",
+    to: "feeding",
+    question: "Vomits after most feeds but gains weight well. Is a trial of omeprazole justified?",
+    advice: "No. With normal growth, smaller and more frequent feeds are enough; it settles by 18 months.",
+    type: "VIDEO",
+    daysAgo: 11,
+    rating: 5,
+  },
+  {
+    patient: "9000000106",
+    to: "cardiology",
+    question: "Falls with a blood pressure of 100/55 on three drugs. Which one should go first?",
+    advice: "Stop doxazosin, then halve the ramipril if the pressure stays below 110.",
+    type: "CALL",
+    daysAgo: 27,
+    rating: 4,
+  },
+  {
+    patient: "9000000017",
+    to: "dermatology",
+    question: "Actinic keratoses across the scalp. Can we treat the whole field here?",
+    advice: "Yes, fluorouracil cream twice daily for three weeks. Expect a brisk reaction in the second week.",
+    daysAgo: 30,
+    rating: 5,
+  },
+  {
+    patient: "9000000114",
+    to: "rashes",
+    question: "Hand eczema that stops her from working as a nurse.",
+    advice: "Patch testing is booked. Until then clobetasol at night and cotton under nitrile gloves.",
+    outcome: "Outpatient appointment",
+    daysAgo: 33,
+    rating: 3,
+  },
+  {
+    patient: "9000000122",
+    to: "heartFailure",
+    question: "Stable heart failure on full treatment, potassium 5.6. Reduce spironolactone?",
+    advice: "Halve it and repeat the potassium in a week. Stop it above 6.0.",
+    daysAgo: 36,
+    rating: 5,
+  },
+  {
+    patient: "9434765927",
+    to: "cardiology",
+    question: "Palpitations twice a week, 24-hour tape normal.",
+    advice: "A two-week event recorder comes by post. No treatment until then.",
+    outcome: "Review by the GP",
+    type: "VIDEO",
+    daysAgo: 40,
+    rating: 4,
+  },
+  {
+    patient: "9000000157",
+    to: "cardiology",
+    question: "Training: murmur heard at a medical examination.",
+    advice: "Training: an echocardiogram is not needed for this soft flow murmur.",
+    daysAgo: 44,
+    rating: 5,
+    training: true,
+  },
+  {
+    patient: "9434765919",
+    to: "cardiology",
+    question: "Ankle swelling since amlodipine was raised to 10 mg.",
+    advice: "Go back to 5 mg and add indapamide 2.5 mg instead.",
+    daysAgo: 52,
+    rating: 5,
+  },
+  {
+    patient: "9000000033",
+    to: "chestPain",
+    question: "Sharp pain on breathing in after a cold, troponin negative twice.",
+    advice: "This is pericarditis. Ibuprofen 600 mg three times a day and colchicine for three months.",
+    type: "CALL",
+    daysAgo: 61,
+    rating: 5,
+  },
+  {
+    patient: "9000000157",
+    to: "rashes",
+    question: "Training: ring-shaped rash on the thigh ten days after a walk.",
+    advice: "Training: treat as Lyme disease without waiting for the serology.",
+    daysAgo: 70,
+    rating: 4,
+    training: true,
+  },
+  {
+    patient: "9000000076",
+    to: "dermatology",
+    question: "Acne with scarring after two courses of lymecycline.",
+    advice: "She is suitable for isotretinoin. An appointment and the information leaflet are on their way.",
+    outcome: "Outpatient appointment",
+    daysAgo: 83,
+    rating: 5,
+  },
+  {
+    patient: "9000000041",
+    to: "dermatology",
+    question: "Could this nail change be a melanoma, or is it the new shoes?",
+    advice: "The bruise grows out with the nail. Compare with a photograph in eight weeks.",
+    outcome: "Not suitable for this service",
+    daysAgo: 95,
+    rating: 2,
+  },
+];
+
+export function addAnsweredCases(state: State): void {
+  // The oldest first: ids rise with time.
+  for (const answered of ANSWERED.toReversed()) addAnsweredCase(state, answered);
+}
+
+export function addAnsweredCase(state: State, answered: AnsweredCase): Case {
+  const { to, type = "TEXT", daysAgo, rating, unread, training, further } = answered;
+  const requester = demoPerson(state, "referrer");
+  const choice = choose(state, to);
+  const { inputForm, outputForm, specialistOutcomes = [] } = caseSettingsOf(choice);
+  const specialist = specialistOf(state, choice);
+  const created = hoursAgo(daysAgo * 24 + 20);
+  const named = (name = "Advice given") => specialistOutcomes.find((outcome) => outcome.name === name);
+  const report = (advice: string, at: number) => ({
+    responder: specialist,
+    outcome: named(answered.outcome),
+    fieldValues: filledIn(outputForm, advice),
+    at,
+  });
+  const answeredAt = hoursAgo(daysAgo * 24);
+  const furtherAt = answeredAt + DAY;
+  return state.cases.add(type, requester, patientOfAbbeyLane(state, answered.patient), {
+    choice,
+    specialist,
+    status: "COMPLETED",
+    training: training ?? false,
+    fieldValues: filledIn(inputForm, answered.question),
+    report: report(answered.advice, answeredAt),
+    questions: further
+      ? [
+          {
+            text: further.question,
+            asker: requester,
+            files: [],
+            at: furtherAt,
+            answer: report(further.advice, furtherAt + 5 * HOUR),
+          },
+        ]
+      : [],
+    isRead: !unread,
+    rating,
+    created,
+    updated: further ? furtherAt + 5 * HOUR : answeredAt,
+    lastEvent: "Report received",
+  });
+}

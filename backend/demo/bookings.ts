@@ -1,0 +1,58 @@
+import { randomInt } from "node:crypto";
+import dayjs from "dayjs";
+import type { CaseType } from "../../src/js/common/records/CaseRecord";
+import type { State } from "../state/State";
+import { addAnsweredCase } from "./answeredCases";
+import { type ChoiceName, choose, demoPerson, patientOfAbbeyLane, specialistOf } from "./caseParts";
+import { NHS_NUMBERS } from "./register";
+
+type Slot = { type: CaseType; to: ChoiceName; patient: string; from: dayjs.Dayjs; minutes?: number };
+
+const inDays = (days: number, hour: number, minute = 0) =>
+  dayjs().add(days, "day").startOf("day").add(hour, "hour").add(minute, "minute");
+
+/** One now, one soon, one tomorrow, one over, and others in the weeks to come. */
+export function addBookings(state: State): void {
+  const now = dayjs().startOf("minute");
+  const toCome: Slot[] = [
+    { type: "CALL", to: "dermatology", patient: NHS_NUMBERS.usual, from: now.subtract(2, "minute"), minutes: 30 },
+    { type: "VIDEO", to: "cardiology", patient: "9434765870", from: now.add(10, "minute") },
+    { type: "TEXT", to: "rashes", patient: "9000000009", from: inDays(1, 9, 30) },
+    { type: "CALL", to: "heartFailure", patient: NHS_NUMBERS.withoutPhone, from: inDays(2, 11) },
+    { type: "VIDEO", to: "feeding", patient: "9000000084", from: inDays(3, 8, 45) },
+    { type: "CALL", to: "dermatology", patient: "9000000033", from: inDays(5, 14, 15) },
+    { type: "CALL", to: "cardiology", patient: "9000000041", from: inDays(7, 10) },
+    { type: "VIDEO", to: "rashes", patient: "9000000076", from: inDays(9, 16, 30) },
+    { type: "TEXT", to: "dermatology", patient: "9000000017", from: inDays(12, 13) },
+    { type: "CALL", to: "feeding", patient: "9000000025", from: inDays(14, 9) },
+    { type: "VIDEO", to: "cardiology", patient: "9000000068", from: inDays(20, 15, 45) },
+  ];
+  for (const { type, to, patient, from, minutes = 15 } of toCome) {
+    const choice = choose(state, to);
+    const consultation = state.cases.add(type, demoPerson(state, "referrer"), patientOfAbbeyLane(state, patient), {
+      choice,
+      booked: true,
+      status: "CREATED",
+      pin: type === "CALL" ? String(randomInt(100_000, 1_000_000)) : undefined,
+    });
+    const times = { from: from.valueOf(), to: from.add(minutes, "minute").valueOf() };
+    state.bookings.add({ ...times, specialist: specialistOf(state, choice), consultation });
+  }
+
+  const held = addAnsweredCase(state, {
+    type: "CALL",
+    patient: "9434765919",
+    to: "heartFailure",
+    question: "Weight up by three kilograms in a week on furosemide 40 mg.",
+    advice: "Double the furosemide for five days and weigh her daily.",
+    daysAgo: 10,
+    rating: 5,
+  });
+  const slot = dayjs(held.updated).startOf("hour").subtract(1, "hour");
+  state.bookings.add({
+    from: slot.valueOf(),
+    to: slot.add(15, "minute").valueOf(),
+    specialist: specialistOf(state, choose(state, "heartFailure")),
+    consultation: held,
+  });
+}

@@ -1,0 +1,90 @@
+import dayjs from "dayjs";
+import type {
+  FieldAnswer,
+  FieldValue,
+  ReferralForm,
+  ReferralFormField,
+} from "../../src/js/common/records/ReferralForm";
+import { ISO_DATE } from "../../src/js/common/utils/dates";
+import type { Upload } from "../fields";
+import type { Choice } from "../state/choice";
+import type { Organisation } from "../state/organisations";
+import type { Patient } from "../state/patients";
+import type { Person } from "../state/people";
+import type { State } from "../state/State";
+import { ORGANISATIONS } from "./organisations";
+import { usernameOf } from "./people";
+
+export const HOUR = 60 * 60_000;
+export const DAY = 24 * HOUR;
+
+export const hoursAgo = (hours: number) => Date.now() - hours * HOUR;
+
+/** Services, with the pathway and triage hub that a case went to, by their ids. */
+export const CHOICES = {
+  dermatology: ["1", "", ""],
+  rashes: ["1", "11", ""],
+  skinCancer: ["1", "12", "121"],
+  cardiology: ["2", "", ""],
+  chestPain: ["2", "21", "211"],
+  heartFailure: ["2", "22", ""],
+  feeding: ["3", "31", ""],
+  cataract: ["5", "51", ""],
+} satisfies Record<string, [string, string, string]>;
+
+export type ChoiceName = keyof typeof CHOICES;
+
+/** Who answers for each service. */
+const SPECIALISTS: Record<string, string> = { "1": "specialist", "2": "smartcard", "3": "partner" };
+
+export function choose({ services }: State, name: ChoiceName): Choice {
+  return services.choose(...CHOICES[name]);
+}
+
+export function specialistOf(state: State, { service }: Choice): Person {
+  return demoPerson(state, SPECIALISTS[String(service.id)] ?? "");
+}
+
+export function demoPerson({ people }: State, who: string): Person {
+  const person = people.named(usernameOf(who));
+  if (!person) throw new Error(`The demonstration has no "${who}".`);
+  return person;
+}
+
+export function demoPatient({ patients }: State, nhsNumber: string, practice: Organisation): Patient {
+  const patient = patients.withNumber(practice, nhsNumber);
+  if (!patient) throw new Error(`The demonstration has no patient ${nhsNumber}.`);
+  return patient;
+}
+
+export const patientOfAbbeyLane = (state: State, nhsNumber: string) =>
+  demoPatient(state, nhsNumber, ORGANISATIONS.abbeyLane);
+
+/** A form with these words in its first field for text, and something likely in the required ones. */
+export function filledIn(form: ReferralForm | null | undefined, words: string): FieldValue[] {
+  const isText = ({ componentType }: ReferralFormField) =>
+    ["Text", "LongText", "ExtraLongText"].includes(componentType);
+  const first = form?.fields.find(isText);
+  return (form?.fields ?? []).flatMap((field) => {
+    const value = field === first ? words : field.required && !field.dependentFieldId && likelyAnswer(field);
+    return value ? [{ field, value }] : [];
+  });
+}
+
+function likelyAnswer({ componentType, description }: ReferralFormField): FieldAnswer | undefined {
+  if (componentType === "Number") return 8;
+  if (componentType === "Confirmation") return true;
+  if (componentType === "Date") return dayjs().subtract(2, "month").format(ISO_DATE);
+  return description?.split("\n")[0];
+}
+
+/** A drawn stand-in for a photograph. */
+export function picture(name: string, skin: string, lesion: string): Upload {
+  const drawing = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 640 480" width="640" height="480">
+    <rect width="640" height="480" fill="${skin}"/>
+    <ellipse cx="330" cy="235" rx="84" ry="66" fill="${lesion}" transform="rotate(-18 330 235)"/>
+    <ellipse cx="350" cy="222" rx="40" ry="28" fill="#3b2219" opacity=".55"/>
+    <path d="M80 430h200M80 420v20M180 424v12M280 420v20" stroke="#333" stroke-width="3"/>
+    <text x="160" y="405" font-family="sans-serif" font-size="18" fill="#333">10 mm</text></svg>`;
+  return { name, type: "image/svg+xml", bytes: Buffer.from(drawing) };
+}

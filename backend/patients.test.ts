@@ -1,0 +1,114 @@
+import { beforeEach, expect, test } from "vitest";
+import type { PatientRecord } from "../src/js/common/records/PatientRecord";
+import type { PdsAnswer } from "../src/js/common/records/PdsPatient";
+import { NHS_NUMBERS } from "./demo/register";
+import { type Browser, startDemo } from "./testing";
+
+let demo: Awaited<ReturnType<typeof startDemo>>;
+let browser: Browser;
+
+beforeEach(async () => {
+  demo = await startDemo();
+  browser = demo.openBrowser();
+  await browser.signIn("referrer");
+  await browser.get("/doctor?id=1");
+});
+
+const lookUp = async (query: string): Promise<PdsAnswer> =>
+  (await browser.get(`/pds/getPatientDetailsByNHSNumber?nhsNumber=${query}`)).json;
+
+test.each<[what: string, query: string, answer: PdsAnswer]>([
+  [
+    "a patient with hyphens in the number",
+    "943-476-5919",
+    { patient: { firstName: "Margaret", allPhoneNumbers: "07700900301,01632960301" }, changedPatientInfo: [] },
+  ],
+  ["a patient with another date of birth", `${NHS_NUMBERS.usual}&dob=19510413`, {}],
+  ["a number that nobody has", "9000000300&dob=19510412", {}],
+  ["an invalidated number", NHS_NUMBERS.invalidated, { invalidated: true, Invalidated: true }],
+  [
+    "a replaced number",
+    NHS_NUMBERS.replaced,
+    { patient: { nhsNumber: "9434765927", surname: "Whelan" }, changedPatientInfo: ["nhsNumber"] },
+  ],
+  ["a deceased patient", NHS_NUMBERS.deceased, { changedPatientInfo: [] }],
+  ["a patient whose death is news", NHS_NUMBERS.nowDeceased, { changedPatientInfo: ["dateOfDeath"] }],
+  [
+    "a changed gender",
+    NHS_NUMBERS.genderChanged,
+    { changedPatientInfo: ["gender"], changedPatientDetail: { originalGender: "female", newGender: "male" } },
+  ],
+  ["a sensitive patient", NHS_NUMBERS.sensitive, { patient: { sensitive: "R", address: "" } }],
+  ["a test patient", NHS_NUMBERS.test, { patient: { test: true } }],
+])("the national look-up knows %s", async (_what, query, answer) => {
+  const found = await lookUp(query);
+  expect(found).toMatchObject(answer);
+  expect("patient" in found).toBe("changedPatientInfo" in answer || "patient" in answer);
+});
+
+test("a search by details finds one number, several people or too many", async () => {
+  const find = async (query: string) => (await browser.get(`/pds/findPatients?${query}`)).json;
+  expect(await find("firstName=priya&surname=Raman&dob=19900621")).toMatchObject({ nhsNumber: "9000000009" });
+  expect(await find("surname=W&fuzzy=true")).toMatchObject({ patients: [{}, {}] });
+  expect(await find("gender=female")).toEqual({ multiple_matches: true });
+
+  const number = async (query: string) => (await browser.get(`/pds/getNHSNumber?${query}`)).json.nhsNumber;
+  expect(await number("firstName=Priya&surname=Raman&dob=21%2F06%2F1990")).toBe("9000000009");
+  expect(await number("firstName=Priya&surname=Raman&dob=20%2F06%2F1990")).toBeUndefined();
+});
+
+test("a practice lists its own patients, and nobody else's", async () => {
+  const list = async (query: string) =>
+    (await browser.get(`/patients?practiceId=1&max=10&${query}`)).json as { cases: PatientRecord[]; count: number };
+  const [first] = (await list("sort=fullName&order=asc")).cases;
+  const { cases, count } = await list("sort=fullName&order=desc&offset=10");
+  expect(cases).toHaveLength(count - 10);
+  expect(cases.at(-1)).toEqual(first);
+  expect((await list("keyword=943-476-59")).cases.map(({ fullName }) => fullName)).toEqual([
+    "Margaret Ellison",
+    "Nora Whelan",
+  ]);
+
+  const elsewhere = demo.state.patients.withId(count + 1);
+  expect(elsewhere?.practice.id).toBe(2);
+  const status = async (answer: Promise<{ status: number }>) => (await answer).status;
+  expect(await status(browser.get("/patients?practiceId=2"))).toBe(403);
+  expect(await status(browser.get(`/patients/consultations/${elsewhere?.patientId}?practiceId=1`))).toBe(404);
+  expect(await status(browser.post("/patients/save", { id: String(elsewhere?.id), surname: "X" }))).toBe(403);
+});
+
+test("a patient's record is found by the patient's id and saved by its own", async () => {
+  const [patient] = (await browser.get("/patients?practiceId=1&keyword=Ellison")).json.cases as PatientRecord[];
+  const open = async (caseType: string) =>
+    (await browser.get(`/patients/consultations/${patient?.patient.id}?practiceId=1&caseType=${caseType}`)).json;
+  expect(await open("AllTypes")).toMatchObject({ count: 4, patient: { nhsNumber: "943-476-5919" } });
+  expect(await open("CALL")).toMatchObject({ count: 1 });
+
+  await browser.post("/patients/save", {
+    id: String(patient?.id),
+    surname: "Ellison-Day",
+    interpreterRequired: "false",
+  });
+  expect((await open("CALL")).patient).toMatchObject({ fullName: "Margaret Ellison-Day", interpreterRequired: false });
+  expect((await browser.post("/patients/delete", { id: String(patient?.id) })).status).toBe(400);
+});
+
+test("a new record takes what the register knows, and is made once", async () => {
+  const create = async (fields: Record<string, string>) =>
+    (await browser.post("/patients/create", { practiceId: "1", ...fields })).json.patient as PatientRecord;
+  const details = { nhsNumber: NHS_NUMBERS.unknownToPractices, firstName: "Olive", surname: "Brand" };
+  const created = await create(details);
+  expect(created).toMatchObject({ surname: "Brandt", patient: { nhsNumber: details.nhsNumber, type: "Verified" } });
+  expect(await create(details)).toEqual(created);
+
+  const byHand = await create({ nhsNumber: "", firstName: "Jo", surname: "Newly", birthday: "1999-02-03" });
+  expect(byHand).toMatchObject({ fullName: "Jo Newly", dateOfBirth: "1999-02-03", patient: { type: "Uncoded" } });
+  expect((await browser.post("/patients/create", { practiceId: "1", surname: "" })).status).toBe(400);
+  expect((await browser.post("/patients/delete", { id: String(byHand.id) })).json.success).toBe(true);
+});
+
+test("the latest terms come to a request that announces JSON and brings none", async () => {
+  const headers = { cookie: browser.cookie, "content-type": "application/json; charset=UTF-8" };
+  const answer = await demo.app.inject({ method: "POST", url: "/terms/fetchLatestTerm", headers });
+  expect(answer.json().term).toContain("first-title");
+});

@@ -1,0 +1,98 @@
+import type { FastifyInstance } from "fastify";
+import type { CaseRecord } from "../../src/js/common/records/CaseRecord";
+import type { PatientFolderRecord } from "../../src/js/common/records/PatientFolderRecord";
+import { isUpload, texts, type Upload } from "../fields";
+import { ownCase, ownFolder, readableFolder, visibleFiles } from "../state/caseAccess";
+import { announce } from "../state/caseNews";
+import { describeCase, describeFolder } from "../state/caseRecord";
+import type { Folder, StoredFile } from "../state/folders";
+import { bareNumber } from "../state/patientLookUp";
+import type { Person } from "../state/people";
+import { Refusal } from "../state/Refusal";
+import type { State } from "../state/State";
+import { sendFile } from "../uploads";
+
+type FolderAnswer = { folder: PatientFolderRecord; consultation?: CaseRecord };
+
+export function caseFileRoutes(app: FastifyInstance, state: State): void {
+  for (const url of ["/consultation/patientFile", "/consultation/patientFileThumbnail"]) {
+    app.get(url, ({ session: { person }, query }, reply) => {
+      const { folderId, fileId } = texts(query, "folderId", "fileId");
+      return sendFile(reply, fileIn(person, readableFolder(state, person, folderId), fileId).upload);
+    });
+  }
+
+  app.post("/consultation/uploadFileToPatientFolder", ({ session: { person }, body }) => {
+    const fields = texts(body, "folderId", "consultationId", "nhsNumber", "fileId", "consented", "hidden");
+    const folder = fields.folderId
+      ? ownFolder(state, person, fields.folderId)
+      : ownCase(state, person, fields.consultationId).folder;
+    if (bareNumber(fields.nhsNumber) !== folder.patient.nhsNumber) throw anotherPatient();
+
+    const upload = fields.fileId ? uploadedBefore(person, folder, fields.fileId) : (body as { file?: unknown }).file;
+    if (!isUpload(upload)) throw new Refusal(400, "There is no file.");
+    const marks = { consented: fields.consented === "true", hidden: fields.hidden === "true" };
+    const { record } = state.folders.store(folder, upload, marks);
+    return { ...changed(person, folder), file: record, fileId: record.id };
+  });
+
+  addChange("deleteFileFromPatientFolder", ownFolder, (folder, file) => folder.remove(file));
+  addChange("shareFileInPatientFolder", ownFolder, (_folder, { record }) => share(record, true));
+  addChange("unshareFileInPatientFolder", ownFolder, (_folder, { record }) => share(record, false));
+  addChange("selectFileInPatientFolder", readableFolder, (folder, { record }) => {
+    folder.selectedFileId = record.id;
+  });
+
+  app.post("/consultation/deselectFileInPatientFolder", ({ session: { person }, body }) => {
+    const folder = folderIn(readableFolder, person, body);
+    folder.selectedFileId = null;
+    return changed(person, folder);
+  });
+
+  function addChange(name: string, access: typeof readableFolder, change: (folder: Folder, file: StoredFile) => void) {
+    app.post(`/consultation/${name}`, ({ session: { person }, body }) => {
+      const folder = folderIn(access, person, body);
+      change(folder, fileIn(person, folder, texts(body, "fileId").fileId));
+      return changed(person, folder);
+    });
+  }
+
+  function folderIn(access: typeof readableFolder, person: Person, body: unknown): Folder {
+    const { folderId, consultationId } = texts(body, "folderId", "consultationId");
+    const folder = access(state, person, folderId);
+    const owner = state.cases.withFolder(folder);
+    const isAnother = consultationId && String(owner?.id) !== consultationId;
+    if (isAnother) throw new Refusal(404, "This is another case's folder.");
+    return folder;
+  }
+
+  function fileIn(person: Person, folder: Folder, fileId: string): StoredFile {
+    const file = visibleFiles(state, person, folder).find(({ record }) => String(record.id) === fileId);
+    if (!file) throw new Refusal(404, "There is no such file in this folder.");
+    return file;
+  }
+
+  /** A copy stays with its patient. */
+  function uploadedBefore(person: Person, target: Folder, fileId: string): Upload {
+    const source = state.folders.withFile(Number(fileId));
+    if (!source) throw new Refusal(404, "There is no such file.");
+    if (source.patient.nhsNumber !== target.patient.nhsNumber) throw anotherPatient();
+    return fileIn(person, readableFolder(state, person, String(source.id)), fileId).upload;
+  }
+
+  function changed(person: Person, folder: Folder): FolderAnswer {
+    const owner = state.cases.withFolder(folder);
+    if (owner) announce(state, owner);
+    return {
+      folder: describeFolder(state, person, folder),
+      consultation: owner && describeCase(state, person, owner),
+    };
+  }
+}
+
+function share(record: StoredFile["record"], shared: boolean): void {
+  record.shared = shared;
+  record.version += 1;
+}
+
+const anotherPatient = () => new Refusal(403, "This file is about another patient.");

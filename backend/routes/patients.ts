@@ -1,0 +1,107 @@
+import type { FastifyInstance } from "fastify";
+import type { CaseListAnswer } from "../../src/js/common/records/CaseListAnswer";
+import type { PatientRecord } from "../../src/js/common/records/PatientRecord";
+import { texts } from "../fields";
+import { pageIn } from "../paging";
+import { worksAt } from "../state/caseAccess";
+import { describeCase } from "../state/caseRecord";
+import type { Organisation } from "../state/organisations";
+import { listPatientCases, listPatients, recentPatients } from "../state/patientLists";
+import { recordPatient } from "../state/patientLookUp";
+import type { Patient, PatientDetails } from "../state/patients";
+import type { Person } from "../state/people";
+import { Refusal } from "../state/Refusal";
+import type { State } from "../state/State";
+
+const TYPED_DETAILS = [
+  "firstName",
+  "surname",
+  "gender",
+  "email",
+  "phoneNumber",
+  "address",
+  "streetNumber",
+  "street",
+  "city",
+  "country",
+  "postalCode",
+  "lat",
+  "lng",
+  "placeId",
+  "interpreterLanguage",
+  "registeredPracticeOdsCode",
+] as const;
+
+export function patientRoutes(app: FastifyInstance, state: State): void {
+  app.get("/patients", ({ session: { person }, query }): { cases: PatientRecord[]; count: number } => {
+    const { keyword, training, sort, order } = texts(query, "keyword", "training", "sort", "order");
+    const search = { keyword, sort, training: training !== "false", descending: order === "desc" };
+    const patients = listPatients(state, practiceIn(person, query), search);
+    return { cases: pageIn(query)(patients).map((patient) => patient.describe()), count: patients.length };
+  });
+
+  app.get("/patients/consultations/:id", ({ session: { person }, params, query }) => {
+    const { id } = texts(params, "id");
+    const patient = state.patients.of(practiceIn(person, query)).find(({ patientId }) => String(patientId) === id);
+    if (!patient) throw new Refusal(404, "The practice has no such patient.");
+    const cases = listPatientCases(state, person, patient, texts(query, "caseType").caseType);
+    const answer: CaseListAnswer & { patient: PatientRecord } = {
+      patient: patient.describe(),
+      cases: pageIn(query)(cases).map((each) => describeCase(state, person, each)),
+      count: cases.length,
+    };
+    return answer;
+  });
+
+  app.get("/consultation/recentlyPatients", ({ session: { person }, query }) => {
+    const patients = recentPatients(state, practiceIn(person, query));
+    return { patients: pageIn(query)(patients).map((patient) => patient.describe()), count: patients.length };
+  });
+
+  app.post("/patients/create", ({ session: { person }, body }): { patient: PatientRecord } => {
+    const { nhsNumber } = texts(body, "nhsNumber");
+    return { patient: recordPatient(state, practiceIn(person, body), nhsNumber, detailsIn(body)).describe() };
+  });
+
+  app.post("/patients/save", ({ session: { person }, body }) => {
+    const patient = recordIn(person, body);
+    patient.details = { ...patient.details, ...detailsIn(body) };
+    return { success: true };
+  });
+
+  app.post("/patients/delete", ({ session: { person }, body }) => {
+    const patient = recordIn(person, body);
+    if (state.cases.list().some((each) => each.patient === patient)) {
+      throw new Refusal(400, "A patient with cases stays on record.");
+    }
+    state.patients.remove(patient);
+    return { success: true };
+  });
+
+  function practiceIn(person: Person, fields: unknown): Organisation {
+    const { practiceId } = texts(fields, "practiceId");
+    const membership = state.organisations.membership(person, "practice", Number(practiceId));
+    if (!membership) throw new Refusal(403, "You do not work for this practice.");
+    return membership.organisation;
+  }
+
+  /** Found by the record's own id. */
+  function recordIn(person: Person, body: unknown): Patient {
+    const patient = state.patients.withId(Number(texts(body, "id").id));
+    if (!patient) throw new Refusal(404, "There is no such patient record.");
+    if (!worksAt(state, person, patient.practice)) throw new Refusal(403, "This patient belongs to another practice.");
+    return patient;
+  }
+}
+
+/** What came of a patient's details; the rest stays as it was. */
+function detailsIn(body: unknown): PatientDetails {
+  const given = (body ?? {}) as Record<string, unknown>;
+  const typed = TYPED_DETAILS.filter((name) => name in given).map((name) => [name, texts(body, name)[name]]);
+  const { birthday, interpreterRequired } = texts(body, "birthday", "interpreterRequired");
+  return {
+    ...Object.fromEntries(typed),
+    ...(birthday && { dateOfBirth: birthday }),
+    ...(interpreterRequired && { interpreterRequired: interpreterRequired === "true" }),
+  };
+}

@@ -1,0 +1,30 @@
+import dayjs from "dayjs";
+import type { BookingEntry } from "../../src/js/common/records/BookingEntry";
+import { ISO_DATE } from "../../src/js/common/utils/dates";
+import type { Booking } from "./bookings";
+import { describeCase } from "./caseRecord";
+import { describeClinician } from "./clinicianRecord";
+import type { Person } from "./people";
+import type { State } from "./State";
+
+export function describeBooking(state: State, viewer: Person, booking: Booking): BookingEntry {
+  const { id, from, to, specialist, consultation } = booking;
+  const { type, choice, patient, requester } = consultation;
+  const start = dayjs(from);
+  const bookingFrom = start.hour() * 60 + start.minute();
+  return {
+    id,
+    type,
+    date: start.format(ISO_DATE),
+    bookingFrom,
+    bookingTo: bookingFrom + dayjs(to).diff(start, "minute"),
+    departmentName: choice?.service.name,
+    pathway: choice?.pathway?.name,
+    triageHub: choice?.triageHub?.name,
+    specialist: describeClinician(state, specialist),
+    doctor: describeClinician(state, requester),
+    consultation: describeCase(state, viewer, consultation),
+    nhsNumber: patient.nhsNumber,
+    patientRecord: patient.describe(),
+  };
+}

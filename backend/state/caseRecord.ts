@@ -1,0 +1,88 @@
+import type { CasePatient, CaseRecord } from "../../src/js/common/records/CaseRecord";
+import type { PatientFolderRecord } from "../../src/js/common/records/PatientFolderRecord";
+import { formatNHSNumber } from "../../src/js/common/utils/formatNHSNumber";
+import type { Case } from "./Case";
+import { visibleFiles } from "./caseAccess";
+import { type Choice, caseSettingsOf } from "./choice";
+import { describeClinician } from "./clinicianRecord";
+import { describeExchange, written } from "./exchangeRecord";
+import type { Folder } from "./folders";
+import type { Patient } from "./patients";
+import type { Person } from "./people";
+import type { State } from "./State";
+
+/** A case as this person may see it. */
+export function describeCase(state: State, viewer: Person, shown: Case): CaseRecord {
+  const { patient, choice, requester, assistant, specialist, folder } = shown;
+  const { specialistOutcomes, inputForm, outputForm } = choice ? caseSettingsOf(choice) : {};
+  const practice = patient.practice.name;
+  const lastReport = shown.reports.at(-1);
+  return {
+    id: shown.id,
+    type: shown.type,
+    subType: shown.questionnaire && "PatientQuestionnaire",
+    status: shown.status,
+    draft: shown.stage === "draft",
+    callback: shown.callback,
+    training: shown.training,
+    pin: shown.pin,
+    ...(choice && describeChoice(choice)),
+    externalHospitalEmails: shown.externalEmails,
+    questionnaire: shown.questionnaire,
+
+    patient: describeCasePatient(patient),
+    nhsNumber: patient.nhsNumber,
+    patientName: patient.fullName,
+    practice,
+    practiceId: patient.practice.id,
+    doctor: { ...describeClinician(state, requester), company: practice, practice: { name: practice } },
+    doctorName: requester.fullname,
+    doctorAssistant: assistant && describeClinician(state, assistant),
+    caller: { id: requester.id },
+    specialistId: specialist?.id,
+    specialist: specialist && describeClinician(state, specialist),
+
+    ...describeExchange(state, shown, outputForm ?? undefined),
+    inputFormTemplate: inputForm ?? undefined,
+    specialistOutcomes,
+    summarySubmittedTimestamp: lastReport?.at,
+    clarified: shown.openQuestion !== undefined,
+    replyable: shown.isReplyable,
+    rating: shown.rating,
+
+    folder: describeFolder(state, viewer, folder),
+    patientFolderId: folder.id,
+    hasUpload: folder.files.length > 0,
+    sharedCaseIds: [...shown.sharedCases].map(({ id }) => id),
+
+    dateCreated: written(shown.created),
+    lastUpdated: written(shown.updated),
+    dateLastResponded: lastReport && written(lastReport.at),
+    meaningfulUpdateDate: written(shown.updated),
+    meaningfulUpdateType: shown.lastEvent,
+  };
+}
+
+export function describeFolder(state: State, viewer: Person, folder: Folder): PatientFolderRecord {
+  const files = visibleFiles(state, viewer, folder).map(({ record }) => record);
+  return { id: folder.id, nhsNumber: folder.patient.nhsNumber, files, selectedFileId: folder.selectedFileId };
+}
+
+function describeCasePatient(patient: Patient): CasePatient {
+  const { patientId: id, nhsNumber, details } = patient;
+  const formattedNhsNumber = formatNHSNumber(nhsNumber);
+  return { id, type: details.type, nhsNumber, formattedNhsNumber, patientRecord: patient.describe() };
+}
+
+function describeChoice({ service, pathway, triageHub }: Choice): Partial<CaseRecord> {
+  return {
+    departmentId: service.id,
+    department: service.name,
+    hospital: service.hospitalName,
+    isExternalHospital: service.isExternal,
+    pathwayId: pathway?.id,
+    pathway: pathway?.name,
+    triageHubId: triageHub?.id,
+    triageHub: triageHub?.name,
+  };
+}

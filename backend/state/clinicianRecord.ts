@@ -1,0 +1,23 @@
+import type { CasePerson } from "../../src/js/common/records/CaseRecord";
+import type { Person } from "./people";
+import type { State } from "./State";
+
+/** A person as those who share a case with them get to know them. */
+export function describeClinician(state: State, person: Person): CasePerson {
+  const { introduction, qualification, professionalId, professionalIdType, profile } = person.profile;
+  const [workplace] = state.organisations.of(person);
+  return {
+    id: person.id,
+    name: person.fullname,
+    fullname: person.fullname,
+    introduction: introduction ?? undefined,
+    qualification,
+    professionalId: professionalId ?? undefined,
+    professionalIdType: professionalIdType ?? undefined,
+    profile,
+    email: person.username,
+    company: workplace?.organisation.hospitalName ?? workplace?.organisation.name,
+    hasAvatar: person.photo !== undefined,
+    version: person.version,
+  };
+}

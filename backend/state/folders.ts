@@ -1,0 +1,78 @@
+import type { PatientFileRecord } from "../../src/js/common/records/PatientFolderRecord";
+import type { Upload } from "../fields";
+import type { Patient } from "./patients";
+import { Refusal } from "./Refusal";
+
+const ACCEPTED_TYPES =
+  /^(image\/.+|video\/(mp4|quicktime)|application\/(.*pdf|dicom|zip|rtf|msword|vnd\.(ms-|openxml).+))$/;
+const ACCEPTED_ENDINGS = /\.(pdf|docx?|xlsx?|pptx?|rtf|dcm|zip)$/i;
+
+type FileMarks = Pick<PatientFileRecord, "consented" | "hidden">;
+
+/** A file with what the client gets to know of it. */
+export type StoredFile = { upload: Upload; record: PatientFileRecord & { id: number; version: number } };
+
+/** The files of one patient that go with a case. */
+export class Folder {
+  readonly files: StoredFile[] = [];
+  selectedFileId: number | null = null;
+
+  constructor(
+    readonly id: number,
+    readonly patient: Patient,
+  ) {}
+
+  file(id: number): StoredFile {
+    const file = this.files.find(({ record }) => record.id === id);
+    if (!file) throw new Refusal(404, "There is no such file in this folder.");
+    return file;
+  }
+
+  remove(file: StoredFile): void {
+    this.files.splice(this.files.indexOf(file), 1);
+    if (this.selectedFileId === file.record.id) this.selectedFileId = null;
+  }
+}
+
+export class Folders {
+  readonly #folders: Folder[] = [];
+  #lastFileId = 300;
+
+  create(patient: Patient): Folder {
+    const folder = new Folder(this.#folders.length + 1, patient);
+    this.#folders.push(folder);
+    return folder;
+  }
+
+  withId(id: number): Folder | undefined {
+    return this.#folders.find((folder) => folder.id === id);
+  }
+
+  withFile(fileId: number): Folder | undefined {
+    return this.#folders.find(({ files }) => files.some(({ record }) => record.id === fileId));
+  }
+
+  store(folder: Folder, upload: Upload, marks: FileMarks): StoredFile {
+    const { name, type, bytes } = upload;
+    if (!ACCEPTED_TYPES.test(type) && !ACCEPTED_ENDINGS.test(name)) {
+      throw new Refusal(415, "Files of this type are not accepted.");
+    }
+    this.#lastFileId += 1;
+    const file: StoredFile = {
+      upload,
+      record: {
+        ...marks,
+        id: this.#lastFileId,
+        folderId: folder.id,
+        version: 1,
+        name,
+        contentType: type,
+        size: bytes.length,
+        dateCreated: Date.now(),
+        shared: true,
+      },
+    };
+    folder.files.push(file);
+    return file;
+  }
+}

@@ -1,0 +1,146 @@
+import { type ReactElement, useState } from "react";
+import { beforeEach, expect, test, vi } from "vitest";
+import { page, userEvent } from "vitest/browser";
+import { render } from "vitest-browser-react";
+import { FormField, type FormFieldProps } from ".";
+
+const onChange = vi.fn();
+const reported = (): unknown[] => onChange.mock.calls.map(([value]) => value);
+
+beforeEach(() => onChange.mockClear());
+
+/** Hands back what the field reports, as every form does. */
+function Answered({ field }: { field: FormFieldProps }): ReactElement {
+  const [value, setValue] = useState(field.value);
+  const Field = FormField[field.componentType ?? "Text"];
+  const keep: FormFieldProps["onChange"] = ({ target }) => {
+    onChange(target.value);
+    setValue(target.value);
+  };
+  return <Field name="Question" id={7} prefix="form" {...field} value={value} onChange={keep} />;
+}
+
+const answer = (field: FormFieldProps) => render(<Answered field={field} />);
+const textbox = () => page.getByRole("textbox", { name: "Question" });
+
+test.each<[what: string, field: FormFieldProps, start: unknown[]]>([
+  ["a text with a value and a default", { value: "mine", defaultValue: "linked" }, ["mine"]],
+  ["a text with a default", { value: "", defaultValue: "linked" }, ["linked"]],
+  ["a text without either", {}, []],
+  ["a number that is nought", { componentType: "Number", value: 0 }, ["0"]],
+  ["a date with a time after it", { componentType: "Date", defaultValue: "2024/3/5 09:30" }, ["2024-03-05"]],
+  ["a date that is none", { componentType: "Date", value: "soon" }, [""]],
+  ["a tick box answered false as text", { componentType: "Checkbox", value: "false" }, [false]],
+  ["a tick box without an answer", { componentType: "Checkbox" }, []],
+  ["a confirmation", { componentType: "Confirmation", value: true }, []],
+  ["radio buttons without an answer", { componentType: "Radios", description: "Yes\nNo" }, ["Yes"]],
+  ["radio buttons with an answer", { componentType: "Radios", description: "Yes\nNo", value: "No" }, ["No"]],
+  [
+    "radio buttons with the first option and a default",
+    { componentType: "Radios", description: "Yes\nNo", value: "Yes", defaultValue: "No" },
+    ["No"],
+  ],
+  ["several options", { componentType: "MultiCheckbox", description: "A\nB\nC", defaultValue: "A\nC" }, ["A\nC"]],
+  ["a field that can only be read", { componentType: "Radios", description: "Yes\nNo", readonly: true }, []],
+])("%s reports its first answer once", async (_what, field, start) => {
+  const { rerender } = await answer(field);
+  await rerender(<Answered field={field} />);
+  expect(reported()).toEqual(start);
+});
+
+test.each([
+  ["typed whole", "05-03-2024", ["2024-03-05"], "05-03-2024"],
+  ["on a day that does not exist", "31-02-2024", [""], ""],
+  ["in another spelling", "5-3-2024", [""], ""],
+  ["left empty", "", [""], ""],
+])("a date %s", async (_what, typed, reports, left) => {
+  await answer({ componentType: "Date", value: "2023-12-31" });
+  await expect.element(textbox()).toHaveValue("31-12-2023");
+  onChange.mockClear();
+
+  await textbox().fill(typed);
+  await userEvent.tab();
+  await expect.element(textbox()).toHaveValue(left);
+  expect(reported()).toEqual(reports);
+});
+
+test("a day is picked, of the next month too, or taken back", async () => {
+  await answer({ componentType: "Date", value: "2024-01-30" });
+  onChange.mockClear();
+  await textbox().click();
+  await page.getByTitle("2024-02-01").click();
+  await expect.element(textbox()).toHaveValue("01-02-2024");
+  await page.getByRole("button", { name: "Clear" }).click();
+  await expect.element(textbox()).toHaveValue("");
+  expect(reported()).toEqual(["2024-02-01", ""]);
+});
+
+test.each([
+  ["is trimmed where nothing has to be written", false, "  abc  ", "abc"],
+  ["stays as it was typed where something has to be", true, "  abc  ", "  abc  "],
+])("a text %s", async (_what, required, typed, report) => {
+  await answer({ required });
+  await textbox().fill(typed);
+  await userEvent.tab();
+  expect(reported()).toEqual([report]);
+  await expect.element(textbox()).toHaveValue(typed);
+});
+
+test("a required long text of blanks is no answer", async () => {
+  await answer({ componentType: "LongText", required: true, value: "abc" });
+  await textbox().fill(" \n ");
+  expect(reported()).toEqual(["abc", ""]);
+  await expect.element(textbox()).toBeInvalid();
+});
+
+test("scrolling past a number does not change it", async () => {
+  await answer({ componentType: "Number", value: "12" });
+  const number = page.getByRole("spinbutton", { name: "Question" });
+  await number.click();
+  await userEvent.wheel(number, { delta: { y: 100 } });
+  await expect.element(number).toHaveValue(12);
+  await expect.element(number).not.toHaveFocus();
+});
+
+test("text written from outside counts once it is announced, and the form does not write over it", async () => {
+  const Field = FormField.LongText;
+  const holding = (value: string): ReactElement => (
+    <Field name="Question" componentType="LongText" value={value} onChange={({ target }) => onChange(target.value)} />
+  );
+  const { rerender } = await render(holding(""));
+  const element = textbox().element() as HTMLTextAreaElement;
+  element.value = "as dictated";
+  element.dispatchEvent(new Event("change", { bubbles: true }));
+  expect(reported()).toEqual(["as dictated"]);
+
+  await rerender(holding("an older draft"));
+  await expect.element(textbox()).toHaveValue("as dictated");
+});
+
+test("an answer that can only be read", async () => {
+  const read = (field: FormFieldProps): ReactElement => <Answered field={{ readonly: true, ...field }} />;
+  await render(
+    <>
+      {read({ componentType: "Number", unit: "kg", value: "72" })}
+      {read({ componentType: "Number", unit: "kg" })}
+      {read({ componentType: "Date", value: "2024.3.5" })}
+      {read({ componentType: "MultiDropdown", value: "A\nC" })}
+    </>,
+  );
+  const boxes = [...document.querySelectorAll(".vornalix-form-field-container")];
+  expect(boxes.map((box) => box.textContent)).toEqual([
+    "Question72 kg",
+    "Question -  kg",
+    "Question05 Mar 2024",
+    "QuestionAC",
+  ]);
+});
+
+test("a prompt is cleaned, and a link in it leaves the form where it is", async () => {
+  const open = vi.spyOn(window, "open").mockReturnValue(null);
+  const name = '<a href="https://guide.test/">Guide</a><img src="x" onerror="window.harmed = true">';
+  await answer({ name });
+  await page.getByRole("link", { name: "Guide" }).click();
+  expect(open).toHaveBeenCalledWith("https://guide.test/", "_system");
+  expect(document.querySelector("[onerror]")).toBeNull();
+});

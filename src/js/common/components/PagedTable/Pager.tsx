@@ -1,0 +1,45 @@
+import { Button, Select } from "antd";
+import type { ReactElement } from "react";
+import classes from "./Pager.module.css";
+
+export type Page = {
+  /** Of the page's first row in the whole list. */
+  offset: number;
+  /** Rows on a page. */
+  max: number;
+  /** Rows in the whole list. */
+  count: number;
+};
+
+type PagerProps = Page & { onFetchAtOffset: (offset: number) => void };
+
+export function Pager({ offset, max, count, onFetchAtOffset }: PagerProps): ReactElement {
+  const pages = Math.ceil(count / max);
+  const current = Math.floor(offset / max);
+  const turnTo = (page: number): void => onFetchAtOffset(page * max);
+
+  return (
+    <nav className={classes.pager} aria-label="Pages">
+      {current > 0 && (
+        <Button size="small" className={classes.previous} onClick={() => turnTo(current - 1)}>
+          Previous
+        </Button>
+      )}
+      <span className={classes.chooser}>
+        <Select
+          size="small"
+          aria-label="Page"
+          value={current}
+          options={Array.from({ length: pages }, (_, page) => ({ value: page, label: page + 1 }))}
+          onChange={turnTo}
+        />
+        {` / ${pages}`}
+      </span>
+      {current < pages - 1 && (
+        <Button size="small" className={classes.next} onClick={() => turnTo(current + 1)}>
+          Next
+        </Button>
+      )}
+    </nav>
+  );
+}

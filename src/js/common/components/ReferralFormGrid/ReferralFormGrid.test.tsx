@@ -1,0 +1,94 @@
+import { afterAll, beforeEach, expect, test, vi } from "vitest";
+import { page } from "vitest/browser";
+import { render } from "vitest-browser-react";
+import type { ReferralFormField } from "../../records/ReferralForm";
+import { persist } from "../../utils/persistent";
+import { ReferralFormGrid } from ".";
+
+const field = (id: number, name: string, more: Partial<ReferralFormField> = {}): ReferralFormField => ({
+  id,
+  name,
+  cleanedName: name,
+  componentType: "Text",
+  ...more,
+});
+
+const form = persist({
+  id: 1,
+  name: "Report",
+  gridTemplateCols: "1fr  1fr",
+  gridTemplateRows: "0fr 120px",
+  gridTemplateColsMobile: "1fr",
+  gridTemplateRowsMobile: null,
+  fields: [
+    field(1, "Right", { row: 1, col: 2, rowMobile: 1, colMobile: 1 }),
+    field(2, "Left", { row: 1, col: 1, rowMobile: 2, colMobile: 1 }),
+    field(3, "Also left", { row: 1, col: 1, rowMobile: 3, colMobile: 1 }),
+    field(4, "Nowhere"),
+    field(5, "Desktop only", { row: 2, col: 1 }),
+    field(6, "Instructions", { componentType: "StaticText", hideOnReport: true }),
+    field(7, "Findings", { componentType: "StaticText" }),
+    field(8, "Thanks", { componentType: "ThankPageText" }),
+  ],
+});
+
+const prompts = (): (string | null)[] =>
+  [...document.querySelectorAll(".vornalix-form-field-label")].map((label) => label.textContent);
+const placeOf = (name: string): DOMRect =>
+  page.getByText(name, { exact: true }).element().closest(".vornalix-form-field")?.getBoundingClientRect() ??
+  new DOMRect();
+
+beforeEach(() => page.viewport(1280, 800));
+afterAll(() => page.viewport(414, 896));
+
+test("fields stand in the desktop's places, and on a narrow screen in the phone's", async () => {
+  await render(<ReferralFormGrid form={form} responsive />);
+  expect(placeOf("Right").top).toBe(placeOf("Left").top);
+  expect(placeOf("Right").left).toBeGreaterThan(placeOf("Left").right);
+  // Without a place in both layouts a field stands below.
+  expect(placeOf("Desktop only").top).toBeGreaterThan(placeOf("Left").bottom);
+
+  await page.viewport(500, 800);
+  expect(placeOf("Left").top).toBeGreaterThan(placeOf("Right").bottom);
+  expect(placeOf("Left").left).toBe(placeOf("Right").left);
+  expect(placeOf("Desktop only").top).toBeGreaterThan(placeOf("Also left").bottom);
+});
+
+test("a report leaves out what belongs to the asking only", async () => {
+  await render(<ReferralFormGrid form={form} responsive readonly hideStaticText />);
+  expect(prompts()).toEqual(["Right", "Left", "Also left", "Nowhere", "Desktop only", "Findings"]);
+});
+
+test("one field at a time, without its label", async () => {
+  const { rerender } = await render(<ReferralFormGrid form={form} responsive singleStepMode itemIndex={1} />);
+  await expect.element(page.getByRole("textbox", { name: "Left" })).toBeVisible();
+  await expect.element(page.getByText("Left")).not.toBeVisible();
+  expect(prompts()).toEqual(["Left"]);
+  await rerender(<ReferralFormGrid form={form} responsive singleStepMode itemIndex={8} />);
+  expect(prompts()).toEqual([]);
+});
+
+test("the designer sees the cells, selects a field and is warned of missing and doubled places", async () => {
+  const select = vi.fn();
+  await render(<ReferralFormGrid form={form} showGrid selected={form.getIn(["fields", 1])} onSelectField={select} />);
+
+  const warningOf = (name: string): string | null | undefined =>
+    page
+      .getByText(name, { exact: true })
+      .element()
+      .closest(".vornalix-form-field")
+      ?.querySelector("[role=img]")
+      ?.getAttribute("aria-label");
+  expect(warningOf("Left")).toBeUndefined();
+  expect(warningOf("Also left")).toBe("Layout of this field is in conflict with the other field.");
+  expect(warningOf("Nowhere")).toBe("Please configure both the desktop and mobile layout of this field.");
+  expect(warningOf("Desktop only")).toBe("Please configure the mobile layout for this field.");
+  await expect.element(page.getByText("Unconfigured Fields")).toBeVisible();
+  expect(placeOf("Desktop only").height).toBeGreaterThanOrEqual(120);
+
+  await page.getByRole("button", { name: "Select the field Right" }).click();
+  expect(select).toHaveBeenCalledWith(form.getIn(["fields", 0]));
+  await expect
+    .element(page.getByRole("button", { name: "Select the field Left" }))
+    .toHaveAttribute("aria-pressed", "true");
+});

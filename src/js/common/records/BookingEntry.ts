@@ -1,0 +1,25 @@
+import type { CasePerson, CaseRecord, CaseType } from "./CaseRecord";
+import type { PatientRecord } from "./PatientRecord";
+import type { Id } from "./UserRecord";
+
+/** A booked slot for a call, a video call or a Live Chat. */
+export type BookingEntry = {
+  id: Id;
+  type: CaseType;
+  /** "YYYY-MM-DD". */
+  date: string;
+  /** Minutes after midnight. */
+  bookingFrom: number;
+  bookingTo: number;
+  departmentName?: string;
+  pathway?: string;
+  triageHub?: string;
+  /** In the referrer's lists. */
+  specialist?: CasePerson;
+  /** In the specialist's lists. */
+  doctor?: CasePerson;
+  /** The case that was made with the booking. */
+  consultation: CaseRecord;
+  nhsNumber?: string;
+  patientRecord?: PatientRecord;
+};

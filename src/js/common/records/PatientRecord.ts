@@ -1,0 +1,20 @@
+import type { PdsPatient } from "./PdsPatient";
+import type { Id } from "./UserRecord";
+
+/** What a practice holds about a patient. */
+export type PatientRecord = PdsPatient & {
+  /** The record's own id, which saving it takes. Records and cases are found by the id of `patient`. */
+  id: Id;
+  /** The patient, with the NHS number in digits alone; the record shows it with hyphens. */
+  patient: { id: Id; type?: string; nhsNumber?: string };
+  fullName: string;
+  streetNumber?: string;
+  street?: string;
+  city?: string;
+  country?: string;
+  lat?: string;
+  lng?: string;
+  placeId?: string;
+  interpreterRequired?: boolean;
+  interpreterLanguage?: string | null;
+};

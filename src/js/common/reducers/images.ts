@@ -1,0 +1,130 @@
+import dayjs from "dayjs";
+import { List, type MapOf } from "immutable";
+import type { FavouriteSpecialistActions } from "../../doctor/actions/FavouriteSpecialistActions";
+import type { ImageActions } from "../../doctor/actions/ImageActions";
+import type { LiveCallActions } from "../../doctor/actions/LiveCallActions";
+import type { UserActions } from "../actions/UserActions";
+import type { ImageEditRequest, UploadReviewRequest } from "../records/ImageEditing";
+import type { PatientFileRecord } from "../records/PatientFolderRecord";
+import type { Id } from "../records/UserRecord";
+import { createReducer } from "../utils/createReducer";
+import { SHOWN_DATE } from "../utils/dates";
+import { mapOf, type Persistent, patch, persist } from "../utils/persistent";
+import { isSameId } from "./caseRows";
+import { giveWay, type Views } from "./giveWay";
+
+/** What the library is searched by. Filters that are empty or missing filter nothing. */
+export type ImageSearchFields = {
+  /** An NHS number, a name or a date of birth. */
+  keyword: string | null;
+  offset: number;
+  /** "DD/MM/YYYY", as typed. */
+  start: string;
+  end: string;
+  consented: string | null;
+  /** The user's own files; false: those of the practice. */
+  origin: boolean;
+  filterConnection: string | null;
+  /** Deleted files only. */
+  hidden: boolean | string;
+  groupBy: "date" | "patient" | "uploader" | "fileType";
+  clinicians: Id | null;
+  mimeTypes?: string;
+  sensitiveFlag?: string;
+};
+
+/** From which GP system the library was opened, and on which of its patients. */
+export type EmbeddedLibrary = {
+  emisPatientNumber: string | null;
+  embeddedConnection: string | null;
+  /** The search is held to that patient. */
+  lockSearch?: boolean;
+};
+
+/** The library as a picker: the callback gets the chosen files, or null when the user gives up. */
+export type FilePicker = {
+  nhsNumber?: string;
+  /** Whole records are wanted rather than ids. */
+  returnImages?: boolean;
+  callback?: (chosen: (Id | PatientFileRecord)[] | null) => void;
+};
+
+/** One page of files; `patientCount` patients have files among all that match. */
+export type ImagePage = { count: number; patientCount?: number; items: PatientFileRecord[] };
+
+export type ImagesState = ImageSearchFields &
+  EmbeddedLibrary & {
+    show: boolean;
+    max: number;
+    results: Persistent<ImagePage>;
+    selected: List<Persistent<PatientFileRecord>>;
+    showModal: MapOf<FilePicker> | null;
+    editing: MapOf<ImageEditRequest> | null;
+    editingImages: MapOf<UploadReviewRequest> | null;
+  };
+
+export const INITIAL_IMAGES_STATE = mapOf<ImagesState>({
+  show: false,
+  keyword: "",
+  offset: 0,
+  max: 18,
+  start: dayjs().subtract(1, "month").format(SHOWN_DATE),
+  end: dayjs().format(SHOWN_DATE),
+  consented: "",
+  origin: true,
+  filterConnection: null,
+  results: persist<ImagePage>({ count: 0, items: [] }),
+  selected: List(),
+  showModal: null,
+  editing: null,
+  hidden: false,
+  editingImages: null,
+  groupBy: "date",
+  emisPatientNumber: null,
+  embeddedConnection: null,
+  clinicians: null,
+});
+
+const hide = (state: MapOf<ImagesState>): MapOf<ImagesState> => state.set("show", false);
+
+/** The file library "My Files", and the editors of pictures on their way to the server. */
+export const images = createReducer(INITIAL_IMAGES_STATE)
+  .reactTo<typeof ImageActions>({
+    ShowImages: (state, { emisPatientNumber, embeddedConnection, lockSearch } = {}) =>
+      patch(state, {
+        show: true,
+        emisPatientNumber: emisPatientNumber ?? null,
+        embeddedConnection: embeddedConnection ?? null,
+        lockSearch,
+      }),
+    FetchedImages: (state, page) => state.set("results", persist(page)),
+    UpdateSearchFields: (state, fields) =>
+      patch(state, { ...fields, ...(fields.offset === undefined && { selected: List() }) }),
+
+    SelectImage: (state, file) => state.update("selected", (selected) => selected.push(file)),
+    DeselectImage: (state, file) =>
+      state.update("selected", (selected) => selected.filterNot((one) => isSameId(one.get("id"), file.get("id")))),
+    DeleteSelectedImages: (state) => state.set("selected", List()),
+
+    ShowImagesModal: (state, picker) =>
+      patch(state, {
+        showModal: mapOf(picker),
+        selected: List(),
+        keyword: picker.nhsNumber ?? null,
+        consented: null,
+        hidden: false,
+      }),
+    HideImagesModal: (state) => state.set("showModal", null),
+
+    EditImage: (state, request) => state.set("editing", mapOf(request)),
+    EditedImage: (state) => state.set("editing", null),
+    EditImages: (state, request) => state.set("editingImages", mapOf(request)),
+    EditedImages: (state) => state.set("editingImages", null),
+    AddMoreImage: (state) => state.set("editingImages", null),
+  })
+  .reactTo<typeof FavouriteSpecialistActions>({ FetchSpecialists: hide })
+  .reactTo<typeof LiveCallActions>({ Opened: hide })
+  .reactTo<typeof UserActions>({ ShowLearningZone: hide })
+  // The specialists' list hides the library when it is asked for, not when it comes.
+  .reactTo<Views>(giveWay(hide, ["ShowImages", "FetchedSpecialists"]))
+  .build();

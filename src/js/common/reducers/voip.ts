@@ -1,0 +1,39 @@
+import type { LiveCallActions } from "../../doctor/actions/LiveCallActions";
+import type { VoIPActions } from "../actions/VoIPActions";
+import { createReducer } from "../utils/createReducer";
+import { mapOf, patch } from "../utils/persistent";
+
+export type VoIPState = {
+  /** The dialer is shown. */
+  opened: boolean;
+  /** A call is being placed or goes on. */
+  calling: boolean;
+  connected: boolean;
+  /** The telephony device can place calls. */
+  ready: boolean;
+  /** What the dialer says. */
+  prompt?: string | null;
+};
+
+export const INITIAL_VOIP_STATE = mapOf<VoIPState>({ opened: false, calling: false, connected: false, ready: false });
+
+const ENDED = { calling: false, connected: false, prompt: null };
+
+/** Telephone calls from the browser. */
+export const voip = createReducer(INITIAL_VOIP_STATE)
+  .reactTo<typeof VoIPActions>({
+    Ready: (state) => state.set("ready", true),
+    MakeVoIPCall: (state, prompt) => state.set("prompt", prompt),
+    Connecting: (state) => patch(state, { opened: true, calling: true, connected: false }),
+    Connected: (state) => patch(state, { calling: true, connected: true }),
+    Disconnected: (state) => patch(state, ENDED),
+    Close: (state) => patch(state, { ...ENDED, opened: false }),
+    Maximise: (state) => state.set("opened", true),
+    Minimise: (state) => state.set("opened", false),
+    Prompt: (state, prompt) => state.set("prompt", prompt),
+  })
+  .reactTo<typeof LiveCallActions>({
+    // Once a specialist has answered, the dialer makes room for the case.
+    RefreshedLiveCall: (state, { call }) => (call?.status === "ASSIGNED" ? state.set("opened", false) : state),
+  })
+  .build();

@@ -1,0 +1,196 @@
+import { Avatar, Badge, Button, Tag } from "antd";
+import dayjs from "dayjs";
+import advancedFormat from "dayjs/plugin/advancedFormat";
+import { type ReactElement, type ReactNode, useState } from "react";
+import { BookingPatientInfo } from "../../../common/components/BookingPatientInfo";
+import { type FavouriteCallbacks, PersonProfile } from "../../../common/components/PersonProfile";
+import type { BookingEntry } from "../../../common/records/BookingEntry";
+import type { CasePerson } from "../../../common/records/CaseRecord";
+import type { Id } from "../../../common/records/UserRecord";
+import { emphasisText } from "../../../common/utils/emphasisText";
+import { formatTimeString } from "../../../common/utils/formatTimeString";
+import { path } from "../../../common/utils/path";
+import { persist } from "../../../common/utils/persistent";
+import { SERVER_ADDRESS } from "../../../common/utils/settings";
+import { classNames } from "../../../common/utils/styled";
+import { DIAL_IN_NUMBER } from "../../utils/dialInNumber";
+import classes from "./DoctorBookingDetails.module.css";
+import { slotTimes } from "./slotTimes";
+
+dayjs.extend(advancedFormat);
+
+export type BookingCallbacks = Pick<FavouriteCallbacks, "isFavouriteSpecialist"> & {
+  makeBookingCall: (call: { id: Id; videocall: boolean; videocallId?: Id }) => void;
+  onShowUploadShareFiles: (folder: { patientFolderId?: Id; id: Id; nhsNumber?: string }) => void;
+  /** Runs the callback once the referrer has signed. */
+  onSwitchElectronicalSign: (request: { component: ReactNode; callback: () => void }) => void;
+  onCancelBooking: (booking: { id: Id }) => void;
+};
+
+type DoctorBookingDetailsProps = BookingCallbacks & { bookingDetails: BookingEntry };
+
+const COMPLETED = "COMPLETED";
+
+const ICONS = { VIDEO: "video_call", CALL: "phone_in_talk", TEXT: "border_color" };
+
+/** One booked slot, with what can be done about it now. */
+export function DoctorBookingDetails({
+  bookingDetails: booking,
+  isFavouriteSpecialist,
+  ...callbacks
+}: DoctorBookingDetailsProps): ReactElement {
+  const { specialist, consultation, patientRecord, triageHub } = booking;
+  const { start, isPast, isInProgress, startsSoon, isDue } = slotTimes(booking);
+  const kind = kindOf(booking);
+  const service = booking.pathway || booking.departmentName;
+
+  return (
+    <article
+      className={classNames(classes.booking, isPast && classes.past, isDue && classes.due)}
+      aria-label={`${start.format("D MMMM YYYY")}, ${formatTimeString(booking.bookingFrom)}: ${specialist?.fullname}`}
+    >
+      <div className={classes.time}>
+        <i className="material-icons" aria-hidden="true">
+          {ICONS[kind]}
+        </i>
+        {startsSoon && <span className={classes.soon}>Starting soon</span>}
+        <strong>{isInProgress ? "Now" : formatTimeString(booking.bookingFrom)}</strong>
+        <span>{start.format("Do")}</span>
+        <span>{start.format("MMMM")}</span>
+        <span>{start.format("YYYY")}</span>
+      </div>
+      {specialist && <SpecialistPhoto specialist={specialist} isFavouriteSpecialist={isFavouriteSpecialist} />}
+      <div className={classes.specialist}>
+        <div className={classes.name}>
+          {specialist?.fullname}
+          <Tag>{triageHub ? `${service} - ${triageHub}` : service}</Tag>
+        </div>
+        <div className={classes.detail}>{specialist?.introduction}</div>
+        <div className={classes.detail}>{specialist?.company}</div>
+        {kind === "CALL" && isInProgress && consultation.pin && (
+          <div className="selectable-text">
+            Vornalix telephone number: <b>{DIAL_IN_NUMBER}</b>{" "}
+            <span className={classes.pin}>PIN CODE: {formatPin(consultation.pin)}</span>
+          </div>
+        )}
+      </div>
+      <div className={classes.actions}>
+        {isInProgress && <JoinButton booking={booking} {...callbacks} />}
+        {!isPast && !isInProgress && <Preparations booking={booking} {...callbacks} />}
+      </div>
+      <div className={classes.patient}>
+        <BookingPatientInfo
+          firstName={patientRecord?.firstName}
+          surname={patientRecord?.surname}
+          dateOfBirth={patientRecord?.dateOfBirth}
+          address={patientRecord?.address}
+          nhsNumber={booking.nhsNumber}
+          compact
+          noBorder
+          noMargin
+        />
+      </div>
+    </article>
+  );
+}
+
+/** What is neither a call nor a video call is a Live Chat. */
+function kindOf({ consultation }: BookingEntry): keyof typeof ICONS {
+  const type = consultation.type.toUpperCase();
+  return type === "VIDEO" || type === "CALL" ? type : "TEXT";
+}
+
+const formatPin = (pin: string): string => `${pin.slice(0, 3)}-${pin.slice(3)}`;
+
+type SpecialistPhotoProps = Pick<BookingCallbacks, "isFavouriteSpecialist"> & { specialist: CasePerson };
+
+function SpecialistPhoto({ specialist, isFavouriteSpecialist }: SpecialistPhotoProps): ReactElement {
+  const [showProfile, setShowProfile] = useState(false);
+  const { id, version = 0, fullname } = specialist;
+  return (
+    <>
+      <button
+        type="button"
+        className={classes.photo}
+        aria-label={`Profile of ${fullname}`}
+        onClick={() => setShowProfile(true)}
+      >
+        <Avatar
+          size={56}
+          src={SERVER_ADDRESS + path`/user/photo/${id}/${version}`}
+          icon={<i className="fa fa-user" aria-hidden="true" />}
+        />
+      </button>
+      <PersonProfile
+        person={persist({ ...specialist })}
+        show={showProfile}
+        onHide={() => setShowProfile(false)}
+        isFavouriteSpecialist={isFavouriteSpecialist}
+      />
+    </>
+  );
+}
+
+type ActionsProps = Omit<BookingCallbacks, "isFavouriteSpecialist"> & { booking: BookingEntry };
+
+function JoinButton({ booking, makeBookingCall }: ActionsProps): ReactElement | null {
+  const { id, status, videocallId } = booking.consultation;
+  const kind = kindOf(booking);
+  if (kind === "TEXT") return null;
+  const isVideo = kind === "VIDEO";
+  const isOver = isVideo && status === COMPLETED;
+  return (
+    <Button
+      type="primary"
+      disabled={isOver}
+      onClick={() => makeBookingCall({ id, videocall: isVideo, videocallId })}
+    >
+      {isOver ? "Completed" : isVideo ? "Start Video Call" : "Make Call"}
+    </Button>
+  );
+}
+
+/** What the referrer can do until the slot begins. */
+function Preparations({
+  booking,
+  onShowUploadShareFiles,
+  onSwitchElectronicalSign,
+  onCancelBooking,
+}: ActionsProps): ReactElement {
+  const { id, hasUpload, folder, patient } = booking.consultation;
+  const showFiles = (): void =>
+    onShowUploadShareFiles({ patientFolderId: folder?.id, id, nhsNumber: patient?.nhsNumber });
+  const cancel = (): void =>
+    onSwitchElectronicalSign({
+      component: <CancellationHeading booking={booking} />,
+      callback: () => onCancelBooking({ id: booking.id }),
+    });
+
+  return (
+    <>
+      <Badge
+        count={folder?.files?.length}
+        className={classNames(kindOf(booking) === "TEXT" && classes.invisible)}
+      >
+        <Button className={hasUpload ? classes.attached : classes.upload} onClick={showFiles}>
+          {hasUpload ? "Attach Files" : "Upload Files"}
+        </Button>
+      </Badge>
+      <Button className={classes.cancel} onClick={cancel}>
+        Cancel
+      </Button>
+    </>
+  );
+}
+
+function CancellationHeading({ booking }: { booking: BookingEntry }): ReactElement {
+  const { specialist, bookingFrom, bookingTo } = booking;
+  return (
+    <>
+      Enter your name below to confirm you wish to cancel the booking with {emphasisText(specialist?.fullname)},{" "}
+      {emphasisText(specialist?.introduction)}, between {emphasisText(formatTimeString(bookingFrom))} to{" "}
+      {emphasisText(formatTimeString(bookingTo))} on{" "}
+      {emphasisText(slotTimes(booking).start.format("dddd Do MMMM YYYY"))}.
+    </>
+  );
+}

@@ -1,0 +1,19 @@
+import type { Dayjs } from "dayjs";
+import { ISO_DATE } from "../../../common/utils/dates";
+
+/** Stands for the whole week in place of a day. */
+export const SEARCH_WEEK = "week";
+
+/** The bookings of one day ("YYYY-MM-DD"), or of the week from Monday to Sunday that holds today. */
+export function chooseBookings<Booking extends { date: string }>(
+  bookings: Booking[],
+  chosen: string | null | undefined,
+  today: Dayjs,
+): Booking[] {
+  if (!chosen) return bookings;
+  if (chosen !== SEARCH_WEEK) return bookings.filter(({ date }) => date === chosen);
+  const monday = today.subtract((today.day() + 6) % 7, "day");
+  const first = monday.format(ISO_DATE);
+  const last = monday.add(6, "day").format(ISO_DATE);
+  return bookings.filter(({ date }) => date >= first && date <= last);
+}

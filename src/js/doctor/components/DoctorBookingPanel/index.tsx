@@ -1,0 +1,11 @@
+import { Checkbox } from "antd";
+import dayjs, { type Dayjs } from "dayjs";
+import type { MapOf } from "immutable";
+import { type ReactElement, useState } from "react";
+import { NoResultFoundComponent } from "../../../common/components/NoResultFoundComponent";
+import type { BookingEntry } from "../../../common/records/BookingEntry";
+import type { BookingFilter } from "../../../common/reducers/messageList";
+import { ISO_DATE } from "../../../common/utils/dates";
+import { chooseBookings, SEARCH_WEEK } from "./chooseBookings";
+import { type BookingCallbacks, DoctorBookingDetails } from "./DoctorBookingDetails";
+import classes from "./DoctorBookingPanel.module.css";

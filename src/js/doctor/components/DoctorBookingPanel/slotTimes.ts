@@ -1,0 +1,31 @@
+import dayjs, { type Dayjs } from "dayjs";
+import type { BookingEntry } from "../../../common/records/BookingEntry";
+import { ISO_DATE } from "../../../common/utils/dates";
+
+type SlotTimes = {
+  start: Dayjs;
+  isPast: boolean;
+  isInProgress: boolean;
+  startsSoon: boolean;
+  /** It has just begun: the specialist is waiting. */
+  isDue: boolean;
+};
+
+/** Where a booked slot stands against the clock. */
+export function slotTimes(
+  { date, bookingFrom, bookingTo }: Pick<BookingEntry, "date" | "bookingFrom" | "bookingTo">,
+  now = dayjs(),
+): SlotTimes {
+  const day = dayjs(date, ISO_DATE, true);
+  const start = day.minute(bookingFrom);
+  const end = day.minute(bookingTo);
+  const isInProgress = now.isAfter(start) && now.isBefore(end);
+  const minutesToStart = start.diff(now, "minute");
+  return {
+    start,
+    isPast: end.isBefore(now),
+    isInProgress,
+    startsSoon: minutesToStart > 0 && minutesToStart <= 16,
+    isDue: isInProgress && minutesToStart > -5,
+  };
+}

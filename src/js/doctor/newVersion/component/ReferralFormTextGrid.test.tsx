@@ -1,0 +1,100 @@
+import { type ReactElement, useEffect, useState } from "react";
+import { afterAll, expect, test, vi } from "vitest";
+import { page, userEvent } from "vitest/browser";
+import { render } from "vitest-browser-react";
+// biome-ignore lint/style/noRestrictedImports: the form that a fresh start shows is the one that has to work
+import { SKIN_LESION_FORM } from "../../../../../backend/demo/referralForms";
+import type { ReferralForm } from "../../../common/records/ReferralForm";
+import { type Persistent, persist } from "../../../common/utils/persistent";
+import { type AnswerChange, withAnswer } from "../../../common/utils/referralForm";
+import { ReferralFormTextGrid } from "./ReferralFormTextGrid";
+
+const REFERRAL = persist({ clinicalInformation: { allergies: ["penicillin", "latex"], smoker: null } });
+
+afterAll(() => page.viewport(414, 896));
+
+type OwnerProps = { onChange: (change: AnswerChange) => void; onAnswered: (form: Persistent<ReferralForm>) => void };
+
+/** Keeps the answers, as the case being written does. */
+function Owner({ onChange, onAnswered }: OwnerProps): ReactElement {
+  const [form, setForm] = useState(() => persist(SKIN_LESION_FORM));
+  const keep = (change: AnswerChange): void => {
+    onChange(change);
+    setForm((current) => withAnswer(current, change));
+  };
+  useEffect(() => onAnswered(form), [form, onAnswered]);
+  return (
+    <form>
+      <ReferralFormTextGrid form={form} thirdFormData={REFERRAL} responsive onFieldChange={keep} />
+    </form>
+  );
+}
+
+/** What would be sent, by the field's prompt. */
+function answersOf(form: Persistent<ReferralForm>): Record<string, unknown> {
+  const answered = form.get("fields").filter((field) => field.has("value"));
+  for (const field of answered) expect(field.get(field.get("valueField") ?? "value")).toBe(field.get("value"));
+  return Object.fromEntries(answered.map((field) => [field.get("cleanedName"), field.get("value")]));
+}
+
+const isComplete = (): boolean => document.querySelector("form")?.checkValidity() ?? false;
+
+const choose = async (field: string, ...options: string[]): Promise<void> => {
+  await page.getByRole("combobox", { name: field }).click();
+  for (const option of options) await page.getByTitle(option, { exact: true }).last().click();
+  await userEvent.keyboard("{Escape}");
+};
+
+test.each([
+  ["a desktop", 1280],
+  ["a phone", 390],
+])("a form with every kind of field is filled in on %s", async (_device, width) => {
+  await page.viewport(width, 900);
+  const onChange = vi.fn();
+  const onAnswered = vi.fn();
+  render(<Owner onChange={onChange} onAnswered={onAnswered} />);
+
+  await expect.element(page.getByRole("textbox", { name: "Known allergies" })).toHaveValue("penicillin, latex");
+  expect(onChange.mock.calls.map(([change]) => change.value)).toEqual(["penicillin, latex", "No", false]);
+
+  const text = (name: string) => page.getByRole("textbox", { name });
+  await text("Your question").fill("Is this a naevus?");
+  await choose("Where is the lesion?", "Trunk");
+  await text("First noticed on").fill("05-03-2024");
+  await userEvent.keyboard("{Tab}");
+  await choose("Treatment so far", "Topical steroid", "Emollient");
+  await page.getByRole("spinbutton", { name: "Longest diameter" }).fill("12.5");
+  await page.getByRole("checkbox", { name: "Bleeding" }).click();
+  await page.getByRole("checkbox", { name: "Itch" }).click();
+  await text("History").fill("  Two weeks.\nNo change since.\n");
+  await page.getByRole("checkbox", { name: /immunosuppressed/ }).click();
+  expect(isComplete()).toBe(false);
+  await page.getByRole("checkbox", { name: /agrees/ }).click();
+  await text("Your own reference").fill("A-17");
+  expect(isComplete()).toBe(true);
+
+  await expect.element(text("What has changed?")).not.toBeInTheDocument();
+  await page.getByRole("radio", { name: "Yes" }).click();
+  expect(isComplete()).toBe(false);
+  await text("What has changed?").fill("Darker ");
+
+  expect(isComplete()).toBe(true);
+  expect(answersOf(onAnswered.mock.lastCall?.[0])).toEqual({
+    "Your question": "Is this a naevus?",
+    "Known allergies": "penicillin, latex",
+    "Where is the lesion?": "Trunk",
+    "First noticed on": "2024-03-05",
+    "Treatment so far": "Topical steroid\nEmollient",
+    "Longest diameter": "12.5",
+    Symptoms: "Itch\nBleeding",
+    "Is it changing?": "Yes",
+    "What has changed?": "Darker ",
+    History: "Two weeks.\nNo change since.",
+    "Immune system": true,
+    Consent: true,
+    "Your own reference": "A-17",
+  });
+  for (const told of [/suspected melanoma/, /close-up/, /Thank you/]) {
+    await expect.element(page.getByText(told)).toBeVisible();
+  }
+});

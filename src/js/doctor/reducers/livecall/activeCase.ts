@@ -1,0 +1,72 @@
+import type { MapOf } from "immutable";
+import type { NewCall } from "../../../common/records/NewCall";
+import { isSameId } from "../../../common/reducers/caseRows";
+import { type Fields, type Persistent, patch, persist } from "../../../common/utils/persistent";
+import type { ActiveCase, LiveCallSlice } from "./LiveCallState";
+import { build, isAbout, type LiveCallReactions } from "./newCall";
+
+/** The server reports the case no more: how it must have ended. */
+function end(call: Persistent<ActiveCase>): Persistent<ActiveCase> {
+  const wasAnswered = call.get("callback") ? call.get("callbackAnswered") : call.get("specialistId");
+  const ended = call.set("status", wasAnswered ? "COMPLETED" : "TERMINATED");
+  return call.get("followupCallStatus") === "CONNECTED" ? ended.set("followupCallStatus", "COMPLETED") : ended;
+}
+
+/** The case under way with a service, and what is shown over it. */
+export const activeCaseReactions: LiveCallReactions = {
+  RefreshedLiveCall: (state, { call }) => {
+    const held = state.get("call");
+    const current = state.remove("lastCall");
+    if (!call) return build(current.set("call", held ? end(held) : null), { tryAgain: false });
+    return patch(current, {
+      livecall: true,
+      call: persist<ActiveCase>({ ...call, showLightbox: held?.get("showLightbox") }),
+      newCall: persist<NewCall>({ step: 1, folder: null, nhsNumber: null, mode: 1, tryAgain: false }),
+    });
+  },
+  ResumeCall: (state, call) => state.set("call", call),
+
+  CommentOutcome: (state, commented) => {
+    const open = state.get("commentCall");
+    const isSameCase = open && isSameId(open.get("id"), commented.get("id"));
+    const callback = commented.get("postUpdateCallback") ?? (isSameCase ? open.get("postUpdateCallback") : undefined);
+    return state.set("commentCall", commented.set("postUpdateCallback", callback));
+  },
+  CancelCommentOutcome: (state) => state.set("commentCall", null),
+};
+
+/** Another view takes the screen. */
+export function leave(state: LiveCallSlice): LiveCallSlice {
+  const lastCall = state.get("call") ?? state.get("lastCall");
+  return patch(state.remove("call"), { livecall: false, lastCall });
+}
+
+function merge<R extends Fields>(own: MapOf<R> | null | undefined, other: MapOf<R> | undefined): MapOf<R> | undefined {
+  return own && other ? (own.merge(other) as MapOf<R>) : (other ?? own ?? undefined);
+}
+
+/** Back to where the referrer was before inviting specialists to the video call that is cancelled now. */
+export function resumeAfterInvitation(state: LiveCallSlice): LiveCallSlice {
+  const call = state.get("call");
+  const saved = state.get("savedNewCaseStep") ?? state.get("newCall");
+  const back = state.remove("call").set("livecall", true);
+  if (!call) return back.set("newCall", saved);
+
+  const nhsNumber = call.getIn(["patient", "nhsNumber"]);
+  const isAnothers = saved.get("nhsNumber") && nhsNumber && !isAbout(saved, nhsNumber);
+  if (isAnothers) return back.set("newCall", persist<NewCall>({ step: 1, mode: 0 }));
+
+  const resumed = patch(saved, {
+    nhsNumber: saved.get("nhsNumber") || nhsNumber,
+    folder: merge(saved.get("folder"), call.get("folder")),
+  }).update(
+    "pendingCall",
+    (pending) =>
+      pending &&
+      patch(pending, {
+        previousConsultations: merge(pending.get("previousConsultations"), call.get("previousConsultations")),
+        sharedCaseIds: call.get("sharedCaseIds") ?? pending.get("sharedCaseIds"),
+      }),
+  );
+  return back.set("newCall", resumed);
+}

@@ -1,0 +1,47 @@
+import type { ConsultationAvailability } from "../../../common/records/ConsultationAvailability";
+import type { NewCall } from "../../../common/records/NewCall";
+import { build, type LiveCallReactions } from "./newCall";
+
+const unavailable = (offered: ConsultationAvailability): Partial<NewCall> => ({
+  noCallAvailability: !offered.callAvailable,
+  noVideoAvailability: !offered.videoAvailable,
+  noCallbackAvailability: !offered.callbackAvailable,
+  noMailAvailability: !offered.textAvailable,
+  noChatAvailability: !offered.chatAvailable,
+  noBookingAvailability: !offered.bookingAvailable,
+  noVideoBookingAvailability: !offered.videoBookingAvailable,
+  workingHourFromMins: offered.workingHourFromMins,
+  workingHourToMins: offered.workingHourToMins,
+});
+
+/** The way of contact, and where the report goes. */
+export const contactReactions: LiveCallReactions = {
+  UpdateAvailability: (state, offered) => build(state, unavailable(offered)),
+  PromptForConsultationOption: (state, offered) => {
+    const { callCapacityReached, averageCallTime, enableSignposting, signposting, signpostOutcomeId } = offered;
+    return build(state.set("call", null), {
+      ...unavailable(offered),
+      step: 3,
+      requiresSummaryMailbox: false,
+      callCapacityReached,
+      averageCallTime,
+      enableSignposting,
+      signposting,
+      ...(signpostOutcomeId && { signpostOutcomeId }),
+    });
+  },
+  PreSelectConsultationOption: (state, preOption) => build(state, { preOption, requiresSummaryMailbox: true, step: 3 }),
+  SelectConsultationOption: (state) => build(state, { transcriptions: [] }),
+  UpdateReasonOfCall: (state, reasonOfCall) => build(state, { reasonOfCall }),
+
+  UpdateSummaryMailbox: (state, { mailbox, decision, optionalSummaryDecisions }) =>
+    build(state, {
+      summaryMailbox: mailbox,
+      summaryDecision: decision,
+      optionalSummaryDecisions,
+      requiresSummaryMailbox: false,
+      step: 2,
+    }),
+  UpdateSummaryMailboxWithSelectOption: (state, { mailbox, decision, ...destination }) =>
+    build(state, { ...destination, summaryMailbox: mailbox, summaryDecision: decision }),
+};

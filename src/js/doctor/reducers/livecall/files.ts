@@ -1,0 +1,40 @@
+import type { CaseFiles } from "../../../common/records/NewCall";
+import type { PatientFolderRecord } from "../../../common/records/PatientFolderRecord";
+import { patch, persist } from "../../../common/utils/persistent";
+import type { LiveCallSlice } from "./LiveCallState";
+import { build, forgetPatient, type LiveCallReactions } from "./newCall";
+
+/** Files go with the active case; without one, with the case being built. */
+function attach(state: LiveCallSlice, files: CaseFiles): LiveCallSlice {
+  const call = state.get("call");
+  return call ? state.set("call", patch(call, persist(files).toObject())) : build(state, files);
+}
+
+const prepareFolder = (state: LiveCallSlice, folder: PatientFolderRecord): LiveCallSlice => build(state, { folder });
+const replaceFolder = (state: LiveCallSlice, folder: PatientFolderRecord): LiveCallSlice => attach(state, { folder });
+
+/** The patient's folder. */
+export const fileReactions: LiveCallReactions = {
+  PrepareFiles: prepareFolder,
+  FetchedPrepareFiles: prepareFolder,
+  SetUploadedFiles: prepareFolder,
+  GetShareFolder: prepareFolder,
+
+  UploadedFile: replaceFolder,
+  SharedFile: replaceFolder,
+  DeletedFile: replaceFolder,
+  SelectedFile: (state, folder) => attach(state, { folder, showLightbox: true }),
+  DeselectedFile: (state, folder) => attach(state, { folder, showLightbox: false }),
+  IssueAccessCode: (state) => attach(state, { folderShared: true }),
+
+  ShownFolders: (state, folders) => attach(state, { folders, showFolderSelector: true }),
+  HiddenFolders: (state) => attach(state, { folders: null, showFolderSelector: false }),
+  SelectedFolder: (state, folder) => attach(state, { folder, showFolderSelector: false }),
+
+  ShowUploadShareFiles: (state, { id, nhsNumber }) => {
+    // The sent case stands in for the one being built; its folder and earlier cases have arrived already.
+    const cleared = forgetPatient(state, ["folder", "previousConsultations", "sharedCaseIds"]);
+    return build(cleared.set("showUploadShareFiles", true), { id, nhsNumber });
+  },
+  CloseUploadShareFiles: (state) => state.set("showUploadShareFiles", false),
+};

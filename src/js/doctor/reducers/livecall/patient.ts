@@ -1,0 +1,40 @@
+import { patch, persist } from "../../../common/utils/persistent";
+import { INITIAL_ASSISTANT_SEARCH_STATE, type LiveCallSlice } from "./LiveCallState";
+import { build, type LiveCallReactions, takePatient } from "./newCall";
+
+const enterNumber = (state: LiveCallSlice, nhsNumber: string): LiveCallSlice =>
+  build(takePatient(state, nhsNumber), { showPatientCreationModal: false });
+
+/** Whom the case is about, and for which clinician an assistant writes it. */
+export const patientReactions: LiveCallReactions = {
+  FetchedRecentlyPatients: (state, { patients, count, max }) =>
+    state.set("recentlyPatients", persist({ patients, count, max })),
+
+  EnteredNHSNumber: enterNumber,
+  EnteredStepNHSNumber: enterNumber,
+  FetchedNHSNumberDetail: (state, patient) =>
+    build(takePatient(state, patient.nhsNumber), { showPatientDetailConfirmationModal: patient }),
+  ShowPatientCreationModal: (state, request) =>
+    build(takePatient(state, request.nhsNumber), {
+      showNhsNumberConfirmationModal: false,
+      showPatientCreationModal: request,
+      showPatientSearchModal: null,
+    }),
+  TogglePatientConsent: (state, { show, viewMode }) =>
+    build(state, { showPatientConsent: show, patientConsentViewMode: show && viewMode }),
+  AcceptPatientConsent: (state) => build(state, { acceptedPatientConsent: true }),
+
+  StageFiles: (state, files) => state.set("stagedFiles", files),
+  StageEmisCase: (state, patientNumber) => state.set("emisInitiatedCase", patientNumber ?? false),
+  StageSystemOneCase: (state, isInitiated) => state.set("systemOneInitiatedCase", isInitiated ?? false),
+  FetchedFormData: (state, { formData, referralId }) => build(state, { thirdFormData: formData, referralId }),
+
+  SearchForDoctors: (state, { keyword }) =>
+    state.update("assistantSearching", (search) => patch(search, { keyword, loading: true })),
+  SearchedDoctors: (state, { items }) =>
+    state.update("assistantSearching", (search) => patch(search, { results: persist(items), loading: false })),
+  ResetSearchResult: (state) => state.set("assistantSearching", INITIAL_ASSISTANT_SEARCH_STATE),
+  SelectDoctorToAssistant: (state, clinician) =>
+    state.update("assistantSearching", (search) => patch(search, { selected: persist(clinician) })),
+  ToggleRecheckAssistantModal: (state, isShown) => build(state, { showAssistantRecheckModal: isShown }),
+};

@@ -1,0 +1,71 @@
+import type { List } from "immutable";
+import type { HospitalGroup, NewCall } from "../../../common/records/NewCall";
+import type { ServiceOffer } from "../../../common/records/ServiceOffer";
+import { mapOf, type Persistent, patch, persist } from "../../../common/utils/persistent";
+import type { LiveCallSlice } from "./LiveCallState";
+import { build, type LiveCallReactions } from "./newCall";
+
+/** Providers in the order of their first service. */
+function groupByHospital(services: List<Persistent<ServiceOffer>>): List<Persistent<HospitalGroup>> {
+  return services
+    .groupBy((service) => service.get("hospitalName"))
+    .map((specialities, hospitalName) => mapOf({ hospitalName, specialities }))
+    .toList();
+}
+
+type OpenServices = Pick<NewCall, "specialities" | "showPatientConsent" | "requiresSummaryMailbox" | "patient">;
+
+function offerServices(
+  state: LiveCallSlice,
+  { specialities, showPatientConsent, requiresSummaryMailbox, patient }: OpenServices,
+): LiveCallSlice {
+  return build(state, {
+    specialities,
+    showPatientConsent,
+    requiresSummaryMailbox,
+    patient,
+    showNhsNumberConfirmationModal: false,
+    showPatientDetailConfirmationModal: null,
+  });
+}
+
+/** The service, pathway and triage hub. */
+export const serviceReactions: LiveCallReactions = {
+  FetchedAvailableDepartments: (state, { specialities }) => {
+    const services = persist(specialities);
+    const hospitals = groupByHospital(services);
+    return state.set("services", services).update("newCall", (newCall) =>
+      patch(newCall, {
+        hospitals,
+        selectHospital: hospitals.size === 1 ? hospitals.first() : undefined,
+        showSelector: hospitals.size > 1,
+      }),
+    );
+  },
+  FetchedSpecialities: (state, services) =>
+    build(offerServices(state, services), { step: services.requiresSummaryMailbox ? 1 : 2 }),
+  FetchedHospitalSpecialities: (state, { noChangeStep, ...services }) => {
+    const offered = offerServices(state, services);
+    return noChangeStep ? offered : build(offered, { step: 2 });
+  },
+  FetchedHospitals: (state) =>
+    state.update("newCall", (newCall) => {
+      const hospitals = groupByHospital(newCall.get("specialities") ?? persist([]));
+      const providerName = newCall.get("providerName");
+      const remembered = providerName && hospitals.find((group) => group.get("hospitalName") === providerName);
+      const selectHospital = hospitals.size === 1 ? hospitals.first() : remembered || null;
+      return patch(newCall, { hospitals, selectHospital, showSelector: hospitals.size > 1 && !selectHospital });
+    }),
+
+  SelectedHospital: (state, group) =>
+    state.update("newCall", (newCall) =>
+      patch(newCall, { selectHospital: group, providerName: group.get("hospitalName"), showSelector: false }),
+    ),
+  SwitchHospitalChoose: (state, isShown) => build(state, { showSelector: isShown }),
+  SelectSpeciality: (state) => build(state, { step: 2, mode: 0 }),
+  SelectSpecialityMode: (state, mode) => build(state, { mode }),
+  SelectedSpeciality: build,
+  SelectedSpecialityStraightForMail: build,
+  FetchedSpecialityForm: (state, { inputForm, prescreenForm, signpostOutcomeId }) =>
+    build(state, { inputForm, prescreenForm, signpostOutcomeId }),
+};

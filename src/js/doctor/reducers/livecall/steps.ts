@@ -1,0 +1,43 @@
+import { List } from "immutable";
+import { IS_THIS_TRIAGEHUB_DEMO } from "../../../common/demo-triagehub";
+import type { NewCall, WizardStep } from "../../../common/records/NewCall";
+import { isDesktop } from "../../../common/utils/device";
+import { type Persistent, patch, persist } from "../../../common/utils/persistent";
+import { build, forgetPatient, type LiveCallReactions } from "./newCall";
+
+function stepBefore(newCall: Persistent<NewCall>): WizardStep {
+  const step = newCall.get("step");
+  if (step === 5 && IS_THIS_TRIAGEHUB_DEMO(newCall.get("triageHubName"))) return 2;
+  const isBookingVideo = newCall.get("type") === "VIDEO" && newCall.getIn(["pendingCall", "id"]);
+  if (step === 7 && isBookingVideo) return 10;
+  return Math.max(1, Math.min(4, step) - 1) as WizardStep;
+}
+
+/** Opening the wizard, and moving between its steps. */
+export const stepReactions: LiveCallReactions = {
+  Open: (state) => patch(state, { call: null, mobileHome: !isDesktop() }),
+  Opened: (state) =>
+    patch(state, { livecall: true, newCall: persist<NewCall>({ step: 1, mode: 0 }), stagedFiles: List() }),
+  Cancel: (state) =>
+    patch(state.remove("call"), {
+      livecall: true,
+      newCall: persist<NewCall>({ step: 1, acceptedPatientConsent: false }),
+      stagedFiles: List(),
+      emisInitiatedCase: false,
+      systemOneInitiatedCase: false,
+    }),
+  MobileStartNewCase: (state, { ifMobile }) => state.set("mobileHome", ifMobile && !isDesktop()),
+
+  GoFirstStep: (state) => build(forgetPatient(state), { step: 1, nhsNumber: "" }),
+  AutoReset: (state, timer) => state.set("autoResetFunctionId", timer),
+  GoBack: (state) => {
+    const step = stepBefore(state.get("newCall"));
+    // Before the way of contact is chosen there is no draft: the one that was made is being deleted.
+    return build(state, step <= 3 ? { step, id: null } : { step });
+  },
+  SwitchStep: (state, step) => {
+    const moved = build(state, { step, showPatientConsent: false, acceptedPatientConsent: false });
+    return step === 1 ? build(forgetPatient(moved), { nhsNumber: null, signpostOutcomeId: null }) : moved;
+  },
+  SaveNewCaseStep: (state) => state.set("savedNewCaseStep", state.get("newCall")),
+};

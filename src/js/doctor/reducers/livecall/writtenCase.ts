@@ -1,0 +1,50 @@
+import { List } from "immutable";
+import type { NewCall } from "../../../common/records/NewCall";
+import type { ReferralFormField } from "../../../common/records/ReferralForm";
+import { isSameId } from "../../../common/reducers/caseRows";
+import { type Persistent, patch, persist } from "../../../common/utils/persistent";
+import type { LiveCallSlice } from "./LiveCallState";
+import { build, isAbout, type LiveCallReactions } from "./newCall";
+
+type Field = Persistent<ReferralFormField>;
+
+function changeFields(state: LiveCallSlice, change: (field: Field) => Field): LiveCallSlice {
+  return state.update("newCall", (newCall) =>
+    newCall.update("inputForm", (form) => form?.update("fields", (fields) => fields?.map(change))),
+  );
+}
+
+/** A case that the server keeps takes the place of the one being built. */
+function reopen(state: LiveCallSlice, kept: NewCall): LiveCallSlice {
+  const opened = patch(state, { call: null, livecall: true, newCall: persist(kept) });
+  // Files and a GP system's patient number wait for the patient that they belong to.
+  return isAbout(state.get("newCall"), kept.nhsNumber ?? kept.patient?.nhsNumber)
+    ? opened
+    : patch(opened, { stagedFiles: List(), emisInitiatedCase: false, systemOneInitiatedCase: false });
+}
+
+/** The written request, its draft and its dictated recordings. */
+export const writtenCaseReactions: LiveCallReactions = {
+  ConsultingByMail: (state, option) => build(state, { step: 5, option }),
+  ChangeInputFormValue: (state, { id, value }) =>
+    changeFields(state, (field) => (isSameId(field.get("id"), id) ? field.set("value", value) : field)),
+
+  SaveByDraft: (state) => build(state, { saveByDraft: true }),
+  SaveDraftConsultation: (state, draft) => {
+    // The case lists have an action of this name too; theirs carries nothing.
+    if (!draft) return state;
+    const { specialities: _, ...fields } = draft;
+    return build(patch(state, { call: null, livecall: true }), fields);
+  },
+  DeletedDraft: (state) => changeFields(state, (field) => field.remove("value")),
+  EditDraftConsultation: reopen,
+  EditQuestionConsultation: reopen,
+  FetchSubmitCall: (state, sent) => state.set("reviewCall", persist(sent)),
+
+  TranscribedRecording: (state, { uuid }) =>
+    state.update("newCall", (newCall) => newCall.update("transcriptions", (uuids = List()) => uuids.push(uuid))),
+  RemoveTranscribedRecording: (state, uuid) =>
+    state.update("newCall", (newCall) =>
+      newCall.update("transcriptions", (uuids) => uuids?.filter((one) => one !== uuid)),
+    ),
+};

@@ -1,0 +1,47 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { page } from "vitest/browser";
+import { startWith } from "../common/actions/UserActions/fixture";
+import { openPage } from "../common/utils/openPage";
+import { LoginApplication } from "./LoginApplication";
+
+vi.mock("../common/utils/openPage", () => ({ openPage: vi.fn(), reloadPage: vi.fn() }));
+
+const SESSION = "get /login/ajaxSuccess";
+const VERSION = "post /api/app/versionCheck?version=2.3.270";
+
+/** Starts the sign-in inside the phone application. */
+function startApp(answers: Record<string, unknown>, shell = { platform: "iOS", version: "18.1" }) {
+  vi.stubGlobal("PLATFORM", { phoneShell: shell });
+  const { requests } = startWith(answers);
+  LoginApplication(null);
+  return requests;
+}
+
+beforeEach(() => {
+  document.body.innerHTML = `<div id="root"></div>`;
+  return () => {
+    vi.unstubAllGlobals();
+    vi.clearAllMocks();
+  };
+});
+
+test.each([
+  ["15.4", "you are using an unspported version of iOS"],
+  ["15.5", "Sign In"],
+])("on iOS %s the page shows: %s", async (version, text) => {
+  const requests = startApp({ [SESSION]: { success: false }, [VERSION]: {} }, { platform: "iOS", version });
+  await expect.element(page.getByText(text)).toBeVisible();
+  expect(requests).toHaveLength(version === "15.4" ? 0 : 2);
+});
+
+test("an outdated application gets no further, even with a session", async () => {
+  startApp({ [SESSION]: { success: true }, [VERSION]: { supported: false } });
+  await expect.element(page.getByText("You are using an outdated version")).toBeVisible();
+  await expect.element(page.getByTitle("Download Vornalix app from Apple App Store")).toBeVisible();
+});
+
+test("a session that has its organisation goes straight on", async () => {
+  startApp({ [SESSION]: { success: true, isSelectedRole: true, role: "doctor", lastLoginApp: "specialist" } });
+  await expect.poll(() => vi.mocked(openPage).mock.calls).toEqual([["./specialist.html"]]);
+  expect(document.getElementById("root")?.childElementCount).toBe(0);
+});

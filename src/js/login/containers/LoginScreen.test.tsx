@@ -1,0 +1,200 @@
+import { beforeEach, describe, expect, test, vi } from "vitest";
+import { page, userEvent } from "vitest/browser";
+import { render } from "vitest-browser-react";
+import { failure, startWith } from "../../common/actions/UserActions/fixture";
+import { Theme } from "../../common/components/Theme";
+import { openPage } from "../../common/utils/openPage";
+import type { Keychain } from "../../platform/keychain";
+import { LoginScreen } from "./LoginScreen";
+
+vi.mock("../../common/utils/openPage", () => ({ openPage: vi.fn(), reloadPage: vi.fn() }));
+
+const SIGN_IN = "post /login/authenticate";
+const CODE = "post /login/challenge";
+const ORGANISATIONS = "get /user/userOrganisation";
+
+const button = (name: string) => page.getByRole("button", { name, exact: true });
+const username = page.getByLabelText("E-mail Address");
+const password = page.getByLabelText("Password");
+const code = page.getByLabelText("Access Code");
+
+async function openSignIn(answers: Record<string, unknown>) {
+  const { requests } = startWith(answers);
+  await render(
+    <Theme>
+      <LoginScreen hasError={null} redirect={null} enableNHSMailSignIn={false} enableCIS2SignIn={false} />
+    </Theme>,
+  );
+  return requests;
+}
+
+async function signIn(name = "Ann@vornalix.test"): Promise<void> {
+  await username.fill(name);
+  await password.fill("secret");
+  await button("Sign In").click();
+}
+
+/** Answers one request after the other. */
+function inTurn(...answers: unknown[]): () => unknown {
+  return () => answers.shift();
+}
+
+beforeEach(async () => {
+  await page.viewport(1280, 800);
+  vi.spyOn(console, "error").mockReturnValue();
+  return () => {
+    localStorage.clear();
+    vi.unstubAllGlobals();
+    vi.clearAllMocks();
+  };
+});
+
+describe("the password", () => {
+  test("a refusal is no unreachable server, and neither clears what was typed", async () => {
+    await openSignIn({ [SIGN_IN]: inTurn(failure(), { success: false, code: "badCredentials" }) });
+    await signIn();
+    await expect.element(page.getByRole("alert")).toHaveTextContent("There was an unexpected error.");
+    await button("Sign In").click();
+    await expect.element(page.getByRole("alert")).toHaveTextContent("the password is incorrect");
+    await expect.element(username).toHaveValue("Ann@vornalix.test");
+    await expect.element(password).toHaveValue("secret");
+  });
+
+  test("a new one can be asked for from the refusal, a second time only later", async () => {
+    const requests = await openSignIn({
+      [SIGN_IN]: { success: false, code: "badCredentials" },
+      "get /login/password/Ann%40vornalix.test": failure(409),
+    });
+    await signIn();
+    await button("reset your password").click();
+    await expect.element(page.getByLabelText("Please enter your username")).toHaveValue("Ann@vornalix.test");
+    await userEvent.keyboard("{Enter}");
+    await expect.element(page.getByText("try again in 5 minutes")).toBeVisible();
+    expect(requests).toHaveLength(2);
+  });
+});
+
+describe("the access code", () => {
+  const CHALLENGED = { success: true, id: 7, challenge: "c1", attempts: 5, anonPhoneNumber: "07*** ***111" };
+
+  test("goes out with its sixth digit, and only the server judges it", async () => {
+    const requests = await openSignIn({
+      [SIGN_IN]: CHALLENGED,
+      [CODE]: inTurn({ success: false, challenge: "c2", attempts: 1 }, failure(), { success: true, role: "doctor" }),
+    });
+    await signIn();
+    await expect.element(code).toHaveFocus();
+    await userEvent.keyboard("12345");
+    expect(requests).toHaveLength(1);
+    await userEvent.keyboard("6");
+    await expect.element(page.getByText("The access code is invalid. You have 1 attempt left.")).toBeVisible();
+
+    await expect.element(code).toHaveFocus();
+    await userEvent.keyboard("654321");
+    await expect.element(page.getByText("There was an unexpected error.")).toBeVisible();
+    await expect.element(code).toHaveValue("654-321");
+    await button("Confirm").click();
+
+    await expect.element(page.getByText("Trust this browser?")).toBeVisible();
+    expect(requests.slice(1)).toEqual([
+      [CODE, { challenge: "c1", code: "123456" }],
+      [CODE, { challenge: "c2", code: "654321" }],
+      [CODE, { challenge: "c2", code: "654321" }],
+    ]);
+    expect(localStorage.getItem("vornalix_username")).toBe("Ann@vornalix.test");
+  });
+
+  test("another one allows five attempts again", async () => {
+    await openSignIn({
+      [SIGN_IN]: CHALLENGED,
+      [CODE]: { success: false, challenge: "c2", attempts: 0 },
+      "post /login/rechallenge": { challenge: "c3" },
+    });
+    await signIn();
+    await code.fill("123456");
+    await expect.element(page.getByText("the wrong access code too many times")).toBeVisible();
+    await expect.element(code).not.toBeInTheDocument();
+    await button("Get the Access Code another way").click();
+    await button("Send another code to my mailbox").click();
+    await expect.element(page.getByText("Another 6-digit code has been sent to you by mail.")).toBeVisible();
+    await expect.element(code).toHaveFocus();
+  });
+});
+
+describe("the password that a phone keeps", () => {
+  function keepPasswords(kind: "face" | "fingerprint", stored: Record<string, string>): Record<string, string> {
+    const keychain: Keychain = {
+      isAvailable: async () => kind,
+      has: async (key) => key in stored,
+      save: async (key, value) => void Object.assign(stored, { [key]: value }),
+      verify: async (key) => stored[key] ?? "",
+      delete: async (key) => void delete stored[key],
+    };
+    vi.stubGlobal("PLATFORM", { keychain });
+    return stored;
+  }
+
+  test("a finger opens it as soon as the name is typed, and only a refusal drops it", async () => {
+    const stored = keepPasswords("fingerprint", { "ann@vornalix.test": "kept" });
+    const requests = await openSignIn({ [SIGN_IN]: inTurn(failure(), { success: false, code: "badCredentials" }) });
+    await username.fill("Ann@vornalix.test");
+    await expect.element(page.getByText("There was an unexpected error.")).toBeVisible();
+    expect(stored).toEqual({ "ann@vornalix.test": "kept" });
+    await button("Sign in with fingerprint").click();
+    await expect.element(page.getByText("the password is incorrect")).toBeVisible();
+    expect(stored).toEqual({});
+    expect(requests).toHaveLength(2);
+  });
+
+  test("is offered after a sign-in, and kept on request", async () => {
+    const stored = keepPasswords("face", {});
+    await openSignIn({ [SIGN_IN]: { success: true, id: 7, role: "doctor" }, [ORGANISATIONS]: failure(500) });
+    await signIn();
+    await expect.element(page.getByText("Use your Face ID to sign in quickly?")).toBeVisible();
+    await button("Yes").click();
+    await expect.element(page.getByText("Select Organisation")).toBeVisible();
+    expect(stored).toEqual({ "ann@vornalix.test": "secret" });
+  });
+});
+
+describe("the choice of an organisation", () => {
+  const CHOICE = {
+    canAdministerSystem: true,
+    managingPractices: [{ id: 1, name: "Elm Surgery", isDoctor: true }],
+    managingServices: [{ id: 2, name: "Cardiology", hospitalName: "Northmoor Hospital" }],
+    managingCcgs: [],
+  };
+  const SIGNED_IN = { [SIGN_IN]: { success: true, id: 7 } };
+
+  test("a long list is searched with the keyboard, also for a part of the system", async () => {
+    const practices = [...CHOICE.managingPractices, { id: 3, name: "Oak Surgery" }];
+    await openSignIn({ ...SIGNED_IN, [ORGANISATIONS]: { ...CHOICE, managingPractices: practices } });
+    await signIn();
+    const search = page.getByRole("combobox", { name: "Organisation" });
+    await search.click();
+    await userEvent.keyboard("NORTHMOOR");
+    await expect.element(page.getByText("Cardiology")).toBeVisible();
+    await expect.element(page.getByText("Elm Surgery")).not.toBeInTheDocument();
+    await search.fill("administration");
+    await userEvent.keyboard("{Enter}");
+    await button("Confirm").click();
+    expect(vi.mocked(openPage).mock.calls).toEqual([["/vornalixAdmin"]]);
+  });
+
+  test("a short list lies open, once the server has answered", async () => {
+    await openSignIn({ ...SIGNED_IN, [ORGANISATIONS]: inTurn(failure(500), CHOICE) });
+    await signIn();
+    await button("Try again").click();
+    await expect.element(button("Confirm")).toBeDisabled();
+    await page.getByRole("radio", { name: "Elm Surgery" }).click();
+    await button("Confirm").click();
+    expect(vi.mocked(openPage).mock.calls).toEqual([["/doctor?id=1"]]);
+  });
+
+  test("closing it leads back to the password", async () => {
+    await openSignIn({ ...SIGNED_IN, [ORGANISATIONS]: CHOICE });
+    await signIn();
+    await button("Cancel").click();
+    await expect.element(button("Sign In")).toBeEnabled();
+  });
+});

@@ -1,0 +1,31 @@
+import { expect, test, vi } from "vitest";
+import { page } from "vitest/browser";
+import { render } from "vitest-browser-react";
+import { startWith } from "../common/actions/UserActions/fixture";
+import { Theme } from "../common/components/Theme";
+import { SendMeshPage } from "./SendMeshPage";
+
+const SEND = "upload /meshQueue/sendMeshFile";
+
+test("a file goes out with all its fields, and a refusal keeps them", async () => {
+  const alert = vi.spyOn(window, "alert").mockReturnValue();
+  const { requests } = startWith({ [SEND]: {} });
+  await render(
+    <Theme>
+      <SendMeshPage />
+    </Theme>,
+  );
+  const submit = page.getByRole("button", { name: "Submit" });
+  await page.getByLabelText("MESH Mailbox").fill("X26OT001");
+  await page.getByLabelText("Workflow ID").fill("TOC_FHIR_LETTER");
+  await page.getByLabelText("Subject").fill("Test");
+  await submit.click();
+  expect(requests).toEqual([]);
+
+  const file = new File(["<Bundle/>"], "letter.xml");
+  await page.getByLabelText("Attachment").upload(file);
+  await submit.click();
+  await vi.waitFor(() => expect(alert).toHaveBeenCalledWith("Send Failure!"));
+  expect(Object.keys(requests[0]?.[1] as object)).toEqual(["toDts", "workflowId", "subject", "file"]);
+  await expect.element(page.getByLabelText("Subject")).toHaveValue("Test");
+});

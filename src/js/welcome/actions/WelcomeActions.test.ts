@@ -1,0 +1,98 @@
+import { beforeEach, describe, expect, test, vi } from "vitest";
+import { UIActions } from "../../common/actions/UIActions";
+import { failure, startWith } from "../../common/actions/UserActions/fixture";
+import { createImmutableStore } from "../../common/immutable-store";
+import * as reducers from "../reducers/reducers";
+import { WelcomeActions, type WelcomeApplicationState } from "./WelcomeActions";
+
+const { AcceptTAndC, FetchedInvitation, RequestPhoneVerificationCode, ResetPassword, UpdateField } =
+  WelcomeActions.Actions;
+
+const INVITATION = { code: "a/b", phoneNumber: "07700 900 123" };
+const FINISH = "post /welcome/invitations/a%2Fb";
+const RESET = "post /welcome/password/a%2Fb";
+const SIGN_IN = "post /login/authenticate";
+const PIN = "get /welcome/verifyPhoneNumber/a%2Fb";
+
+const assign = vi.fn();
+const setItem = vi.fn();
+
+beforeEach(() => {
+  vi.stubGlobal("window", { location: { assign } });
+  vi.stubGlobal("localStorage", { setItem });
+  return () => {
+    vi.unstubAllGlobals();
+    vi.clearAllMocks();
+  };
+});
+
+/** A wizard whose fields are filled in, before a server whose answers are given. */
+async function startWizard(answers: Record<string, unknown>) {
+  const { requests } = startWith({ [PIN]: { challenge: "c1" }, ...answers });
+  const { dispatch, getState } = createImmutableStore<WelcomeApplicationState>(reducers);
+  dispatch(FetchedInvitation(INVITATION));
+  await dispatch(RequestPhoneVerificationCode());
+  for (const [key, value] of [
+    ["password", "Secret words 1"],
+    ["q1", " 1999 "],
+    ["q2", "Rex"],
+  ] as const) {
+    dispatch(UpdateField({ key, value }));
+  }
+  const message = () => getState().getIn(["ui", "showErrorMessage"]);
+  const closeMessage = () => dispatch(UIActions.Actions.HideErrorModal());
+  return { dispatch, getState, requests, message, closeMessage };
+}
+
+describe.each([
+  ["the account set-up", AcceptTAndC, FINISH, "1999"],
+  ["the password reset", ResetPassword, RESET, " 1999 "],
+])("%s", (_what, finish, request, answer1) => {
+  test.each([
+    ["a refusal", { success: false, error: "This invitation <b>is over</b>." }, "This invitation <b>is over</b>."],
+    ["a refusal without a word", { success: false }, "This could not be saved. Please try again later."],
+    ["no answer", failure(), "There was an unexpected error (0). Please try again later."],
+  ])("%s is told, and nothing typed is lost", async (_case, answer, text) => {
+    const { dispatch, getState, message, closeMessage } = await startWizard({ [request]: answer });
+    const typed = getState().get("welcome");
+    const finished = dispatch(finish());
+    await vi.waitFor(() => expect(message()).toBe(text));
+    closeMessage();
+    await finished;
+    expect(getState().get("welcome")).toBe(typed);
+    expect(assign).not.toHaveBeenCalled();
+  });
+
+  test.each([
+    ["asks for a code", { success: true, challenge: "c2", targetUrl: "/doctor" }, "/login/auth"],
+    ["is refused", { success: false, code: "accountDisabled" }, "/login/auth"],
+    ["gets no answer", failure(), "/login/auth"],
+    ["succeeds", { success: true, targetUrl: "/doctor?id=1" }, "/doctor?id=1"],
+  ])("is saved, and the sign-in after it %s", async (_case, signedIn, address) => {
+    const { dispatch, requests, message, closeMessage } = await startWizard({
+      [request]: { success: true, username: "Ann@vornalix.test" },
+      [SIGN_IN]: signedIn,
+    });
+    dispatch(finish());
+    await vi.waitFor(() => {
+      if (message()) closeMessage();
+      expect(assign.mock.calls).toEqual([[address]]);
+    });
+    expect(requests[1]).toEqual([request, expect.objectContaining({ verificationRequestCode: "c1", answer1 })]);
+    expect(requests[2]).toEqual([SIGN_IN, { username: "Ann@vornalix.test", password: "Secret words 1" }]);
+    expect(setItem).toHaveBeenCalledWith("vornalix_username", "Ann@vornalix.test");
+  });
+
+  test("sends a new PIN when the first one has expired", async () => {
+    const { dispatch, getState, requests, message, closeMessage } = await startWizard({
+      [request]: { success: false, error: "phone" },
+    });
+    const finished = dispatch(finish());
+    await vi.waitFor(() => expect(message()).toContain("already expired"));
+    closeMessage();
+    await finished;
+    expect(requests.at(-1)).toEqual([PIN, { phoneNumber: "07700900123" }]);
+    expect(getState().getIn(["welcome", "step"])).toBe("phoneVerification");
+    expect(getState().getIn(["welcome", "password"])).toBe("Secret words 1");
+  });
+});
