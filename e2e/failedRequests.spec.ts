@@ -3,7 +3,9 @@ import { signIn } from "./signIn";
 
 const ALL_REQUESTS = /\/(user|consultation)\//;
 
-test("an ended session asks once for every request that fails, and stays on the page when refused", async ({ page }) => {
+test("an ended session asks once for every request that fails, and stays on the page when refused", async ({
+  page,
+}) => {
   await signIn(page, "referrer");
   await expect(page.getByText("Amelia Hart")).toBeVisible();
 

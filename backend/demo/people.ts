@@ -39,6 +39,7 @@ const PEOPLE: Record<string, DemoPerson> = {
       [castleHill, { isDoctor: true }],
       [paediatrics, { isSpecialist: true }],
     ],
+    practiceRights: { canRead: true, canWrite: true, canManageDraftCases: true, canReport: true },
   },
   assistant: {
     name: ["Tom", "Weaver", "Practice Nurse"],

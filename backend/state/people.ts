@@ -1,7 +1,7 @@
 import type { SignInRefusal } from "../../src/js/common/records/SignInAnswer";
 import type { SmartCardRole } from "../../src/js/common/records/SmartCardSession";
 import type { LoginApp } from "../../src/js/common/records/UserOrganisationAnswer";
-import type { NotificationSettings, User, UserRecord } from "../../src/js/common/records/UserRecord";
+import type { NotificationSettings, PracticeRights, User, UserRecord } from "../../src/js/common/records/UserRecord";
 import type { Upload } from "../fields";
 import { type PasswordHash, randomToken } from "./secrets";
 
@@ -29,6 +29,7 @@ export class Person {
   additionalPhoneNumbers: string[] = [];
   securityQuestions: SecurityQuestion[] = [];
   rights: SystemRight[] = [];
+  practiceRights: PracticeRights = {};
   /** Signing in takes an access code, except on a trusted device. */
   twoStep = false;
   /** Why this account cannot sign in at present. */

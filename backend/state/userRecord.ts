@@ -36,6 +36,7 @@ function describe(state: State, person: Person): User {
   const [workplace] = memberships;
   return {
     ...person.profile,
+    ...person.practiceRights,
     id: person.id,
     username: person.username,
     email: person.username,

@@ -7,8 +7,10 @@ import { setupFcm } from "../common/fcm";
 import { connectStore } from "../common/immutable-store";
 import { setupLivechat } from "../common/livechat";
 import { setupMixpanel, updateRegisterPractice } from "../common/mixpanel";
+import { HistoryRouter } from "../common/utils/history";
 import { BootstrapActions } from "./actions/BootstrapActions";
 import { DoctorContainer } from "./containers/DoctorContainer";
+import { routes } from "./routes";
 import { store } from "./store";
 
 window.DoctorApplication = async () => {
@@ -34,4 +36,5 @@ window.DoctorApplication = async () => {
   updateRegisterPractice(
     user.get("practices")?.find((practice) => practice.get("id") === user.get("currentPracticeId")),
   );
+  new HistoryRouter(routes, store);
 };

@@ -12,4 +12,6 @@ export const VoIPActions = buildActions({
   Maximise: SimpleAction(),
   Minimise: SimpleAction(),
   Prompt: SimpleAction<string>(),
+  PressedKey: SimpleAction<string>(),
+  HangUp: SimpleAction(),
 });

@@ -1,7 +1,17 @@
 import { ConfigProvider } from "antd";
+import enGB from "antd/locale/en_GB";
 import type { ReactElement, ReactNode } from "react";
+import "dayjs/locale/en-gb";
 import { TOOLKIT_THEME } from "../styles/theme";
 
+/** With the calendar and the colours that every page has. */
 export function Theme({ children }: { children: ReactNode }): ReactElement {
-  return <ConfigProvider theme={TOOLKIT_THEME}>{children}</ConfigProvider>;
+  return (
+    <ConfigProvider theme={TOOLKIT_THEME} locale={enGB}>
+      {children}
+    </ConfigProvider>
+  );
 }
+
+// Toasts and notices are drawn outside the page's own elements.
+ConfigProvider.config({ holderRender: (children) => <Theme>{children}</Theme> });

@@ -1,6 +1,7 @@
 import type { OutcomeDefinition } from "./OutcomeDefinition";
 import type { PatientFileRecord, PatientFolderRecord } from "./PatientFolderRecord";
 import type { PatientRecord } from "./PatientRecord";
+import type { PdsPatient } from "./PdsPatient";
 import type { FieldValue, ReferralForm } from "./ReferralForm";
 import type { Id } from "./UserRecord";
 
@@ -39,11 +40,9 @@ export type CasePerson = {
   practice?: { name?: string };
 };
 
-export type CasePatient = {
-  id?: Id;
-  /** "Verified", "Anonymised", "Uncoded". */
-  type?: string;
-  nhsNumber?: string;
+/** Without a record it tells the person's details itself. Its type is "Verified", "Anonymised" or "Uncoded". */
+export type CasePatient = PdsPatient & {
+  fullName?: string;
   formattedNhsNumber?: string;
   patientRecord?: PatientRecord;
 };

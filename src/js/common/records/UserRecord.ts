@@ -1,3 +1,5 @@
+import type { TransportOptionGroup } from "./TransportOption";
+
 export type Id = number | string;
 
 /** A practice, service, clinical commissioning group or hospital that the user belongs to. */
@@ -20,6 +22,9 @@ export type OrganisationEntry = {
   enabledVirtualConsultation?: boolean;
   enabledPatientUpload?: boolean;
   questionnaireForms?: QuestionnaireForm[];
+  /** How reports reach the practice's GP system: "RequiresApproval", "SyncImmediately" or not at all. */
+  emisReportMode?: string;
+  systemOneReportMode?: string;
 };
 
 /** A questionnaire that a patient can be asked to answer. */
@@ -43,56 +48,69 @@ export type NotificationSettings = {
   receiveGroupInboxEmail?: string;
 };
 
-export type User = NotificationSettings & {
-  id: Id;
-  username: string;
-  firstName?: string;
-  surname?: string;
-  fullname?: string;
-  email?: string;
-  /** The job title. */
-  introduction?: string | null;
-  company?: string;
-  address?: string;
-  qualification?: string;
-  /** The user's own words about themselves; HTML. */
-  profile?: string;
-  /** The regulator and the registration number. */
-  professionalIdType?: string | null;
-  professionalId?: string | null;
-  /** Counts the user's changes; part of the photo's address. */
-  version?: number;
-  hasAvatar?: boolean;
-  /** The main mobile number. */
-  phoneNumber?: string | null;
-  additionalPhoneNumbers?: string[];
-  /** How many devices sign in without an access code. */
-  rememberedDevices?: number;
-  /** Instructions to patients that the user keeps for the next time. */
-  inviteTemps?: string[];
-  isDoctor?: boolean;
-  isDoctorAssistant?: boolean;
-  isSpecialist?: boolean;
-  isSecretary?: boolean;
-  isAdmin?: boolean;
-  practices?: OrganisationEntry[];
-  managingPractices?: OrganisationEntry[];
-  managingServices?: OrganisationEntry[];
-  managingCcgs?: OrganisationEntry[];
-  /** How many there are to choose from; the lists may be shorter. */
-  managingPracticesCount?: number;
-  managingServicesCount?: number;
-  managingCcgsCount?: number;
-  trainingMode?: boolean;
-  /** Letters and correspondence are offered; the session's `canUseExperimentalFeatures` says the same. */
-  useExperimentalFeatures?: boolean;
-  allowsFeedback?: boolean;
-  /** The administrator who acts as this user. */
-  switchFromUser?: { fullName: string } | null;
-  /** The account may be linked to an NHS Care Identity, and is once it has the card's id. */
-  canSmartCardAuthentication?: boolean;
-  smartCardUuid?: string | null;
+/** What the user may do for their practice besides seeing patients. */
+export type PracticeRights = {
+  canRead?: boolean;
+  canWrite?: boolean;
+  canManageDraftCases?: boolean;
+  canManageHistoricalCases?: boolean;
+  canReport?: boolean;
+  canConfigureReferralForms?: boolean;
 };
+
+export type User = NotificationSettings &
+  PracticeRights & {
+    id: Id;
+    username: string;
+    firstName?: string;
+    surname?: string;
+    fullname?: string;
+    email?: string;
+    /** The job title. */
+    introduction?: string | null;
+    company?: string;
+    address?: string;
+    qualification?: string;
+    /** The user's own words about themselves; HTML. */
+    profile?: string;
+    /** The regulator and the registration number. */
+    professionalIdType?: string | null;
+    professionalId?: string | null;
+    /** Counts the user's changes; part of the photo's address. */
+    version?: number;
+    hasAvatar?: boolean;
+    /** The main mobile number. */
+    phoneNumber?: string | null;
+    additionalPhoneNumbers?: string[];
+    /** How many devices sign in without an access code. */
+    rememberedDevices?: number;
+    /** The ways of bringing a patient to a clinic that the user can arrange. */
+    transportOptions?: TransportOptionGroup[];
+    /** Instructions to patients that the user keeps for the next time. */
+    inviteTemps?: string[];
+    isDoctor?: boolean;
+    isDoctorAssistant?: boolean;
+    isSpecialist?: boolean;
+    isSecretary?: boolean;
+    isAdmin?: boolean;
+    practices?: OrganisationEntry[];
+    managingPractices?: OrganisationEntry[];
+    managingServices?: OrganisationEntry[];
+    managingCcgs?: OrganisationEntry[];
+    /** How many there are to choose from; the lists may be shorter. */
+    managingPracticesCount?: number;
+    managingServicesCount?: number;
+    managingCcgsCount?: number;
+    trainingMode?: boolean;
+    /** Letters and correspondence are offered; the session's `canUseExperimentalFeatures` says the same. */
+    useExperimentalFeatures?: boolean;
+    allowsFeedback?: boolean;
+    /** The administrator who acts as this user. */
+    switchFromUser?: { fullName: string } | null;
+    /** The account may be linked to an NHS Care Identity, and is once it has the card's id. */
+    canSmartCardAuthentication?: boolean;
+    smartCardUuid?: string | null;
+  };
 
 /** The server's answer to "who is signed in": the user, and what holds for this session. */
 export type UserRecord = {

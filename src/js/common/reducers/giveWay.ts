@@ -33,7 +33,7 @@ type Opening = (typeof OPENING)[number];
 /** Stands for the action sets of all views, in a slice that gives way to them. */
 export type Views = { Plain?: Record<Opening, unknown> };
 
-/** The reactions of a view that hides when another one opens, which its own actions and other exceptions are not. */
+/** Hides a view when another one opens. The exceptions are its own opening, and what may leave it as it is. */
 export function giveWay<State>(
   hide: (state: State) => State,
   exceptions: Opening[],

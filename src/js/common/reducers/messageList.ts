@@ -120,7 +120,7 @@ export const messageList = createReducer(INITIAL_MESSAGE_LIST_STATE)
 
     PromptingForCaseOutcomes: (state, page) =>
       state.update("missingOutcomesPrompt", (prompt) =>
-        patch(prompt, { ...persist(page)?.toObject(), show: (page?.count ?? 0) > 0 }),
+        patch(prompt, { ...persist(page).toObject(), show: page.count > 0 }),
       ),
     CancelPromptForCaseOutcomes: (state) => state.setIn(["missingOutcomesPrompt", "show"], false),
   })

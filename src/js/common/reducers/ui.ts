@@ -1,4 +1,5 @@
 import { List, type MapOf } from "immutable";
+import type { MessageListActions } from "../../doctor/actions/MessageListActions";
 import type { InvitationActions } from "../actions/InvitationActions";
 import type { UIActions } from "../actions/UIActions";
 import type {
@@ -189,4 +190,5 @@ export const ui = createReducer(INITIAL_UI_STATE)
     InvitationReceived: (state, invitation) => state.set("invitation", mapOf(invitation)),
     InvitationRefuse: (state) => state.set("invitation", null),
   })
+  .reactTo<typeof MessageListActions>({ ToggledRow: (state, { shown }) => state.set("showDetail", shown) })
   .build();

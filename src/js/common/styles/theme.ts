@@ -18,6 +18,8 @@ const COLOURS = {
   panel: "#ffffff",
   page: "#f2f5f7",
   line: "#d8e0e6",
+  /** Around what can be typed into or pressed: visible by itself. */
+  "line-control": "#8796a1",
   shade: "#f7f9fa",
 } as const;
 
@@ -40,8 +42,8 @@ export const TOOLKIT_THEME: ThemeConfig = {
     colorWarning: COLOURS.warning,
     colorText: COLOURS.text,
     colorTextSecondary: COLOURS["text-muted"],
-    colorTextPlaceholder: "#6b7a85",
-    colorBorder: "#b8c4cc",
+    colorTextPlaceholder: COLOURS["text-muted"],
+    colorBorder: COLOURS["line-control"],
     colorBorderSecondary: COLOURS.line,
     colorBgLayout: COLOURS.page,
     fontFamily: FONT,

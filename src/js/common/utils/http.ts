@@ -57,7 +57,7 @@ export const http = {
     return request({ ...options, method: "delete", url, params });
   },
 
-  /** Files go as they are, every other field as in `post`. */
+  /** Files go as they are, a list once for each entry, every other field as in `post`. */
   upload<Answer>(url: string, fields: RequestFields, { onProgress, ...options }: UploadOptions = {}): Promise<Answer> {
     return request({
       ...options,
@@ -73,8 +73,11 @@ export const http = {
 function multipart(fields: RequestFields): FormData {
   const data = new FormData();
   for (const [name, value] of Object.entries(fields)) {
-    if (value instanceof Blob) data.append(name, value);
-    else for (const [key, text] of formEntries({ [name]: value })) data.append(key, text);
+    // A list's entries go out under the same name, one after the other.
+    for (const entry of [value].flat()) {
+      if (entry instanceof Blob) data.append(name, entry);
+      else for (const [key, text] of formEntries({ [name]: entry })) data.append(key, text);
+    }
   }
   return data;
 }

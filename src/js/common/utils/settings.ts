@@ -13,6 +13,8 @@ export const SUPPORT_EMAIL = env.VITE_SUPPORT_EMAIL ?? "support@vornalix.test";
 export const HELP_ADDRESS = env.VITE_HELP_ADDRESS ?? "https://help.vornalix.test";
 export const CARE_IDENTITY_HELP_ADDRESS = env.VITE_CARE_IDENTITY_HELP_ADDRESS ?? `${HELP_ADDRESS}/care-identity`;
 
+export const SECURE_EMAIL_ADDRESS = env.VITE_SECURE_EMAIL_ADDRESS ?? `${HELP_ADDRESS}/secure-email`;
+
 /** The application's pages in the two stores. */
 export const ANDROID_STORE_ADDRESS = env.VITE_ANDROID_STORE_ADDRESS ?? "https://android.vornalix.test";
 export const IOS_STORE_ADDRESS = env.VITE_IOS_STORE_ADDRESS ?? "https://ios.vornalix.test";

@@ -1,23 +1,31 @@
-import type { ReactElement } from "react";
+import { type ReactElement, useMemo, useRef } from "react";
 import { UIActions } from "../../common/actions/UIActions";
 import { UserActions } from "../../common/actions/UserActions";
-import { Dialogs } from "../../common/components/Dialogs";
 import { InactivityMonitoringGrid } from "../../common/components/InactivityMonitoringGrid";
-import { Loading } from "../../common/components/Loading";
 import { ModernHeaderBanner } from "../../common/components/ModernHeaderBanner";
-import { OrganisationSwitcher } from "../../common/components/OrganisationSwitcher";
 import { StatusReportBar } from "../../common/components/StatusReportBar";
 import type { StoreProps } from "../../common/immutable-store";
+import { isPhoneDevices } from "../../common/utils/device";
 import { classNames } from "../../common/utils/styled";
 import type { DoctorState } from "../store";
+import { MainPanels } from "./MainPanels";
+import { Overlays } from "./Overlays";
+import { looksAfterPractice, PracticeButtons } from "./PracticeButtons";
+import { SidebarColumn } from "./SidebarColumn";
+import { sectionsOf } from "./sections";
+import { TrainingModeRow } from "./TrainingModeRow";
 
-const { CancelBusy, ShowConfirmation, ToggleMenu } = UIActions.Actions;
+const { ShowConfirmation, ToggleMenu, ToggleSidebar } = UIActions.Actions;
 const { Logout, ShowPersonalSettings, ShowProfile } = UserActions.Actions;
 
-/** The referrer application's frame. */
+/** The referrer application's one screen: header, sidebar, the open work area and every dialog. */
 export function DoctorContainer({ store, dispatch }: StoreProps<DoctorState>): ReactElement {
+  const searchBox = useRef<{ _clearSearchBox: () => void }>(null);
+  const sections = useMemo(() => sectionsOf(dispatch), [dispatch]);
+  const props = { store, dispatch };
   const ui = store.get("ui");
   const user = store.get("user");
+  const isSidebarOffered = !ui.get("hideAssistantSideBar");
 
   const askToSignOut = (): void => {
     dispatch(
@@ -47,30 +55,46 @@ export function DoctorContainer({ store, dispatch }: StoreProps<DoctorState>): R
           connected={connectionShown(store)}
           hideAssistantSideBar={ui.get("hideAssistantSideBar")}
           disableNavigation={ui.get("disableNavigation")}
+          buttons={looksAfterPractice(user) && !isPhoneDevices() && <PracticeButtons store={store} />}
           onToggleMenu={() => dispatch(ToggleMenu())}
           onLogout={askToSignOut}
           onShowProfile={() => dispatch(ShowProfile())}
           onShowPersonalSettings={() => dispatch(ShowPersonalSettings())}
         />
-        <StatusReportBar store={store} dispatch={dispatch} />
+        <StatusReportBar {...props} />
       </div>
-      <div className="content-row" />
-      <Dialogs store={store} dispatch={dispatch} />
-      <OrganisationSwitcher store={store} dispatch={dispatch} />
-      <Loading
-        show={ui.get("busy")}
-        cancellable={ui.get("cancellable")}
-        onCancel={() => dispatch(CancelBusy())}
-        dispatch={dispatch}
-      />
+      {user.get("trainingMode") && <TrainingModeRow dispatch={dispatch} />}
+      <div className="content-row">
+        {isSidebarOffered && (
+          <div className={classNames("sidebar-col", !ui.get("initSideBarAni") && "noAni")}>
+            <SidebarColumn {...props} sections={sections} clearSearch={() => searchBox.current?._clearSearchBox()} />
+          </div>
+        )}
+        <main className="content-col">
+          <div className="content">
+            <MainPanels {...props} sections={sections} searchBox={searchBox} />
+          </div>
+        </main>
+        {isSidebarOffered && (
+          <button
+            type="button"
+            className="sidebarToggleBtn"
+            aria-label={ui.get("showSidebar") ? "Hide the sidebar" : "Show the sidebar"}
+            onClick={() => dispatch(ToggleSidebar())}
+          >
+            <i className={`fa fa-chevron-${ui.get("showSidebar") ? "left" : "right"}`} aria-hidden="true" />
+          </button>
+        )}
+      </div>
+      <Overlays {...props} />
     </InactivityMonitoringGrid>
   );
 }
 
-/** A working connection is worth a mark only while somebody is being called. */
+/** The channel is worth a mark while it is down, and while somebody is being called. */
 function connectionShown(store: StoreProps<DoctorState>["store"]): boolean | undefined {
-  if (!store.getIn(["ui", "connected"])) return false;
-  const call = store.getIn(["livecall", "call"]);
-  const isLive = call && call.get("type") !== "TEXT" && call.get("status") !== "COMPLETED";
-  return isLive ? true : undefined;
+  if (!store.get("ui").get("connected")) return false;
+  const call = store.get("livecall").get("call");
+  const isCall = call?.get("type") === "CALL" || call?.get("type") === "VIDEO";
+  return isCall && call?.get("status") !== "COMPLETED" ? true : undefined;
 }

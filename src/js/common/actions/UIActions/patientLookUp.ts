@@ -2,6 +2,7 @@ import type { CheckedNhsNumber, FoundPatient, PatientSearch } from "../../record
 import type { PdsAnswer, PdsPatient } from "../../records/PdsPatient";
 import { type HandlerContext, SimpleAction } from "../../utils/buildActions";
 import { http } from "../../utils/http";
+import { INVALIDATED_NUMBER } from "../../utils/invalidatedNumber";
 import { html, type Markup } from "../../utils/markup";
 import { reportFailure } from "../attempt";
 import { whileBusy } from "../whileBusy";
@@ -22,12 +23,6 @@ type NewPatientRecord = Record<string, string | number | undefined>;
 const HAND_OVER_DELAY = 1000;
 const SPINE_TROUBLE = "There was a temporary issue connecting to NHS Spine. Please try again later.";
 const CHANGED_DATA_TITLE = "Key patient data changed";
-
-const INVALIDATED = html`<ul class="text-left">
-  <li>The NHS number being used is no longer valid.</li>
-  <li>The record is being referred to the practice admins for processing.</li>
-  <li>All demographic and clinical information for this patient should be regarded with caution until the processing is complete.</li>
-</ul>`;
 
 const getPatientDetailsByNhsNumber = (search: PatientSearch): Promise<PdsAnswer> =>
   http.get("/pds/getPatientDetailsByNHSNumber", search);
@@ -139,7 +134,7 @@ function handleAnswer(context: HandlerContext<PatientSearch>, search: NhsNumberS
   const { patient } = answer;
 
   if (answer.invalidated) {
-    dispatch(ShowAlert({ title: "Alert", message: INVALIDATED }));
+    dispatch(ShowAlert({ title: "Alert", message: INVALIDATED_NUMBER }));
   } else if (!patient) {
     dispatch(
       CheckedNhsNumber(

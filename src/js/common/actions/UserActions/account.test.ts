@@ -118,7 +118,7 @@ test.each([
 
 test("training mode gives up the case being built and counts the other mode's cases", async () => {
   const { LiveCallActions } = await import("../../../doctor/actions/LiveCallActions");
-  const giveUp = vi.spyOn(LiveCallActions.Actions, "Cancel");
+  const giveUp = vi.spyOn(LiveCallActions.Actions, "Cancel").mockReturnValue(async () => true);
   const { dispatch, getState, requests } = startWith({
     "post /user/toggleTrainingMode": "",
     "get /user/current": { user: { ...RECORD.user, trainingMode: true } },

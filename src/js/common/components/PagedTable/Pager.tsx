@@ -11,12 +11,12 @@ export type Page = {
   count: number;
 };
 
-type PagerProps = Page & { onFetchAtOffset: (offset: number) => void };
+type PagerProps = Page & { onFetchAtOffset?: (offset: number) => void };
 
 export function Pager({ offset, max, count, onFetchAtOffset }: PagerProps): ReactElement {
   const pages = Math.ceil(count / max);
   const current = Math.floor(offset / max);
-  const turnTo = (page: number): void => onFetchAtOffset(page * max);
+  const turnTo = (page: number): void => onFetchAtOffset?.(page * max);
 
   return (
     <nav className={classes.pager} aria-label="Pages">

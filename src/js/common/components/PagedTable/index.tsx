@@ -1,5 +1,12 @@
 import { Table } from "antd";
-import { type ComponentType, type HTMLAttributes, type KeyboardEvent, memo, type ReactElement } from "react";
+import {
+  type ComponentType,
+  type HTMLAttributes,
+  type KeyboardEvent,
+  type ReactElement,
+  useEffect,
+  useEffectEvent,
+} from "react";
 import type { Id } from "../../records/UserRecord";
 import type { Holding } from "../../utils/holding";
 import { classNames } from "../../utils/styled";
@@ -12,24 +19,33 @@ type PagedTableProps<Row> = Page & {
   /** Those of the page. */
   rows: Iterable<Row>;
   onRowClick: (row: Row) => void;
-  onFetchAtOffset: (offset: number) => void;
+  onFetchAtOffset?: (offset: number) => void;
   /** Stands in place of the table while it has no rows. */
   NoData: ComponentType;
 };
 
-/** A list of cases or the like that the server hands out page by page. Given the same things, it is not drawn again. */
-export const PagedTable = memo(DrawnTable) as typeof DrawnTable;
-
-function DrawnTable<Row extends Holding<{ id: Id }>>({
+/** A list of cases or the like that the server hands out page by page. */
+export function PagedTable<Row extends Holding<{ id: Id }>>({
   className,
   columns,
   rows,
   onRowClick,
   onFetchAtOffset,
   NoData,
-  ...page
-}: PagedTableProps<Row>): ReactElement {
+  offset,
+  max,
+  count,
+}: PagedTableProps<Row>): ReactElement | null {
   const records = [...rows];
+  // Whoever deletes the last row of the last page would be told that there are no rows at all.
+  const lastOffset = Math.max(0, Math.ceil(count / max) - 1) * max;
+  const turnBackTo = records.length === 0 && count > 0 && offset > lastOffset ? lastOffset : undefined;
+  const fetchAtOffset = useEffectEvent((start: number) => onFetchAtOffset?.(start));
+  useEffect(() => {
+    if (turnBackTo !== undefined) fetchAtOffset(turnBackTo);
+  }, [turnBackTo]);
+
+  if (turnBackTo !== undefined) return null;
   if (records.length === 0) return <NoData />;
 
   const openable = (row: Row): HTMLAttributes<HTMLElement> => ({
@@ -43,7 +59,6 @@ function DrawnTable<Row extends Holding<{ id: Id }>>({
   return (
     <div className={classNames("case-list-table", className)}>
       <Table<Row>
-        size="small"
         columns={columns.map(({ columnName, displayName, cssClassName, drawCell }) => ({
           key: columnName,
           title: displayName,
@@ -56,7 +71,7 @@ function DrawnTable<Row extends Holding<{ id: Id }>>({
         onRow={openable}
         pagination={false}
       />
-      <Pager {...page} onFetchAtOffset={onFetchAtOffset} />
+      <Pager offset={offset} max={max} count={count} onFetchAtOffset={onFetchAtOffset} />
     </div>
   );
 }

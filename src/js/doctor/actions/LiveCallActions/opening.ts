@@ -1,13 +1,74 @@
+import { attempt, reportFailure } from "../../../common/actions/attempt";
+import { confirmed } from "../../../common/actions/confirmed";
+import { claimMainView } from "../../../common/actions/placeOnScreen";
+import { StatsActions } from "../../../common/actions/StatsActions";
+import { UIActions } from "../../../common/actions/UIActions";
 import type { WizardStep } from "../../../common/records/NewCall";
 import type { ServiceOffer } from "../../../common/records/ServiceOffer";
-import { SimpleAction } from "../../../common/utils/buildActions";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
+import { http } from "../../../common/utils/http";
 import type { RecentPatients } from "../../reducers/livecall/LiveCallState";
+import type { DoctorState } from "../../store";
+import { showSidebar } from "../showSidebar";
+import type { LiveCallActions } from ".";
+
+type LiveCall = typeof LiveCallActions.Actions;
+
+const GIVE_UP_QUESTION = "Are you sure you want to cancel the current case and start a new case?";
 
 /** Opening and leaving the new-case view, and moving between its steps. */
 export const openingHandlers = {
-  Open: SimpleAction(),
-  Opened: SimpleAction(),
-  Cancel: SimpleAction(),
+  async Open(context: HandlerContext): Promise<void> {
+    const { FetchRecentlyPatients, Opened, RefreshLiveCall }: LiveCall = context.Actions;
+    const { EndInitAni, HideMenu } = UIActions.Actions;
+    const { dispatch, dispatchMe, updateHistory } = context;
+    try {
+      dispatchMe();
+      dispatch(Opened());
+      updateHistory("/live");
+      await dispatch(RefreshLiveCall({ skipRefreshStats: true }));
+      showSidebar(context);
+      dispatch(StatsActions.Actions.FetchStats({ refreshing: true })).catch(reportFailure);
+      await dispatch(FetchRecentlyPatients());
+      dispatch(HideMenu());
+      dispatch(EndInitAni());
+    } catch (error) {
+      reportFailure(error);
+    }
+  },
+
+  Opened({ dispatchMe }: HandlerContext): void {
+    claimMainView();
+    dispatchMe();
+    window.scrollTo(0, 0);
+  },
+
+  /** Without `max` the three most recent ones. */
+  async FetchRecentlyPatients(context: HandlerContext, { max = 3 }: { max?: number } = {}): Promise<void> {
+    const { FetchedRecentlyPatients }: LiveCall = context.Actions;
+    context.dispatchMe();
+    await attempt(context, async () => {
+      const practiceId = context.currentState().getIn(["user", "currentPracticeId"]);
+      const answer = await http.get<Omit<RecentPatients, "max">>("/consultation/recentlyPatients", { practiceId, max });
+      await context.dispatch(FetchedRecentlyPatients({ ...answer, max }));
+    });
+  },
+
+  /** A written case is given up only when the referrer agrees, or was asked before. Tells whether it was. */
+  async Cancel(context: HandlerContext, wasAsked: boolean | undefined): Promise<boolean> {
+    const isWriting = context.currentState<DoctorState>().getIn(["livecall", "newCall", "step"]) === 5;
+    if (isWriting && !wasAsked && !(await confirmed(context, { message: GIVE_UP_QUESTION }))) return false;
+    context.dispatchMe();
+    startAnew(context);
+    context.dispatch(UIActions.Actions.NotBusy());
+    return true;
+  },
+
+  SimpleCancel(context: HandlerContext): void {
+    context.dispatchMe();
+    startAnew(context);
+  },
+
   MobileStartNewCase: SimpleAction<{ ifMobile: boolean }>(),
 
   GoFirstStep: SimpleAction(),
@@ -18,3 +79,13 @@ export const openingHandlers = {
   FetchedRecentlyPatients: SimpleAction<RecentPatients>(),
   FetchedAvailableDepartments: SimpleAction<{ specialities: ServiceOffer[] }>(),
 };
+
+/** All in one turn: what the caller does next belongs to the new case. */
+function startAnew({ Actions, currentState, dispatch, updateHistory }: HandlerContext): void {
+  const { Opened }: LiveCall = Actions;
+  const { EnableNavigation, HideMenu } = UIActions.Actions;
+  updateHistory(currentState().getIn(["ui", "appId"]) === "doctor" ? "/live" : "/draftCases");
+  dispatch(EnableNavigation());
+  dispatch(Opened());
+  dispatch(HideMenu());
+}

@@ -19,9 +19,10 @@ import { slotTimes } from "./slotTimes";
 
 dayjs.extend(advancedFormat);
 
+/** Without a callback its button is left out. */
 export type BookingCallbacks = Pick<FavouriteCallbacks, "isFavouriteSpecialist"> & {
-  makeBookingCall: (call: { id: Id; videocall: boolean; videocallId?: Id }) => void;
-  onShowUploadShareFiles: (folder: { patientFolderId?: Id; id: Id; nhsNumber?: string }) => void;
+  makeBookingCall?: (call: { id: Id; videocall: boolean; videocallId?: Id }) => void;
+  onShowUploadShareFiles?: (folder: { patientFolderId?: Id; id: Id; nhsNumber?: string }) => void;
   /** Runs the callback once the referrer has signed. */
   onSwitchElectronicalSign: (request: { component: ReactNode; callback: () => void }) => void;
   onCancelBooking: (booking: { id: Id }) => void;
@@ -47,13 +48,13 @@ export function DoctorBookingDetails({
   return (
     <article
       className={classNames(classes.booking, isPast && classes.past, isDue && classes.due)}
-      aria-label={`${start.format("D MMMM YYYY")}, ${formatTimeString(booking.bookingFrom)}: ${specialist?.fullname}`}
+      aria-label={`Booking on ${start.format("D MMMM YYYY, hh:mm a")}`}
     >
       <div className={classes.time}>
         <i className="material-icons" aria-hidden="true">
           {ICONS[kind]}
         </i>
-        {startsSoon && <span className={classes.soon}>Starting soon</span>}
+        {startsSoon && <span>Starting soon</span>}
         <strong>{isInProgress ? "Now" : formatTimeString(booking.bookingFrom)}</strong>
         <span>{start.format("Do")}</span>
         <span>{start.format("MMMM")}</span>
@@ -106,7 +107,7 @@ type SpecialistPhotoProps = Pick<BookingCallbacks, "isFavouriteSpecialist"> & { 
 
 function SpecialistPhoto({ specialist, isFavouriteSpecialist }: SpecialistPhotoProps): ReactElement {
   const [showProfile, setShowProfile] = useState(false);
-  const { id, version = 0, fullname } = specialist;
+  const { id, version = 0, fullname, hasAvatar } = specialist;
   return (
     <>
       <button
@@ -117,7 +118,7 @@ function SpecialistPhoto({ specialist, isFavouriteSpecialist }: SpecialistPhotoP
       >
         <Avatar
           size={56}
-          src={SERVER_ADDRESS + path`/user/photo/${id}/${version}`}
+          src={hasAvatar === false ? undefined : SERVER_ADDRESS + path`/user/photo/${id}/${version}`}
           icon={<i className="fa fa-user" aria-hidden="true" />}
         />
       </button>
@@ -136,15 +137,11 @@ type ActionsProps = Omit<BookingCallbacks, "isFavouriteSpecialist"> & { booking:
 function JoinButton({ booking, makeBookingCall }: ActionsProps): ReactElement | null {
   const { id, status, videocallId } = booking.consultation;
   const kind = kindOf(booking);
-  if (kind === "TEXT") return null;
+  if (kind === "TEXT" || !makeBookingCall) return null;
   const isVideo = kind === "VIDEO";
   const isOver = isVideo && status === COMPLETED;
   return (
-    <Button
-      type="primary"
-      disabled={isOver}
-      onClick={() => makeBookingCall({ id, videocall: isVideo, videocallId })}
-    >
+    <Button type="primary" disabled={isOver} onClick={() => makeBookingCall({ id, videocall: isVideo, videocallId })}>
       {isOver ? "Completed" : isVideo ? "Start Video Call" : "Make Call"}
     </Button>
   );
@@ -158,8 +155,9 @@ function Preparations({
   onCancelBooking,
 }: ActionsProps): ReactElement {
   const { id, hasUpload, folder, patient } = booking.consultation;
+  const files = folder?.files?.filter(({ hidden }) => !hidden);
   const showFiles = (): void =>
-    onShowUploadShareFiles({ patientFolderId: folder?.id, id, nhsNumber: patient?.nhsNumber });
+    onShowUploadShareFiles?.({ patientFolderId: folder?.id, id, nhsNumber: patient?.nhsNumber });
   const cancel = (): void =>
     onSwitchElectronicalSign({
       component: <CancellationHeading booking={booking} />,
@@ -168,14 +166,17 @@ function Preparations({
 
   return (
     <>
-      <Badge
-        count={folder?.files?.length}
-        className={classNames(kindOf(booking) === "TEXT" && classes.invisible)}
-      >
-        <Button className={hasUpload ? classes.attached : classes.upload} onClick={showFiles}>
-          {hasUpload ? "Attach Files" : "Upload Files"}
-        </Button>
-      </Badge>
+      {onShowUploadShareFiles && (
+        <Badge
+          count={files?.length}
+          color="var(--blue)"
+          className={classNames(kindOf(booking) === "TEXT" && classes.invisible)}
+        >
+          <Button className={hasUpload ? classes.attached : classes.upload} onClick={showFiles}>
+            {hasUpload ? "Attach Files" : "Upload Files"}
+          </Button>
+        </Badge>
+      )}
       <Button className={classes.cancel} onClick={cancel}>
         Cancel
       </Button>

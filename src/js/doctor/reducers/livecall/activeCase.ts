@@ -1,9 +1,10 @@
-import type { MapOf } from "immutable";
+import { List, type MapOf } from "immutable";
 import type { NewCall } from "../../../common/records/NewCall";
 import { isSameId } from "../../../common/reducers/caseRows";
+import { isSameNhsNumber } from "../../../common/utils/isSameNhsNumber";
 import { type Fields, type Persistent, patch, persist } from "../../../common/utils/persistent";
 import type { ActiveCase, LiveCallSlice } from "./LiveCallState";
-import { build, isAbout, type LiveCallReactions } from "./newCall";
+import { build, type LiveCallReactions, numberOf } from "./newCall";
 
 /** The server reports the case no more: how it must have ended. */
 function end(call: Persistent<ActiveCase>): Persistent<ActiveCase> {
@@ -35,10 +36,10 @@ export const activeCaseReactions: LiveCallReactions = {
   CancelCommentOutcome: (state) => state.set("commentCall", null),
 };
 
-/** Another view takes the screen. */
+/** Another view takes the screen. Whoever comes back starts a new case, for which the staged files were not meant. */
 export function leave(state: LiveCallSlice): LiveCallSlice {
   const lastCall = state.get("call") ?? state.get("lastCall");
-  return patch(state.remove("call"), { livecall: false, lastCall });
+  return patch(state.remove("call"), { livecall: false, lastCall, stagedFiles: List() });
 }
 
 function merge<R extends Fields>(own: MapOf<R> | null | undefined, other: MapOf<R> | undefined): MapOf<R> | undefined {
@@ -53,11 +54,11 @@ export function resumeAfterInvitation(state: LiveCallSlice): LiveCallSlice {
   if (!call) return back.set("newCall", saved);
 
   const nhsNumber = call.getIn(["patient", "nhsNumber"]);
-  const isAnothers = saved.get("nhsNumber") && nhsNumber && !isAbout(saved, nhsNumber);
+  const isAnothers = numberOf(saved) && nhsNumber && !isSameNhsNumber(numberOf(saved), nhsNumber);
   if (isAnothers) return back.set("newCall", persist<NewCall>({ step: 1, mode: 0 }));
 
   const resumed = patch(saved, {
-    nhsNumber: saved.get("nhsNumber") || nhsNumber,
+    nhsNumber: numberOf(saved) ?? nhsNumber,
     folder: merge(saved.get("folder"), call.get("folder")),
   }).update(
     "pendingCall",

@@ -31,7 +31,11 @@ export const contactReactions: LiveCallReactions = {
     });
   },
   PreSelectConsultationOption: (state, preOption) => build(state, { preOption, requiresSummaryMailbox: true, step: 3 }),
-  SelectConsultationOption: (state) => build(state, { transcriptions: [] }),
+  SelectConsultationOption: (state, option) => {
+    // A written case takes the place of a call that was created before and left.
+    const isWritten = option === "text" || option === "textBooking";
+    return build(state, { transcriptions: [], ...(isWritten && { pendingCall: null }) });
+  },
   UpdateReasonOfCall: (state, reasonOfCall) => build(state, { reasonOfCall }),
 
   UpdateSummaryMailbox: (state, { mailbox, decision, optionalSummaryDecisions }) =>

@@ -40,13 +40,13 @@ export function forgetPatient(state: LiveCallSlice, except: Gathered[] = []): Li
   return state.set("stagedFiles", List()).update("newCall", (newCall) => newCall.deleteAll(dropped));
 }
 
-export function isAbout(newCall: Persistent<NewCall>, nhsNumber: string | null | undefined): boolean {
-  return isSameNhsNumber(newCall.get("nhsNumber"), nhsNumber);
-}
+/** A draft that was opened again may name its patient in the record alone. */
+export const numberOf = (newCall: Persistent<NewCall>): string | undefined =>
+  newCall.get("nhsNumber") || newCall.getIn(["patient", "nhsNumber"]);
 
 /** From now on the case being built is about this patient. */
 export function takePatient(state: LiveCallSlice, nhsNumber: string, except?: Gathered[]): LiveCallSlice {
-  const newCall = state.get("newCall");
-  const replacesAnother = newCall.get("nhsNumber") && !isAbout(newCall, nhsNumber);
+  const former = numberOf(state.get("newCall"));
+  const replacesAnother = former && !isSameNhsNumber(former, nhsNumber);
   return build(replacesAnother ? forgetPatient(state, except) : state, { nhsNumber });
 }

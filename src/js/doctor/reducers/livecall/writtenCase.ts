@@ -2,9 +2,10 @@ import { List } from "immutable";
 import type { NewCall } from "../../../common/records/NewCall";
 import type { ReferralFormField } from "../../../common/records/ReferralForm";
 import { isSameId } from "../../../common/reducers/caseRows";
+import { isSameNhsNumber } from "../../../common/utils/isSameNhsNumber";
 import { type Persistent, patch, persist } from "../../../common/utils/persistent";
 import type { LiveCallSlice } from "./LiveCallState";
-import { build, isAbout, type LiveCallReactions } from "./newCall";
+import { build, type LiveCallReactions, numberOf } from "./newCall";
 
 type Field = Persistent<ReferralFormField>;
 
@@ -16,9 +17,10 @@ function changeFields(state: LiveCallSlice, change: (field: Field) => Field): Li
 
 /** A case that the server keeps takes the place of the one being built. */
 function reopen(state: LiveCallSlice, kept: NewCall): LiveCallSlice {
-  const opened = patch(state, { call: null, livecall: true, newCall: persist(kept) });
-  // Files and a GP system's patient number wait for the patient that they belong to.
-  return isAbout(state.get("newCall"), kept.nhsNumber ?? kept.patient?.nhsNumber)
+  const newCall = persist(kept);
+  const opened = patch(state, { call: null, livecall: true, newCall });
+  // Staged files and a GP system's patient number belong to the patient whom they came with.
+  return isSameNhsNumber(numberOf(state.get("newCall")), numberOf(newCall))
     ? opened
     : patch(opened, { stagedFiles: List(), emisInitiatedCase: false, systemOneInitiatedCase: false });
 }

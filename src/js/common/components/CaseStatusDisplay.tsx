@@ -1,0 +1,48 @@
+import type { ReactElement } from "react";
+import type { CaseListEntry, PatientQuestionnaire } from "../records/CaseRecord";
+import type { Persistent } from "../utils/persistent";
+import { classNames } from "../utils/styled";
+import classes from "./CaseStatusDisplay.module.css";
+
+type Status = {
+  text: string;
+  glyph: string;
+  /** It is the referrer's turn. */
+  due?: boolean;
+};
+
+const QUESTIONNAIRE: Record<NonNullable<PatientQuestionnaire["status"]>, Status> = {
+  Invited: { text: "Sent to patient", glyph: "fa-paper-plane-o" },
+  Interacted: { text: "Opened by patient", glyph: "fa-eye" },
+  Completed: { text: "Answered by patient", glyph: "fa-check" },
+};
+
+/** Where a case stands, in a few words. */
+export function CaseStatusDisplay({ call }: { call: Persistent<CaseListEntry> }): ReactElement | null {
+  const status = statusOf(call);
+  if (!status) return null;
+  return (
+    <div className={classNames(classes.status, status.due && classes.due)}>
+      <i className={`fa ${status.glyph}`} aria-hidden="true" />
+      <span>{status.text}</span>
+    </div>
+  );
+}
+
+function statusOf(call: Persistent<CaseListEntry>): Status | undefined {
+  const [type, status, questionnaire] = [call.get("type"), call.get("status"), call.get("questionnaire")];
+  if (type === "HISTORICAL") return { text: "Historical", glyph: "fa-history" };
+  if (questionnaire && !call.get("departmentId")) {
+    if (questionnaire.get("isExpired")) return { text: "Link expired", glyph: "fa-chain-broken", due: true };
+    return QUESTIONNAIRE[questionnaire.get("status") ?? "Invited"];
+  }
+  if (type === "TEXT" && status === "TERMINATED") return { text: "Draft", glyph: "fa-pencil" };
+  if (type === "CALL" && status !== "CALLED" && status !== "ASSIGNED" && status !== "COMPLETED") {
+    return { text: "Call not answered", glyph: "fa-phone", due: true };
+  }
+  if (call.get("isExternalHospital")) return { text: "Sent by email", glyph: "fa-envelope-o" };
+  if (call.get("summary") && !call.get("clarified")) return { text: "Answered", glyph: "fa-check" };
+  if (status === "ASSIGNED") return { text: "In a call", glyph: "fa-phone", due: true };
+  if (call.get("specialistId")) return { text: "With specialist", glyph: "fa-user-md" };
+  return { text: "Awaiting specialist", glyph: "fa-hourglass-half" };
+}

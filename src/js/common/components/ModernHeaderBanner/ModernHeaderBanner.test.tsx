@@ -1,0 +1,38 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { page, userEvent } from "vitest/browser";
+import { render } from "vitest-browser-react";
+import { INITIAL_USER_STATE, type UserState } from "../../reducers/user";
+import type { Dispatch } from "../../utils/buildActions";
+import { patch, persist } from "../../utils/persistent";
+import { ModernHeaderBanner } from ".";
+
+const dispatch = vi.fn() as unknown as Dispatch;
+const onLogout = vi.fn();
+const MENU = ["Edit profile", "NHS Care Identity", "Help", "Sign out"];
+
+const userWith = (fields: Partial<UserState>) => patch(INITIAL_USER_STATE, { fullname: "Amelia Hart", ...fields });
+
+beforeEach(() => page.viewport(1280, 800));
+
+test.each<[string, Partial<UserState>, string[]]>([
+  ["a clinician of one organisation", {}, MENU],
+  ["somebody with two practices", { managingPracticesCount: 2 }, ["Switch Role", ...MENU]],
+  ["a referrer", { isDoctor: true }, ["Edit profile", "NHS Care Identity", "Help", "Training mode(off)", "Sign out"]],
+  [
+    "a referrer's assistant",
+    { isDoctor: true, currentPracticeId: 1, practices: persist([{ id: 1, name: "Abbey", isDoctorAssistant: true }]) },
+    MENU,
+  ],
+])("the menu of %s is opened and used by keyboard", async (_who, fields, entries) => {
+  await render(<ModernHeaderBanner user={userWith(fields)} dispatch={dispatch} appId="doctor" onLogout={onLogout} />);
+  await userEvent.click(page.getByRole("button", { name: "User menu" }));
+  const items = page.getByRole("menuitem");
+  await expect.poll(() => items.elements().map((item) => item.textContent?.trim())).toEqual(entries);
+
+  await expect.poll(() => document.activeElement?.closest("[role=menu]")).toBeTruthy();
+  onLogout.mockClear();
+  await userEvent.keyboard("{End}");
+  await expect.element(page.getByRole("menuitem", { name: "Sign out" })).toHaveFocus();
+  await userEvent.keyboard("{Enter}");
+  expect(onLogout).toHaveBeenCalledTimes(1);
+});

@@ -1,0 +1,101 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { page, userEvent } from "vitest/browser";
+import { render } from "vitest-browser-react";
+import { UserActions } from "../../actions/UserActions";
+import { connectStore, createImmutableStore } from "../../immutable-store";
+import type { OrganisationLists } from "../../records/OrganisationLists";
+import type { CommonState } from "../../reducers/CommonState";
+import * as reducers from "../../reducers/reducers";
+import { http } from "../../utils/http";
+import { OrganisationSwitcher } from ".";
+
+const { PromptForOrganisation, UserFetched } = UserActions.Actions;
+
+const LISTS: OrganisationLists = {
+  managingCcgs: [],
+  managingServices: [
+    { id: 1, name: "Urology", hospitalName: "Northmoor" },
+    { id: 2, name: "Cardiology", hospitalName: "Northmoor" },
+    { id: 3, name: "Paediatrics", hospitalName: "Eastvale", parentCcgDetails: "Eastvale ICB" },
+  ],
+  managingPractices: [
+    { id: 4, name: "Abbey Lane", testing: true },
+    { id: 5, name: "Castle Hill" },
+    { id: 6, name: "Brook Street" },
+    { id: 7, name: "Dale End", favourite: true },
+  ],
+};
+
+let store = createImmutableStore<CommonState>(reducers);
+
+const search = () => page.getByPlaceholder("Search by name of organisation");
+const entries = () =>
+  page
+    .getByRole("listitem")
+    .elements()
+    .map((item) => item.textContent?.trim());
+const searches = () =>
+  vi
+    .mocked(http.get)
+    .mock.calls.filter(([address]) => address === "/user/organisations")
+    .map(([, fields]) => fields);
+
+async function open(defaultType: "practice" | "service"): Promise<void> {
+  await store.dispatch(PromptForOrganisation({ defaultType, cancellable: true }));
+  await expect.element(page.getByRole("dialog")).toBeVisible();
+  vi.mocked(http.get).mockClear();
+}
+
+beforeEach(async () => {
+  vi.spyOn(http, "get").mockResolvedValue(LISTS);
+  vi.spyOn(http, "post").mockReturnValue(new Promise(() => {}));
+  store = createImmutableStore<CommonState>(reducers);
+  store.dispatch(
+    UserFetched({
+      user: { id: 1, username: "joseph", phoneNumber: "1", managingPracticesCount: 25, managingServicesCount: 3 },
+    }),
+  );
+  const Root = connectStore(OrganisationSwitcher, store);
+  await render(<Root />);
+});
+
+afterEach(() => vi.useRealTimers());
+
+test("lists favourites first and organisations for testing last, and says when there are more", async () => {
+  await open("practice");
+  expect(entries()).toEqual(["Dale End", "Brook Street", "Castle Hill", "Abbey Lanetesting"]);
+  await expect.element(page.getByText("Please enter a keyword to search for more.")).toBeVisible();
+
+  await userEvent.click(page.getByRole("tab", { name: "Providers" }));
+  await expect.poll(entries).toEqual(["EastvalePaediatrics", "NorthmoorCardiology", "NorthmoorUrology"]);
+});
+
+test("is searched and chosen from by keyboard alone", async () => {
+  await open("practice");
+  vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
+  await expect.element(search()).toHaveFocus();
+  await userEvent.keyboard("cas");
+  await vi.advanceTimersByTimeAsync(5000);
+  expect(searches()).toEqual([]);
+
+  await userEvent.keyboard("t");
+  await vi.advanceTimersByTimeAsync(999);
+  expect(searches()).toEqual([]);
+  await vi.advanceTimersByTimeAsync(1);
+  expect(searches()).toMatchObject([{ keywords: "cast", type: "practice" }]);
+
+  await userEvent.keyboard("{Tab}{Tab}{Tab}{Tab}{Enter}");
+  expect(vi.mocked(http.post).mock.calls).toEqual([["/user/organisationDetails", { type: "practice", id: 5 }]]);
+});
+
+test("a commissioning body narrows the list at once, and Show All lifts everything", async () => {
+  await open("service");
+  await userEvent.click(page.getByRole("combobox", { name: "CCGs" }));
+  await userEvent.click(page.getByTitle("Eastvale ICB"));
+  expect(searches()).toMatchObject([{ ccgs: "Eastvale ICB", type: "service" }]);
+
+  await userEvent.fill(search(), "paed");
+  await userEvent.click(page.getByRole("button", { name: "Show All" }));
+  await expect.element(search()).toHaveValue("");
+  expect(searches().at(-1)).toMatchObject({ ccgs: "", showAll: true });
+});

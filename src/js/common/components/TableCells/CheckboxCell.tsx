@@ -1,0 +1,20 @@
+import { Checkbox } from "antd";
+import type { ReactElement } from "react";
+import type { CellProps } from "../PagedTable/column";
+import { RowControl } from "./blocks";
+import type { CaseRow } from "./rows";
+
+type SelectEntries = { onSelect?: (call: CaseRow, selected: boolean) => void };
+
+/** Ticked while the case is shared with the one being built. */
+export function CheckboxCell({ rowData: { raw }, metadata }: CellProps<CaseRow, SelectEntries>): ReactElement {
+  return (
+    <RowControl>
+      <Checkbox
+        aria-label={`Share case ${raw.get("id")}`}
+        checked={raw.get("shared") ?? false}
+        onChange={(event) => metadata.onSelect?.(raw, event.target.checked)}
+      />
+    </RowControl>
+  );
+}

@@ -1,0 +1,7 @@
+import type { ReactElement } from "react";
+import { CaseStatusDisplay } from "../CaseStatusDisplay";
+import type { CaseRowProps } from "./rows";
+
+export function DisplayStatusCell({ rowData }: CaseRowProps): ReactElement {
+  return <CaseStatusDisplay call={rowData.raw} />;
+}

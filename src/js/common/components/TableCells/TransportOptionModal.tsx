@@ -1,0 +1,47 @@
+import type { List } from "immutable";
+import type { ReactElement } from "react";
+import { TransportOptionsSelector } from "../../../doctor/components/TransportOptionsTab";
+import { PatientBanner } from "../../../doctor/newVersion/component/PatientBanner";
+import type { PatientRecord } from "../../records/PatientRecord";
+import type { TransportOptionGroup } from "../../records/TransportOption";
+import type { Dispatch } from "../../utils/buildActions";
+import type { Persistent } from "../../utils/persistent";
+import { Dialog } from "../Dialog";
+import { DialogTitle } from "../DialogTitle";
+import { PatientInfoHeader } from "../PatientInfoHeader";
+import type { CaseRow } from "./rows";
+
+type TransportOptionModalProps = {
+  call: CaseRow;
+  transportOptions?: List<Persistent<TransportOptionGroup>> | null;
+  dispatch: Dispatch;
+  onClose: () => void;
+};
+
+/** Arranges transport for the patient of a case. */
+export function TransportOptionModal({
+  call,
+  transportOptions,
+  dispatch,
+  onClose,
+}: TransportOptionModalProps): ReactElement {
+  const record = call.get("patient")?.get("patientRecord")?.toJS() as PatientRecord | undefined;
+  return (
+    <Dialog
+      size="lg"
+      title={<DialogTitle onClose={onClose}>Does your patient really need an ambulance?</DialogTitle>}
+      onDismiss={onClose}
+    >
+      <PatientInfoHeader>
+        <PatientBanner {...record} patient={undefined} dispatch={dispatch} />
+      </PatientInfoHeader>
+      <TransportOptionsSelector
+        transportOptions={transportOptions}
+        patient={record}
+        hidePatient
+        caseId={call.get("id")}
+        dispatch={dispatch}
+      />
+    </Dialog>
+  );
+}

@@ -1,0 +1,22 @@
+import dayjs from "dayjs";
+import { SHOWN_DATE } from "../../utils/dates";
+
+const SHOWN_TIME = "h:mm a";
+const WRITTEN = ["h:mm a", "hh:mm a", "h:mm A", "hh:mm A"].map((time) => `${SHOWN_DATE} ${time}`);
+
+/** A point in time, given as milliseconds since 1970 or in words, as its date and its time of day. */
+export function dateAndTime(value: unknown): [date: string, time: string] | undefined {
+  const moment = typeof value === "number" ? dayjs(value) : dayjs(String(value ?? ""), WRITTEN, true);
+  return moment.isValid() ? [moment.format(SHOWN_DATE), moment.format(SHOWN_TIME)] : undefined;
+}
+
+/** 2 minutes 5 seconds */
+export function durationText(milliseconds = 0): string {
+  const seconds = Math.round(milliseconds / 1000);
+  return [inUnit(Math.floor(seconds / 60), "minute"), inUnit(seconds % 60, "second")].filter(Boolean).join(" ");
+}
+
+function inUnit(count: number, unit: string): string {
+  if (count === 0) return "";
+  return `${count} ${unit}${count === 1 ? "" : "s"}`;
+}

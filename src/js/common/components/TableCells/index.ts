@@ -1,0 +1,14 @@
+export * from "./CheckboxCell";
+export * from "./cpdStates";
+export * from "./DisplayStatusCell";
+export * from "./dateCells";
+export * from "./emptyHints";
+export * from "./outcomeButtons";
+export * from "./outcomeCells";
+export * from "./patientCells";
+export * from "./personCells";
+export * from "./ratingCells";
+export * from "./reportCells";
+export * from "./serviceCells";
+export { ReadStatusCell, TypeCell } from "./typeCells";
+export * from "./valueCells";

@@ -1,0 +1,49 @@
+import type { ReactElement } from "react";
+import type { CasePatient } from "../../records/CaseRecord";
+import { formatNHSNumber } from "../../utils/formatNHSNumber";
+import type { Holding } from "../../utils/holding";
+import { dateOfBirthLabel } from "../../utils/patientDates";
+import { Detail, Line, NoValue } from "./blocks";
+import classes from "./patientCells.module.css";
+import type { CaseRowProps } from "./rows";
+
+type ShownPerson = Pick<CasePatient, "type" | "fullName" | "firstName" | "surname" | "dateOfBirth">;
+
+/** Who the case is about; an anonymised case goes by the id that the requesting system gave it. */
+export function PatientNameCell({ rowData: { raw } }: CaseRowProps): ReactElement {
+  const patient = raw.get("patient");
+  const person: Holding<ShownPerson> | undefined = patient?.get("patientRecord") ?? patient;
+  if (!patient || !person || person.get("type") === "Anonymised") {
+    const caseId = raw.get("requesterCaseId");
+    if (!caseId) return <NoValue />;
+    return (
+      <div title={person?.get("fullName")}>
+        <i>Anonymised patient</i>
+        <br />
+        <Detail>Case ID: {caseId}</Detail>
+      </div>
+    );
+  }
+
+  const verifiedNumber = patient.get("type") === "Verified" && formatNHSNumber(patient.get("nhsNumber"));
+  return (
+    <div title={person.get("fullName")}>
+      <Line className={classes.name}>
+        {person.get("firstName")} {person.get("surname")?.toUpperCase()}
+      </Line>
+      <Detail className={classes.detail}>
+        {dateOfBirthLabel(person.get("dateOfBirth"))}
+        {verifiedNumber && ", "}
+      </Detail>
+      <Detail className={classes.detail}>{verifiedNumber}</Detail>
+    </div>
+  );
+}
+
+export function PatientBirthCell({ rowData }: CaseRowProps): ReactElement {
+  return <>{dateOfBirthLabel(rowData.raw.get("patient")?.get("patientRecord")?.get("dateOfBirth"))}</>;
+}
+
+export function NHSCell({ rowData }: CaseRowProps): ReactElement {
+  return <>{rowData.raw.get("patient")?.get("formattedNhsNumber")}</>;
+}

@@ -1,0 +1,46 @@
+import { expect, test } from "vitest";
+import { laterAnswer, startReferrer } from "../fixture";
+import { MessageListActions } from "../MessageListActions";
+import { LiveCallActions } from ".";
+
+const { Cancel, ConsultingByMail, Open } = LiveCallActions.Actions;
+
+const ANSWERS = {
+  "post /consultation/current": { call: null },
+  "get /consultation/recentlyPatients": { patients: [{ fullName: "Ann" }], count: 1 },
+  "get /user/stats": {},
+};
+
+test("opening the new-case view shows the sidebar, every time", async () => {
+  const { dispatch, getState, location } = startReferrer(ANSWERS);
+  for (const time of ["first", "second"]) {
+    await dispatch(Open());
+    expect(getState().getIn(["ui", "showSidebar"]), time).toBe(true);
+    expect(getState().getIn(["ui", "hideAssistantSideBar"]), time).toBe(false);
+  }
+  expect(location.hash).toBe("#/live");
+  expect(getState().getIn(["livecall", "recentlyPatients", "patients", 0, "fullName"])).toBe("Ann");
+});
+
+test("a case list that comes after the new-case view was opened stays away", async () => {
+  const list = laterAnswer();
+  const { dispatch, getState } = startReferrer({ ...ANSWERS, "get /consultation": list.answer });
+  const fetching = dispatch(MessageListActions.Actions.FetchMessages({ period: "completed" }));
+  await dispatch(Open());
+  list.give({ cases: [], count: 0 });
+  await fetching;
+  expect(getState().getIn(["livecall", "livecall"])).toBe(true);
+});
+
+test.each([
+  ["the referrer agrees", undefined, true, 1],
+  ["the referrer thinks again", undefined, false, 5],
+  ["the question was asked before", true, undefined, 1],
+])("a written case is given up when %s", async (_when, wasAsked, answer, step) => {
+  const { dispatch, getState } = startReferrer({});
+  dispatch(ConsultingByMail("text"));
+  const cancelling = dispatch(Cancel(wasAsked));
+  if (answer !== undefined) getState().getIn(["ui", "showConfirmation", "callback"])?.(answer);
+  expect(await cancelling).toBe(step === 1);
+  expect(getState().getIn(["livecall", "newCall", "step"])).toBe(step);
+});

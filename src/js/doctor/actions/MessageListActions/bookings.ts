@@ -1,0 +1,46 @@
+import { attempt } from "../../../common/actions/attempt";
+import { UIActions } from "../../../common/actions/UIActions";
+import type { Id } from "../../../common/records/UserRecord";
+import type { HandlerContext } from "../../../common/utils/buildActions";
+import { http } from "../../../common/utils/http";
+import { reloadPage } from "../../../common/utils/openPage";
+import { path } from "../../../common/utils/path";
+import type { MessageListActions } from ".";
+import type { CaseListsState } from "./lists";
+
+type MessageList = typeof MessageListActions.Actions;
+
+/** The referrer's booked calls, video calls and Live Chats. */
+export const bookingHandlers = {
+  /** The day and the view that were chosen stay, though the list comes anew. */
+  async CancelBooking(context: HandlerContext, { id }: { id: Id }): Promise<void> {
+    const { FilterMessageList, RefreshMessages }: MessageList = context.Actions;
+    const { ShowAlert } = UIActions.Actions;
+    const filter = context.currentState<CaseListsState>().getIn(["messageList", "filter"]);
+    context.dispatchMe();
+    const answer = await attempt(context, () =>
+      http.post<{ success: boolean; message?: string }>("/consultation/cancelBooking", { id }),
+    );
+    if (!answer) return;
+    if (answer.success) {
+      await context.dispatch(ShowAlert("The booking has been canceled"));
+      await context.dispatch(RefreshMessages());
+    } else {
+      await context.dispatch(ShowAlert(answer.message || "The booking could not be canceled"));
+    }
+    context.dispatch(FilterMessageList(filter?.toObject() ?? null));
+  },
+
+  async ViewMyBookings(context: HandlerContext, { date }: { date: string }): Promise<void> {
+    const { FetchMessages, FilterMessageList }: MessageList = context.Actions;
+    context.dispatchMe();
+    await context.dispatch(FetchMessages({ period: "bookings" }));
+    context.dispatch(FilterMessageList({ date }));
+  },
+
+  async OpenBooking({ dispatchMe, updateHistory }: HandlerContext, { id }: { id: Id }): Promise<void> {
+    dispatchMe();
+    await updateHistory(path`/cases/${id}#/`);
+    reloadPage();
+  },
+};

@@ -1,0 +1,114 @@
+import { attempt, reportFailure } from "../../../common/actions/attempt";
+import { confirmed } from "../../../common/actions/confirmed";
+import { UIActions } from "../../../common/actions/UIActions";
+import { whileBusy } from "../../../common/actions/whileBusy";
+import type { CaseRecord } from "../../../common/records/CaseRecord";
+import type { PatientFolderRecord } from "../../../common/records/PatientFolderRecord";
+import type { Id } from "../../../common/records/UserRecord";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
+import { CONSENT_MESSAGE, CONSENT_STATEMENT, CONSENT_TITLE } from "../../../common/utils/consentTexts";
+import { http } from "../../../common/utils/http";
+import type { DoctorState } from "../../store";
+import { ImageActions } from "../ImageActions";
+import { attachFile, type NewFile, type StoredFile, uploadFile, uploadRefused } from "./folderRequests";
+
+type FolderFile = { folderId: Id; fileId: Id };
+
+/** The folder as it is afterwards; nothing when the operation failed, or the user gave it up. */
+type ChangedFolder = Promise<PatientFolderRecord | undefined>;
+
+/** The files of a case's patient, changed from a case list. Whoever shows the folder keeps what comes back. */
+export const fileHandlers = {
+  async UploadFile(context: HandlerContext, file: NewFile): ChangedFolder {
+    const { ShowAlert } = UIActions.Actions;
+    const consented = await confirmed(context, {
+      title: CONSENT_TITLE,
+      message: CONSENT_MESSAGE,
+      boolean: CONSENT_STATEMENT,
+      defaultChecked: true,
+      okLabel: "Confirm",
+      cancelLabel: "Cancel",
+    });
+    if (consented === null) return undefined;
+    try {
+      const { folder } = await whileBusy(context, () => uploadFile({ ...file, consented }));
+      return folder;
+    } catch (error) {
+      reportFailure(error);
+      await context.dispatch(ShowAlert(uploadRefused(error)));
+      return undefined;
+    }
+  },
+
+  async DeleteFile(context: HandlerContext, file: FolderFile & { consultationId: Id }): ChangedFolder {
+    const { folderId, fileId, consultationId } = file;
+    return changeFolder(context, "deleteFileFromPatientFolder", { folderId, fileId, consultationId });
+  },
+
+  async SelectFile(context: HandlerContext, file: FolderFile & { consultationId: Id }): ChangedFolder {
+    const { folderId, fileId, consultationId } = file;
+    return changeFolder(context, "selectFileInPatientFolder", { folderId, fileId, consultationId });
+  },
+
+  async DeselectFile(context: HandlerContext, folder: { folderId: Id; consultationId: Id }): ChangedFolder {
+    const { folderId, consultationId } = folder;
+    return changeFolder(context, "deselectFileInPatientFolder", { folderId, consultationId });
+  },
+
+  async ShareFile(context: HandlerContext, file: FolderFile & { shared: boolean; hasPid?: boolean }): ChangedFolder {
+    return changeFolder(context, file.shared ? "shareFileInPatientFolder" : "unshareFileInPatientFolder", file);
+  },
+
+  /** Fails when the server does not do it. */
+  async SharePreviousConsultation(
+    context: HandlerContext,
+    { consultationId, sharedId, share }: { consultationId: Id; sharedId: Id; share: boolean },
+  ): Promise<void> {
+    const { success } = await whileBusy(context, () =>
+      http.post<{ success: boolean }>(share ? "/consultation/shareConsultation" : "/consultation/unshareConsultation", {
+        consultationId,
+        sharedId,
+      }),
+    );
+    if (!success) throw new Error("The server refused to change what the case shares");
+  },
+
+  /** Copies files of the user's library into the folder of the open case. Fails also when the user chooses none. */
+  async ShowLinkFile(context: HandlerContext, nhsNumber: string): Promise<PatientFolderRecord | undefined> {
+    const fileIds = await chosenFiles(context, nhsNumber);
+    const livecall = context.currentState<DoctorState>().get("livecall");
+    const folderId = livecall.getIn(["call", "folder", "id"]) ?? livecall.getIn(["newCall", "folder", "id"]);
+    const startTime = Date.now();
+    return whileBusy(context, async () => {
+      let stored: StoredFile | undefined;
+      for (const [index, fileId] of fileIds.entries()) {
+        const position = { index, total: fileIds.length, startTime };
+        stored = await attachFile(context, { fileId, nhsNumber, folderId, hidden: false }, position);
+      }
+      return stored?.folder;
+    });
+  },
+
+  AttachedFileChanged: SimpleAction<{ consultation: CaseRecord }>(),
+};
+
+async function changeFolder(
+  context: HandlerContext,
+  operation: string,
+  fields: Record<string, unknown>,
+): ChangedFolder {
+  const answer = await attempt(context, () => http.post<Partial<StoredFile>>(`/consultation/${operation}`, fields));
+  return answer?.folder;
+}
+
+function chosenFiles({ dispatch }: HandlerContext, nhsNumber: string): Promise<Id[]> {
+  const { ShowImagesModal } = ImageActions.Actions;
+  return new Promise((resolve, reject) => {
+    dispatch(
+      ShowImagesModal({
+        nhsNumber,
+        callback: (files) => (files ? resolve(files as Id[]) : reject(new Error("No file was chosen"))),
+      }),
+    );
+  });
+}

@@ -1,0 +1,59 @@
+import { UIActions } from "../../../common/actions/UIActions";
+import type { PatientFileRecord, PatientFolderRecord } from "../../../common/records/PatientFolderRecord";
+import type { Id } from "../../../common/records/UserRecord";
+import type { HandlerContext } from "../../../common/utils/buildActions";
+import { failureOf, http } from "../../../common/utils/http";
+import { html, type Markup } from "../../../common/utils/markup";
+
+/** The folder as the server holds it now, and the file that came into it. */
+export type StoredFile = { folder: PatientFolderRecord; file: PatientFileRecord };
+
+type Target = { nhsNumber?: string; folderId?: Id };
+
+export type NewFile = Target & { file: Blob; consultationId?: Id; hidden?: boolean };
+
+type LinkedFile = Target & { fileId: Id; hidden: boolean };
+
+/** Where a file stands among those that are sent one after the other and share one entry of the progress list. */
+export type BatchPosition = { index: number; total: number; startTime: number };
+
+const ADDRESS = "/consultation/uploadFileToPatientFolder";
+
+/** A file from the device. `consented`: it may be used for teaching. */
+export function uploadFile({
+  file,
+  nhsNumber,
+  consultationId,
+  folderId,
+  consented,
+  hidden,
+}: NewFile & { consented: boolean }): Promise<StoredFile> {
+  return http.upload(ADDRESS, {
+    file,
+    nhsNumber,
+    consultationId,
+    ...(folderId && { folderId }),
+    consented,
+    ...(hidden && { hidden }),
+  });
+}
+
+/** A file that the user's library holds already. */
+export function attachFile(
+  { dispatch }: Pick<HandlerContext, "dispatch">,
+  { fileId, nhsNumber, folderId, hidden }: LinkedFile,
+  { index, total, startTime }: BatchPosition = { index: 0, total: 1, startTime: Date.now() },
+): Promise<StoredFile> {
+  const { ProgressList } = UIActions.Actions;
+  const share = 100 / total;
+  const onProgress = (percentage: number): void => {
+    const done = Math.round(share * index + Math.round((share * percentage) / 100));
+    dispatch(ProgressList({ percentage: String(done), timeStamp: startTime }));
+  };
+  onProgress(0);
+  return http.upload(ADDRESS, { fileId, nhsNumber, ...(folderId && { folderId }), hidden }, { onProgress });
+}
+
+export function uploadRefused(error: unknown): Markup {
+  return html`<div class="text-center">The type of the file uploaded was not accepted.<br>[ERROR CODE: ${failureOf(error).status}]</div>`;
+}

@@ -1,0 +1,90 @@
+import { expect, onTestFinished, test, vi } from "vitest";
+import { failure } from "../../../common/actions/UserActions/fixture";
+import { laterAnswer, startReferrer } from "../fixture";
+import { PatientListActions } from "../PatientListActions";
+import { MessageListActions } from ".";
+
+const { FetchMessages, FetchMessagesAtOffset, RefreshMessages } = MessageListActions.Actions;
+
+const pageOf = (...ids: number[]) => ({ cases: ids.map((id) => ({ id })), count: 12 });
+
+test("a page is asked for with the filters that are in force", async () => {
+  const { dispatch, getState, requests } = startReferrer({ "get /consultation": pageOf(1), "get /user/stats": {} });
+  await dispatch(FetchMessages({ period: "completed", offset: 0, training: false, type: "CALL" }));
+
+  await dispatch(FetchMessagesAtOffset(10));
+
+  const [name, fields] = requests.at(-2) ?? [];
+  expect(name).toBe("get /consultation");
+  expect(Object.entries(fields as object)).toEqual([
+    ["offset", 10],
+    ["max", 10],
+    ["outstanding", false],
+    ["unclaimed", false],
+    ["drafts", false],
+    ["bookings", false],
+    ["global", false],
+    ["training", false],
+    ["missingOutcomes", false],
+    ["appId", "doctor"],
+    ["newData", true],
+    ["type", "CALL"],
+  ]);
+  expect(requests.at(-1)).toEqual(["get /user/stats", { training: false }]);
+  expect(getState().get("messageList").toJS()).toMatchObject({ period: "completed", offset: 10, count: 12 });
+});
+
+test("a list that cannot be read yet is asked for every half second, until something else is", async () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const { dispatch, requests } = startReferrer({
+    "get /consultation": ({ drafts }: { drafts: boolean }) => (drafts ? pageOf(1) : failure(409)),
+    "get /user/stats": {},
+  });
+  const asked = () => requests.filter(([name]) => name === "get /consultation").length;
+
+  await dispatch(FetchMessages({ period: "completed" }));
+  await vi.advanceTimersByTimeAsync(499);
+  expect(asked()).toBe(1);
+  await vi.advanceTimersByTimeAsync(501);
+  expect(asked()).toBe(3);
+
+  await dispatch(FetchMessages({ period: "drafts" }));
+  await vi.advanceTimersByTimeAsync(5000);
+  expect(asked()).toBe(4);
+});
+
+test("of overlapping requests the latest one's answer is shown, whatever comes last", async () => {
+  const inbox = laterAnswer();
+  const ann = laterAnswer();
+  const { dispatch, getState, location } = startReferrer({
+    "get /consultation": inbox.answer,
+    "get /patients/consultations/1": ann.answer,
+    "get /patients/consultations/2": { ...pageOf(20), patient: { id: 200, fullName: "Ben", patient: { id: 2 } } },
+  });
+  const { FetchPatient } = PatientListActions.Actions;
+  const earlier = [dispatch(FetchMessages({ period: "completed" })), dispatch(FetchPatient({ id: 1 }))];
+
+  await dispatch(FetchPatient({ id: 2 }));
+  ann.give({ ...pageOf(10), patient: { id: 100, fullName: "Ann", patient: { id: 1 } } });
+  inbox.give(pageOf(1));
+  await Promise.all(earlier);
+
+  expect(getState().getIn(["patientList", "patient", "record", "fullName"])).toBe("Ben");
+  expect(getState().getIn(["messageList", "period"])).toBeNull();
+  expect(location.hash).toBe("#/patients/2");
+});
+
+test("when a page's last case has gone, the page before it is shown", async () => {
+  const { dispatch, getState } = startReferrer({
+    "get /consultation": ({ offset }: { offset: number }) => (offset > 0 ? { cases: [], count: 10 } : pageOf(1)),
+    "get /user/stats": {},
+  });
+  const lastPage = { messages: [{ id: 11, type: "TEXT", status: "TERMINATED" }], period: "drafts", offset: 10 };
+  dispatch({ type: "FetchedMessages", args: { ...lastPage, count: 11 } });
+
+  await dispatch(RefreshMessages());
+
+  expect(getState().getIn(["messageList", "offset"])).toBe(0);
+  expect(getState().getIn(["messageList", "messages", 0, "id"])).toBe(1);
+});

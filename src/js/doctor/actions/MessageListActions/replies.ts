@@ -1,0 +1,98 @@
+import { attempt, reportFailure } from "../../../common/actions/attempt";
+import { UIActions } from "../../../common/actions/UIActions";
+import { whileBusy } from "../../../common/actions/whileBusy";
+import type { CaseRecord } from "../../../common/records/CaseRecord";
+import type { PatientFileRecord } from "../../../common/records/PatientFolderRecord";
+import type { Id } from "../../../common/records/UserRecord";
+import { isSameId } from "../../../common/reducers/caseRows";
+import type { RepliedCase } from "../../../common/reducers/messageList";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
+import { http } from "../../../common/utils/http";
+import { html } from "../../../common/utils/markup";
+import { mustSucceed } from "../../../common/utils/mustSucceed";
+import type { Persistent } from "../../../common/utils/persistent";
+import { SOUND_SENT } from "../../../common/utils/sounds";
+import type { MessageListActions } from ".";
+import { attachFile, uploadFile, uploadRefused } from "./folderRequests";
+import type { CaseListsState } from "./lists";
+
+type MessageList = typeof MessageListActions.Actions;
+
+/** `questions` is the JSON of a list of texts. Attached files go by their ids, new ones as `files_0`, `files_1` ... */
+export type CaseReply = { id: Id; questions: string; fileIds?: Id[]; [file: `files_${number}`]: Blob };
+
+export const REPLY_FAILED = html`<p class="text-center">There was an error sending your reply. Please check all required fields and try again.</p>`;
+
+/** The referrer's reply to a specialist's report, and the files that go with it. */
+export const replyHandlers = {
+  ShowFurtherQuestionModal: SimpleAction<Persistent<CaseRecord>>(),
+  HideFurtherQuestionModal: SimpleAction(),
+
+  /** Until the server has it, the reply stays as it was written. */
+  async AddFurtherQuestion(context: HandlerContext, reply: CaseReply): Promise<void> {
+    const { FetchMessages, HideFurtherQuestionModal, HideReport }: MessageList = context.Actions;
+    const { ShowAlert } = UIActions.Actions;
+    context.dispatchMe();
+    const answer = await attempt(context, () =>
+      http.upload<{ success: boolean }>("/consultation/addAdditionalQuestions", reply),
+    );
+    if (!answer) return;
+    if (!answer.success) {
+      await context.dispatch(ShowAlert(REPLY_FAILED));
+      return;
+    }
+    SOUND_SENT.play();
+    context.dispatch(HideFurtherQuestionModal());
+    context.dispatch(HideReport());
+    await context.dispatch(FetchMessages({ period: "outstanding", offset: 0 }));
+  },
+
+  /** Tells whether the file, one of the patient's or one from the device, is attached now. */
+  async AttachFileToConsultationReply(
+    context: HandlerContext<PatientFileRecord>,
+    chosen: PatientFileRecord | Blob,
+  ): Promise<boolean> {
+    const { ShowAlert } = UIActions.Actions;
+    const replied = repliedCase(context);
+    if (!replied) return false;
+    const isFromDevice = chosen instanceof Blob;
+    if (!isFromDevice && replied.get("attachFiles")?.some((file) => isSameId(file.get("id"), chosen.id))) {
+      await context.dispatch(ShowAlert(`File already selected: ID ${chosen.id}`));
+      return false;
+    }
+
+    const folder = { nhsNumber: replied.getIn(["patient", "nhsNumber"]), folderId: replied.getIn(["folder", "id"]) };
+    try {
+      const { file } = await whileBusy(context, () =>
+        isFromDevice
+          ? uploadFile({ ...folder, file: chosen, consultationId: replied.get("id"), consented: true, hidden: true })
+          : attachFile(context, { ...folder, fileId: chosen.id, hidden: true }),
+      );
+      // By now the reply may be one to another case, about another patient.
+      if (!isSameId(repliedCase(context)?.get("id"), replied.get("id"))) return false;
+      context.dispatchMe(file);
+      return true;
+    } catch (error) {
+      reportFailure(error);
+      if (isFromDevice) await context.dispatch(ShowAlert(uploadRefused(error)));
+      return false;
+    }
+  },
+
+  RemoveAttachedFileFromConsultationReply: SimpleAction<number>(),
+
+  async RemoveLastQuestion(context: HandlerContext, question: { id: Id; [field: string]: unknown }): Promise<void> {
+    const { RefreshMessages }: MessageList = context.Actions;
+    context.dispatchMe();
+    await attempt(context, async () => {
+      mustSucceed(await http.post("/consultation/retractLastQuestion", question));
+      await context.dispatch(RefreshMessages());
+    });
+  },
+};
+
+/** The one whose reply is open, also over another case's report. */
+function repliedCase({ currentState }: Pick<HandlerContext, "currentState">): Persistent<RepliedCase> | undefined {
+  const list = currentState<CaseListsState>().get("messageList");
+  return list.get("consultationOfFurtherQuestion") ?? list.get("openedReport") ?? undefined;
+}

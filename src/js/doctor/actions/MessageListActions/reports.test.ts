@@ -1,0 +1,53 @@
+import { expect, test } from "vitest";
+import { failure } from "../../../common/actions/UserActions/fixture";
+import type { CaseRecord } from "../../../common/records/CaseRecord";
+import { persist } from "../../../common/utils/persistent";
+import { laterAnswer, startReferrer } from "../fixture";
+import { MessageListActions } from ".";
+
+const { OpenReport, ReadReport } = MessageListActions.Actions;
+
+const REPORT: CaseRecord = { id: 12, type: "TEXT", status: "COMPLETED", doctor: { id: 7 }, summary: {} };
+
+test("what an address gives as a case's id is neither a path nor mark-up", async () => {
+  const { dispatch, getState } = startReferrer({
+    "get /consultation/case/..%2F..%2Flogout%3Fx%3D%3Cimg%3E": failure(404),
+  });
+  await dispatch(OpenReport("../../logout?x=<img>"));
+  expect(getState().getIn(["ui", "showErrorTitle"])).toBe("Open report");
+  expect(String(getState().getIn(["ui", "showErrorMessage"]))).toBe(
+    '<div class="text-center">Unable to find case ../../logout?x=&lt;img&gt;.</div>',
+  );
+});
+
+test("a report that comes late does not replace the one opened since", async () => {
+  const first = laterAnswer();
+  const { dispatch, getState } = startReferrer({
+    "get /consultation/case/11": first.answer,
+    "get /consultation/case/12": { call: { ...REPORT, doctor: { id: 8 } } },
+  });
+  const opening = dispatch(OpenReport(11));
+  await dispatch(OpenReport(12));
+  first.give({ call: { ...REPORT, id: 11 } });
+  await opening;
+  expect(getState().getIn(["messageList", "openedReport", "id"])).toBe(12);
+});
+
+test.each([
+  ["the referrer's own", REPORT, ["post /consultation/markAsRead", "get /user/stats"]],
+  [
+    "one written by an assistant",
+    { ...REPORT, doctor: { id: 8 }, doctorAssistant: { id: 7 } },
+    ["post /consultation/markAsRead", "get /user/stats"],
+  ],
+  ["a case still without a report", { ...REPORT, summary: undefined }, ["get /user/stats"]],
+  ["a colleague's", { ...REPORT, doctor: { id: 8 } }, []],
+])("reading %s", async (_whose, report, asked) => {
+  const { dispatch, getState, requests } = startReferrer({
+    "post /consultation/markAsRead": { success: true },
+    "get /user/stats": {},
+  });
+  await dispatch(ReadReport(persist<CaseRecord>(report)));
+  expect(requests.map(([name]) => name)).toEqual(asked);
+  expect(getState().getIn(["messageList", "openedReport", "id"])).toBe(12);
+});

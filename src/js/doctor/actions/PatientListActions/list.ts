@@ -1,0 +1,90 @@
+import { message } from "antd";
+import { attempt, reportFailure } from "../../../common/actions/attempt";
+import { claimMainView } from "../../../common/actions/placeOnScreen";
+import { StatsActions } from "../../../common/actions/StatsActions";
+import { UIActions } from "../../../common/actions/UIActions";
+import { whileBusy } from "../../../common/actions/whileBusy";
+import type { PatientRecord } from "../../../common/records/PatientRecord";
+import type { Id } from "../../../common/records/UserRecord";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
+import { http } from "../../../common/utils/http";
+import { mustSucceed } from "../../../common/utils/mustSucceed";
+import type { DoctorState } from "../../store";
+import type { PatientListActions } from ".";
+
+type PatientList = typeof PatientListActions.Actions;
+
+/** `order` is true for ascending. */
+type PatientSearch = { keyword?: string | null; training?: boolean; offset?: number; sort?: string; order?: boolean };
+
+type PatientPage = { patients: PatientRecord[]; offset: number; count: number; order: boolean; sort: string };
+
+/** The patients of the current practice, page by page. */
+export const listHandlers = {
+  async FetchPatients(context: HandlerContext<PatientSearch>, search: PatientSearch): Promise<void> {
+    const { FetchedPatients }: PatientList = context.Actions;
+    const { currentState, dispatch, dispatchMe, updateHistory } = context;
+    const state = currentState<DoctorState>();
+    const list = state.get("patientList");
+    const { offset = 0, training, keyword, sort = list.get("sort"), order = list.get("order") } = search;
+    const isLatest = claimMainView();
+    dispatchMe(search);
+    await attempt(context, async () => {
+      const counters = dispatch(StatsActions.Actions.FetchStats());
+      const page = http.get<{ cases: PatientRecord[]; count: number }>("/patients", {
+        offset,
+        max: list.get("max"),
+        keyword: keyword || null,
+        training,
+        practiceId: state.getIn(["user", "currentPracticeId"]),
+        sort,
+        order: order ? "asc" : "desc",
+      });
+      const [{ cases: patients, count }] = await Promise.all([page, counters]);
+      if (!isLatest()) return;
+      await dispatch(FetchedPatients({ patients, offset, count, order, sort }));
+      await updateHistory("/patients");
+      dispatch(UIActions.Actions.HideMenu());
+    });
+  },
+
+  FetchedPatients: SimpleAction<PatientPage>(),
+
+  async RefreshPatients(context: HandlerContext): Promise<void> {
+    const { FetchPatients }: PatientList = context.Actions;
+    context.dispatchMe();
+    await context.dispatch(FetchPatients(shownPage(context)));
+  },
+
+  async FetchPatientsAtOffset(context: HandlerContext<number>, offset: number): Promise<void> {
+    const { FetchPatients }: PatientList = context.Actions;
+    context.dispatchMe(offset);
+    await context.dispatch(FetchPatients({ ...shownPage(context), offset }));
+  },
+
+  async DeletePatientRecord(context: HandlerContext, record: { id: Id }): Promise<void> {
+    const { RefreshPatients }: PatientList = context.Actions;
+    const { ShowAlert } = UIActions.Actions;
+    context.dispatchMe();
+    try {
+      await whileBusy(context, async () => mustSucceed(await http.post("/patients/delete", record)));
+    } catch (error) {
+      reportFailure(error);
+      const text = "There was an error removing the patient record. Please contact your system administrator.";
+      await context.dispatch(ShowAlert(text));
+      return;
+    }
+    message.success("The patient record has been removed successfully");
+    await context.dispatch(RefreshPatients());
+  },
+};
+
+function shownPage({ currentState }: Pick<HandlerContext, "currentState">): PatientSearch {
+  const list = currentState<DoctorState>().get("patientList");
+  return {
+    keyword: list.get("keyword"),
+    offset: list.get("offset"),
+    order: list.get("order"),
+    sort: list.get("sort"),
+  };
+}

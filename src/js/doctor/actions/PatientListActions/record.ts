@@ -1,0 +1,129 @@
+import { attempt, reportFailure } from "../../../common/actions/attempt";
+import { claimMainView } from "../../../common/actions/placeOnScreen";
+import { UIActions } from "../../../common/actions/UIActions";
+import { whileBusy } from "../../../common/actions/whileBusy";
+import type { CaseListEntry } from "../../../common/records/CaseRecord";
+import type { PatientRecord } from "../../../common/records/PatientRecord";
+import type { Id } from "../../../common/records/UserRecord";
+import type { PatientCaseFilter, PatientListType } from "../../../common/reducers/patientList";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
+import { http } from "../../../common/utils/http";
+import { html } from "../../../common/utils/markup";
+import { mustSucceed } from "../../../common/utils/mustSucceed";
+import { path } from "../../../common/utils/path";
+import type { DoctorState } from "../../store";
+import { MessageListActions } from "../MessageListActions";
+import { REPLY_FAILED } from "../MessageListActions/replies";
+import type { PatientListActions } from ".";
+
+type PatientList = typeof PatientListActions.Actions;
+
+type PatientCasesPage = {
+  patient: PatientRecord;
+  patientConsultations: CaseListEntry[];
+  type: PatientListType;
+  offset: number;
+  count: number;
+};
+
+type RecordPage = Required<Pick<PatientCaseFilter, "id" | "offset" | "type" | "caseType">>;
+
+/** The record's own id and whatever fields were edited. */
+type EditedRecord = { id: Id; [field: string]: unknown };
+
+const REPLY_SENT = html`<p>Your reply has been sent successfully. We will let you know once the specialist replies.</p>`;
+
+/** One patient's record, with a page of the patient's cases. */
+export const recordHandlers = {
+  async FetchPatient(context: HandlerContext<PatientCaseFilter>, request: PatientCaseFilter): Promise<void> {
+    const { id, offset = 0, type = "CALL", caseType = "AllTypes", history } = request;
+    context.dispatchMe(request);
+    const isShown = await showRecord(context, { id, offset, type, caseType });
+    if (isShown) await context.updateHistory(history ?? path`/patients/${id}`);
+  },
+
+  async RefetchPatientConsultations(context: HandlerContext): Promise<void> {
+    const page = openPage(context);
+    context.dispatchMe();
+    if (page) await showRecord(context, { ...page, caseType: "AllTypes" });
+  },
+
+  FetchedPatientConsultations: SimpleAction<PatientCasesPage>(),
+
+  async RefreshPatient({ Actions, dispatch, dispatchMe }: HandlerContext, request: PatientCaseFilter): Promise<void> {
+    const { FetchPatient }: PatientList = Actions;
+    dispatchMe();
+    await dispatch(FetchPatient(request));
+  },
+
+  /** `questions` is the JSON of a list of texts. Until the server has it, the reply stays as it was written. */
+  async AddFurtherQuestion(context: HandlerContext, reply: { id: Id; questions: string }): Promise<void> {
+    const { RefreshPatient }: PatientList = context.Actions;
+    const { ShowAlert } = UIActions.Actions;
+    const page = openPage(context);
+    context.dispatchMe();
+    const answer = await attempt(context, () =>
+      http.post<{ success: boolean }>("/consultation/addAdditionalQuestions", reply),
+    );
+    if (!answer) return;
+    await context.dispatch(ShowAlert(answer.success ? REPLY_SENT : REPLY_FAILED));
+    if (!answer.success) return;
+    context.dispatch(MessageListActions.Actions.HideFurtherQuestionModal());
+    if (page) await context.dispatch(RefreshPatient(page));
+  },
+
+  /** Fails when the record was not saved, so that the edits stay. */
+  async SavePatientRecord(context: HandlerContext, record: EditedRecord): Promise<void> {
+    const { FetchPatient }: PatientList = context.Actions;
+    const { ShowAlert } = UIActions.Actions;
+    const page = openPage(context);
+    context.dispatchMe();
+    try {
+      await whileBusy(context, async () => mustSucceed(await http.post("/patients/save", record)));
+    } catch (error) {
+      reportFailure(error);
+      await context.dispatch(ShowAlert("Save patient record failure"));
+      throw error;
+    }
+    if (page) await context.dispatch(FetchPatient(page));
+  },
+};
+
+/** Whose record is open, and on which page of cases. */
+function openPage({ currentState }: Pick<HandlerContext, "currentState">): Omit<RecordPage, "caseType"> | null {
+  const open = currentState<DoctorState>().getIn(["patientList", "patient"]);
+  const id = open.getIn(["record", "patient", "id"]);
+  return id ? { id, offset: open.get("offset") ?? 0, type: open.get("type") ?? "CALL" } : null;
+}
+
+/** Tells whether the record is shown now. One that cannot be read leads back to the list. */
+async function showRecord(
+  context: Pick<HandlerContext, "Actions" | "currentState" | "dispatch">,
+  page: RecordPage,
+): Promise<boolean> {
+  const { FetchedPatientConsultations, FetchPatients }: PatientList = context.Actions;
+  const { ShowAlert } = UIActions.Actions;
+  const { id, offset, type, caseType } = page;
+  const state = context.currentState<DoctorState>();
+  const isLatest = claimMainView();
+  try {
+    const answer = await whileBusy(context, () =>
+      http.get<{ patient: PatientRecord; cases: CaseListEntry[]; count: number }>(path`/patients/consultations/${id}`, {
+        offset,
+        max: state.getIn(["patientList", "max"]),
+        practiceId: state.getIn(["user", "currentPracticeId"]),
+        caseType,
+      }),
+    );
+    if (!isLatest()) return false;
+    const { patient, cases: patientConsultations, count } = answer;
+    await context.dispatch(FetchedPatientConsultations({ patient, patientConsultations, type, offset, count }));
+    return true;
+  } catch (error) {
+    reportFailure(error);
+    if (!isLatest()) return false;
+    await context.dispatch(ShowAlert("The patient record does not exist"));
+    await context.dispatch(FetchPatients({}));
+    return false;
+  }
+}

@@ -1,0 +1,89 @@
+import { expect, test } from "vitest";
+import type { CaseRecord } from "../../common/records/CaseRecord";
+import type { Dispatch } from "../../common/utils/buildActions";
+import { persist } from "../../common/utils/persistent";
+import { CallListActions } from "./CallListActions";
+import { startReferrer } from "./fixture";
+import { MessageListActions } from "./MessageListActions";
+import { PatientListActions } from "./PatientListActions";
+
+const messages = MessageListActions.Actions;
+const patients = PatientListActions.Actions;
+
+const CASE = persist<CaseRecord>({ id: 12, type: "TEXT", status: "COMPLETED" });
+const REPLY = { id: 12, questions: '["And now?"]' };
+const REPLY_FAILED = "There was an error sending your reply. Please check all required fields and try again.";
+
+type Operation = (dispatch: Dispatch) => Promise<unknown>;
+
+test.each<[string, Operation, string]>([
+  [
+    "post /consultation/remind",
+    (dispatch) => dispatch(messages.SendReminder(12)),
+    "The specialist could not be reminded.",
+  ],
+  [
+    "post /consultation/retract",
+    (dispatch) => dispatch(messages.RetractConsultation(12)),
+    "Case 12 could not be saved to drafts.",
+  ],
+  ["post /consultation/delete", (dispatch) => dispatch(messages.DeleteConsultation(12)), "Case : 12 deletion failure"],
+  [
+    "post /consultation/resubmit",
+    (dispatch) => dispatch(messages.ResubmitConsultation(12)),
+    "Case : 12 re-submission failure",
+  ],
+  [
+    "post /consultation/cancelBooking",
+    (dispatch) => dispatch(messages.CancelBooking({ id: 12 })),
+    "could not be canceled",
+  ],
+  [
+    "post /consultation/updateDraftText",
+    (dispatch) => dispatch(messages.SaveDraftConsultation({ id: 12, post: true })),
+    "Case : 12 could not be sent.",
+  ],
+  [
+    "upload /consultation/addAdditionalQuestions",
+    (dispatch) => dispatch(messages.AddFurtherQuestion(REPLY)),
+    REPLY_FAILED,
+  ],
+  [
+    "post /consultation/addAdditionalQuestions",
+    (dispatch) => dispatch(patients.AddFurtherQuestion(REPLY)),
+    REPLY_FAILED,
+  ],
+  [
+    "post /consultation/emailReport",
+    (dispatch) => dispatch(messages.EmailReport({ id: 12, emailAddress: "a@nhs.test" })),
+    "There was an e-mail sending the report via e-mail.",
+  ],
+  [
+    "post /patients/delete",
+    (dispatch) => dispatch(patients.DeletePatientRecord({ id: 12 })),
+    "There was an error removing the patient record.",
+  ],
+  [
+    "post /patients/save",
+    (dispatch) => expect(dispatch(patients.SavePatientRecord({ id: 12 }))).rejects.toThrow(),
+    "Save patient record failure",
+  ],
+])("%s that is refused says so, and nothing goes on as if it had been done", async (request, operate, message) => {
+  const { dispatch, getState, requests } = startReferrer({ [request]: { success: false } });
+  dispatch(messages.ShowFurtherQuestionModal(CASE));
+
+  await operate(dispatch);
+
+  expect(String(getState().getIn(["ui", "showErrorMessage"]))).toContain(message);
+  expect(getState().getIn(["messageList", "showAddFurtherQuestion"]), "what was written stays").toBe(true);
+  expect(getState().getIn(["ui", "busy"])).toBe(false);
+  expect(requests).toHaveLength(1);
+});
+
+test("a reflection that was not saved does not close the case", async () => {
+  const { dispatch, getState, requests } = startReferrer({ "post /consultation/submitRecord": { success: false } });
+  dispatch({ type: "RefreshedLiveCall", args: { call: CASE.toJS() } });
+  await dispatch(CallListActions.Actions.SubmitRecord({ id: 12, record: "Ask earlier." }));
+  expect(getState().getIn(["livecall", "call", "id"])).toBe(12);
+  expect(requests).toHaveLength(1);
+});

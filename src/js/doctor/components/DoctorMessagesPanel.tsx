@@ -1,0 +1,89 @@
+import type { List, MapOf } from "immutable";
+import type { ComponentProps, ReactElement } from "react";
+import { type CaseTypeChoice, CaseTypeSelect } from "../../common/components/CaseTypeSelect";
+import type { CaseRow } from "../../common/components/TableCells/rows";
+import type { BookingEntry } from "../../common/records/BookingEntry";
+import type { CaseFilter as CaseFilterFields, MessageListState } from "../../common/reducers/messageList";
+import { MessageListActions } from "../actions/MessageListActions";
+import { CallList } from "./CallList";
+import { CaseFilter } from "./CaseFilter";
+import { DoctorBookingPanel } from "./DoctorBookingPanel";
+import classes from "./DoctorMessagesPanel.module.css";
+
+type CallListProps = ComponentProps<typeof CallList>;
+type BookingPanelProps = ComponentProps<typeof DoctorBookingPanel>;
+
+type DoctorMessagesPanelProps = Omit<CallListProps, "items" | "onRateCase"> &
+  Omit<BookingPanelProps, "items"> & {
+    messages: MessageListState["messages"];
+    caseFilter: MapOf<CaseFilterFields>;
+    /** The period that is shown; any other lists answered cases. */
+    outstanding: boolean;
+    completed: boolean;
+    drafts: boolean;
+    bookings: boolean;
+    onRate?: CallListProps["onRateCase"];
+  };
+
+/** The referrer's cases of one period, or the booked slots. */
+export function DoctorMessagesPanel({
+  messages,
+  caseFilter,
+  outstanding,
+  completed,
+  drafts,
+  bookings,
+  searchFilter,
+  onFilterMessageList,
+  makeBookingCall,
+  onCancelBooking,
+  onShowUploadShareFiles,
+  onSwitchElectronicalSign,
+  onRate,
+  ...list
+}: DoctorMessagesPanelProps): ReactElement {
+  if (bookings) {
+    return (
+      <DoctorBookingPanel
+        items={messages.toJS() as BookingEntry[]}
+        offset={list.offset}
+        max={list.max}
+        count={list.count}
+        onFetchAtOffset={list.onFetchAtOffset}
+        isFavouriteSpecialist={list.isFavouriteSpecialist}
+        searchFilter={searchFilter}
+        onFilterMessageList={onFilterMessageList}
+        makeBookingCall={makeBookingCall}
+        onCancelBooking={onCancelBooking}
+        onShowUploadShareFiles={onShowUploadShareFiles}
+        onSwitchElectronicalSign={onSwitchElectronicalSign}
+      />
+    );
+  }
+
+  const fetchWith = (filter: CaseFilterFields): void => {
+    list.dispatch(MessageListActions.Actions.FetchMessages(filter));
+  };
+
+  return (
+    <>
+      <div className={classes.bar}>
+        {(outstanding || completed) && (
+          <CaseTypeSelect
+            selected={caseFilter.get("type") as CaseTypeChoice | undefined}
+            onSelect={(type) => fetchWith({ type })}
+          />
+        )}
+        <CaseFilter training={Boolean(caseFilter.get("training"))} onChange={(training) => fetchWith({ training })} />
+      </div>
+      <CallList
+        {...list}
+        mode="messages"
+        isOutstanding={outstanding}
+        isDrafts={drafts}
+        items={messages as List<CaseRow>}
+        onRateCase={onRate}
+      />
+    </>
+  );
+}

@@ -1,0 +1,23 @@
+import { expect, test, vi } from "vitest";
+import { page, userEvent } from "vitest/browser";
+import { render } from "vitest-browser-react";
+import { ElectronicalSign } from "./ElectronicalSign";
+
+test.each([
+  { typed: "amelia hart", signs: true },
+  { typed: "AMELIA HART", signs: true },
+  { typed: " Amelia Hart", signs: false },
+  { typed: "Amelia  Hart", signs: false },
+  { typed: "Amelia Hart.", signs: false },
+  { typed: "", signs: false },
+])("Amelia Hart signs with $typed: $signs", async ({ typed, signs }) => {
+  const [onSubmit, onHidden] = [vi.fn(), vi.fn()];
+  await render(<ElectronicalSign electronicalSign="Amelia Hart" onSubmit={onSubmit} onHidden={onHidden} />);
+  await expect.element(page.getByRole("textbox")).toHaveFocus();
+  await userEvent.keyboard(`${typed}{Enter}`);
+  expect(onSubmit).toHaveBeenCalledTimes(signs ? 1 : 0);
+  expect(page.getByRole("button", { name: "Done" }).element()).toHaveProperty("disabled", !signs);
+
+  await userEvent.keyboard("{Escape}");
+  expect(onHidden).toHaveBeenCalledOnce();
+});

@@ -1,0 +1,38 @@
+import { Breadcrumb } from "antd";
+import type { ReactElement } from "react";
+import classes from "./NavigationBreadcrumb.module.css";
+
+/** A place on the way to the one that is shown, which is the last `child`. */
+export type NaviItem = { path: string; onClick?: () => void; child?: NaviItem };
+
+type NavigationBreadcrumbProps = {
+  naviItems: NaviItem;
+  /** The panel starts below it instead of beside it. */
+  spaced?: boolean;
+};
+
+/** Where the user is, over the top of a panel. */
+export function NavigationBreadcrumb({ naviItems, spaced }: NavigationBreadcrumbProps): ReactElement {
+  const trail: NaviItem[] = [];
+  for (let item: NaviItem | undefined = naviItems; item; item = item.child) trail.push(item);
+  return (
+    <>
+      <Breadcrumb
+        className={classes.bar}
+        aria-label="Breadcrumb"
+        items={trail.map(({ path, onClick, child }) => ({
+          key: path,
+          title:
+            child && onClick ? (
+              <button type="button" className={classes.link} onClick={onClick}>
+                {path}
+              </button>
+            ) : (
+              <span aria-current={child ? undefined : "page"}>{path}</span>
+            ),
+        }))}
+      />
+      {spaced && <div className={classes.spacer} />}
+    </>
+  );
+}

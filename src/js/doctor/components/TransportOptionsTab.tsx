@@ -1,0 +1,20 @@
+import type { List } from "immutable";
+import type { PatientRecord } from "../../common/records/PatientRecord";
+import type { TransportOptionGroup } from "../../common/records/TransportOption";
+import type { Id } from "../../common/records/UserRecord";
+import type { Dispatch } from "../../common/utils/buildActions";
+import type { Persistent } from "../../common/utils/persistent";
+
+type TransportOptionsSelectorProps = {
+  transportOptions?: List<Persistent<TransportOptionGroup>> | null;
+  patient?: PatientRecord;
+  /** Leave out the question whether the patient needs an ambulance. */
+  hidePatient?: boolean;
+  caseId?: Id;
+  dispatch: Dispatch;
+};
+
+/** The place of the choice between the ways of bringing a patient to a clinic. */
+export function TransportOptionsSelector(_props: TransportOptionsSelectorProps): null {
+  return null;
+}

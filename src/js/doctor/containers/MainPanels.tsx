@@ -1,0 +1,42 @@
+import type { ReactElement } from "react";
+import type { StoreProps } from "../../common/immutable-store";
+import { NavigationBreadcrumb, type NaviItem } from "../components/NavigationBreadcrumb";
+import type { DoctorState } from "../store";
+import { MessagesView } from "./MessagesView";
+import { type PatientSearchBox, PatientsView } from "./PatientsView";
+import type { Sections } from "./sections";
+
+type MainPanelsProps = StoreProps<DoctorState> & { sections: Sections; searchBox: PatientSearchBox };
+
+/**
+ * The work area that is open. The slices see to it that one view gives way to the next; the new-case view and the
+ * learning zone come before all others. A view whose screen does not exist yet has its place here.
+ */
+export function MainPanels({ sections, searchBox, ...props }: MainPanelsProps): ReactElement | null {
+  const { store } = props;
+  const user = store.get("user");
+  if (user.get("learningZone")) return null;
+  if (store.get("livecall").get("livecall")) return null;
+
+  const period = store.get("messageList").get("period");
+  if (period) return <MessagesView {...props} period={period} sections={sections} />;
+  if (store.get("patientList").get("show")) {
+    return <PatientsView {...props} sections={sections} searchBox={searchBox} />;
+  }
+
+  const place = placeToCome(props.store, sections);
+  return (
+    place && <NavigationBreadcrumb spaced naviItems={{ path: "Home", onClick: sections.openHome, child: place }} />
+  );
+}
+
+function placeToCome(store: MainPanelsProps["store"], sections: Sections): NaviItem | null {
+  const user = store.get("user");
+  if (store.get("images").get("show")) return { path: "My Files", onClick: sections.openFiles };
+  if (store.get("favouriteSpecialists").get("show")) return { path: "My Specialists" };
+  if (user.get("showCorrespondence")) return { path: "Correspondence", onClick: sections.openCorrespondence };
+  if (user.get("showVirtualConsultations")) {
+    return { path: "Virtual Consultations", onClick: sections.openVirtualConsultations };
+  }
+  return null;
+}

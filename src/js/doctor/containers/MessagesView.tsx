@@ -1,0 +1,71 @@
+import type { ReactElement } from "react";
+import { UserActions } from "../../common/actions/UserActions";
+import type { StoreProps } from "../../common/immutable-store";
+import { trackEvent } from "../../common/mixpanel";
+import { MessageListActions } from "../actions/MessageListActions";
+import { DoctorMessagesPanel } from "../components/DoctorMessagesPanel";
+import { NavigationBreadcrumb } from "../components/NavigationBreadcrumb";
+import type { DoctorState } from "../store";
+import type { Sections } from "./sections";
+
+const {
+  CancelBooking,
+  DeleteConsultation,
+  FetchMessagesAtOffset,
+  FilterMessageList,
+  RateCase,
+  ReadReport,
+  RetractConsultation,
+} = MessageListActions.Actions;
+const { SwitchElectronicSign } = UserActions.Actions;
+
+const PERIOD_NAMES: Record<string, string> = {
+  outstanding: "Awaiting response",
+  drafts: "Drafts",
+  bookings: "My Bookings",
+  completed: "Inbox",
+};
+
+type MessagesViewProps = StoreProps<DoctorState> & { period: string; sections: Sections };
+
+/** The cases or bookings of one period. */
+export function MessagesView({ store, dispatch, period, sections }: MessagesViewProps): ReactElement {
+  const list = store.get("messageList");
+  const goHome = (): void => {
+    trackEvent("Click Navigation Home");
+    sections.openHome();
+  };
+  return (
+    <>
+      <NavigationBreadcrumb
+        naviItems={{
+          path: "Home",
+          onClick: goHome,
+          child: { path: PERIOD_NAMES[period] ?? "", onClick: () => sections.openPeriod(period) },
+        }}
+      />
+      <DoctorMessagesPanel
+        messages={list.get("messages")}
+        offset={list.get("offset")}
+        max={list.get("max")}
+        count={list.get("count")}
+        outstanding={period === "outstanding"}
+        completed={period === "completed"}
+        drafts={period === "drafts"}
+        bookings={period === "bookings"}
+        searchFilter={list.get("filter")}
+        caseFilter={list.get("caseFilter")}
+        user={store.get("user")}
+        dispatch={dispatch}
+        onFetchAtOffset={(offset) => dispatch(FetchMessagesAtOffset(offset))}
+        onRate={(id, rating) => dispatch(RateCase({ id, rating }))}
+        onReadReport={(call) => dispatch(ReadReport(call))}
+        onRetractConsultation={(id) => dispatch(RetractConsultation(id))}
+        onDeleteConsultation={(id) => dispatch(DeleteConsultation(id))}
+        onCancelBooking={(booking) => dispatch(CancelBooking(booking))}
+        onFilterMessageList={(filter) => dispatch(FilterMessageList(filter))}
+        onSwitchElectronicalSign={(request) => dispatch(SwitchElectronicSign(request))}
+      />
+    </>
+  );
+}

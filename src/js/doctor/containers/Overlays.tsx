@@ -1,0 +1,58 @@
+import type { ReactElement } from "react";
+import { UIActions } from "../../common/actions/UIActions";
+import { UserActions } from "../../common/actions/UserActions";
+import { VoIPActions } from "../../common/actions/VoIPActions";
+import { AddMobilePhoneModal } from "../../common/components/AddMobilePhoneModal";
+import { ChangeMobilePhoneModal } from "../../common/components/ChangeMobilePhoneModal";
+import { Dialogs } from "../../common/components/Dialogs";
+import { Loading } from "../../common/components/Loading";
+import { OrganisationSwitcher } from "../../common/components/OrganisationSwitcher";
+import type { StoreProps } from "../../common/immutable-store";
+import { ElectronicalSign } from "../components/ElectronicalSign";
+import { MissingOutcomeCasesModal } from "../components/MissingOutcomeCasesModal";
+import { TermsAndConditionsModal } from "../components/TermsAndConditionsModal";
+import { VoIPCallModal } from "../components/VoIPCallModal";
+import type { DoctorState } from "../store";
+import { WarningDialog } from "./WarningDialog";
+
+const { HangUp, PressedKey } = VoIPActions.Actions;
+const { CloseElectronicSign, ElectronicSignConfirm } = UserActions.Actions;
+
+/** Everything that can lie over the page; later ones lie above earlier ones. */
+export function Overlays(props: StoreProps<DoctorState>): ReactElement {
+  const { store, dispatch } = props;
+  const ui = store.get("ui");
+  const user = store.get("user");
+  return (
+    <>
+      <VoIPCallModal
+        voip={store.get("voip")}
+        onKeypadPressed={(character) => dispatch(PressedKey(character))}
+        onHangUp={() => dispatch(HangUp())}
+      />
+      {user.get("showElectronicSign") && (
+        <ElectronicalSign
+          message={user.get("electronicSignMessage")}
+          electronicalSign={user.get("fullname") ?? ""}
+          onHidden={() => dispatch(CloseElectronicSign())}
+          onSubmit={() => dispatch(ElectronicSignConfirm())}
+        >
+          {user.get("electronicSignComponent")}
+        </ElectronicalSign>
+      )}
+      {user.get("showWarningDialog") && <WarningDialog user={user} dispatch={dispatch} />}
+      <MissingOutcomeCasesModal {...props} />
+      <Dialogs {...props} />
+      <OrganisationSwitcher {...props} />
+      <ChangeMobilePhoneModal {...props} />
+      <AddMobilePhoneModal {...props} />
+      <Loading
+        show={ui.get("busy")}
+        cancellable={ui.get("cancellable")}
+        onCancel={() => dispatch(UIActions.Actions.CancelBusy())}
+        dispatch={dispatch}
+      />
+      {user.get("acceptedEula") === false && <TermsAndConditionsModal dispatch={dispatch} />}
+    </>
+  );
+}

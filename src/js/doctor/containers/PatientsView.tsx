@@ -1,0 +1,92 @@
+import type { ComponentProps, ReactElement } from "react";
+import type { StoreProps } from "../../common/immutable-store";
+import type { PatientRecord } from "../../common/records/PatientRecord";
+import type { Persistent } from "../../common/utils/persistent";
+import { CallListActions } from "../actions/CallListActions";
+import { LiveCallActions } from "../actions/LiveCallActions";
+import { MessageListActions } from "../actions/MessageListActions";
+import { PatientListActions } from "../actions/PatientListActions";
+import { DoctorPatientPanel } from "../components/DoctorPatientPanel";
+import { DoctorPatientRecordPanel } from "../components/DoctorPatientRecordPanel";
+import { NavigationBreadcrumb, type NaviItem } from "../components/NavigationBreadcrumb";
+import type { DoctorState } from "../store";
+import type { Sections } from "./sections";
+
+const { Cancel } = LiveCallActions.Actions;
+const { ReadReport, RetractConsultation } = MessageListActions.Actions;
+const { FetchPatient, FetchPatients, RefreshPatients } = PatientListActions.Actions;
+
+/** With it the sidebar clears the search for patients. */
+export type PatientSearchBox = ComponentProps<typeof DoctorPatientPanel>["ref"];
+
+type PatientsViewProps = StoreProps<DoctorState> & { sections: Sections; searchBox: PatientSearchBox };
+
+/** The practice's patients, or one of them with their cases. */
+export function PatientsView({ store, dispatch, sections, searchBox }: PatientsViewProps): ReactElement {
+  const list = store.get("patientList");
+  const user = store.get("user");
+  const giveUpCase = (): void => {
+    dispatch(Cancel());
+  };
+
+  if (!list.get("selectPatient")) {
+    return (
+      <>
+        <NavigationBreadcrumb spaced naviItems={trail(sections)} />
+        <DoctorPatientPanel
+          patients={list.get("patients")}
+          keyword={list.get("keyword")}
+          training={list.get("training")}
+          offset={list.get("offset")}
+          max={list.get("max")}
+          count={list.get("count")}
+          sort={list.get("sort")}
+          order={list.get("order")}
+          ref={searchBox}
+          user={user}
+          dispatch={dispatch}
+          onFetch={(search) => dispatch(FetchPatients(search))}
+          onRefresh={() => dispatch(RefreshPatients())}
+          onToggledRow={(row) =>
+            dispatch(FetchPatient({ id: row.getIn(["patient", "id"]), type: "CALL", caseType: "AllTypes" }))
+          }
+          onCreateCase={giveUpCase}
+        />
+      </>
+    );
+  }
+
+  const patient = list.get("patient");
+  return (
+    <>
+      <NavigationBreadcrumb spaced naviItems={trail(sections, { path: patientLabel(patient.get("record")) })} />
+      <DoctorPatientRecordPanel
+        patient={patient}
+        patientCaseFilter={list.get("patientCaseFilter")}
+        user={user}
+        dispatch={dispatch}
+        onCreateCase={giveUpCase}
+        onChangeType={(filter) => dispatch(FetchPatient(filter))}
+        onFetchAtOffset={(id, offset, type) => dispatch(FetchPatient({ id, offset, type }))}
+        onRateCase={(id, rating, type) => {
+          const { RateCase } = type === "CALL" ? CallListActions.Actions : MessageListActions.Actions;
+          return dispatch(RateCase({ id, rating }));
+        }}
+        onReadReport={(call) => dispatch(ReadReport(call))}
+        onRetractConsultation={(id) => dispatch(RetractConsultation(id))}
+      />
+    </>
+  );
+}
+
+function trail(sections: Sections, patient?: NaviItem): NaviItem {
+  const patients = { path: "Patients", onClick: sections.openPatients, child: patient };
+  return { path: "Home", onClick: sections.openHome, child: patients };
+}
+
+/** Somebody without a name or a verified number stays unnamed. */
+function patientLabel(record: Persistent<PatientRecord> | undefined): string {
+  const name = record?.get("fullName");
+  const isVerified = record?.getIn(["patient", "type"]) === "Verified";
+  return [name !== "<Not Entered>" && name, isVerified && record?.get("nhsNumber")].filter(Boolean).join(": ");
+}

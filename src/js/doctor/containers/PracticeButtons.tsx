@@ -1,0 +1,121 @@
+import type { MapOf } from "immutable";
+import type { ReactElement } from "react";
+import { HeaderButton } from "../../common/components/ModernHeaderBanner/HeaderButton";
+import type { StoreProps } from "../../common/immutable-store";
+import type { PracticeRights } from "../../common/records/UserRecord";
+import type { View } from "../../common/reducers/ui";
+import type { UserState } from "../../common/reducers/user";
+import { isApp } from "../../common/utils/device";
+import { pageAddress } from "../../common/utils/pages";
+import type { DoctorState } from "../store";
+import { isAssistantDoctor } from "../utils/utils";
+
+type Section = {
+  title: string;
+  icon: ReactElement;
+  address: string;
+  offered: boolean | null | undefined;
+  /** What the page shows while the section is open. */
+  view?: View;
+};
+
+const icon = (name: string): ReactElement => <i className={`fa fa-${name}`} aria-hidden="true" />;
+const materialIcon = (name: string): ReactElement => (
+  <i className="material-icons" aria-hidden="true">
+    {name}
+  </i>
+);
+
+const RIGHTS = [
+  "canWrite",
+  "canRead",
+  "canManageDraftCases",
+  "canManageHistoricalCases",
+  "canReport",
+  "canConfigureReferralForms",
+] as const satisfies (keyof PracticeRights)[];
+
+export function looksAfterPractice(user: MapOf<UserState>): boolean {
+  return RIGHTS.some((right) => user.get(right));
+}
+
+/** The ways into the practice's own pages. */
+export function PracticeButtons({ store }: Pick<StoreProps<DoctorState>, "store">): ReactElement {
+  const user = store.get("user");
+  const practiceId = user.get("currentPracticeId") ?? undefined;
+  const shownView = store.get("ui").get("view");
+  const isCalling = Boolean(store.get("voip").get("connected"));
+  const sections: Section[] = [
+    {
+      title: "Practice Inbox",
+      icon: icon("inbox"),
+      address: "#/inbox",
+      offered: user.get("canWrite") || isAssistantDoctor(user),
+      view: "inbox",
+    },
+    {
+      title: "Practice administration",
+      icon: icon("cogs"),
+      address: "#/admin",
+      offered: user.get("canRead"),
+      view: "admin",
+    },
+    {
+      title: "Practice files",
+      icon: materialIcon("photo_library"),
+      address: "#/files",
+      offered: user.get("canWrite"),
+      view: "files",
+    },
+    {
+      title: "Draft cases",
+      icon: materialIcon("headset_mic"),
+      address: "#/draftCases",
+      offered: user.get("canManageDraftCases"),
+    },
+    {
+      title: "Historical cases",
+      icon: icon("history"),
+      address: "#/historicalCases",
+      offered: user.get("canManageHistoricalCases"),
+    },
+    {
+      title: "Analytics",
+      icon: materialIcon("insert_chart_outlined"),
+      address: "#/analytics",
+      offered: user.get("canReport"),
+    },
+    {
+      title: "Referral Form Configuration",
+      icon: icon("list-alt"),
+      address: "#/admin/forms",
+      offered: user.get("canConfigureReferralForms") && !isApp(),
+      view: "forms",
+    },
+  ];
+
+  return (
+    <>
+      {(user.get("isDoctor") || user.get("isDoctorAssistant")) && (
+        <HeaderButton
+          title="Home"
+          icon={icon("home")}
+          active={window.location.hash.startsWith("#/live")}
+          href={pageAddress("doctor", practiceId)}
+        />
+      )}
+      {sections
+        .filter(({ offered }) => offered)
+        .map(({ title, icon, address, view }) => (
+          <HeaderButton
+            key={title}
+            title={title}
+            icon={icon}
+            active={view !== undefined && view === shownView}
+            disabled={isCalling}
+            href={pageAddress("practices", practiceId) + address}
+          />
+        ))}
+    </>
+  );
+}

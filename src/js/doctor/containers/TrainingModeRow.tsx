@@ -1,0 +1,20 @@
+import type { ReactElement } from "react";
+import { UserActions } from "../../common/actions/UserActions";
+import type { Dispatch } from "../../common/utils/buildActions";
+import { isPhoneDevices } from "../../common/utils/device";
+import { classNames } from "../../common/utils/styled";
+import classes from "./TrainingModeRow.module.css";
+
+/** Nobody should take a training case for a real one. */
+export function TrainingModeRow({ dispatch }: { dispatch: Dispatch }): ReactElement {
+  return (
+    <button
+      type="button"
+      className={classNames(classes.row, isPhoneDevices() && classes.stacked)}
+      onClick={() => dispatch(UserActions.Actions.ToggleTrainingMode())}
+    >
+      <span>You are currently in training mode.</span>
+      <span className={classes.leave}>Leave training mode</span>
+    </button>
+  );
+}

@@ -1,0 +1,35 @@
+import { Button } from "antd";
+import type { MapOf } from "immutable";
+import type { ReactElement } from "react";
+import { UserActions } from "../../common/actions/UserActions";
+import { Dialog } from "../../common/components/Dialog";
+import type { UserState } from "../../common/reducers/user";
+import type { Dispatch } from "../../common/utils/buildActions";
+import classes from "./WarningDialog.module.css";
+
+const { CloseWarningDialog, WarningDialogConfirm } = UserActions.Actions;
+
+/** A warning that another screen has filled. */
+export function WarningDialog({ user, dispatch }: { user: MapOf<UserState>; dispatch: Dispatch }): ReactElement {
+  const close = (): void => {
+    dispatch(CloseWarningDialog());
+  };
+  return (
+    <Dialog
+      title="Warning"
+      onDismiss={close}
+      footer={
+        <>
+          <Button danger type="primary" className={classes.choice} onClick={close}>
+            {user.get("warningDialogCancelText") || "No"}
+          </Button>
+          <Button type="primary" className={classes.choice} onClick={() => dispatch(WarningDialogConfirm())}>
+            {user.get("warningDialogConfirmText") || "Yes"}
+          </Button>
+        </>
+      }
+    >
+      {user.get("warningDialogComponent")}
+    </Dialog>
+  );
+}

@@ -1,0 +1,36 @@
+import { UserActions } from "../../common/actions/UserActions";
+import type { Dispatch } from "../../common/utils/buildActions";
+import { ImageActions } from "../actions/ImageActions";
+import { LiveCallActions } from "../actions/LiveCallActions";
+import { MessageListActions } from "../actions/MessageListActions";
+import { PatientListActions } from "../actions/PatientListActions";
+
+const { ShowCorrespondence, ShowVirtualConsultations } = UserActions.Actions;
+const { ShowImages, UpdateSearchFields } = ImageActions.Actions;
+
+export type Sections = ReturnType<typeof sectionsOf>;
+
+/** How the sidebar and the breadcrumbs open the referrer's work areas. */
+export function sectionsOf(dispatch: Dispatch) {
+  return {
+    openHome(): void {
+      dispatch(LiveCallActions.Actions.Open());
+    },
+    openPeriod(period: string): void {
+      dispatch(MessageListActions.Actions.FetchMessages({ period, offset: 0, type: "AllTypes" }));
+    },
+    openPatients(): void {
+      dispatch(PatientListActions.Actions.FetchPatients({ offset: 0 }));
+    },
+    openFiles(): void {
+      dispatch(UpdateSearchFields({ keyword: null }));
+      dispatch(ShowImages());
+    },
+    openCorrespondence(): void {
+      dispatch(ShowCorrespondence());
+    },
+    openVirtualConsultations(): void {
+      dispatch(ShowVirtualConsultations());
+    },
+  };
+}

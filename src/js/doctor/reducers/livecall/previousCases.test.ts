@@ -1,0 +1,115 @@
+import { describe, expect, test } from "vitest";
+import type { CaseListEntry, CaseRecord, PreviousConsultations } from "../../../common/records/CaseRecord";
+import type { Id } from "../../../common/records/UserRecord";
+import { persist } from "../../../common/utils/persistent";
+import { type Plain, storeAfter } from "../fixture";
+
+const row = (id: Id, shared?: boolean): CaseListEntry => ({
+  id,
+  type: "TEXT",
+  status: "COMPLETED",
+  shared,
+  summary: {},
+});
+const page = (offset: number, ...cases: CaseListEntry[]): PreviousConsultations => ({
+  cases,
+  offset,
+  max: 2,
+  count: 4,
+});
+
+function ticksAfter(...actions: Plain[]) {
+  const newCall = storeAfter({ type: "Opened" }, ...actions)
+    .getState()
+    .getIn(["livecall", "newCall"]);
+  const rows = newCall.getIn(["previousConsultations", "cases"]);
+  return {
+    sharedCaseIds: newCall.get("sharedCaseIds")?.toJS(),
+    rows: rows?.map((one) => [one.get("id"), one.get("shared")]).toJS(),
+  };
+}
+
+describe("the ticks at a patient's earlier cases", () => {
+  test("stay with their cases when the list turns its pages", () => {
+    const first: Plain = { type: "PreparePreviousConsultations", args: page(0, row(1), row(2)) };
+    const turned: Plain[] = [
+      first,
+      { type: "SharedPreviousConsultation", args: { id: 2 } },
+      { type: "PreparePreviousConsultations", args: page(2, row(3), row(4, true)) },
+    ];
+    expect(ticksAfter(...turned)).toEqual({
+      sharedCaseIds: [2, 4],
+      rows: [
+        [3, false],
+        [4, true],
+      ],
+    });
+    expect(ticksAfter(...turned, first)).toEqual({
+      sharedCaseIds: [2, 4],
+      rows: [
+        [1, false],
+        [2, true],
+      ],
+    });
+  });
+
+  test("go where the screen says, and are taken back there", () => {
+    const path = ["newCall", "previousConsultations", "cases"] as const;
+    const shared: Plain[] = [
+      { type: "FetchedPreviousConsultations", args: page(0, row(1), row(2)) },
+      { type: "SharedPreviousConsultation", args: { id: "1", path } },
+    ];
+    expect(ticksAfter(...shared).rows).toEqual([
+      [1, true],
+      [2, false],
+    ]);
+    expect(ticksAfter(...shared, { type: "UnsharedPreviousConsultation", args: { id: 1, path } })).toEqual({
+      sharedCaseIds: [],
+      rows: [
+        [1, false],
+        [2, false],
+      ],
+    });
+  });
+
+  test("are those of the case whose files are shown, not of the one shown before", () => {
+    const show = (id: Id, shared: CaseListEntry[]): Plain[] => [
+      { type: "GetPreviousConsultations", args: page(0, ...shared) },
+      { type: "ShowUploadShareFiles", args: { id, nhsNumber: "9434765919" } },
+    ];
+    expect(ticksAfter(...show(70, [row(1, true), row(2)]), ...show(71, [row(1), row(2, true)]))).toEqual({
+      sharedCaseIds: [2],
+      rows: [
+        [1, false],
+        [2, true],
+      ],
+    });
+  });
+
+  test("belong to the written case, also after a call was left for it", () => {
+    const ticks = ticksAfter(
+      { type: "CreatedCall", args: { call: { id: 80, type: "CALL", status: "CREATED" } } },
+      { type: "GoBack" },
+      { type: "SelectConsultationOption", args: "text" },
+      { type: "FetchedPreviousConsultations", args: page(0, row(1), row(2)) },
+      { type: "SharedPreviousConsultation", args: { id: 1 } },
+    );
+    expect(ticks.sharedCaseIds).toEqual([1]);
+  });
+});
+
+test("a report that was read counts as read wherever the case is listed", () => {
+  const report = persist<CaseRecord>({ ...row(1), readByRequester: true });
+  const state = storeAfter(
+    { type: "FetchedPreviousConsultations", args: page(0, row(1), row(2)) },
+    { type: "FetchedMessages", args: { messages: [row(1), row(2)], period: "completed", offset: 0, count: 2 } },
+    { type: "ReadReport", args: report },
+  ).getState();
+  const isRead = (one: { toJS(): unknown }): unknown => (one.toJS() as CaseListEntry).summary?.readByRequester;
+  expect(state.getIn(["livecall", "newCall", "previousConsultations", "cases"])?.map(isRead).toJS()).toEqual([
+    true,
+    undefined,
+  ]);
+  expect(state.getIn(["messageList", "messages"]).map(isRead).toJS()).toEqual([true, undefined]);
+  expect(state.getIn(["messageList", "openedReport"])).toBe(report);
+});

@@ -1,0 +1,88 @@
+import { afterEach, beforeEach, describe, expect, test, vi } from "vitest";
+import type { CaseRecord } from "../../../common/records/CaseRecord";
+import type { NewCall, WizardStep } from "../../../common/records/NewCall";
+import { LiveCallActions } from "../../actions/LiveCallActions";
+import { storeAfter } from "../fixture";
+
+const CALL: CaseRecord = { id: 70, type: "CALL", status: "CREATED" };
+
+test.each<[string, NewCall, WizardStep, keeps: boolean]>([
+  ["a patient", { step: 1 }, 1, false],
+  ["a service", { step: 2 }, 1, false],
+  ["a way of contact", { step: 3 }, 2, false],
+  ["a written request", { step: 5, triageHubName: "Knee clinic" }, 3, false],
+  ["a written request to a demonstration", { step: 5, triageHubName: "One Stop Veins Clinic Referral" }, 2, false],
+  ["the time of a booked call", { step: 7, type: "CALL", pendingCall: CALL }, 3, false],
+  ["the time of a booked video call", { step: 7, type: "VIDEO", pendingCall: CALL }, 10, true],
+  ["a video call", { step: 10 }, 3, false],
+])("back from %s", (_what, newCall, step, keepsDraft) => {
+  const left = storeAfter({ type: "EditDraftConsultation", args: { ...newCall, id: 60 } }, { type: "GoBack" })
+    .getState()
+    .getIn(["livecall", "newCall"]);
+  expect(left.get("step")).toBe(step);
+  expect(left.get("id")).toBe(keepsDraft ? 60 : null);
+});
+
+describe("a call that nobody dials", () => {
+  const { AutoReset } = LiveCallActions.Actions;
+  const MINUTE = 60_000;
+
+  beforeEach(() => {
+    vi.useFakeTimers();
+  });
+  afterEach(() => {
+    vi.useRealTimers();
+  });
+
+  function created() {
+    const store = storeAfter({ type: "Opened" }, { type: "CreatedCall", args: { call: CALL } });
+    store.dispatch(AutoReset());
+    return { ...store, step: () => store.getState().getIn(["livecall", "newCall", "step"]) };
+  }
+
+  test("takes the wizard back after four and a half minutes", () => {
+    const { step } = created();
+    vi.advanceTimersByTime(4 * MINUTE);
+    expect(step()).toBe(4);
+    vi.advanceTimersByTime(MINUTE);
+    expect(step()).toBe(1);
+  });
+
+  test("has the whole time when it is placed again", () => {
+    const { dispatch, step } = created();
+    vi.advanceTimersByTime(4 * MINUTE);
+    dispatch(AutoReset());
+    vi.advanceTimersByTime(4 * MINUTE);
+    expect(step()).toBe(4);
+  });
+
+  test("stays once the referrer has dialled", () => {
+    const { tell, step } = created();
+    tell({ type: "MakeVoIPCall", args: "Enter 123 456 when prompted" });
+    vi.advanceTimersByTime(5 * MINUTE);
+    expect(step()).toBe(4);
+  });
+});
+
+test.each([
+  ["one provider", ["Elm"], undefined, "Elm", false],
+  ["two, one of them chosen before", ["Elm", "Oak", "Elm"], "Oak", "Oak", false],
+  ["two", ["Elm", "Oak", "Elm"], undefined, undefined, true],
+])("services of %s", (_case, hospitals, providerName, chosen, asks) => {
+  const specialities = hospitals.map((hospitalName, id) => ({ id, name: `Service ${id}`, hospitalName }));
+  const newCall = storeAfter(
+    { type: "EditQuestionConsultation", args: { step: 1, providerName } },
+    { type: "FetchedHospitalSpecialities", args: { specialities } },
+    { type: "FetchedHospitals" },
+  )
+    .getState()
+    .getIn(["livecall", "newCall"]);
+  expect(
+    newCall
+      .get("hospitals")
+      ?.map((group) => group.get("hospitalName"))
+      .toJS(),
+  ).toEqual([...new Set(hospitals)]);
+  expect(newCall.get("selectHospital")?.get("hospitalName")).toBe(chosen);
+  expect(newCall.get("showSelector")).toBe(asks);
+});
