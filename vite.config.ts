@@ -1,10 +1,11 @@
 import react from "@vitejs/plugin-react";
 import { defineConfig } from "vite";
+import { pageHead } from "./scripts/pageHead.ts";
 
 const PAGES = ["index", "doctor", "welcome", "sendMesh"];
 
 export default defineConfig({
-  plugins: [react()],
+  plugins: [react(), pageHead()],
   build: {
     target: "es2022",
     chunkSizeWarningLimit: 2000,

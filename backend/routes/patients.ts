@@ -54,6 +54,8 @@ export function patientRoutes(app: FastifyInstance, state: State): void {
   });
 
   app.get("/consultation/recentlyPatients", ({ session: { person }, query }) => {
+    // Asked while the referrer still chooses the practice.
+    if (!texts(query, "practiceId").practiceId) return { patients: [], count: 0 };
     const patients = recentPatients(state, practiceIn(person, query));
     return { patients: pageIn(query)(patients).map((patient) => patient.describe()), count: patients.length };
   });

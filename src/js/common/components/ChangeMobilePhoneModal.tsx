@@ -8,6 +8,7 @@ import type { NumberEntry } from "../reducers/user";
 import type { Dispatch } from "../utils/buildActions";
 import classes from "./ChangeMobilePhoneModal.module.css";
 import { Dialog } from "./Dialog";
+import { DialogTitle } from "./DialogTitle";
 import { NumberVerification } from "./NumberVerification";
 
 const {
@@ -39,10 +40,7 @@ function ChangeDialog({ entry, dispatch }: { entry: MapOf<NumberEntry>; dispatch
         forced ? (
           "Verify Your Mobile Phone Number"
         ) : (
-          <div className={classes.title}>
-            Change Mobile Phone Number
-            <Button type="text" aria-label="Close" icon={<i className="fa fa-times" />} onClick={cancel} />
-          </div>
+          <DialogTitle onClose={cancel}>Change Mobile Phone Number</DialogTitle>
         )
       }
       onDismiss={forced ? undefined : cancel}

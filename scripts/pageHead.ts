@@ -1,0 +1,20 @@
+import type { Plugin } from "vite";
+
+/** What the head of every page holds. The outside services that a deployment configures may come from anywhere. */
+const HEAD = `
+    <meta charset="utf-8">
+    <title>Vornalix</title>
+    <link rel="icon" href="/src/images/icon.svg">
+    <meta name="viewport" content="width=device-width, initial-scale=1, maximum-scale=1, user-scalable=no">
+    <meta name="format-detection" content="telephone=no">
+    <meta
+      http-equiv="Content-Security-Policy"
+      content="default-src * data: blob: 'unsafe-inline' 'unsafe-eval'; style-src 'self' 'unsafe-inline'"
+    >`;
+
+export function pageHead(): Plugin {
+  return {
+    name: "page-head",
+    transformIndexHtml: { order: "pre", handler: (html) => html.replace("<head>", `<head>${HEAD}`) },
+  };
+}
