@@ -2,7 +2,7 @@ import react from "@vitejs/plugin-react";
 import { defineConfig } from "vite";
 import { pageHead } from "./scripts/pageHead.ts";
 
-const PAGES = ["index", "doctor", "welcome", "sendMesh"];
+const PAGES = ["index", "doctor", "frame", "welcome", "sendMesh"];
 
 export default defineConfig({
   plugins: [react(), pageHead()],

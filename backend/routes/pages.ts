@@ -17,9 +17,7 @@ const SYSTEM_PAGES = {
 export function pageRoutes(app: FastifyInstance, state: State, source: PageSource): void {
   async function sendPage(reply: FastifyReply, name: string, adapt = (page: string) => page): Promise<FastifyReply> {
     // The frame stands in for an application that does not exist yet.
-    const existing = [name, "frame"].find(source.has);
-    if (!existing) return sendPlainFrame(reply);
-    const page = await source.html(existing);
+    const page = await source.html(source.has(name) ? name : "frame");
     return reply.type("text/html; charset=utf-8").header("cache-control", "no-cache").send(adapt(page));
   }
 
@@ -66,12 +64,6 @@ export function pageRoutes(app: FastifyInstance, state: State, source: PageSourc
     const content = html`<p>${session.person.fullname}, you are signed in. You can go back to the help desk.</p>`;
     return sendSmallPage(reply, "Vornalix help desk", content);
   });
-}
-
-function sendPlainFrame(reply: FastifyReply): FastifyReply {
-  const signOut = "fetch('/logout?manual=true').then(() => location.assign('/'))";
-  const content = html`<p>${reply.request.session.person.fullname}</p><button onclick="${signOut}">Sign out</button>`;
-  return sendSmallPage(reply, "Vornalix", content);
 }
 
 /** The page's own start call goes without arguments: a deployment fills in where to go next and what it offers. */

@@ -1,12 +1,11 @@
 import "../common/index";
-import { createRoot } from "react-dom/client";
 import { UIActions } from "../common/actions/UIActions";
-import { Theme } from "../common/components/Theme";
 import { setupErrorHandlers } from "../common/error";
 import { setupFcm } from "../common/fcm";
 import { connectStore } from "../common/immutable-store";
 import { setupLivechat } from "../common/livechat";
 import { setupMixpanel, updateRegisterPractice } from "../common/mixpanel";
+import { showPage } from "../common/showPage";
 import { HistoryRouter } from "../common/utils/history";
 import { BootstrapActions } from "./actions/BootstrapActions";
 import { DoctorContainer } from "./containers/DoctorContainer";
@@ -21,13 +20,7 @@ window.DoctorApplication = async () => {
   setupErrorHandlers(dispatch);
 
   const Root = connectStore(DoctorContainer, store);
-  const root = document.getElementById("root");
-  if (!root) throw new Error("The page has no element for the application");
-  createRoot(root).render(
-    <Theme>
-      <Root />
-    </Theme>,
-  );
+  showPage(<Root />);
 
   window.BOOTSTRAPPED_ACTION = BootstrapActions.Actions.Bootstrapped;
   await dispatch(UIActions.Actions.Bootstrap("doctor"));

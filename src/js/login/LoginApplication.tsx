@@ -1,9 +1,7 @@
-import type { ReactElement } from "react";
-import { createRoot } from "react-dom/client";
-import { Theme } from "../common/components/Theme";
 import { setupLivechat } from "../common/livechat";
 import { setupMixpanel } from "../common/mixpanel";
 import type { SignInAnswer } from "../common/records/SignInAnswer";
+import { showPage } from "../common/showPage";
 import { isApp, isIOS } from "../common/utils/device";
 import { http } from "../common/utils/http";
 import { SESSION_COOKIE_HOSTS } from "../common/utils/settings";
@@ -32,28 +30,22 @@ export async function LoginApplication(
     hasError: window.location.href.includes("login_error") || loginError,
   };
   if (!isApp()) {
-    show(<LoginScreen {...options} />);
+    showPage(<LoginScreen {...options} />);
     return;
   }
   // A version that is no number is none of the old ones.
   if (isIOS() && Number.parseFloat(phoneShell()?.version ?? "") <= LAST_UNSUPPORTED_IOS) {
-    show(<UnsupportedIosScreen />);
+    showPage(<UnsupportedIosScreen />);
     return;
   }
   await letCookiesThrough();
   const answer = await http.get<SignInAnswer>("/login/ajaxSuccess").catch((): SignInAnswer => ({ success: false }));
-  if (!answer.success) show(<LoginScreen {...options} hasError={options.hasError || answer.code || null} />);
+  if (!answer.success) showPage(<LoginScreen {...options} hasError={options.hasError || answer.code || null} />);
   else if (answer.isSelectedRole) handOverToRolePage(answer, options);
-  else show(<LoginScreen {...options} isSignedIn />);
+  else showPage(<LoginScreen {...options} isSignedIn />);
 }
 
 async function letCookiesThrough(): Promise<void> {
   const shell = phoneShell();
   await Promise.allSettled(SESSION_COOKIE_HOSTS.map((host) => shell?.injectCookie?.(host)));
-}
-
-function show(screen: ReactElement): void {
-  const root = document.getElementById("root");
-  if (!root) throw new Error("The page has no element for the application");
-  createRoot(root).render(<Theme>{screen}</Theme>);
 }

@@ -1,7 +1,6 @@
 import "../common/index";
 import "./registration.css";
-import { createRoot } from "react-dom/client";
-import { Theme } from "../common/components/Theme";
+import { showPage } from "../common/showPage";
 import { SendMeshPage } from "./SendMeshPage";
 
 declare global {
@@ -11,11 +10,5 @@ declare global {
 }
 
 window.SendMeshApplication = () => {
-  const root = document.getElementById("root");
-  if (!root) throw new Error("The page has no element for the application");
-  createRoot(root).render(
-    <Theme>
-      <SendMeshPage />
-    </Theme>,
-  );
+  showPage(<SendMeshPage />);
 };

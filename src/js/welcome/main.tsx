@@ -1,7 +1,6 @@
 import "../common/index";
-import { createRoot } from "react-dom/client";
-import { Theme } from "../common/components/Theme";
 import { connectStore } from "../common/immutable-store";
+import { showPage } from "../common/showPage";
 import { WelcomeActions } from "./actions/WelcomeActions";
 import { WelcomeContainer } from "./containers/WelcomeContainer";
 import { store } from "./store";
@@ -14,14 +13,8 @@ declare global {
 
 /** The link in the invitation brings its code along. */
 window.WelcomeApplication = () => {
-  const root = document.getElementById("root");
-  if (!root) throw new Error("The page has no element for the application");
   const Root = connectStore(WelcomeContainer, store);
-  createRoot(root).render(
-    <Theme>
-      <Root />
-    </Theme>,
-  );
+  showPage(<Root />);
 
   const code = new URLSearchParams(window.location.search).get("code") ?? "";
   store.dispatch(WelcomeActions.Actions.FetchInvitation(code));

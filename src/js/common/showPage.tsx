@@ -1,0 +1,10 @@
+import type { ReactElement } from "react";
+import { createRoot } from "react-dom/client";
+import { Theme } from "./components/Theme";
+
+/** Puts an application's outermost screen on its page. */
+export function showPage(screen: ReactElement): void {
+  const root = document.getElementById("root");
+  if (!root) throw new Error("The page has no element for the application");
+  createRoot(root).render(<Theme>{screen}</Theme>);
+}
