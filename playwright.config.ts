@@ -1,7 +1,7 @@
 import { defineConfig } from "@playwright/test";
 import { findChromium } from "./scripts/chromium.mjs";
 
-const PORT = 8199;
+const PORT = Number(process.env.PORT || 8199);
 
 export default defineConfig({
   testDir: "e2e",

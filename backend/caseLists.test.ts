@@ -26,7 +26,7 @@ test.each([
   ["referrer", "bookings", "appId=doctor&bookings=true", 12],
   ["referrer", "without an outcome", "appId=doctor&missingOutcomes=true&training=&type=", 7],
   ["assistant", "drafts that they prepared", "appId=doctor&drafts=true", 1],
-  ["specialist", "the shared inbox", "appId=specialist&unclaimed=true", 2],
+  ["specialist", "the shared inbox", "appId=specialist&unclaimed=true", 3],
   ["specialist", "their own worklist", "appId=specialist&outstanding=true", 0],
   ["smartcard", "their own worklist", "appId=specialist&outstanding=true", 1],
   ["smartcard", "all of the service", "appId=specialist&outstanding=true&global=true", 1],

@@ -15,8 +15,8 @@ export type PageSource = {
   serverFactory?: FastifyServerFactory;
 };
 
-export function builtPages(): PageSource {
-  const root = resolve("dist");
+export function builtPages(folder = "dist"): PageSource {
+  const root = resolve(folder);
   const fileOf = (name: string) => join(root, `${name}.html`);
   return {
     has: (name) => existsSync(fileOf(name)),

@@ -23,7 +23,7 @@ test("an ended session asks once for every request that fails, and stays on the 
   await page.reload();
 
   await expect.poll(() => failures).toBeGreaterThan(1);
-  await expect.poll(() => questions.length).toBe(failures);
+  await expect.poll(() => failures - questions.length, "failures not asked about").toBe(0);
   expect(new Set(questions)).toEqual(new Set(["Your session has timed-out. Please login again."]));
   await expect(page).toHaveURL(/\/doctor/);
 });

@@ -17,7 +17,7 @@ function newestChange(path) {
 
 function buildPages() {
   const sources = readdirSync(".").filter((name) =>
-    /^(src|public|package-lock\.json|vite\.config\.ts|\.env.*|.*\.html)$/.test(name),
+    /^(src|scripts|public|package-lock\.json|vite\.config\.ts|\.env.*|.*\.html)$/.test(name),
   );
   if (existsSync(BUILT) && statSync(BUILT).mtimeMs > Math.max(...sources.map(newestChange))) return;
   execFileSync(process.execPath, ["node_modules/vite/bin/vite.js", "build", "--logLevel", "warn"], {

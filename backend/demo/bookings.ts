@@ -8,7 +8,7 @@ import { NHS_NUMBERS } from "./register";
 
 type Slot = { type: CaseType; to: ChoiceName; patient: string; from: dayjs.Dayjs; minutes?: number };
 
-const inDays = (days: number, hour: number, minute = 0) =>
+export const inDays = (days: number, hour: number, minute = 0) =>
   dayjs().add(days, "day").startOf("day").add(hour, "hour").add(minute, "minute");
 
 /** One now, one soon, one tomorrow, one over, and others in the weeks to come. */
@@ -27,17 +27,7 @@ export function addBookings(state: State): void {
     { type: "CALL", to: "feeding", patient: "9000000025", from: inDays(14, 9) },
     { type: "VIDEO", to: "cardiology", patient: "9000000068", from: inDays(20, 15, 45) },
   ];
-  for (const { type, to, patient, from, minutes = 15 } of toCome) {
-    const choice = choose(state, to);
-    const consultation = state.cases.add(type, demoPerson(state, "referrer"), patientOfAbbeyLane(state, patient), {
-      choice,
-      booked: true,
-      status: "CREATED",
-      pin: type === "CALL" ? String(randomInt(100_000, 1_000_000)) : undefined,
-    });
-    const times = { from: from.valueOf(), to: from.add(minutes, "minute").valueOf() };
-    state.bookings.add({ ...times, specialist: specialistOf(state, choice), consultation });
-  }
+  for (const slot of toCome) book(state, "referrer", slot);
 
   const held = addAnsweredCase(state, {
     type: "CALL",
@@ -55,4 +45,16 @@ export function addBookings(state: State): void {
     specialist: specialistOf(state, choose(state, "heartFailure")),
     consultation: held,
   });
+}
+
+export function book(state: State, who: string, { type, to, patient, from, minutes = 15 }: Slot): void {
+  const choice = choose(state, to);
+  const consultation = state.cases.add(type, demoPerson(state, who), patientOfAbbeyLane(state, patient), {
+    choice,
+    booked: true,
+    status: "CREATED",
+    pin: type === "CALL" ? String(randomInt(100_000, 1_000_000)) : undefined,
+  });
+  const times = { from: from.valueOf(), to: from.add(minutes, "minute").valueOf() };
+  state.bookings.add({ ...times, specialist: specialistOf(state, choice), consultation });
 }

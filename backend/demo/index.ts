@@ -1,6 +1,7 @@
 import { State } from "../state/State";
 import { addAnsweredCases } from "./answeredCases";
 import { addBookings } from "./bookings";
+import { addColleaguesCases } from "./colleagues";
 import { addOrganisations } from "./organisations";
 import { addCasesElsewhere, addDrafts, addOutstandingCases, addUnusualCases } from "./otherCases";
 import { addPatients } from "./patients";
@@ -24,5 +25,6 @@ export function demoState(): State {
   addOutstandingCases(state);
   addDrafts(state);
   addBookings(state);
+  addColleaguesCases(state);
   return state;
 }

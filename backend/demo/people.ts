@@ -94,6 +94,7 @@ const PEOPLE: Record<string, DemoPerson> = {
     shows: "signs in with an access code",
     worksFor: [[abbeyLane, { isDoctor: true }]],
     twoStep: true,
+    phoneNumber: "07700900200",
   },
   newphone: {
     name: ["Oliver", "Finch", "GP"],
@@ -113,6 +114,16 @@ const PEOPLE: Record<string, DemoPerson> = {
     shows: "has not accepted the new terms of use",
     worksFor: [[abbeyLane, { isDoctor: true }]],
     acceptedTerms: false,
+  },
+  locum: {
+    name: ["Sofia", "Marin", "Locum GP"],
+    shows: "a GP with one draft and one booking",
+    worksFor: [[abbeyLane, { isDoctor: true }]],
+  },
+  registrar: {
+    name: ["Callum", "Reid", "GP Registrar"],
+    shows: "a GP whose only case waits for an answer",
+    worksFor: [[abbeyLane, { isDoctor: true }]],
   },
 };
 

@@ -26,6 +26,7 @@ export function workFor(state: State, session: Session, page: RolePage, id?: num
   if (!chosen) return;
 
   session.current[slot] = chosen.organisation.id;
+  session.workplace = chosen.organisation;
   if (kind === "service") session.current.currentManagingHospitalId = chosen.organisation.hospitalId;
   session.person.lastApp = app;
   if (session.justSignedIn) session.person.signIns.push({ app, organisationId: chosen.organisation.id });

@@ -1,5 +1,6 @@
 import type { SmartCardRole } from "../../src/js/common/records/SmartCardSession";
 import type { UserRecord } from "../../src/js/common/records/UserRecord";
+import type { Organisation } from "./organisations";
 import type { Person } from "./people";
 import { OneTimeCode, randomToken } from "./secrets";
 
@@ -12,6 +13,8 @@ export type CurrentOrganisations = {
 export class Session {
   readonly id = randomToken();
   readonly current: CurrentOrganisations = {};
+  /** The one that was made current last. */
+  workplace?: Organisation;
   /** Until the client has fetched the user once. */
   justSignedIn = true;
   /** The person was away too long: the password opens the session again as it was. */

@@ -14,7 +14,7 @@ export function userRecord(state: State, session: Session): UserRecord {
   const { person, administrator, current, ersRole, justSignedIn } = session;
   return {
     user: {
-      ...describe(state, person),
+      ...describe(state, session),
       switchFromUser: administrator ? { fullName: administrator.person.fullname } : null,
     },
     role: roleOf(state, person),
@@ -28,12 +28,12 @@ export function userRecord(state: State, session: Session): UserRecord {
   };
 }
 
-function describe(state: State, person: Person): User {
+function describe(state: State, { person, workplace }: Session): User {
   const { organisations } = state;
   const memberships = organisations.of(person);
   const has = (role: keyof Roles) => memberships.some(({ roles }) => roles[role]);
   const { managingPractices, managingServices, managingCcgs } = organisationLists(state, person);
-  const [workplace] = memberships;
+  const { hospitalName, name } = workplace ?? memberships[0]?.organisation ?? {};
   return {
     ...person.profile,
     ...person.practiceRights,
@@ -41,7 +41,7 @@ function describe(state: State, person: Person): User {
     username: person.username,
     email: person.username,
     fullname: person.fullname,
-    company: workplace?.organisation.hospitalName ?? workplace?.organisation.name,
+    company: hospitalName ?? name,
     version: person.version,
     hasAvatar: person.photo !== undefined,
     phoneNumber: person.phoneNumber,

@@ -5,6 +5,7 @@ import { applyMiddleware, createStore, type Middleware, type Store } from "redux
 import { logActions } from "./utils/actionLog";
 import type { DeferredAction, Dispatch } from "./utils/buildActions";
 import type { Reducer } from "./utils/createReducer";
+import type { Holding } from "./utils/holding";
 import { type Fields, mapOf } from "./utils/persistent";
 
 export type ImmutableStore<State extends Fields> = {
@@ -40,11 +41,8 @@ export function createImmutableStore<State extends Fields>(module: Reducers<Stat
   return store as unknown as ImmutableStore<State>;
 }
 
-/** The state as screens read it, slice by slice; a screen can name fewer slices than the store has. */
-export type Slices<State extends Fields> = { get<Slice extends keyof State>(slice: Slice): State[Slice] };
-
-/** What every screen that is bound to a store gets. */
-export type StoreProps<State extends Fields> = { store: Slices<State>; dispatch: Dispatch };
+/** What every screen that is bound to a store gets; a screen can name fewer slices than the store has. */
+export type StoreProps<State extends Fields> = { store: Holding<State>; dispatch: Dispatch };
 
 /** The component as a page's root: it and all below it can reach the store. */
 export function connectStore<State extends Fields>(

@@ -1,11 +1,9 @@
 /** What every page does first, whatever its application: loading this module is enough. */
-import { message } from "antd";
 import "../platform/phoneShell";
 import "./styles/global";
+import { isApp } from "./utils/device";
 
-const TOAST_OFFSET = 100;
-
-message.config({ top: TOAST_OFFSET });
+document.body.classList.toggle("phone-app", isApp());
 
 const reportError = console.error;
 console.error = (...parts: unknown[]) => {

@@ -32,7 +32,7 @@ const leaveCase: Route = (dispatch) => {
 /**
  * What an address that the user arrives at does; the first match wins. The families "/app/", "/emis/" and
  * "/systemone/" are links with which other programs open the page for a patient: each opens its view, and the view
- * takes the NHS number once it exists.
+ * takes the NHS number once it exists. "/emis/" ends with that program's own number of the request.
  */
 export const routes: RouteTable<DoctorState> = {
   "^/$": openHome,
@@ -41,9 +41,12 @@ export const routes: RouteTable<DoctorState> = {
     dispatch(Open());
     dispatch(OpenReport(caseId));
   },
-  "^/(app|emis|systemone)/assistantCase/": openHome,
-  "^/(app|emis|systemone)/newcase/": startNewCase,
-  "^/(app|emis|systemone)/(newvideo|newphoto|newupload)/": leaveCase,
+  "^/(app|systemone)/assistantCase/(.*)$": openHome,
+  "^/emis/assistantCase/(.*)/(.*)$": openHome,
+  "^/(app|systemone)/newcase/(.*)$": startNewCase,
+  "^/emis/newcase/(.*)/(.*)$": startNewCase,
+  "^/(app|systemone)/(newvideo|newphoto|newupload)/(.*)$": leaveCase,
+  "^/emis/(newvideo|newphoto|newupload)/(.*)/(.*)$": leaveCase,
   "^/app/newsms/(.*)$": (dispatch, state) => {
     dispatch(Cancel());
     if (!state.getIn(["user", "canUseExperimentalFeatures"])) dispatch(UIActions.Actions.ShowAlert(SMS_NOT_ENABLED));

@@ -1,6 +1,6 @@
 import "../common/index";
 import { LoginApplication } from "./LoginApplication";
-import { fetchRolePages } from "./utils/fetchRolePages";
+import { fetchNextScreens } from "./utils/fetchNextScreens";
 
 window.LoginApplication = LoginApplication;
-window.addEventListener("input", fetchRolePages, { once: true });
+window.addEventListener("input", fetchNextScreens, { once: true });

@@ -16,6 +16,7 @@ import { CustomTooltip } from "./CustomTooltip";
 import { Dialog, FOCUS_FIRST } from "./Dialog";
 import { PatientContactInfo } from "./PatientContactInfo";
 import { PatientInfo } from "./PatientInfo";
+import { PatientInfoHeader } from "./PatientInfoHeader";
 import { Thumbnails } from "./Thumbnails";
 
 const { HideConfirmation } = UIActions.Actions;
@@ -69,8 +70,12 @@ function Question({ options, dispatch }: QuestionProps): ReactElement {
         </>
       }
     >
-      <div className={topPatient ? `${classes.body} ${classes.wide}` : classes.body}>
-        {topPatient && <PatientInfoInline {...topPatient} />}
+      {topPatient && (
+        <PatientInfoHeader>
+          <PatientInfoInline {...topPatient} />
+        </PatientInfoHeader>
+      )}
+      <div className={classes.body}>
         {options.patient && <PatientInfo {...options.patient} />}
         {topPatient?.practice && <PatientContactInfo practice={topPatient.practice} />}
         {options.linkMessage && <LinkMessage {...options.linkMessage} />}
@@ -100,7 +105,7 @@ function QuestionText({
   centred: boolean;
 }): ReactElement | null {
   if (!message) return null;
-  if (isValidElement(message)) return message;
+  if (isValidElement(message)) return <div className={centred ? "text-center" : "text-left"}>{message}</div>;
   return (
     <div className={classes.message}>
       <MessageParagraph message={message as Message} centred={centred} />
@@ -125,6 +130,7 @@ function SupportTip(): ReactElement {
   return (
     <CustomTooltip
       placement="bottomLeft"
+      trigger={["hover", "click"]}
       styles={{ root: { minWidth: "min(380px, 90vw)" } }}
       title={
         <>
@@ -134,7 +140,7 @@ function SupportTip(): ReactElement {
         </>
       }
     >
-      <i className={`fa fa-info-circle ${classes.tip}`} role="img" aria-label="Help with this number" />
+      <button type="button" className={`fa fa-info-circle ${classes.tip}`} aria-label="Help with this number" />
     </CustomTooltip>
   );
 }

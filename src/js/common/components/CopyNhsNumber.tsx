@@ -1,4 +1,3 @@
-import { message } from "antd";
 import type { ReactElement } from "react";
 import { copyShortcut, copyText } from "../../platform/clipboard";
 import classes from "./CopyNhsNumber.module.css";
@@ -7,8 +6,12 @@ import classes from "./CopyNhsNumber.module.css";
 export function CopyNhsNumber({ nhsNumber }: { nhsNumber: string }): ReactElement {
   const copy = async (): Promise<void> => {
     const digits = nhsNumber.replaceAll("-", "");
-    if (await copyText(digits)) message.success("The NHS number is copied to the clipboard");
-    else window.prompt(`Press ${copyShortcut()} to copy`, digits);
+    if (!(await copyText(digits))) {
+      window.prompt(`Press ${copyShortcut()} to copy`, digits);
+      return;
+    }
+    const { message } = await import("../toasts");
+    message.success("The NHS number is copied to the clipboard");
   };
   return (
     <button type="button" className={classes.copy} title="Tap to copy NHS Number" onClick={copy}>

@@ -2,6 +2,7 @@ import { expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { DashboardPanel } from "./DashboardPanel";
+import { DashboardPanel as ManagementPanel } from "./newVersion/DashboardPanel";
 
 test("a folded panel keeps what was typed in it, out of reach", async () => {
   const [onExpanded, onCollapsed] = [vi.fn(), vi.fn()];
@@ -29,4 +30,16 @@ test("a folded panel keeps what was typed in it, out of reach", async () => {
   await page.getByRole("button", { name: "Expand" }).click();
   await expect.element(field).toHaveValue("Ann");
   expect([onExpanded.mock.calls.length, onCollapsed.mock.calls.length]).toEqual([2, 1]);
+});
+
+test("a management page's panel keeps its button while it is folded", async () => {
+  await render(
+    <ManagementPanel title="People" collapsible titleButton={<button type="button">Add</button>} footer="2 people">
+      <input aria-label="Name" />
+    </ManagementPanel>,
+  );
+  await page.getByRole("button", { name: "People" }).click();
+  await expect.element(page.getByRole("textbox", { name: "Name" })).not.toBeInTheDocument();
+  await expect.element(page.getByText("2 people")).not.toBeVisible();
+  await expect.element(page.getByRole("button", { name: "Add" })).toBeVisible();
 });

@@ -16,12 +16,12 @@ type DialogProps = {
   children?: ReactNode;
 };
 
-/** Marks the control of a dialog that has the focus when it opens: `<Button {...FOCUS_FIRST}>`. */
+/** Marks the control, or what holds it, that has the focus when its dialog opens: `<Button {...FOCUS_FIRST}>`. */
 export const FOCUS_FIRST = { "data-focus-first": "" };
 
 function focusFirst(): void {
-  const marked = document.querySelectorAll<HTMLElement>("[role=dialog] [data-focus-first]");
-  marked[marked.length - 1]?.focus();
+  const marked = [...document.querySelectorAll<HTMLElement>("[role=dialog] [data-focus-first]")].at(-1);
+  (marked?.querySelector<HTMLElement>("input, button") ?? marked)?.focus();
 }
 
 /** Every dialog of the client: mounted while it is open, centred, as wide as the screen allows. */
@@ -39,7 +39,8 @@ export function Dialog({
     <Modal
       open
       centered={!top}
-      style={top ? { top: "var(--dialog-top)" } : undefined}
+      // The toolkit's own limits would leave a margin on phones.
+      style={{ maxWidth: "none", margin: "0 auto", ...(top && { top: "var(--dialog-top)" }) }}
       closable={false}
       className={classNames(classes.dialog, size === "lg" && classes.lg, className)}
       width="var(--dialog-width)"

@@ -60,6 +60,9 @@ test("an alert about a patient shows who it is in place of a title, also on a ph
   await expect.element(page.getByText("BELL, Ann")).toBeVisible();
   await expect.element(page.getByText("05 Mar 1975")).toBeVisible();
   await expect.element(page.getByText("Alert", { exact: true })).not.toBeInTheDocument();
+
+  store.dispatch(ShowAlert({ message: "Not found", patient: patient.set("firstName", null) }));
+  await expect.element(dialog()).toHaveTextContent("Name:BELL,Born:05 Mar 1975Not found");
 });
 
 test("a question asked by another's callback stays open", async () => {
@@ -125,7 +128,10 @@ test.each([
   {
     what: "a listed option's value as text",
     options: { optionType: "select" as const, options: [{ value: 7, label: "Dr Bell" }] },
-    answer: () => page.getByRole("combobox").selectOptions("Dr Bell"),
+    answer: async () => {
+      await expect.element(page.getByRole("combobox")).toHaveFocus();
+      await userEvent.keyboard("{ArrowDown}{ArrowDown}{Enter}");
+    },
     expected: "7",
   },
   {
@@ -159,4 +165,19 @@ test("the question whether to cancel can be answered above the busy overlay, for
   await button("Yes").click();
   await expect.poll(() => store.getState().getIn(["ui", "cancelled"])).toBe(true);
   expect([abortFirst.mock.calls.length, abortSecond.mock.calls.length]).toEqual([0, 1]);
+});
+
+test("no key presses what the busy overlay covers", async () => {
+  const send = vi.fn();
+  store.dispatch(ShowConfirmation({ message: "Send?", callback: send }));
+  await expect.element(button("Yes")).toHaveFocus();
+  store.dispatch(CancellableBusy());
+  await expect.element(button("Cancel this operation")).toBeVisible();
+  await userEvent.keyboard("{Enter}");
+  expect(store.getState().getIn(["ui", "showConfirmation"]), "the question still waits").not.toBeNull();
+
+  store.dispatch(NotBusy());
+  await expect.element(button("Cancel this operation")).not.toBeInTheDocument();
+  await userEvent.keyboard("{Enter}");
+  await expect.poll(() => send.mock.calls).toEqual([[true]]);
 });

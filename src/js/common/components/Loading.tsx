@@ -20,6 +20,8 @@ export function Loading({ show, progress, cancellable, onCancel, dispatch }: Loa
     running.current = show && cancellable;
   });
 
+  useEffect(() => (show ? refuseCoveredClicks() : undefined), [show]);
+
   if (!show) return null;
 
   const askToCancel = (): void => {
@@ -55,4 +57,18 @@ export function Loading({ show, progress, cancellable, onCancel, dispatch }: Loa
       )}
     </div>
   );
+}
+
+/** The layer stops the mouse; a key would still press the button that has the focus, again and again. */
+function refuseCoveredClicks(): () => void {
+  const refuse = (event: MouseEvent): void => {
+    const pressed = event.target as Element;
+    const { x, y, width, height } = pressed.getBoundingClientRect();
+    const isCovered = !pressed.contains(document.elementFromPoint(x + width / 2, y + height / 2));
+    if (!event.isTrusted || !isCovered) return;
+    event.preventDefault();
+    event.stopPropagation();
+  };
+  window.addEventListener("click", refuse, true);
+  return () => window.removeEventListener("click", refuse, true);
 }

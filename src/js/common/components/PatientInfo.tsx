@@ -28,7 +28,7 @@ type PatientInfoProps = Pick<
 
 /** Whom a screen is about, and below that what for, as labelled values. */
 export function PatientInfo({
-  firstName = "",
+  firstName,
   surname,
   dateOfBirth,
   nhsNumber,
@@ -48,7 +48,7 @@ export function PatientInfo({
   style,
   childStyle,
 }: PatientInfoProps): ReactElement {
-  const name = surname ? `${firstName} ${surname.toUpperCase()}` : firstName;
+  const name = surname ? `${firstName ?? ""} ${surname.toUpperCase()}` : firstName;
   const cardClass = classNames(
     classes.patientInfo,
     compact && classes.compact,

@@ -19,7 +19,7 @@ export type FavouriteCallbacks = {
   isFavouriteSpecialist?: (id: Id) => boolean;
 };
 
-export type PersonProfileProps = FavouriteCallbacks & {
+type PersonProfileProps = FavouriteCallbacks & {
   person: Persistent<Person>;
   show: boolean;
   onHide: () => void;

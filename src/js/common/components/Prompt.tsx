@@ -1,4 +1,4 @@
-import { Button, Input } from "antd";
+import { Button, Input, Select } from "antd";
 import { isMap } from "immutable";
 import { type FormEvent, type ReactElement, useId, useState } from "react";
 import { PatientInfoInline } from "../../doctor/newVersion/component/PatientInfoInline";
@@ -8,6 +8,7 @@ import type { PromptAnswer, PromptOption, PromptOptions } from "../records/dialo
 import type { CommonState } from "../reducers/CommonState";
 import type { Dispatch } from "../utils/buildActions";
 import { toIsoDate } from "../utils/dates";
+import { classNames } from "../utils/styled";
 import { useIdentityKey } from "../utils/useIdentityKey";
 import { MessageParagraph } from "./Alert";
 import { Dialog, FOCUS_FIRST } from "./Dialog";
@@ -49,11 +50,11 @@ export function PromptModal({ options: prompt, dispatch }: PromptModalProps): Re
         !prompt.button &&
         !mustChoose && (
           <>
-            <Button danger className={classes.action} onClick={() => close(null)}>
+            <Button danger onClick={() => close(null)}>
               {prompt.cancelLabel || "Cancel"}
             </Button>
             {!choices && (
-              <Button type="primary" htmlType="submit" form={formId} className={classes.action}>
+              <Button type="primary" htmlType="submit" form={formId}>
                 {prompt.okLabel || "Done"}
               </Button>
             )}
@@ -67,11 +68,7 @@ export function PromptModal({ options: prompt, dispatch }: PromptModalProps): Re
         </PatientInfoHeader>
       )}
       <form id={formId} className={classes.form} onSubmit={submit}>
-        {prompt.message && (
-          <div className={classes.question}>
-            <MessageParagraph message={prompt.message} />
-          </div>
-        )}
+        {prompt.message && <MessageParagraph message={prompt.message} />}
         {prompt.button ? (
           <Button danger type="primary" className={classes.single} {...FOCUS_FIRST} onClick={() => close(true)}>
             {prompt.button}
@@ -102,24 +99,20 @@ type ChoicesProps = {
 
 function Choices({ prompt, choices, answer, onChoose }: ChoicesProps): ReactElement {
   if (prompt.optionType === "select") {
+    const none = { value: "", label: `- ${prompt.selectPrompt || "Please select an option"} -` };
+    // Not the browser's own list: an arrow key on that one, while it is closed, would answer with the first option.
     return (
-      <select
-        className={classes.select}
+      <Select
         aria-label={prompt.title || "Answer"}
-        defaultValue=""
-        onChange={(event) => event.target.value && onChoose(event.target.value)}
-      >
-        <option value="">- {prompt.selectPrompt || "Please select an option"} -</option>
-        {choices.map(({ value, label }) => (
-          <option key={String(value)} value={String(value)}>
-            {label}
-          </option>
-        ))}
-      </select>
+        {...FOCUS_FIRST}
+        value=""
+        options={[none, ...choices.map(({ value, label }) => ({ value: String(value), label }))]}
+        onChange={(value) => value && onChoose(value)}
+      />
     );
   }
   return (
-    <div className={prompt.size === "lg" ? `${classes.options} ${classes.lg}` : classes.options}>
+    <div className={classNames(classes.options, prompt.size === "lg" && classes.lg)} {...FOCUS_FIRST}>
       {choices.map(({ value, label }) => (
         <Button key={String(value)} aria-pressed={value === answer} onClick={() => onChoose(value)}>
           {label}

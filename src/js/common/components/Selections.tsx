@@ -1,6 +1,6 @@
 import { DatePicker, Select } from "antd";
 import dayjs, { type Dayjs } from "dayjs";
-import { type ReactElement, type ReactNode, useId } from "react";
+import { type ReactElement, useId } from "react";
 import type { OutcomeDefinition } from "../records/OutcomeDefinition";
 import type { Id } from "../records/UserRecord";
 import { fieldsOf, type Held } from "../utils/fieldsOf";
@@ -66,6 +66,7 @@ export function OutcomeDateSelection({ outcome, outcomeDate, onChange }: Outcome
         required
         showTime={{ format: "hh:mm a" }}
         needConfirm={false}
+        transitionName=""
         format={DATE_TIME_FORMAT}
         value={outcomeDate ? dayjs(outcomeDate, DATE_TIME_FORMAT, true) : null}
         onChange={(date) => onChange(date, date?.format(DATE_TIME_FORMAT) ?? "")}
@@ -84,8 +85,9 @@ type ReferenceSelectionProps = {
 
 export function ReferenceSelection({ references, options, onChange }: ReferenceSelectionProps): ReactElement {
   const headingId = useId();
+  const idOf = (reference: Held<Reference>): Id => fieldsOf(reference).id;
   const chosen = [...references];
-  const known = new Map([...options, ...chosen].map((reference) => [fieldsOf(reference).id as Id, reference]));
+  const known = new Map([...options, ...chosen].map((reference) => [idOf(reference), reference]));
   const choose = (ids: Id[]): void => onChange(ids.flatMap((id) => known.get(id) ?? []));
   return (
     <div>
@@ -99,8 +101,8 @@ export function ReferenceSelection({ references, options, onChange }: ReferenceS
         allowClear
         showSearch={{ optionFilterProp: "label" }}
         placeholder="keyword of reference"
-        options={[...known].map(([value, reference]) => ({ value, label: fieldsOf(reference).name as ReactNode }))}
-        value={chosen.map((reference) => fieldsOf(reference).id as Id)}
+        options={[...known].map(([value, reference]) => ({ value, label: fieldsOf(reference).name }))}
+        value={chosen.map(idOf)}
         onChange={choose}
       />
     </div>

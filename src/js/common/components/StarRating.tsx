@@ -2,7 +2,7 @@ import { type KeyboardEvent, type MouseEvent, type ReactElement, type ReactNode,
 import { classNames } from "../utils/styled";
 import classes from "./StarRating.module.css";
 
-export type RatingChoice = {
+type RatingChoice = {
   rating: number;
   /** Its share of the whole, such as "60%". */
   position: string;

@@ -1,4 +1,4 @@
-import { Button, message } from "antd";
+import { Button } from "antd";
 import classes from "./showActionNotice.module.css";
 
 const SECONDS = 5;
@@ -14,7 +14,8 @@ type ActionNotice = {
 };
 
 /** A brief notice with one thing to do about it; it goes once that is done. */
-export function showActionNotice({ key, text, icon, label, onClick }: ActionNotice): void {
+export async function showActionNotice({ key, text, icon, label, onClick }: ActionNotice): Promise<void> {
+  const { message } = await import("../toasts");
   const act = (): void => {
     message.destroy(key);
     onClick();

@@ -2,13 +2,13 @@
 export type PdsPatient = {
   id?: number | string;
   nhsNumber?: string;
-  firstName?: string;
-  surname?: string;
+  firstName?: string | null;
+  surname?: string | null;
   name?: string;
   /** "YYYY-MM-DD" or "DD/MM/YYYY"; a masked date holds "*". */
   dateOfBirth?: string;
   birthday?: string;
-  gender?: string;
+  gender?: string | null;
   /** The verification state of the NHS number: "Verified" or another. */
   type?: string;
   address?: string;
@@ -40,5 +40,5 @@ export type PdsAnswer = {
   patient?: PdsPatient | null;
   /** Key data that changed since the patient was last seen. */
   changedPatientInfo?: ("dateOfDeath" | "gender" | "nhsNumber")[];
-  changedPatientDetail?: { originalGender?: string; newGender?: string };
+  changedPatientDetail?: { originalGender?: string | null; newGender?: string | null };
 };

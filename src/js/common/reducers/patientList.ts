@@ -39,7 +39,7 @@ export type PatientListState = {
   /** One patient is shown instead of the list. */
   selectPatient: boolean;
   keyword: string | null;
-  training: boolean | string | null;
+  training: boolean | null;
   show: boolean;
   count: number;
   offset: number;

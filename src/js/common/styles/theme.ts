@@ -23,8 +23,6 @@ const COLOURS = {
   shade: "#f7f9fa",
 } as const;
 
-export const FONT = '"Open Sans", sans-serif';
-
 /** Layers from low to high; dialogs in between stack by the order in which they open. */
 export const LAYERS = { dialog: 1000, topMost: 20000, busy: 30000, aboveBusy: 30001 } as const;
 
@@ -35,6 +33,8 @@ export function publishColours(root: HTMLElement): void {
 export const TOOLKIT_THEME: ThemeConfig = {
   token: {
     colorPrimary: COLOURS.blue,
+    colorPrimaryBg: COLOURS["blue-pale"],
+    colorPrimaryBgHover: COLOURS["blue-pale"],
     colorInfo: COLOURS.blue,
     colorLink: COLOURS.blue,
     colorError: COLOURS.danger,
@@ -46,7 +46,7 @@ export const TOOLKIT_THEME: ThemeConfig = {
     colorBorder: COLOURS["line-control"],
     colorBorderSecondary: COLOURS.line,
     colorBgLayout: COLOURS.page,
-    fontFamily: FONT,
+    fontFamily: '"Open Sans", sans-serif',
     fontSize: 14,
     borderRadius: 4,
     zIndexPopupBase: LAYERS.dialog,

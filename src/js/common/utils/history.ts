@@ -2,7 +2,7 @@ import type { MapOf } from "immutable";
 import type { Dispatch } from "./buildActions";
 import type { Fields } from "./persistent";
 
-export type HistoryLocation = { path: string; query: Record<string, string> };
+type HistoryLocation = { path: string; query: Record<string, string> };
 
 /** "PUSH" for what the application records itself, "POP" for every other way to arrive at an address. */
 type ChangeKind = "POP" | "PUSH";

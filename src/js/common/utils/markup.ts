@@ -1,5 +1,3 @@
-import DOMPurify from "dompurify";
-
 /**
  * A piece of HTML that is safe to show. There are two ways to make one: `html` for our own mark-up with
  * values in it, `cleanHtml` for rich text that somebody stored. A plain string is never mark-up: it is shown
@@ -8,7 +6,7 @@ import DOMPurify from "dompurify";
 export class Markup {
   private constructor(readonly html: string) {}
 
-  /** For this module alone. */
+  /** For `html`, `cleanHtml` and `linkTelephoneNumbers` alone. */
   static trusted(html: string): Markup {
     return new Markup(html);
   }
@@ -37,11 +35,6 @@ function insert(value: Insertable): string {
 /** html`<b>${name}</b>`: inserted values are escaped; pieces made here or by `cleanHtml` go in as they are. */
 export function html(literals: TemplateStringsArray, ...values: Insertable[]): Markup {
   return Markup.trusted(literals.reduce((text, literal, index) => text + insert(values[index - 1]) + literal));
-}
-
-/** Rich text from the server or a person, without anything that could run or restyle the page. */
-export function cleanHtml(stored: string): Markup {
-  return Markup.trusted(DOMPurify.sanitize(stored, { FORBID_TAGS: ["style", "form"], ADD_ATTR: ["target"] }));
 }
 
 export function toMarkup(message: Message): Markup {

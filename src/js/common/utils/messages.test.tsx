@@ -1,5 +1,6 @@
 import { describe, expect, test } from "vitest";
-import { cleanHtml, html } from "./markup";
+import { cleanHtml } from "./cleanHtml";
+import { html } from "./markup";
 import { linkTelephoneNumbers } from "./telephoneLinks";
 
 describe("a message", () => {
@@ -25,6 +26,7 @@ describe("telephone numbers in a message", () => {
     ["Call 020 7946 0958 now", "tel:02079460958"],
     ["Dial 999 in an emergency", "tel:999"],
     ["Ring 07700900123 - today", "tel:07700900123"],
+    ["Nobody answers.\n999\nis for emergencies", "tel:999"],
   ])("%s", (text, address) => {
     const element = document.createElement("div");
     element.innerHTML = linkTelephoneNumbers(html`${text}`).html;

@@ -15,6 +15,9 @@ export const CARE_IDENTITY_HELP_ADDRESS = env.VITE_CARE_IDENTITY_HELP_ADDRESS ??
 
 export const SECURE_EMAIL_ADDRESS = env.VITE_SECURE_EMAIL_ADDRESS ?? `${HELP_ADDRESS}/secure-email`;
 
+/** What a referrer dials for a booked call. */
+export const DIAL_IN_NUMBER = env.VITE_DIAL_IN_NUMBER ?? "020 7946 0180";
+
 /** The application's pages in the two stores. */
 export const ANDROID_STORE_ADDRESS = env.VITE_ANDROID_STORE_ADDRESS ?? "https://android.vornalix.test";
 export const IOS_STORE_ADDRESS = env.VITE_IOS_STORE_ADDRESS ?? "https://ios.vornalix.test";

@@ -1,10 +1,11 @@
 import { Markup } from "./markup";
 
 /** Digits in groups, with no digit or hyphen beside them: "case 19995" and "999-123-4567" are no calls. */
-const DIGIT_RUN = / ?(?<![\d-])\d(?:[\d ]*\d)?(?![\d-]| \d) ?/g;
+const DIGIT_RUN = / ?(?<![\d-])\d(?:\s*\d)*(?!-|\s*\d) ?/g;
 
 function isTelephoneNumber(run: string): boolean {
-  const number = run.trim();
+  // Lines of indented mark-up are many blanks apart, and one on the page.
+  const number = run.trim().replace(/\s+/g, " ");
   return number.length >= 9 || number === "999";
 }
 
@@ -28,24 +29,22 @@ function textNodesOutsideLinks(root: DocumentFragment): Text[] {
 }
 
 function linkNumbersOf(text: Text): boolean {
-  // Blanks count as the page shows them: a line break in the mark-up is one blank.
-  const shown = text.data.replace(/\s+/g, " ");
   const pieces: (string | Node)[] = [];
   let end = 0;
-  for (const { 0: run, index } of shown.matchAll(DIGIT_RUN)) {
+  for (const { 0: run, index } of text.data.matchAll(DIGIT_RUN)) {
     if (!isTelephoneNumber(run)) continue;
-    pieces.push(shown.slice(end, index), telephoneLink(run));
+    pieces.push(text.data.slice(end, index), telephoneLink(run));
     end = index + run.length;
   }
   if (end === 0) return false;
-  text.replaceWith(...pieces, shown.slice(end));
+  text.replaceWith(...pieces, text.data.slice(end));
   return true;
 }
 
 function telephoneLink(number: string): HTMLAnchorElement {
   const link = document.createElement("a");
   link.className = "tel";
-  link.href = `tel:${number.replaceAll(" ", "")}`;
+  link.href = `tel:${number.replace(/\s/g, "")}`;
   link.textContent = number;
   return link;
 }

@@ -1,6 +1,6 @@
 import { useState } from "react";
 
-type Collapsing = {
+export type Collapsing = {
   /** How the panel starts; later changes are not followed. */
   defaultCollapsed?: boolean;
   onExpanded?: () => void;

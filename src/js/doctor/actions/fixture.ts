@@ -14,7 +14,12 @@ export function startReferrer(answers: Record<string, unknown>, hash = "") {
   const goTo = (_state: unknown, _title: string, address?: string): void => {
     if (address !== undefined) location.hash = address;
   };
-  vi.stubGlobal("window", { location, history: { pushState: goTo, replaceState: goTo }, scrollTo: vi.fn() });
+  vi.stubGlobal("window", {
+    location,
+    history: { pushState: goTo, replaceState: goTo },
+    scrollTo: vi.fn(),
+    addEventListener: vi.fn(),
+  });
   vi.spyOn(console, "error").mockReturnValue();
   vi.spyOn(console, "log").mockReturnValue();
   onTestFinished(() => {

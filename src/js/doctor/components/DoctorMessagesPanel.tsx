@@ -4,11 +4,13 @@ import { type CaseTypeChoice, CaseTypeSelect } from "../../common/components/Cas
 import type { CaseRow } from "../../common/components/TableCells/rows";
 import type { BookingEntry } from "../../common/records/BookingEntry";
 import type { CaseFilter as CaseFilterFields, MessageListState } from "../../common/reducers/messageList";
+import { later } from "../../common/utils/later";
 import { MessageListActions } from "../actions/MessageListActions";
 import { CallList } from "./CallList";
 import { CaseFilter } from "./CaseFilter";
-import { DoctorBookingPanel } from "./DoctorBookingPanel";
-import classes from "./DoctorMessagesPanel.module.css";
+import { ListBar } from "./ListBar";
+
+const DoctorBookingPanel = later(async () => (await import("./DoctorBookingPanel")).DoctorBookingPanel);
 
 type CallListProps = ComponentProps<typeof CallList>;
 type BookingPanelProps = ComponentProps<typeof DoctorBookingPanel>;
@@ -67,7 +69,7 @@ export function DoctorMessagesPanel({
 
   return (
     <>
-      <div className={classes.bar}>
+      <ListBar>
         {(outstanding || completed) && (
           <CaseTypeSelect
             selected={caseFilter.get("type") as CaseTypeChoice | undefined}
@@ -75,7 +77,7 @@ export function DoctorMessagesPanel({
           />
         )}
         <CaseFilter training={Boolean(caseFilter.get("training"))} onChange={(training) => fetchWith({ training })} />
-      </div>
+      </ListBar>
       <CallList
         {...list}
         mode="messages"

@@ -6,7 +6,7 @@ import { DialogTitle } from "../../common/components/DialogTitle";
 import type { CaseRow } from "../../common/components/TableCells/rows";
 import type { StoreProps } from "../../common/immutable-store";
 import type { Id } from "../../common/records/UserRecord";
-import { useSteadyCallback } from "../../common/utils/useSteadyCallback";
+import { useSteadyProps } from "../../common/utils/useSteadyProps";
 import { MessageListActions } from "../actions/MessageListActions";
 import type { DoctorState } from "../store";
 import { CallList } from "./CallList";
@@ -28,8 +28,10 @@ export function MissingOutcomeCasesModal({ store, dispatch }: StoreProps<DoctorS
     dispatch(PromptingForCaseOutcomes(start));
   };
   // A prompt that was closed in the meantime stays closed.
-  const reload = useSteadyCallback(() => {
-    if (isShown) fetchAtOffset(offset);
+  const { reload } = useSteadyProps({
+    reload: () => {
+      if (isShown) fetchAtOffset(offset);
+    },
   });
   if (!isShown) return null;
 

@@ -1,40 +1,26 @@
-import { type ReactElement, useMemo, useRef } from "react";
+import { type ReactElement, useCallback, useMemo, useRef } from "react";
 import { UIActions } from "../../common/actions/UIActions";
-import { UserActions } from "../../common/actions/UserActions";
 import { InactivityMonitoringGrid } from "../../common/components/InactivityMonitoringGrid";
-import { ModernHeaderBanner } from "../../common/components/ModernHeaderBanner";
 import { StatusReportBar } from "../../common/components/StatusReportBar";
 import type { StoreProps } from "../../common/immutable-store";
-import { isPhoneDevices } from "../../common/utils/device";
 import { classNames } from "../../common/utils/styled";
 import type { DoctorState } from "../store";
+import { Header } from "./Header";
 import { MainPanels } from "./MainPanels";
 import { Overlays } from "./Overlays";
-import { looksAfterPractice, PracticeButtons } from "./PracticeButtons";
 import { SidebarColumn } from "./SidebarColumn";
 import { sectionsOf } from "./sections";
 import { TrainingModeRow } from "./TrainingModeRow";
 
-const { ShowConfirmation, ToggleMenu, ToggleSidebar } = UIActions.Actions;
-const { Logout, ShowPersonalSettings, ShowProfile } = UserActions.Actions;
-
 /** The referrer application's one screen: header, sidebar, the open work area and every dialog. */
 export function DoctorContainer({ store, dispatch }: StoreProps<DoctorState>): ReactElement {
   const searchBox = useRef<{ _clearSearchBox: () => void }>(null);
+  const clearSearch = useCallback(() => searchBox.current?._clearSearchBox(), []);
   const sections = useMemo(() => sectionsOf(dispatch), [dispatch]);
   const props = { store, dispatch };
   const ui = store.get("ui");
   const user = store.get("user");
   const isSidebarOffered = !ui.get("hideAssistantSideBar");
-
-  const askToSignOut = (): void => {
-    dispatch(
-      ShowConfirmation({
-        message: "Are you sure you want to sign out?",
-        callback: (confirmed) => confirmed && dispatch(Logout()),
-      }),
-    );
-  };
 
   return (
     <InactivityMonitoringGrid
@@ -48,18 +34,15 @@ export function DoctorContainer({ store, dispatch }: StoreProps<DoctorState>): R
       )}
     >
       <div className="header-row">
-        <ModernHeaderBanner
+        <Header
           user={user}
           dispatch={dispatch}
-          appId={ui.get("appId")}
           connected={connectionShown(store)}
           hideAssistantSideBar={ui.get("hideAssistantSideBar")}
           disableNavigation={ui.get("disableNavigation")}
-          buttons={looksAfterPractice(user) && !isPhoneDevices() && <PracticeButtons store={store} />}
-          onToggleMenu={() => dispatch(ToggleMenu())}
-          onLogout={askToSignOut}
-          onShowProfile={() => dispatch(ShowProfile())}
-          onShowPersonalSettings={() => dispatch(ShowPersonalSettings())}
+          shownView={ui.get("view")}
+          isHome={window.location.hash.startsWith("#/live")}
+          isCalling={Boolean(store.get("voip").get("connected"))}
         />
         <StatusReportBar {...props} />
       </div>
@@ -67,7 +50,16 @@ export function DoctorContainer({ store, dispatch }: StoreProps<DoctorState>): R
       <div className="content-row">
         {isSidebarOffered && (
           <div className={classNames("sidebar-col", !ui.get("initSideBarAni") && "noAni")}>
-            <SidebarColumn {...props} sections={sections} clearSearch={() => searchBox.current?._clearSearchBox()} />
+            <SidebarColumn
+              user={user}
+              messagePeriod={store.get("messageList").get("period")}
+              livecall={store.get("livecall")}
+              stats={store.get("stats")}
+              disabled={ui.get("disableNavigation")}
+              dispatch={dispatch}
+              sections={sections}
+              clearSearch={clearSearch}
+            />
           </div>
         )}
         <main className="content-col">
@@ -80,7 +72,7 @@ export function DoctorContainer({ store, dispatch }: StoreProps<DoctorState>): R
             type="button"
             className="sidebarToggleBtn"
             aria-label={ui.get("showSidebar") ? "Hide the sidebar" : "Show the sidebar"}
-            onClick={() => dispatch(ToggleSidebar())}
+            onClick={() => dispatch(UIActions.Actions.ToggleSidebar())}
           >
             <i className={`fa fa-chevron-${ui.get("showSidebar") ? "left" : "right"}`} aria-hidden="true" />
           </button>

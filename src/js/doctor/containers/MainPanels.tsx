@@ -18,8 +18,11 @@ export function MainPanels({ sections, searchBox, ...props }: MainPanelsProps): 
   if (user.get("learningZone")) return null;
   if (store.get("livecall").get("livecall")) return null;
 
-  const period = store.get("messageList").get("period");
-  if (period) return <MessagesView {...props} period={period} sections={sections} />;
+  const list = store.get("messageList");
+  const period = list.get("period");
+  if (period) {
+    return <MessagesView period={period} list={list} user={user} dispatch={props.dispatch} sections={sections} />;
+  }
   if (store.get("patientList").get("show")) {
     return <PatientsView {...props} sections={sections} searchBox={searchBox} />;
   }
@@ -33,10 +36,11 @@ export function MainPanels({ sections, searchBox, ...props }: MainPanelsProps): 
 function placeToCome(store: MainPanelsProps["store"], sections: Sections): NaviItem | null {
   const user = store.get("user");
   if (store.get("images").get("show")) return { path: "My Files", onClick: sections.openFiles };
-  if (store.get("favouriteSpecialists").get("show")) return { path: "My Specialists" };
   if (user.get("showCorrespondence")) return { path: "Correspondence", onClick: sections.openCorrespondence };
   if (user.get("showVirtualConsultations")) {
     return { path: "Virtual Consultations", onClick: sections.openVirtualConsultations };
   }
+  // The others lie over this one.
+  if (store.get("favouriteSpecialists").get("show")) return { path: "My Specialists" };
   return null;
 }

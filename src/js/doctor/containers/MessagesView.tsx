@@ -1,11 +1,13 @@
-import type { ReactElement } from "react";
+import type { MapOf } from "immutable";
+import { memo, type ReactElement } from "react";
 import { UserActions } from "../../common/actions/UserActions";
-import type { StoreProps } from "../../common/immutable-store";
 import { trackEvent } from "../../common/mixpanel";
+import type { MessageListState } from "../../common/reducers/messageList";
+import type { UserState } from "../../common/reducers/user";
+import type { Dispatch } from "../../common/utils/buildActions";
 import { MessageListActions } from "../actions/MessageListActions";
 import { DoctorMessagesPanel } from "../components/DoctorMessagesPanel";
 import { NavigationBreadcrumb } from "../components/NavigationBreadcrumb";
-import type { DoctorState } from "../store";
 import type { Sections } from "./sections";
 
 const {
@@ -26,11 +28,17 @@ const PERIOD_NAMES: Record<string, string> = {
   completed: "Inbox",
 };
 
-type MessagesViewProps = StoreProps<DoctorState> & { period: string; sections: Sections };
+type MessagesViewProps = {
+  period: string;
+  list: MapOf<MessageListState>;
+  user: MapOf<UserState>;
+  dispatch: Dispatch;
+  sections: Sections;
+};
 
 /** The cases or bookings of one period. */
-export function MessagesView({ store, dispatch, period, sections }: MessagesViewProps): ReactElement {
-  const list = store.get("messageList");
+export const MessagesView = memo(function MessagesView(props: MessagesViewProps): ReactElement {
+  const { period, list, user, dispatch, sections } = props;
   const goHome = (): void => {
     trackEvent("Click Navigation Home");
     sections.openHome();
@@ -55,7 +63,7 @@ export function MessagesView({ store, dispatch, period, sections }: MessagesView
         bookings={period === "bookings"}
         searchFilter={list.get("filter")}
         caseFilter={list.get("caseFilter")}
-        user={store.get("user")}
+        user={user}
         dispatch={dispatch}
         onFetchAtOffset={(offset) => dispatch(FetchMessagesAtOffset(offset))}
         onRate={(id, rating) => dispatch(RateCase({ id, rating }))}
@@ -68,4 +76,4 @@ export function MessagesView({ store, dispatch, period, sections }: MessagesView
       />
     </>
   );
-}
+});

@@ -2,21 +2,29 @@ import type { ReactElement } from "react";
 import { UIActions } from "../../common/actions/UIActions";
 import { UserActions } from "../../common/actions/UserActions";
 import { VoIPActions } from "../../common/actions/VoIPActions";
-import { AddMobilePhoneModal } from "../../common/components/AddMobilePhoneModal";
-import { ChangeMobilePhoneModal } from "../../common/components/ChangeMobilePhoneModal";
 import { Dialogs } from "../../common/components/Dialogs";
 import { Loading } from "../../common/components/Loading";
 import { OrganisationSwitcher } from "../../common/components/OrganisationSwitcher";
 import type { StoreProps } from "../../common/immutable-store";
-import { ElectronicalSign } from "../components/ElectronicalSign";
+import { later } from "../../common/utils/later";
 import { MissingOutcomeCasesModal } from "../components/MissingOutcomeCasesModal";
-import { TermsAndConditionsModal } from "../components/TermsAndConditionsModal";
 import { VoIPCallModal } from "../components/VoIPCallModal";
 import type { DoctorState } from "../store";
 import { WarningDialog } from "./WarningDialog";
 
 const { HangUp, PressedKey } = VoIPActions.Actions;
 const { CloseElectronicSign, ElectronicSignConfirm } = UserActions.Actions;
+
+const AddMobilePhoneModal = later(
+  async () => (await import("../../common/components/AddMobilePhoneModal")).AddMobilePhoneModal,
+);
+const ChangeMobilePhoneModal = later(
+  async () => (await import("../../common/components/ChangeMobilePhoneModal")).ChangeMobilePhoneModal,
+);
+const ElectronicalSign = later(async () => (await import("../components/ElectronicalSign")).ElectronicalSign);
+const TermsAndConditionsModal = later(
+  async () => (await import("../components/TermsAndConditionsModal")).TermsAndConditionsModal,
+);
 
 /** Everything that can lie over the page; later ones lie above earlier ones. */
 export function Overlays(props: StoreProps<DoctorState>): ReactElement {
@@ -44,8 +52,8 @@ export function Overlays(props: StoreProps<DoctorState>): ReactElement {
       <MissingOutcomeCasesModal {...props} />
       <Dialogs {...props} />
       <OrganisationSwitcher {...props} />
-      <ChangeMobilePhoneModal {...props} />
-      <AddMobilePhoneModal {...props} />
+      {user.get("changingMobileNumber") && <ChangeMobilePhoneModal {...props} />}
+      {user.get("addingMobileNumber") && <AddMobilePhoneModal {...props} />}
       <Loading
         show={ui.get("busy")}
         cancellable={ui.get("cancellable")}

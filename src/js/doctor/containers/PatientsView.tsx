@@ -1,13 +1,12 @@
-import type { ComponentProps, ReactElement } from "react";
+import type { ReactElement, Ref } from "react";
 import type { StoreProps } from "../../common/immutable-store";
 import type { PatientRecord } from "../../common/records/PatientRecord";
+import { later } from "../../common/utils/later";
 import type { Persistent } from "../../common/utils/persistent";
 import { CallListActions } from "../actions/CallListActions";
 import { LiveCallActions } from "../actions/LiveCallActions";
 import { MessageListActions } from "../actions/MessageListActions";
 import { PatientListActions } from "../actions/PatientListActions";
-import { DoctorPatientPanel } from "../components/DoctorPatientPanel";
-import { DoctorPatientRecordPanel } from "../components/DoctorPatientRecordPanel";
 import { NavigationBreadcrumb, type NaviItem } from "../components/NavigationBreadcrumb";
 import type { DoctorState } from "../store";
 import type { Sections } from "./sections";
@@ -16,8 +15,13 @@ const { Cancel } = LiveCallActions.Actions;
 const { ReadReport, RetractConsultation } = MessageListActions.Actions;
 const { FetchPatient, FetchPatients, RefreshPatients } = PatientListActions.Actions;
 
+const DoctorPatientPanel = later(async () => (await import("../components/DoctorPatientPanel")).DoctorPatientPanel);
+const DoctorPatientRecordPanel = later(
+  async () => (await import("../components/DoctorPatientRecordPanel")).DoctorPatientRecordPanel,
+);
+
 /** With it the sidebar clears the search for patients. */
-export type PatientSearchBox = ComponentProps<typeof DoctorPatientPanel>["ref"];
+export type PatientSearchBox = Ref<{ _clearSearchBox: () => void }> | undefined;
 
 type PatientsViewProps = StoreProps<DoctorState> & { sections: Sections; searchBox: PatientSearchBox };
 
@@ -67,7 +71,9 @@ export function PatientsView({ store, dispatch, sections, searchBox }: PatientsV
         dispatch={dispatch}
         onCreateCase={giveUpCase}
         onChangeType={(filter) => dispatch(FetchPatient(filter))}
-        onFetchAtOffset={(id, offset, type) => dispatch(FetchPatient({ id, offset, type }))}
+        onFetchAtOffset={(id, offset, type) =>
+          dispatch(FetchPatient({ id, offset, type, caseType: list.getIn(["patientCaseFilter", "caseType"]) }))
+        }
         onRateCase={(id, rating, type) => {
           const { RateCase } = type === "CALL" ? CallListActions.Actions : MessageListActions.Actions;
           return dispatch(RateCase({ id, rating }));

@@ -1,13 +1,11 @@
 import type { MapOf } from "immutable";
 import type { ReactElement } from "react";
 import { HeaderButton } from "../../common/components/ModernHeaderBanner/HeaderButton";
-import type { StoreProps } from "../../common/immutable-store";
 import type { PracticeRights } from "../../common/records/UserRecord";
 import type { View } from "../../common/reducers/ui";
 import type { UserState } from "../../common/reducers/user";
 import { isApp } from "../../common/utils/device";
 import { pageAddress } from "../../common/utils/pages";
-import type { DoctorState } from "../store";
 import { isAssistantDoctor } from "../utils/utils";
 
 type Section = {
@@ -39,12 +37,17 @@ export function looksAfterPractice(user: MapOf<UserState>): boolean {
   return RIGHTS.some((right) => user.get(right));
 }
 
+export type PracticeButtonsProps = {
+  user: MapOf<UserState>;
+  shownView: View | null;
+  /** The new-case view is shown. */
+  isHome: boolean;
+  isCalling: boolean;
+};
+
 /** The ways into the practice's own pages. */
-export function PracticeButtons({ store }: Pick<StoreProps<DoctorState>, "store">): ReactElement {
-  const user = store.get("user");
+export function PracticeButtons({ user, shownView, isHome, isCalling }: PracticeButtonsProps): ReactElement {
   const practiceId = user.get("currentPracticeId") ?? undefined;
-  const shownView = store.get("ui").get("view");
-  const isCalling = Boolean(store.get("voip").get("connected"));
   const sections: Section[] = [
     {
       title: "Practice Inbox",
@@ -97,12 +100,7 @@ export function PracticeButtons({ store }: Pick<StoreProps<DoctorState>, "store"
   return (
     <>
       {(user.get("isDoctor") || user.get("isDoctorAssistant")) && (
-        <HeaderButton
-          title="Home"
-          icon={icon("home")}
-          active={window.location.hash.startsWith("#/live")}
-          href={pageAddress("doctor", practiceId)}
-        />
+        <HeaderButton title="Home" icon={icon("home")} active={isHome} href={pageAddress("doctor", practiceId)} />
       )}
       {sections
         .filter(({ offered }) => offered)

@@ -1,33 +1,45 @@
-import type { ReactElement } from "react";
+import type { MapOf } from "immutable";
+import { memo, type ReactElement } from "react";
 import { UIActions } from "../../common/actions/UIActions";
-import type { StoreProps } from "../../common/immutable-store";
+import type { StatsState } from "../../common/reducers/stats";
+import type { UserState } from "../../common/reducers/user";
+import type { Dispatch } from "../../common/utils/buildActions";
 import { LiveCallActions } from "../actions/LiveCallActions";
 import { Sidebar } from "../components/Sidebar";
-import type { DoctorState } from "../store";
+import type { LiveCallState } from "../reducers/livecall/LiveCallState";
 import type { Sections } from "./sections";
 
 const { Cancel, MobileStartNewCase } = LiveCallActions.Actions;
 
-type SidebarColumnProps = StoreProps<DoctorState> & { sections: Sections; clearSearch: () => void };
+type SidebarColumnProps = {
+  user: MapOf<UserState>;
+  /** The case list that is shown. */
+  messagePeriod: string | null;
+  livecall: MapOf<LiveCallState>;
+  stats: MapOf<StatsState>;
+  disabled: boolean;
+  dispatch: Dispatch;
+  sections: Sections;
+  clearSearch: () => void;
+};
 
-export function SidebarColumn({ store, dispatch, sections, clearSearch }: SidebarColumnProps): ReactElement {
-  const livecall = store.get("livecall");
-  const stats = store.get("stats");
+export const SidebarColumn = memo(function SidebarColumn(props: SidebarColumnProps): ReactElement {
+  const { user, messagePeriod, livecall, stats, disabled, dispatch, sections, clearSearch } = props;
   const startNewCase = (): void => {
     dispatch(MobileStartNewCase({ ifMobile: false }));
     dispatch(Cancel());
   };
   return (
     <Sidebar
-      messagePeriod={store.get("messageList").get("period")}
-      livecall={livecall.get("livecall") && !store.get("user").get("learningZone")}
+      messagePeriod={messagePeriod}
+      livecall={livecall.get("livecall") && !user.get("learningZone")}
       callCounts={stats.get("calls")}
       messageCounts={stats.get("messages")}
       statsRefreshing={stats.get("refreshing")}
       bookingInform={stats.get("bookingInform")}
       currentCall={livecall.get("call") ?? livecall.get("lastCall")}
-      user={store.get("user")}
-      disabled={store.get("ui").get("disableNavigation")}
+      user={user}
+      disabled={disabled}
       dispatch={dispatch}
       onNewCall={startNewCase}
       onSelectLiveCall={sections.openHome}
@@ -40,4 +52,4 @@ export function SidebarColumn({ store, dispatch, sections, clearSearch }: Sideba
       onHideSidebar={() => dispatch(UIActions.Actions.ToggleMenu())}
     />
   );
-}
+});

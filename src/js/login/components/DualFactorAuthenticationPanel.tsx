@@ -128,7 +128,9 @@ export function DualFactorAuthenticationPanel({ state, update }: PanelProps): Re
           </Button>
           <Button type="text" block disabled={submitting} onClick={() => sendAnotherCode("sms")}>
             <i className="fa fa-phone fa-fw" aria-hidden="true" />
-            Send another code to my phone at {anonPhoneNumber}
+            <span>
+              Send another code to my phone at <span className={classes.phoneNumber}>{anonPhoneNumber}</span>
+            </span>
           </Button>
         </div>
       )}

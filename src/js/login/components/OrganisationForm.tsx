@@ -5,7 +5,7 @@ import { isApp } from "../../common/utils/device";
 import { openPage } from "../../common/utils/openPage";
 import { pageAddress } from "../../common/utils/pages";
 import { isInAppRedirect, refuseAdministrators } from "../utils/isInAppRedirect";
-import { type ChooserEntry, entriesOf, entryAddress, type FrequentLogin, frequentLogin } from "../utils/organisations";
+import { entriesOf, entryAddress, entryKey, type FrequentLogin, frequentLogin } from "../utils/organisations";
 import classes from "./OrganisationForm.module.css";
 import { OrganisationSearch } from "./OrganisationSearch";
 import { OrganisationTiles } from "./OrganisationTiles";
@@ -28,10 +28,11 @@ type Props = { choice: UserOrganisationAnswer; onCancel: () => void };
 /** The usual organisation with one click, and all of them: a few as tiles, many behind a search. */
 export function OrganisationForm({ choice, onCancel }: Props): ReactElement {
   const isNarrow = useSyncExternalStore(watchWidth, () => NARROW.matches);
-  const [chosen, setChosen] = useState<ChooserEntry | null>(null);
+  const [chosenKey, setChosenKey] = useState<string | null>(null);
   const [opening, setOpening] = useState(false);
 
   const entries = entriesOf(choice, isApp());
+  const chosen = entries.find((entry) => entryKey(entry) === chosenKey);
   const isLong = entries.length > (isNarrow ? 2 : 4);
   const frequent = frequentLogin(choice);
 
@@ -57,7 +58,7 @@ export function OrganisationForm({ choice, onCancel }: Props): ReactElement {
           </Button>
         </div>
       )}
-      <List entries={entries} chosen={chosen} onChoose={setChosen} />
+      <List entries={entries} chosenKey={chosenKey} onChoose={setChosenKey} />
       <footer className={classes.footer}>
         <Button onClick={onCancel}>Cancel</Button>
         <Button danger type="primary" htmlType="submit" disabled={!chosen || opening}>

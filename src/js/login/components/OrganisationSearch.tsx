@@ -4,7 +4,7 @@ import { entryKey, fitsKeyword } from "../utils/organisations";
 import { OrganisationName } from "./OrganisationName";
 import type { OrganisationChoice } from "./OrganisationTiles";
 
-export function OrganisationSearch({ entries, chosen, onChoose }: OrganisationChoice): ReactElement {
+export function OrganisationSearch({ entries, chosenKey, onChoose }: OrganisationChoice): ReactElement {
   const options = entries.map((entry) => ({ value: entryKey(entry), label: <OrganisationName {...entry} />, entry }));
   return (
     <Select
@@ -14,11 +14,8 @@ export function OrganisationSearch({ entries, chosen, onChoose }: OrganisationCh
       placeholder="Search for organisation"
       options={options}
       showSearch={{ filterOption: (keyword, option) => option !== undefined && fitsKeyword(option.entry, keyword) }}
-      value={chosen && entryKey(chosen)}
-      onChange={(key) => {
-        const entry = entries.find((candidate) => entryKey(candidate) === key);
-        if (entry) onChoose(entry);
-      }}
+      value={chosenKey}
+      onChange={onChoose}
     />
   );
 }

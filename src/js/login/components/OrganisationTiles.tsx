@@ -5,19 +5,22 @@ import classes from "./OrganisationTiles.module.css";
 
 export type OrganisationChoice = {
   entries: ChooserEntry[];
-  chosen: ChooserEntry | null;
-  onChoose: (entry: ChooserEntry) => void;
+  chosenKey: string | null;
+  onChoose: (key: string) => void;
 };
 
-export function OrganisationTiles({ entries, chosen, onChoose }: OrganisationChoice): ReactElement {
+export function OrganisationTiles({ entries, chosenKey, onChoose }: OrganisationChoice): ReactElement {
   return (
     <div role="radiogroup" aria-label="Organisation" className={classes.tiles}>
-      {entries.map((entry) => (
-        <label key={entryKey(entry)} className={classes.tile}>
-          <input type="radio" name="organisation" checked={entry === chosen} onChange={() => onChoose(entry)} />
-          <OrganisationName {...entry} />
-        </label>
-      ))}
+      {entries.map((entry) => {
+        const key = entryKey(entry);
+        return (
+          <label key={key} className={classes.tile}>
+            <input type="radio" name="organisation" checked={key === chosenKey} onChange={() => onChoose(key)} />
+            <OrganisationName {...entry} />
+          </label>
+        );
+      })}
     </div>
   );
 }

@@ -1,7 +1,8 @@
-import { lazy, type ReactElement, Suspense, useCallback, useEffect, useState } from "react";
+import { type ReactElement, useCallback, useEffect, useState } from "react";
 import type { VersionCheckAnswer } from "../../common/records/SignInAnswer";
 import { isApp, isPhoneDevices } from "../../common/utils/device";
 import { http } from "../../common/utils/http";
+import { later } from "../../common/utils/later";
 import { openPage } from "../../common/utils/openPage";
 import { APP_VERSION } from "../../common/utils/settings";
 import { CareIdentityNotice } from "../components/CareIdentityNotice";
@@ -16,10 +17,8 @@ import type { PanelProps, SignInError, SignInState, SignInStatus } from "../sign
 import { handOverToRolePage } from "../utils/handOverToRolePage";
 import { rememberedUsername } from "../utils/rememberedUsername";
 
-const SelectOrganisation = lazy(async () => ({
-  default: (await import("../components/SelectOrganisation")).SelectOrganisation,
-}));
-const SignInDialogs = lazy(async () => ({ default: (await import("../components/SignInDialogs")).SignInDialogs }));
+const SelectOrganisation = later(async () => (await import("../components/SelectOrganisation")).SelectOrganisation);
+const SignInDialogs = later(async () => (await import("../components/SignInDialogs")).SignInDialogs);
 
 const HELP_DESK_PAGE = "/page/zendeskIndex";
 
@@ -76,11 +75,7 @@ export function LoginScreen({
   };
 
   if (state.status === "selectOrganisation") {
-    return (
-      <Suspense>
-        <SelectOrganisation onClose={() => update({ status: "login", submitting: false })} />
-      </Suspense>
-    );
+    return <SelectOrganisation onClose={() => update({ status: "login", submitting: false })} />;
   }
   const panel: PanelProps = { state, update, onSignedIn };
   return (
@@ -90,11 +85,7 @@ export function LoginScreen({
       {state.status === "remember" && <TrustDevicePanel {...panel} />}
       {state.status === "fingerprint" && <UseFingerprintPanel {...panel} />}
       {state.status === "incompatible" && <VersionIncompatiblePanel />}
-      {(state.showAlert || state.showConfirmation || state.showPrompt) && (
-        <Suspense>
-          <SignInDialogs {...panel} />
-        </Suspense>
-      )}
+      {(state.showAlert || state.showConfirmation || state.showPrompt) && <SignInDialogs {...panel} />}
     </SignInFrame>
   );
 }

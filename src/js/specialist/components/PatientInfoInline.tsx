@@ -9,14 +9,14 @@ type PatientInfoInlineProps = Pick<PdsPatient, "firstName" | "surname" | "birthd
 
 /** A looked-up patient in one strip; a phone shows the dialog without it. */
 export function PatientInfoInline({
-  firstName = "",
+  firstName,
   surname,
   birthday,
   nhsNumber,
   type,
   address,
 }: PatientInfoInlineProps): ReactElement {
-  const name = surname ? `${firstName} ${surname.toUpperCase()}`.trimStart() : firstName;
+  const name = surname ? `${firstName ?? ""} ${surname.toUpperCase()}`.trimStart() : firstName;
   const born = birthday && dateOfBirthLabel(birthday);
   return (
     <div className={classes.patientInfo}>

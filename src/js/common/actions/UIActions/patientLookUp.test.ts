@@ -98,6 +98,7 @@ describe("a patient's telephone numbers", () => {
   });
 
   test("a national record that cannot be reached", async () => {
+    vi.spyOn(console, "error").mockReturnValue();
     const { dispatch, getState } = startWith({ [LOOK_UP]: failure() });
     await dispatch(SyncAndShowPatientPhone({ fullName: "BELL Ann", nhsNumber: ENTERED }));
     expect(getState().getIn(["ui", "showErrorMessage"])).toContain("temporary issue connecting to NHS Spine");

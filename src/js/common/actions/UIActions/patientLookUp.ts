@@ -11,7 +11,7 @@ import type { UIActions } from ".";
 type UI = typeof UIActions.Actions;
 
 /** Further fields go to the server with the number. */
-export type NhsNumberSearch = {
+type NhsNumberSearch = {
   nhsNumber: string;
   dob?: string;
   noTestPatient?: string;
@@ -21,7 +21,6 @@ export type NhsNumberSearch = {
 type NewPatientRecord = Record<string, string | number | undefined>;
 
 const HAND_OVER_DELAY = 1000;
-const SPINE_TROUBLE = "There was a temporary issue connecting to NHS Spine. Please try again later.";
 const CHANGED_DATA_TITLE = "Key patient data changed";
 
 const getPatientDetailsByNhsNumber = (search: PatientSearch): Promise<PdsAnswer> =>
@@ -34,18 +33,27 @@ function isAwaited({ currentState }: Pick<HandlerContext, "currentState">, searc
   return currentState().getIn(["ui", "showNhsNumberPrompt", "search"]) === search;
 }
 
+/** Work with the national record; whatever goes wrong, the user hears that it is worth another try. */
+async function askSpine(
+  context: Pick<HandlerContext, "Actions" | "dispatch">,
+  work: () => Promise<void>,
+): Promise<void> {
+  const { ShowAlert }: UI = context.Actions;
+  try {
+    await whileBusy(context, work);
+  } catch (error) {
+    reportFailure(error);
+    await context.dispatch(ShowAlert("There was a temporary issue connecting to NHS Spine. Please try again later."));
+  }
+}
+
 export const patientLookUpHandlers = {
   async CheckNhsNumber(context: HandlerContext<PatientSearch>, search: NhsNumberSearch): Promise<void> {
-    const { ShowAlert }: UI = context.Actions;
     context.dispatchMe(search);
-    try {
-      await whileBusy(context, async () => {
-        const answer = await getPatientDetailsByNhsNumber(search);
-        if (isAwaited(context, search)) handleAnswer(context, search, answer);
-      });
-    } catch {
-      await context.dispatch(ShowAlert(SPINE_TROUBLE));
-    }
+    await askSpine(context, async () => {
+      const answer = await getPatientDetailsByNhsNumber(search);
+      if (isAwaited(context, search)) handleAnswer(context, search, answer);
+    });
   },
 
   CheckedNhsNumber: SimpleAction<CheckedNhsNumber>(),
@@ -54,18 +62,14 @@ export const patientLookUpHandlers = {
     context: HandlerContext<PatientSearch>,
     details: PatientSearch & { dob?: string },
   ): Promise<void> {
-    const { CheckNhsNumber, CheckedNhsNumber, ShowAlert }: UI = context.Actions;
+    const { CheckNhsNumber, CheckedNhsNumber }: UI = context.Actions;
     context.dispatchMe(details);
-    try {
-      await whileBusy(context, async () => {
-        const { nhsNumber } = await http.get<{ nhsNumber?: string }>("/pds/getNHSNumber", details);
-        if (!isAwaited(context, details)) return;
-        if (nhsNumber) await context.dispatch(CheckNhsNumber({ nhsNumber, dob: details.dob }));
-        else await context.dispatch(CheckedNhsNumber({ patient: null, createNewTip: true }));
-      });
-    } catch {
-      await context.dispatch(ShowAlert(SPINE_TROUBLE));
-    }
+    await askSpine(context, async () => {
+      const { nhsNumber } = await http.get<{ nhsNumber?: string }>("/pds/getNHSNumber", details);
+      if (!isAwaited(context, details)) return;
+      if (nhsNumber) await context.dispatch(CheckNhsNumber({ nhsNumber, dob: details.dob }));
+      else await context.dispatch(CheckedNhsNumber({ patient: null, createNewTip: true }));
+    });
   },
 
   async CreatePatientRecord(context: HandlerContext<PatientSearch>, details: NewPatientRecord): Promise<void> {
@@ -93,29 +97,25 @@ export const patientLookUpHandlers = {
   },
 
   async SyncAndShowPatientPhone(context: HandlerContext<PhoneRequest>, request: PhoneRequest): Promise<void> {
-    const { ShowAlert, ShowConfirmation }: UI = context.Actions;
+    const { ShowConfirmation }: UI = context.Actions;
     context.dispatchMe(request);
-    try {
-      await whileBusy(context, async () => {
-        if (!request.nhsNumber) throw new Error("There is no NHS number to look up");
-        const { patient } = await getPatientDetailsByNhsNumber({ nhsNumber: digitsOf(request.nhsNumber) });
-        await context.dispatch(
-          ShowConfirmation({
-            title: `Contact number for ${request.fullName}`,
-            message: phoneMessage(patient),
-            okLabel: "Done",
-            okStyle: "danger",
-            hideCancel: true,
-          }),
-        );
-      });
-    } catch {
-      await context.dispatch(ShowAlert(SPINE_TROUBLE));
-    }
+    await askSpine(context, async () => {
+      if (!request.nhsNumber) throw new Error("There is no NHS number to look up");
+      const { patient } = await getPatientDetailsByNhsNumber({ nhsNumber: digitsOf(request.nhsNumber) });
+      await context.dispatch(
+        ShowConfirmation({
+          title: `Contact number for ${request.fullName}`,
+          message: phoneMessage(patient),
+          okLabel: "Done",
+          okStyle: "danger",
+          hideCancel: true,
+        }),
+      );
+    });
   },
 };
 
-export type PhoneRequest = { fullName: string; nhsNumber?: string; phoneNumber?: string };
+type PhoneRequest = { fullName: string; nhsNumber?: string; phoneNumber?: string };
 
 function phoneMessage(patient: PdsPatient | null | undefined): Markup {
   if (patient?.sensitive && patient.sensitive !== "U") {

@@ -1,4 +1,3 @@
-import { notification } from "antd";
 import type { ErsAnswer, SmartCardRole, SmartCardSession } from "../../records/SmartCardSession";
 import { type HandlerContext, SimpleAction } from "../../utils/buildActions";
 import { failureOf, http } from "../../utils/http";
@@ -61,6 +60,7 @@ export const eReferralHandlers = {
     dispatchMe();
     try {
       await promptForCard();
+      const { notification } = await import("../../toasts");
       notification.open({ title: "Enter your PIN when prompted." });
     } catch (error) {
       reportFailure(error);
@@ -127,6 +127,7 @@ export const eReferralHandlers = {
     const ended = await endErsSession();
     await dispatch(FetchUser());
     if (!hadSession) return;
+    const { notification } = await import("../../toasts");
     if (ended) notification.open({ title: "You are now signed out of e-RS." });
     else notification.warning({ title: "Your e-RS session may still be open. Please try to sign out of e-RS again." });
   },

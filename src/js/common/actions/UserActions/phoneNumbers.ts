@@ -1,4 +1,3 @@
-import { message } from "antd";
 import { type HandlerContext, SimpleAction } from "../../utils/buildActions";
 import { http } from "../../utils/http";
 import { html } from "../../utils/markup";
@@ -42,6 +41,7 @@ export const phoneNumberHandlers = {
   async RequestAddPhoneNumberVerification(context: HandlerContext<string | undefined>, number: string): Promise<void> {
     if (!mobileAndLandlinePhoneValid(number)) refuseNumber(context);
     else if (await requestCode(context, "addingMobileNumber", number)) {
+      const { message } = await import("../../toasts");
       message.info(
         number.startsWith("07")
           ? "A PIN has been sent by text to the above number"

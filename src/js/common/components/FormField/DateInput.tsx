@@ -34,6 +34,8 @@ export function DateInput({ value, defaultValue, required, labelId, onChange }: 
       format={TYPED_DATE}
       placeholder={TYPED_DATE}
       locale={CALENDAR_TEXTS}
+      // While the calendar unfolds, a click lands on another day.
+      transitionName=""
       required={required}
       value={readDate(value ?? defaultValue)}
       onCalendarChange={(day) => reportDay(day as Dayjs | null)}

@@ -27,6 +27,7 @@ test.each<[what: string, field: FormFieldProps, start: unknown[]]>([
   ["a text with a value and a default", { value: "mine", defaultValue: "linked" }, ["mine"]],
   ["a text with a default", { value: "", defaultValue: "linked" }, ["linked"]],
   ["a text without either", {}, []],
+  ["a text of blanks", { value: "  ", required: true }, []],
   ["a number that is nought", { componentType: "Number", value: 0 }, ["0"]],
   ["a date with a time after it", { componentType: "Date", defaultValue: "2024/3/5 09:30" }, ["2024-03-05"]],
   ["a date that is none", { componentType: "Date", value: "soon" }, [""]],
@@ -93,6 +94,16 @@ test("a required long text of blanks is no answer", async () => {
   await expect.element(textbox()).toBeInvalid();
 });
 
+test.each<[FormFieldProps["componentType"], answer: string | boolean, ticked: boolean]>([
+  ["Checkbox", "true", true],
+  ["Checkbox", "false", false],
+  ["Confirmation", true, true],
+  ["Confirmation", "false", false],
+])("a %s answered %j", async (componentType, value, ticked) => {
+  await answer({ componentType, value });
+  expect((page.getByRole("checkbox").element() as HTMLInputElement).checked).toBe(ticked);
+});
+
 test("scrolling past a number does not change it", async () => {
   await answer({ componentType: "Number", value: "12" });
   const number = page.getByRole("spinbutton", { name: "Question" });
@@ -123,6 +134,7 @@ test("an answer that can only be read", async () => {
     <>
       {read({ componentType: "Number", unit: "kg", value: "72" })}
       {read({ componentType: "Number", unit: "kg" })}
+      {read({ componentType: "Text", unit: "kg", value: "heavy" })}
       {read({ componentType: "Date", value: "2024.3.5" })}
       {read({ componentType: "MultiDropdown", value: "A\nC" })}
     </>,
@@ -131,6 +143,7 @@ test("an answer that can only be read", async () => {
   expect(boxes.map((box) => box.textContent)).toEqual([
     "Question72 kg",
     "Question -  kg",
+    "Questionheavy",
     "Question05 Mar 2024",
     "QuestionAC",
   ]);

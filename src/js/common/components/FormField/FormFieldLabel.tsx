@@ -1,6 +1,6 @@
 import { type MouseEvent, memo, type ReactElement } from "react";
+import { cleanHtml } from "../../utils/cleanHtml";
 import { openBrowser } from "../../utils/detectBroswer";
-import { cleanHtml } from "../../utils/markup";
 import { classNames } from "../../utils/styled";
 import { Html } from "../Html";
 import classes from "./FormField.module.css";

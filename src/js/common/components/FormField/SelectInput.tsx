@@ -41,6 +41,7 @@ function OptionList({ field, answered, ...select }: OptionListProps): ReactEleme
       <RequiredMirror field={field} answered={answered} />
       <Select
         aria-labelledby={field.labelId}
+        aria-required={field.required}
         classNames={{ root: nhs("nhsuk nhsuk-input"), popup: { root: classes.optionList } }}
         showSearch
         allowClear

@@ -1,7 +1,7 @@
 import { type ReactElement, useEffect, useRef, useState } from "react";
 import { classNames } from "../../utils/styled";
 import classes from "./FormField.module.css";
-import { type ControlProps, startOf, textOf } from "./fieldProps";
+import { type ControlProps, startOf, textOf, unitOf } from "./fieldProps";
 import { LongTextTools } from "./LongTextTools";
 import { useNhsClasses } from "./nhsLook";
 import { useStartingAnswer } from "./useStartingAnswer";
@@ -13,7 +13,7 @@ export function TextInput(field: ControlProps): ReactElement {
   const { componentType, value, required = false, onChange } = field;
   const nhs = useNhsClasses();
   const input = useRef<HTMLInputElement & HTMLTextAreaElement>(null);
-  const [start] = useState(() => startOf(field));
+  const [start] = useState(() => clean(startOf(field), required));
   useStartingAnswer(start || undefined, onChange);
 
   // The answer as the form has it, so that each change is reported once.
@@ -61,7 +61,7 @@ export function TextInput(field: ControlProps): ReactElement {
     );
   }
 
-  const addon = field.addonAfter ?? field.unit;
+  const addon = field.addonAfter ?? unitOf(field);
   return (
     <div className={classes.line}>
       {componentType === "Number" ? (

@@ -13,7 +13,7 @@ export function TickBox(field: ControlProps): ReactElement {
   return <Box field={field} ticked={isTrue(answer)} required={field.required} />;
 }
 
-/** A box that must be ticked. */
+/** A box that must be ticked. A consent that is stored as the text "false" was not given. */
 export function ConfirmationBox(field: ControlProps): ReactElement {
   const confirmed = Boolean(field.value) && field.value !== "false";
   return <Box field={field} ticked={confirmed} required />;

@@ -41,6 +41,11 @@ export function startOf({ value, defaultValue }: FormFieldProps): string {
   return textOf(value) || textOf(defaultValue);
 }
 
+/** Only of a number: a field that has become another kind may still hold its unit. */
+export function unitOf({ componentType, unit }: FormFieldProps): string | null | undefined {
+  return componentType === "Number" ? unit : undefined;
+}
+
 /** Every line is an option, blank ones too. */
 export function optionsOf(description: string | null | undefined): string[] {
   return description ? [...new Set(description.split("\n"))] : [];

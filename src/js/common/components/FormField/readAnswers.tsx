@@ -1,14 +1,15 @@
 import type { ReactElement, ReactNode } from "react";
 import { classNames } from "../../utils/styled";
 import classes from "./FormField.module.css";
-import { type ControlProps, textOf } from "./fieldProps";
+import { type ControlProps, textOf, unitOf } from "./fieldProps";
 import { readDate } from "./formDates";
 
 /** Stands for an answer that was not given. */
 export const EMPTY_PLACEHOLDER = " - ";
 
-export function ReadText({ value, unit }: ControlProps): ReactElement {
-  const text = textOf(value) || EMPTY_PLACEHOLDER;
+export function ReadText(field: ControlProps): ReactElement {
+  const text = textOf(field.value) || EMPTY_PLACEHOLDER;
+  const unit = unitOf(field);
   return <Answer>{unit ? `${text} ${unit}` : text}</Answer>;
 }
 

@@ -1,6 +1,6 @@
 import { ConfigProvider } from "antd";
 import type { MapOf } from "immutable";
-import type { HTMLAttributes, ReactElement } from "react";
+import { type HTMLAttributes, type ReactElement, useMemo } from "react";
 import type { UserState } from "../../reducers/user";
 import type { Dispatch } from "../../utils/buildActions";
 import { IdleModal } from "./IdleModal";
@@ -23,7 +23,7 @@ export function InactivityMonitoringGrid({
   const { idle, noteMovement, resume } = useIdleLock();
   const offline = useOffline();
   // A dialog that opens behind the lock must leave the focus to the password.
-  const behindLock = { focusable: { trap: !idle } };
+  const behindLock = useMemo(() => ({ focusable: { trap: !idle } }), [idle]);
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: it watches the pointer and reacts to nothing
     <div {...layout} onMouseMove={noteMovement}>

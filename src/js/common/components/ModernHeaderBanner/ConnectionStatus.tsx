@@ -1,4 +1,3 @@
-import { Tooltip } from "antd";
 import type { ReactElement } from "react";
 import { classNames } from "../../utils/styled";
 import classes from "./ConnectionStatus.module.css";
@@ -7,12 +6,11 @@ import classes from "./ConnectionStatus.module.css";
 export function ConnectionStatus({ connected }: { connected: boolean }): ReactElement {
   const warning = connected ? undefined : "Attempting to re-connect to Vornalix...";
   return (
-    <Tooltip title={warning}>
-      <span
-        className={classNames(classes.dot, connected && classes.connected)}
-        role="status"
-        aria-label={warning ?? "Connected to Vornalix"}
-      />
-    </Tooltip>
+    <span
+      className={classNames(classes.dot, connected && classes.connected)}
+      role="status"
+      title={warning}
+      aria-label={warning ?? "Connected to Vornalix"}
+    />
   );
 }

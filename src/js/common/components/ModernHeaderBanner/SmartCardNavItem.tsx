@@ -1,4 +1,4 @@
-import { message, Tooltip } from "antd";
+import { Tooltip } from "antd";
 import type { MapOf } from "immutable";
 import type { ReactElement } from "react";
 import { UserActions } from "../../actions/UserActions";
@@ -12,7 +12,8 @@ const { DeleteErsSession, ObtainSmartCardToken } = UserActions.Actions;
 
 const NOTICE_SECONDS = 3;
 
-function announceSession(): void {
+async function announceSession(): Promise<void> {
+  const { message } = await import("../../toasts");
   message.success("You are now authenticated to e-RS.", NOTICE_SECONDS);
 }
 

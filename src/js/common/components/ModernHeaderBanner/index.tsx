@@ -4,8 +4,8 @@ import { UserActions } from "../../actions/UserActions";
 import { trackEvent } from "../../mixpanel";
 import type { SmartCardRole } from "../../records/SmartCardSession";
 import { isPhoneDevices } from "../../utils/device";
+import { later } from "../../utils/later";
 import { classNames } from "../../utils/styled";
-import { SmartCardAuthenticationModal } from "../SmartCardAuthenticationModal";
 import { ConnectionStatus } from "./ConnectionStatus";
 import classes from "./ModernHeaderBanner.module.css";
 import { SmartCardNavItem } from "./SmartCardNavItem";
@@ -17,6 +17,10 @@ export { HeaderButton, HeaderButtonText, NumberBadge } from "./HeaderButton";
 
 const { CancelSmartCardAuthentication, PromptForOrganisation, RetrySmartCardAuthentication, SelectSmartCardRole } =
   UserActions.Actions;
+
+const SmartCardAuthenticationModal = later(
+  async () => (await import("../SmartCardAuthenticationModal")).SmartCardAuthenticationModal,
+);
 
 declare global {
   interface Window {

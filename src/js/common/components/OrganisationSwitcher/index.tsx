@@ -1,103 +1,13 @@
-import { Button, Tabs } from "antd";
-import type { MapOf } from "immutable";
-import { type ReactElement, useState } from "react";
-import { refuseAdministrators } from "../../../login/utils/isInAppRedirect";
-import { UserActions } from "../../actions/UserActions";
-import type { OrganisationPrompt, OrganisationType } from "../../actions/UserActions/organisations";
+import type { ReactElement } from "react";
 import type { StoreProps } from "../../immutable-store";
-import type { OrganisationEntry } from "../../records/UserRecord";
 import type { CommonState } from "../../reducers/CommonState";
-import type { UserState } from "../../reducers/user";
-import type { Dispatch } from "../../utils/buildActions";
-import { isApp } from "../../utils/device";
-import { Dialog } from "../Dialog";
-import classes from "./OrganisationSwitcher.module.css";
-import { LISTED, LISTED_TYPES, type ListedType } from "./organisationLists";
-import { SearchableItemListing } from "./SearchableItemListing";
-import { SystemListing, systemAreasOf } from "./SystemListing";
+import { later } from "../../utils/later";
 
-const {
-  CancelPromptForOrganisation,
-  FetchOrganisationsDetails,
-  Logout,
-  PromptForOrganisation,
-  SelectPractice,
-  SelectService,
-} = UserActions.Actions;
+const SwitchRoleModal = later(async () => (await import("./SwitchRoleModal")).SwitchRoleModal);
 
-/** The dialog in which the user picks the organisation and role to work in. */
+/** Asks for the organisation and role to work in, whenever somebody has to or wants to choose. */
 export function OrganisationSwitcher({ store, dispatch }: StoreProps<CommonState>): ReactElement | null {
   const user = store.get("user");
   const prompt = user.get("promptForOrganisation");
   return prompt ? <SwitchRoleModal prompt={prompt.toObject()} user={user} dispatch={dispatch} /> : null;
-}
-
-type Tab = { key: OrganisationType; label: string; children: ReactElement };
-
-type SwitchRoleModalProps = { prompt: OrganisationPrompt; user: MapOf<UserState>; dispatch: Dispatch };
-
-function SwitchRoleModal({ prompt, user, dispatch }: SwitchRoleModalProps): ReactElement {
-  const [ccgs, setCcgs] = useState<string[] | null>(null);
-  const { cancellable, disableNonClinicalSelection: clinicalOnly = false } = prompt;
-
-  const choose = (type: ListedType, { id, ...role }: OrganisationEntry): void => {
-    if (!isApp() && !clinicalOnly) dispatch(FetchOrganisationsDetails({ type, id }));
-    else if (role.isDoctor || role.isDoctorAssistant) dispatch(SelectPractice({ id, role: "working" }));
-    else if (role.isSpecialist) dispatch(SelectService({ id, role: "managing" }));
-    else refuseAdministrators();
-  };
-  const showTab = (key: string): void => {
-    const type = key as OrganisationType;
-    dispatch(PromptForOrganisation({ ...prompt, defaultType: type, type }));
-  };
-
-  const tabs: Tab[] = LISTED_TYPES.filter((type) => user.get(LISTED[type].count)).map((type) => ({
-    key: type,
-    label: LISTED[type].title,
-    children: (
-      <SearchableItemListing
-        type={type}
-        user={user}
-        clinicalOnly={clinicalOnly}
-        ccgs={ccgs}
-        onFilterByCcgs={setCcgs}
-        onChoose={(organisation) => choose(type, organisation)}
-        dispatch={dispatch}
-      />
-    ),
-  }));
-  const systemAreas = systemAreasOf(user);
-  if (systemAreas.length > 0) {
-    tabs.push({ key: "system", label: "System", children: <SystemListing areas={systemAreas} /> });
-  }
-  const shown = tabs.find(({ key }) => key === prompt.defaultType) ?? tabs[0];
-
-  return (
-    <Dialog
-      title="Select role and organisation"
-      top
-      footer={
-        (cancellable || !shown) && (
-          <>
-            {cancellable && <FooterButton onClick={() => dispatch(CancelPromptForOrganisation())}>Cancel</FooterButton>}
-            {!shown && <FooterButton onClick={() => dispatch(Logout())}>Sign out</FooterButton>}
-          </>
-        )
-      }
-    >
-      {shown ? (
-        <Tabs size="small" destroyOnHidden items={tabs} activeKey={shown.key} onChange={showTab} />
-      ) : (
-        "You are not assigned to any organisations. Please contact your system administrator."
-      )}
-    </Dialog>
-  );
-}
-
-function FooterButton({ onClick, children }: { onClick: () => void; children: string }): ReactElement {
-  return (
-    <Button danger type="primary" className={classes.action} onClick={onClick}>
-      {children}
-    </Button>
-  );
 }

@@ -1,5 +1,5 @@
 import { Button, Select } from "antd";
-import type { ReactElement } from "react";
+import { type ReactElement, useEffect, useRef } from "react";
 import classes from "./Pager.module.css";
 
 export type Page = {
@@ -17,9 +17,18 @@ export function Pager({ offset, max, count, onFetchAtOffset }: PagerProps): Reac
   const pages = Math.ceil(count / max);
   const current = Math.floor(offset / max);
   const turnTo = (page: number): void => onFetchAtOffset?.(page * max);
+  const pager = useRef<HTMLElement>(null);
+  const shown = useRef(offset);
+
+  // Pages are turned at their foot and read from their top.
+  useEffect(() => {
+    const list = pager.current?.parentElement;
+    if (offset !== shown.current && list && list.getBoundingClientRect().top < 0) list.scrollIntoView();
+    shown.current = offset;
+  }, [offset]);
 
   return (
-    <nav className={classes.pager} aria-label="Pages">
+    <nav ref={pager} className={classes.pager} aria-label="Pages">
       {current > 0 && (
         <Button size="small" className={classes.previous} onClick={() => turnTo(current - 1)}>
           Previous

@@ -1,12 +1,4 @@
-import { Table } from "antd";
-import {
-  type ComponentType,
-  type HTMLAttributes,
-  type KeyboardEvent,
-  type ReactElement,
-  useEffect,
-  useEffectEvent,
-} from "react";
+import { type ComponentType, type KeyboardEvent, type ReactElement, useEffect, useEffectEvent } from "react";
 import type { Id } from "../../records/UserRecord";
 import type { Holding } from "../../utils/holding";
 import { classNames } from "../../utils/styled";
@@ -24,7 +16,10 @@ type PagedTableProps<Row> = Page & {
   NoData: ComponentType;
 };
 
-/** A list of cases or the like that the server hands out page by page. */
+/**
+ * A list of cases or the like that the server hands out page by page. The toolkit's own table can do nothing here that
+ * the browser's cannot, weighs as much as all else in a list together, and takes twice as long to draw.
+ */
 export function PagedTable<Row extends Holding<{ id: Id }>>({
   className,
   columns,
@@ -48,29 +43,42 @@ export function PagedTable<Row extends Holding<{ id: Id }>>({
   if (turnBackTo !== undefined) return null;
   if (records.length === 0) return <NoData />;
 
-  const openable = (row: Row): HTMLAttributes<HTMLElement> => ({
-    tabIndex: 0,
-    onClick: () => onRowClick(row),
-    onKeyDown: (event: KeyboardEvent) => {
-      if (event.key === "Enter" && event.target === event.currentTarget) onRowClick(row);
-    },
-  });
+  const openWithEnter = (event: KeyboardEvent, row: Row): void => {
+    if (event.key === "Enter" && event.target === event.currentTarget) onRowClick(row);
+  };
 
   return (
     <div className={classNames("case-list-table", className)}>
-      <Table<Row>
-        columns={columns.map(({ columnName, displayName, cssClassName, drawCell }) => ({
-          key: columnName,
-          title: displayName,
-          className: cssClassName,
-          render: (_, row) => drawCell(row),
-        }))}
-        dataSource={records}
-        rowKey={(row) => String(row.get("id"))}
-        rowClassName="parent-row"
-        onRow={openable}
-        pagination={false}
-      />
+      <div className="scroller">
+        <table>
+          <thead>
+            <tr>
+              {columns.map(({ columnName, displayName, cssClassName }) => (
+                <th key={columnName} className={cssClassName}>
+                  {displayName}
+                </th>
+              ))}
+            </tr>
+          </thead>
+          <tbody>
+            {records.map((row) => (
+              <tr
+                key={String(row.get("id"))}
+                className="parent-row"
+                tabIndex={0}
+                onClick={() => onRowClick(row)}
+                onKeyDown={(event) => openWithEnter(event, row)}
+              >
+                {columns.map(({ columnName, cssClassName, drawCell }) => (
+                  <td key={columnName} className={cssClassName}>
+                    {drawCell(row)}
+                  </td>
+                ))}
+              </tr>
+            ))}
+          </tbody>
+        </table>
+      </div>
       <Pager offset={offset} max={max} count={count} onFetchAtOffset={onFetchAtOffset} />
     </div>
   );

@@ -7,7 +7,7 @@ type DesignerLayerProps = {
   field: Field;
   selected: boolean;
   conflict: boolean;
-  onSelectField: (field: Field) => void;
+  onSelectField?: (field: Field) => void;
 };
 
 /** Lies over a field while its form is being designed: a click anywhere selects the field. */
@@ -20,7 +20,7 @@ export function DesignerLayer({ field, selected, conflict, onSelectField }: Desi
         className={classes.select}
         aria-label={`Select the field ${prompt}`}
         aria-pressed={selected}
-        onClick={() => onSelectField(field)}
+        onClick={() => onSelectField?.(field)}
       />
       <UnconfiguredIcon field={field} conflict={conflict} />
     </>

@@ -1,9 +1,8 @@
 import { type CSSProperties, memo, type ReactElement } from "react";
-import type { FieldAnswer, ReferralFormField } from "../../records/ReferralForm";
-import type { Dispatch } from "../../utils/buildActions";
+import type { ReferralFormField } from "../../records/ReferralForm";
 import { type AnswerChange, type FormLayout, isPlaced, PLACEMENT_KEYS } from "../../utils/referralForm";
 import { classNames, styled } from "../../utils/styled";
-import { FormField } from "../FormField";
+import { FormField, type FormFieldProps } from "../FormField";
 import type { Field } from "./arrangeFields";
 import { DesignerLayer } from "./DesignerLayer";
 import { FieldPicture } from "./FieldPicture";
@@ -20,31 +19,41 @@ const UNPLACED_COLUMNS = { desktop: 2, mobile: 1 };
 
 const BORDERLESS = new Set<string>(["StaticText", "FileUpload", "ThankPageText"]);
 
-export type FieldBoxProps = {
+/** What the form tells each of its fields, beside the field's own record. */
+type QuestionProps = Pick<
+  FormFieldProps,
+  "prefix" | "defaultValue" | "readonly" | "hideLabel" | "dispatch" | "disableSpeechRecognition" | "disableOcr"
+>;
+
+type FieldBoxProps = QuestionProps & {
   field: Field;
-  prefix: string;
   layout: FormLayout;
   responsive: boolean;
   /** It stands on the grid, not among the fields without a place. */
   placed: boolean;
-  defaultValue?: FieldAnswer;
-  readonly: boolean;
-  hideLabel: boolean;
-  dispatch?: Dispatch;
-  disableSpeechRecognition: boolean;
-  disableOcr: boolean;
-  onFieldChange: (change: AnswerChange) => void;
+  onFieldChange?: (change: AnswerChange) => void;
   /** The form is being designed: the field can be selected, not answered. */
   designing: boolean;
   selected: boolean;
   conflict: boolean;
   showLink: boolean;
-  onSelectField: (field: Field) => void;
+  onSelectField?: (field: Field) => void;
 };
 
 /** One field in its box. Memoised: an answer draws its own field again and leaves the others alone. */
-export const FieldBox = memo(function FieldBox(props: FieldBoxProps): ReactElement {
-  const { field, layout, responsive, designing, selected, conflict, showLink, onFieldChange, onSelectField } = props;
+export const FieldBox = memo(function FieldBox({
+  field,
+  layout,
+  responsive,
+  placed,
+  onFieldChange,
+  designing,
+  selected,
+  conflict,
+  showLink,
+  onSelectField,
+  ...question
+}: FieldBoxProps): ReactElement {
   const record = field.toJS() as ReferralFormField;
   const { id, componentType, valueField, thirdPartyDataKey } = record;
   // A kind that this client does not know yet shows its prompt.
@@ -52,7 +61,7 @@ export const FieldBox = memo(function FieldBox(props: FieldBoxProps): ReactEleme
 
   return (
     <FormFieldContainer
-      style={placeOf(field, layout, props.placed)}
+      style={placeOf(field, layout, placed)}
       borderless={BORDERLESS.has(componentType)}
       selected={selected}
       conflict={conflict}
@@ -61,14 +70,8 @@ export const FieldBox = memo(function FieldBox(props: FieldBoxProps): ReactEleme
         <FieldPicture field={field} layout={layout} responsive={responsive} />
         <Question
           {...record}
-          prefix={props.prefix}
-          defaultValue={props.defaultValue}
-          readonly={props.readonly}
-          hideLabel={props.hideLabel}
-          dispatch={props.dispatch}
-          disableSpeechRecognition={props.disableSpeechRecognition}
-          disableOcr={props.disableOcr}
-          onChange={({ target }) => onFieldChange({ id, value: target.value, valueField })}
+          {...question}
+          onChange={({ target }) => onFieldChange?.({ id, value: target.value, valueField })}
         />
       </div>
       {showLink && thirdPartyDataKey && (

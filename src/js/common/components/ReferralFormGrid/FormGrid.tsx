@@ -3,7 +3,7 @@ import type { FieldAnswer } from "../../records/ReferralForm";
 import type { Dispatch } from "../../utils/buildActions";
 import { type AnswerChange, type FormLayout, TRACK_KEYS, tracksOf } from "../../utils/referralForm";
 import { styled } from "../../utils/styled";
-import { useSteadyCallback } from "../../utils/useSteadyCallback";
+import { useSteadyProps } from "../../utils/useSteadyProps";
 import { NhsLook } from "../FormField/nhsLook";
 import { type Arrangement, conflictsIn, type Field, type Form, layoutOf } from "./arrangeFields";
 import { FieldBox } from "./FieldBox";
@@ -50,8 +50,7 @@ export function FormGrid(grid: ArrangedGridProps): ReactElement {
   const { readonly = false, nhsMode = false } = grid;
   const annotated = showGrid && (grid.annotated ?? false);
   const prefix = useId();
-  const reportChange = useSteadyCallback(grid.onFieldChange);
-  const selectField = useSteadyCallback(grid.onSelectField);
+  const callbacks = useSteadyProps({ onFieldChange: grid.onFieldChange, onSelectField: grid.onSelectField });
 
   const layout = layoutOf(grid);
   const { rows, columns } = TRACK_KEYS[layout];
@@ -70,12 +69,11 @@ export function FormGrid(grid: ArrangedGridProps): ReactElement {
       dispatch={grid.dispatch}
       disableSpeechRecognition={readonly || (grid.disableSpeechRecognition ?? false)}
       disableOcr={readonly || (grid.disableOcr ?? false)}
-      onFieldChange={reportChange}
       designing={showGrid}
       selected={showGrid && field.get("id") === grid.selected?.get("id")}
       conflict={conflicts?.has(field) ?? false}
       showLink={annotated}
-      onSelectField={selectField}
+      {...callbacks}
     />
   );
 
@@ -102,6 +100,7 @@ export function FormGrid(grid: ArrangedGridProps): ReactElement {
   );
 }
 
+/** Only while a form is designed: beside a form to fill in, the empty column would push it out of line. */
 const ROW_NUMBERS = "20px";
 
 /** The tracks, for the sheet: those of the layout, and those of a narrow screen. */

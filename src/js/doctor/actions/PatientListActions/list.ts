@@ -1,4 +1,3 @@
-import { message } from "antd";
 import { attempt, reportFailure } from "../../../common/actions/attempt";
 import { claimMainView } from "../../../common/actions/placeOnScreen";
 import { StatsActions } from "../../../common/actions/StatsActions";
@@ -74,8 +73,9 @@ export const listHandlers = {
       await context.dispatch(ShowAlert(text));
       return;
     }
-    message.success("The patient record has been removed successfully");
     await context.dispatch(RefreshPatients());
+    const { message } = await import("../../../common/toasts");
+    message.success("The patient record has been removed successfully");
   },
 };
 
@@ -86,5 +86,6 @@ function shownPage({ currentState }: Pick<HandlerContext, "currentState">): Pati
     offset: list.get("offset"),
     order: list.get("order"),
     sort: list.get("sort"),
+    training: list.get("training") ?? undefined,
   };
 }

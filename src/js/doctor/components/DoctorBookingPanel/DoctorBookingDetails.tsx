@@ -11,9 +11,8 @@ import { emphasisText } from "../../../common/utils/emphasisText";
 import { formatTimeString } from "../../../common/utils/formatTimeString";
 import { path } from "../../../common/utils/path";
 import { persist } from "../../../common/utils/persistent";
-import { SERVER_ADDRESS } from "../../../common/utils/settings";
+import { DIAL_IN_NUMBER, SERVER_ADDRESS } from "../../../common/utils/settings";
 import { classNames } from "../../../common/utils/styled";
-import { DIAL_IN_NUMBER } from "../../utils/dialInNumber";
 import classes from "./DoctorBookingDetails.module.css";
 import { slotTimes } from "./slotTimes";
 
@@ -69,8 +68,8 @@ export function DoctorBookingDetails({
         <div className={classes.detail}>{specialist?.introduction}</div>
         <div className={classes.detail}>{specialist?.company}</div>
         {kind === "CALL" && isInProgress && consultation.pin && (
-          <div className="selectable-text">
-            Vornalix telephone number: <b>{DIAL_IN_NUMBER}</b>{" "}
+          <div className={`${classes.dialIn} selectable-text`}>
+            Vornalix telephone number: <span>{DIAL_IN_NUMBER}</span>{" "}
             <span className={classes.pin}>PIN CODE: {formatPin(consultation.pin)}</span>
           </div>
         )}

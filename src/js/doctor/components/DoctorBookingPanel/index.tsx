@@ -7,6 +7,7 @@ import { type Page, Pager } from "../../../common/components/PagedTable/Pager";
 import type { BookingEntry } from "../../../common/records/BookingEntry";
 import type { BookingFilter } from "../../../common/reducers/messageList";
 import { ISO_DATE } from "../../../common/utils/dates";
+import { ListBar } from "../ListBar";
 import { chooseBookings, SEARCH_WEEK } from "./chooseBookings";
 import { type BookingCallbacks, DoctorBookingDetails } from "./DoctorBookingDetails";
 import classes from "./DoctorBookingPanel.module.css";
@@ -41,19 +42,21 @@ export function DoctorBookingPanel({
 
   return (
     <>
-      {items.length > 0 && (
-        <div className={classes.filters}>
-          <DateFilter
-            days={items.map(({ date }) => date)}
-            chosen={chosen ?? ""}
-            today={today}
-            onChoose={(date) => onFilterMessageList({ date })}
-          />
-          <Checkbox checked={showCompleted} onChange={(event) => setShowCompleted(event.target.checked)}>
-            Show completed
-          </Checkbox>
-        </div>
-      )}
+      <ListBar>
+        {items.length > 0 && (
+          <>
+            <DateFilter
+              days={items.map(({ date }) => date)}
+              chosen={chosen ?? ""}
+              today={today}
+              onChoose={(date) => onFilterMessageList({ date })}
+            />
+            <Checkbox checked={showCompleted} onChange={(event) => setShowCompleted(event.target.checked)}>
+              Show completed
+            </Checkbox>
+          </>
+        )}
+      </ListBar>
       {bookings.length === 0 && (isPaged ? <NoBookingsOnPage /> : <NoBookings />)}
       {bookings
         .filter(({ consultation }) => showCompleted || consultation.status !== "COMPLETED")

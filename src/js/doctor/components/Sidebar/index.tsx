@@ -1,6 +1,6 @@
 import { Button } from "antd";
 import type { MapOf } from "immutable";
-import { type MouseEvent, type ReactElement, useState } from "react";
+import { type MouseEvent, type ReactElement, useEffect, useState } from "react";
 import { trackEvent } from "../../../common/mixpanel";
 import type { CaseCounts } from "../../../common/records/CaseCounters";
 import type { CaseRecord } from "../../../common/records/CaseRecord";
@@ -41,10 +41,10 @@ type SidebarProps = {
   onHideSidebar: () => void;
 };
 
-/** The views that are marked by the click that opened them; the other entries follow from what is shown. */
+/** Views that are marked by the click or link that opened them; other entries follow from what is shown. */
 type Section = "patients" | "images" | "correspondence" | "virtualConsultation";
 
-/** A page can be opened at one of these. */
+/** Links, and steps back and forward, lead to these. */
 const ADDRESSES: [start: string, Section][] = [
   ["#/patients", "patients"],
   ["#/correspondence", "correspondence"],
@@ -57,6 +57,12 @@ type Destination = Pick<SidebarEntryProps, "label" | "current" | "locked" | "onS
 export function Sidebar(props: SidebarProps): ReactElement {
   const { messagePeriod, livecall, callCounts, messageCounts, statsRefreshing, user, disabled, dispatch } = props;
   const [section, setSection] = useState(sectionOfAddress);
+
+  useEffect(() => {
+    const followAddress = (): void => setSection(sectionOfAddress());
+    window.addEventListener("hashchange", followAddress);
+    return () => window.removeEventListener("hashchange", followAddress);
+  }, []);
 
   const startNewCase = (event: MouseEvent): void => {
     event.stopPropagation();

@@ -1,8 +1,9 @@
 import { Button } from "antd";
 import { type ReactElement, useEffect, useEffectEvent, useRef, useState } from "react";
 import { Html } from "../../../common/components/Html";
+import { cleanHtml } from "../../../common/utils/cleanHtml";
 import { http } from "../../../common/utils/http";
-import { cleanHtml, type Markup } from "../../../common/utils/markup";
+import type { Markup } from "../../../common/utils/markup";
 import classes from "./TermsAndConditionsModal.module.css";
 
 /** How far from the end the text counts as read. */

@@ -1,4 +1,4 @@
-import type { ReactElement } from "react";
+import type { ReactElement, ReactNode } from "react";
 import { UIActions } from "../../../common/actions/UIActions";
 import { CopyNhsNumber } from "../../../common/components/CopyNhsNumber";
 import type { PdsPatient } from "../../../common/records/PdsPatient";
@@ -31,7 +31,9 @@ export type PatientBannerProps = PatientFields & {
 
 const { ShowConfirmation, SyncAndShowPatientPhone } = UIActions.Actions;
 
-const capitalised = (name = ""): string => name.charAt(0).toUpperCase() + name.slice(1);
+/** Records leave names out, or hold null. */
+const capitalised = (name: string | null | undefined): string =>
+  name ? name.charAt(0).toUpperCase() + name.slice(1) : "";
 
 /** Who the case is about. */
 export function PatientBanner({ patient, dispatch, hideZone2, ...fields }: PatientBannerProps): ReactElement {
@@ -40,7 +42,6 @@ export function PatientBanner({ patient, dispatch, hideZone2, ...fields }: Patie
     ? `${person.surname.toUpperCase()}, ${capitalised(person.firstName)}`.trimEnd()
     : capitalised(person.firstName);
   const born = dateOfBirthLabel(person.dob ?? person.dateOfBirth);
-  const gender = person.gender && (GENDER_LABELS[person.gender] ?? "");
   const nhsNumber = person.nhsNumber && person.type === "Verified" ? formatNHSNumber(person.nhsNumber) : " - ";
   const { address, phoneNumber, interactionPhone, email, pdsPhone } = person;
 
@@ -48,9 +49,14 @@ export function PatientBanner({ patient, dispatch, hideZone2, ...fields }: Patie
     <>
       <PatientBannerZone1Col>
         <RowLine>
-          {name && <Field label="Name:" value={name} />}
-          <Field label="Born:" value={born} />
-          {gender !== undefined && <Field label="Gender:" value={gender} />}
+          {name && (
+            <FieldBox>
+              <div className="name">Name:</div>
+              <PatientInfoValue title={name}>{name}</PatientInfoValue>
+            </FieldBox>
+          )}
+          <ShortField label="Born:" value={born} />
+          {person.gender && <ShortField label="Gender:" value={GENDER_LABELS[person.gender] ?? ""} />}
           {person.nhsNumber && (
             <FieldBox>
               <div className="name">NHS Number:</div>
@@ -79,7 +85,7 @@ export function PatientBanner({ patient, dispatch, hideZone2, ...fields }: Patie
   );
 }
 
-function Field({ label, value }: { label: string; value: string }): ReactElement {
+function ShortField({ label, value }: { label: string; value: string }): ReactElement {
   return (
     <FieldBox>
       <div className="name">{label}</div>
@@ -120,18 +126,30 @@ function ContactDetails({ person, dispatch }: { person: PatientFields; dispatch?
     <PhoneFieldBox>
       <div className="name">Contact details:</div>
       <PatientInfoValue className={classes.contact}>
-        {hasTypedNumber && <ContactThumbnail onClick={showTypedNumber} />}
-        {hasNationalNumber && <ContactThumbnail onClick={fetchNationalNumber} />}
+        {hasTypedNumber && (
+          <ContactThumbnail onClick={showTypedNumber}>
+            <PhoneImg />
+          </ContactThumbnail>
+        )}
+        {hasNationalNumber && (
+          <ContactThumbnail onClick={fetchNationalNumber}>
+            <PhoneImg />
+          </ContactThumbnail>
+        )}
         {!interactionPhone && !pdsPhone && [phoneNumber, email].filter(Boolean).join(" ")}
       </PatientInfoValue>
     </PhoneFieldBox>
   );
 }
 
-export function ContactThumbnail({ onClick }: { onClick: () => void }): ReactElement {
+export function ContactThumbnail({ onClick, children }: { onClick: () => void; children: ReactNode }): ReactElement {
   return (
-    <button type="button" className={classes.thumbnail} aria-label="Show the contact number" onClick={onClick}>
-      <i className="fa fa-phone" aria-hidden="true" />
+    <button type="button" className={classes.thumbnail} onClick={onClick}>
+      {children}
     </button>
   );
+}
+
+export function PhoneImg(): ReactElement {
+  return <i className="fa fa-phone" role="img" aria-label="Show the contact number" />;
 }

@@ -1,11 +1,12 @@
 import { Button } from "antd";
 import type { ReactElement } from "react";
-import { PatientBanner, type PatientBannerProps } from "./PatientBanner";
+import { ContactThumbnail, PatientBanner, type PatientBannerProps, PhoneImg } from "./PatientBanner";
 import { PatientBannerZone2Col, ProviderInfo, ProviderInfoValue, ProviderRowLine } from "./patientBannerBlocks";
 
 export { age, ageLabel, dateOfBirthLabel } from "../../../common/utils/patientDates";
 export { GENDER_LABELS } from "./genderLabels";
-export { PatientBanner };
+export * from "./patientBannerBlocks";
+export { ContactThumbnail, PatientBanner, PhoneImg };
 
 /** What the banner reads of the case being built. */
 type CaseBeingBuilt = {

@@ -3,11 +3,14 @@ import type { ReactElement } from "react";
 import { arrangeFields, type Field } from "../../../common/components/ReferralFormGrid/arrangeFields";
 import { FormGrid, type FormGridProps } from "../../../common/components/ReferralFormGrid/FormGrid";
 import type { FieldAnswer } from "../../../common/records/ReferralForm";
+import type { Persistent } from "../../../common/utils/persistent";
 import classes from "./ReferralFormTextGrid.module.css";
+
+type EReferralData = Persistent<Record<string, unknown>>;
 
 type ReferralFormTextGridProps = FormGridProps & {
   /** The data of an e-RS referral, from which linked fields take their first answer. */
-  thirdFormData?: object | null;
+  thirdFormData?: EReferralData | null;
 };
 
 /** A referral form that may start with what an e-RS referral already says. */
@@ -24,7 +27,7 @@ export function ReferralFormTextGrid({ thirdFormData, ...grid }: ReferralFormTex
 }
 
 /** A list as its items, a record as its entries, each with a comma between. */
-function answerIn(data: object, key: string): FieldAnswer | undefined {
+function answerIn(data: EReferralData, key: string): FieldAnswer | undefined {
   const found = getIn(data, key.split("."), undefined);
   return isCollection(found) ? asText(found.toJS()) : (found as FieldAnswer | undefined);
 }

@@ -4,7 +4,7 @@ import { DateField, DateSelector } from "./DateField";
 import classes from "./PeriodFilter.module.css";
 import type { Period } from "./periods";
 
-export type DateRange = { from: string; to: string };
+type DateRange = { from: string; to: string };
 
 export type PeriodFilterProps = {
   periods: readonly Period[];

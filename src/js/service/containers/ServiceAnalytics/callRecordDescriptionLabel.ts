@@ -1,7 +1,7 @@
 import type { Id } from "../../../common/records/UserRecord";
 import type { Holding } from "../../../common/utils/holding";
 
-export type CallOutcome = "Accepted" | "Unanswered" | "Rejected" | "Redialed" | "AnswerPhone";
+type CallOutcome = "Accepted" | "Unanswered" | "Rejected" | "Redialed" | "AnswerPhone";
 
 type CalledCase = Holding<{ callback?: boolean | null; caller?: Holding<{ id?: Id }> | null }>;
 

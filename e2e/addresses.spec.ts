@@ -1,0 +1,73 @@
+import { expect, type Page, test } from "@playwright/test";
+import { ReferrerPage } from "./pages/ReferrerPage";
+import { signIn } from "./signIn";
+
+test.beforeEach(async ({ page }) => {
+  await signIn(page, "referrer");
+  await new ReferrerPage(page).closeGreeting();
+});
+
+/** As another program does, beside the page that is open. */
+async function openAt(page: Page, address: string): Promise<ReferrerPage> {
+  const opened = await page.context().newPage();
+  await opened.goto(page.url().replace(/#.*/, address));
+  return new ReferrerPage(opened);
+}
+
+test("a link opens the page at a list or at a patient", async ({ page }) => {
+  await test.step("at a list", async () => {
+    const referrerPage = await openAt(page, "#/consultations/outstanding");
+    await expect(referrerPage.trail).toContainText("Awaiting response");
+    await expect(referrerPage.currentArea).toHaveAccessibleName("Awaiting response 3");
+    await expect(referrerPage.rows()).toHaveCount(3);
+  });
+
+  await test.step("at a patient", async () => {
+    const referrerPage = new ReferrerPage(page);
+    await referrerPage.area("Patients").click();
+    await referrerPage.rows("Ivy THORNE").click();
+    await expect(page).toHaveURL(/#\/patients\/\d+$/);
+    const { trail, currentArea } = await openAt(page, new URL(page.url()).hash);
+    await expect(trail).toContainText("Ivy Thorne: 900-000-0122");
+    await expect(currentArea).toHaveAccessibleName("Patients");
+  });
+});
+
+test("a link that means harm is only told to be wrong", async ({ page }) => {
+  for (const [address, message] of [
+    ["#/reports/../../logout", "Unable to find case ../../logout."],
+    ["#/patients/../../logout", "The patient record does not exist"],
+    ["#/reports/<img src=x onerror=alert(1)>", "Unable to find case <img src=x onerror=alert(1)>."],
+  ] as const) {
+    await test.step(address, async () => {
+      const referrerPage = await openAt(page, address);
+      await expect(referrerPage.dialog).toContainText(message);
+      await referrerPage.dialog.getByRole("button", { name: "OK" }).click();
+      await referrerPage.area("Drafts").click();
+      await expect(referrerPage.rows()).toHaveCount(2);
+    });
+  }
+});
+
+test("back and forward lead through what was open", async ({ page }) => {
+  const referrerPage = new ReferrerPage(page);
+  const showsPatients = async () => {
+    await expect(referrerPage.rows()).toHaveCount(10);
+    await expect(referrerPage.currentArea).toHaveAccessibleName("Patients");
+  };
+  await referrerPage.area("Patients").click();
+  await referrerPage.rows("Ivy THORNE").click();
+  await expect(referrerPage.trail).toContainText("Ivy Thorne");
+  await referrerPage.area("Inbox").click();
+  await expect(referrerPage.trail).toContainText("Inbox");
+
+  await page.goBack();
+  await showsPatients();
+  await page.goBack();
+  await expect(referrerPage.trail).toBeHidden();
+  await expect(referrerPage.currentArea).toBeHidden();
+  await page.goForward();
+  await showsPatients();
+  await page.goForward();
+  await expect(referrerPage.trail).toContainText("Ivy Thorne");
+});

@@ -1,0 +1,54 @@
+import { type APIRequestContext, expect, test } from "@playwright/test";
+import type { CaseListEntry } from "../src/js/common/records/CaseRecord";
+import { ReferrerPage } from "./pages/ReferrerPage";
+import { addressOf, PASSWORD, SignInPage } from "./pages/SignInPage";
+import { signIn } from "./signIn";
+
+/** By requests: the specialist's own page is still to come. */
+async function answerAsSpecialist(request: APIRequestContext, patient: string, advice: string): Promise<void> {
+  const post = async (url: string, form: Record<string, string>) =>
+    expect(await request.post(url, { form }), url).toBeOK();
+
+  await post("/login/authenticate", { username: addressOf("specialist"), password: PASSWORD });
+  const sharedInbox = await request.get("/consultation?appId=specialist&unclaimed=true&max=50");
+  const { cases } = (await sharedInbox.json()) as { cases: CaseListEntry[] };
+  const id = String(cases.find((each) => each.patient?.patientRecord?.fullName === patient)?.id);
+  await post("/consultation/claim", { id });
+  await post("/consultation/summary", { id, outcome: "1", fields_5130: advice });
+}
+
+test("an answer reaches the referrer at once, is read, and rated at the next sign-in", async ({ page, request }) => {
+  const referrerPage = new ReferrerPage(page);
+  const inbox = referrerPage.area("Inbox");
+  const awaitingResponse = referrerPage.area("Awaiting response");
+
+  await test.step("a case waits", async () => {
+    await signIn(page, "registrar");
+    await expect(awaitingResponse).toHaveAccessibleName("Awaiting response 1");
+    await awaitingResponse.click();
+    await expect(referrerPage.rows()).toContainText(["Awaiting specialist"]);
+  });
+
+  await test.step("the answer moves the counters and the list", async () => {
+    await answerAsSpecialist(request, "Sam Rowntree", "Ivermectin cream once a day for three months.");
+    await expect(inbox).toHaveAccessibleName("Inbox 1");
+    await expect(awaitingResponse).toHaveAccessibleName("Awaiting response");
+    await expect(page.getByText("No outstanding cases.")).toBeVisible();
+  });
+
+  await test.step("a report that is opened counts as read", async () => {
+    await inbox.click();
+    await expect(page.getByRole("button", { name: "Unread report" })).toBeVisible();
+    await referrerPage.rows("Sam ROWNTREE").click();
+    await expect(page.getByRole("button", { name: "Unread report" })).toBeHidden();
+    await expect(inbox).toHaveAccessibleName("Inbox");
+  });
+
+  await test.step("after the next sign-in nothing is left to ask once it is rated", async () => {
+    await referrerPage.signOut();
+    await new SignInPage(page).enter("registrar");
+    await expect(referrerPage.dialog).toContainText("rate each of the cases listed below");
+    await referrerPage.dialog.getByRole("radio", { name: "4 stars" }).click();
+    await expect(referrerPage.dialog).toBeHidden();
+  });
+});

@@ -1,0 +1,14 @@
+import { expect, type Page } from "@playwright/test";
+import type { Sent } from "../backend/state/outbox";
+
+/** The newest text message or e-mail to somebody, as a person would read it at `/demo/outbox`. */
+export async function newestMessage(page: Page, recipient: string): Promise<Sent> {
+  const outbox = await page.request.get("/demo/outbox");
+  const message = ((await outbox.json()) as Sent[]).find(({ to }) => to === recipient);
+  expect(message, `a message to ${recipient}`).toBeDefined();
+  return message as Sent;
+}
+
+export async function newestCode(page: Page, recipient: string): Promise<string> {
+  return (await newestMessage(page, recipient)).code ?? "";
+}

@@ -1,0 +1,25 @@
+import type { Locator, Page } from "@playwright/test";
+
+/** What surrounds the screens of every role. */
+export class RolePage {
+  readonly header: Locator;
+  /** The dot that says that the server can't reach the page. */
+  readonly connectionLost: Locator;
+  readonly signOutQuestion: Locator;
+
+  constructor(private readonly page: Page) {
+    this.header = page.getByRole("banner");
+    this.connectionLost = page.getByRole("status", { name: "Attempting to re-connect to Vornalix..." });
+    this.signOutQuestion = page.getByRole("dialog").filter({ hasText: "Are you sure you want to sign out?" });
+  }
+
+  async askToSignOut(): Promise<void> {
+    await this.page.getByRole("button", { name: "User menu" }).click();
+    await this.page.getByRole("menuitem", { name: "Sign out" }).click();
+  }
+
+  async signOut(): Promise<void> {
+    await this.askToSignOut();
+    await this.signOutQuestion.getByRole("button", { name: "Yes" }).click();
+  }
+}

@@ -1,0 +1,29 @@
+import { expect, test } from "@playwright/test";
+import { ReferrerPage } from "./pages/ReferrerPage";
+import { signIn } from "./signIn";
+
+test("a patient is found and opened with their cases", async ({ page }) => {
+  const referrerPage = new ReferrerPage(page);
+  await signIn(page, "referrer");
+  await referrerPage.closeGreeting();
+  await referrerPage.area("Patients").click();
+
+  await test.step("by a part of the name, or by the number", async () => {
+    const search = page.getByRole("searchbox", { name: "Search patients" });
+    for (const words of ["okaf", "943 476 5870"]) {
+      await search.fill(words);
+      await search.press("Enter");
+      await expect(referrerPage.rows()).toHaveText([/Thomas OKAFOR/]);
+      await search.fill("");
+      await search.press("Enter");
+      await expect(referrerPage.rows()).toHaveCount(10);
+    }
+  });
+
+  await test.step("the record holds the cases", async () => {
+    await referrerPage.rows("George WHITLOCK").click();
+    await expect(referrerPage.trail).toContainText("George Whitlock: 900-000-0017");
+    await expect(page.getByText("2 Church Row, Little Moor NM9 8DL")).toBeVisible();
+    await expect(referrerPage.rows("Dermatology")).toHaveCount(2);
+  });
+});

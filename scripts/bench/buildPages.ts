@@ -1,0 +1,31 @@
+import { join } from "node:path";
+import react from "@vitejs/plugin-react";
+import { build } from "vite";
+
+/** Among the application's own assets, so that the same server sends them the same way. */
+const FOLDER = "/assets/bench/";
+
+export const BARE_PAGE = `${FOLDER}bare.html`;
+export const LONG_FORM = `${FOLDER}form.html`;
+
+/** Builds the application as it is shipped, and beside it the pages that exist only to be measured. */
+export async function buildPages(folder: string): Promise<void> {
+  await build({ logLevel: "warn", build: { outDir: folder } });
+  // One by one: built together, each would carry what the other needs.
+  for (const page of ["bare.html", "form.html"]) {
+    await build({
+      configFile: false,
+      logLevel: "warn",
+      root: "scripts/bench/pages",
+      base: FOLDER,
+      plugins: [react()],
+      build: {
+        target: "es2022",
+        outDir: join(folder, FOLDER),
+        emptyOutDir: false,
+        chunkSizeWarningLimit: 2000,
+        rolldownOptions: { input: `scripts/bench/pages/${page}` },
+      },
+    });
+  }
+}

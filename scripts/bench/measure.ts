@@ -1,0 +1,70 @@
+import type { Browser, Page } from "@playwright/test";
+import { addressOf, PASSWORD } from "../../e2e/pages/SignInPage";
+import { SERVER } from "./servePages";
+
+export type Visit = {
+  address: string;
+  /** What the page shows once it can be used. */
+  shown: string;
+  /** Who is signed in, by the first half of the sign-in name. */
+  who?: string;
+};
+
+const BUSY = "[aria-label='Please wait']";
+
+/** Hands over the page that a browser with an empty cache gets, and the milliseconds until it could be used. */
+export async function open<Measured>(
+  browser: Browser,
+  { address, shown, who }: Visit,
+  measure: (page: Page, time: number) => Measured | Promise<Measured>,
+): Promise<Measured> {
+  const context = await browser.newContext({ baseURL: SERVER, viewport: { width: 1280, height: 800 } });
+  if (who) {
+    await context.request.post("/login/authenticate", { form: { username: addressOf(who), password: PASSWORD } });
+    // Whoever has just signed in is greeted with a dialog, once.
+    await context.request.get("/user/current");
+  }
+  const page = await context.newPage();
+  await page.goto(address, { waitUntil: "commit" });
+  const time = await page.waitForFunction(
+    ([shown, busy]) => document.querySelector(shown) && !document.querySelector(busy) && performance.now(),
+    [shown, BUSY] as const,
+  );
+  const measured = await measure(page, Number(await time.jsonValue()));
+  await context.close();
+  return measured;
+}
+
+/** The compressed size of the scripts and styles that the page has fetched by the time it comes to rest. */
+export async function firstLoadOf(page: Page): Promise<number> {
+  await page.waitForLoadState("networkidle");
+  return page.evaluate(() =>
+    (performance.getEntriesByType("resource") as PerformanceResourceTiming[])
+      .filter(({ name }) => /\.(js|css)$/.test(name))
+      .reduce((sum, { encodedBodySize }) => sum + encodedBodySize, 0),
+  );
+}
+
+/** The milliseconds from each input to the end of the frame that shows what it did. */
+export async function timesToPaint(
+  page: Page,
+  event: "click" | "keydown",
+  runs: number,
+  input: () => Promise<void>,
+): Promise<number[]> {
+  const times = await page.evaluateHandle((event) => {
+    const times: number[] = [];
+    window.addEventListener(
+      event,
+      ({ timeStamp }) => requestAnimationFrame(() => setTimeout(() => times.push(performance.now() - timeStamp))),
+      true,
+    );
+    return times;
+  }, event);
+  for (let run = 0; run < runs; run++) {
+    await input();
+    // Animations end, and the next input comes at another moment of its frame.
+    await page.waitForTimeout(300 + Math.random() * 16);
+  }
+  return times.jsonValue();
+}

@@ -1,0 +1,95 @@
+import { Button, Tabs } from "antd";
+import type { MapOf } from "immutable";
+import { type ReactElement, useState } from "react";
+import { refuseAdministrators } from "../../../login/utils/isInAppRedirect";
+import { UserActions } from "../../actions/UserActions";
+import type { OrganisationPrompt, OrganisationType } from "../../actions/UserActions/organisations";
+import type { OrganisationEntry } from "../../records/UserRecord";
+import type { UserState } from "../../reducers/user";
+import type { Dispatch } from "../../utils/buildActions";
+import { isApp } from "../../utils/device";
+import { Dialog } from "../Dialog";
+import classes from "./OrganisationSwitcher.module.css";
+import { LISTED, LISTED_TYPES, type ListedType } from "./organisationLists";
+import { SearchableItemListing } from "./SearchableItemListing";
+import { SystemListing, systemAreasOf } from "./SystemListing";
+
+const {
+  CancelPromptForOrganisation,
+  FetchOrganisationsDetails,
+  Logout,
+  PromptForOrganisation,
+  SelectPractice,
+  SelectService,
+} = UserActions.Actions;
+
+type Tab = { key: OrganisationType; label: string; children: ReactElement };
+
+type SwitchRoleModalProps = { prompt: OrganisationPrompt; user: MapOf<UserState>; dispatch: Dispatch };
+
+/** The dialog in which the user picks the organisation and role to work in. */
+export function SwitchRoleModal({ prompt, user, dispatch }: SwitchRoleModalProps): ReactElement {
+  const [ccgs, setCcgs] = useState<string[] | null>(null);
+  const { cancellable, disableNonClinicalSelection: clinicalOnly = false } = prompt;
+
+  const choose = (type: ListedType, { id, ...role }: OrganisationEntry): void => {
+    if (!isApp() && !clinicalOnly) dispatch(FetchOrganisationsDetails({ type, id }));
+    else if (role.isDoctor || role.isDoctorAssistant) dispatch(SelectPractice({ id, role: "working" }));
+    else if (role.isSpecialist) dispatch(SelectService({ id, role: "managing" }));
+    else refuseAdministrators();
+  };
+  const showTab = (key: string): void => {
+    const type = key as OrganisationType;
+    dispatch(PromptForOrganisation({ ...prompt, defaultType: type, type }));
+  };
+
+  const tabs: Tab[] = LISTED_TYPES.filter((type) => user.get(LISTED[type].count)).map((type) => ({
+    key: type,
+    label: LISTED[type].title,
+    children: (
+      <SearchableItemListing
+        type={type}
+        user={user}
+        clinicalOnly={clinicalOnly}
+        ccgs={ccgs}
+        onFilterByCcgs={setCcgs}
+        onChoose={(organisation) => choose(type, organisation)}
+        dispatch={dispatch}
+      />
+    ),
+  }));
+  const systemAreas = systemAreasOf(user);
+  if (systemAreas.length > 0) {
+    tabs.push({ key: "system", label: "System", children: <SystemListing areas={systemAreas} /> });
+  }
+  const shown = tabs.find(({ key }) => key === prompt.defaultType) ?? tabs[0];
+
+  return (
+    <Dialog
+      title="Select role and organisation"
+      top
+      footer={
+        (cancellable || !shown) && (
+          <>
+            {cancellable && <FooterButton onClick={() => dispatch(CancelPromptForOrganisation())}>Cancel</FooterButton>}
+            {!shown && <FooterButton onClick={() => dispatch(Logout())}>Sign out</FooterButton>}
+          </>
+        )
+      }
+    >
+      {shown ? (
+        <Tabs size="small" destroyOnHidden items={tabs} activeKey={shown.key} onChange={showTab} />
+      ) : (
+        "You are not assigned to any organisations. Please contact your system administrator."
+      )}
+    </Dialog>
+  );
+}
+
+function FooterButton({ onClick, children }: { onClick: () => void; children: string }): ReactElement {
+  return (
+    <Button danger type="primary" className={classes.action} onClick={onClick}>
+      {children}
+    </Button>
+  );
+}

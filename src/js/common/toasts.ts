@@ -1,0 +1,8 @@
+import { message, notification } from "antd";
+
+const TOAST_OFFSET = 100;
+
+message.config({ top: TOAST_OFFSET });
+
+/** The toolkit's brief messages and its notices. Fetched by whoever has the first thing to say. */
+export { message, notification };

@@ -1,0 +1,44 @@
+import { expect, test, vi } from "vitest";
+import { render } from "vitest-browser-react";
+import type { PatientRecord } from "../../common/records/PatientRecord";
+import type { PlainAction } from "../../common/utils/buildActions";
+import { storeAfter } from "../reducers/fixture";
+import { MainPanels } from "./MainPanels";
+import { sectionsOf } from "./sections";
+
+const PAGE = { offset: 0, count: 0 };
+const PATIENT: PatientRecord = { id: 1, fullName: "Anne Example", patient: { id: 2 } };
+
+/** How each view comes to be open, and the place that it then names. */
+const VIEWS: [place: string | null, ...opening: PlainAction[]][] = [
+  ["Drafts", { type: "FetchedMessages", args: { ...PAGE, messages: [], period: "drafts" } }],
+  ["Patients", { type: "FetchedPatients", args: { ...PAGE, patients: [], order: true, sort: "fullName" } }],
+  [
+    "Anne Example",
+    { type: "FetchedPatientConsultations", args: { ...PAGE, patient: PATIENT, patientConsultations: [] } },
+  ],
+  [
+    "My Specialists",
+    { type: "FetchSpecialists", args: { mode: 1 } },
+    { type: "FetchedSpecialists", args: { specialists: [], mode: 1 } },
+  ],
+  ["My Files", { type: "ShowImages" }],
+  ["Correspondence", { type: "ShowCorrespondence" }],
+  ["Virtual Consultations", { type: "ShowVirtualConsultations" }],
+  // The learning zone and the new-case view are a place of their own.
+  [null, { type: "ShowLearningZone", args: "tutorial" }],
+  [null, { type: "Opened" }],
+];
+
+test.each(VIEWS)("%s stands alone, whatever was open before", async (place, ...opening) => {
+  const dispatch = vi.fn();
+  for (const [before, ...former] of VIEWS) {
+    const store = storeAfter();
+    for (const action of [...former, ...opening]) store.dispatch(action);
+    const props = { dispatch, sections: sectionsOf(dispatch), searchBox: null };
+    const { container, unmount } = await render(<MainPanels store={store.getState()} {...props} />);
+    const places = Array.from(container.querySelectorAll("[aria-current=page]"), (each) => each.textContent);
+    expect(places, `after ${before}`).toEqual(place === null ? [] : [place]);
+    await unmount();
+  }
+});

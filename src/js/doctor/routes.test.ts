@@ -1,0 +1,47 @@
+import { expect, test } from "vitest";
+import type { Dispatch, PlainAction } from "../common/utils/buildActions";
+import { HistoryRouter } from "../common/utils/history";
+import { startReferrer } from "./actions/fixture";
+import { routes } from "./routes";
+
+test.each<[address: string, ...actions: [name: string, args?: unknown][]]>([
+  ["", ["Open"]],
+  ["#/reports/12", ["Open"], ["OpenReport", { id: "12" }]],
+  ["#/emis/newcase/9434765919/77", ["SimpleCancel"]],
+  ["#/emis/newcase/9434765919"],
+  ["#/consultations/drafts", ["FetchMessages", { period: "drafts", offset: 0 }]],
+  ["#/patients", ["FetchPatients", { offset: 0 }]],
+  ["#/patients/a%20b", ["FetchPatient", { id: "a b" }]],
+  [
+    "#/patientsReport/5/12",
+    ["FetchPatient", { id: "5", history: "/patientsReport/5/12" }],
+    ["OpenReport", { id: "12" }],
+  ],
+  ["#/documents", ["UpdateSearchFields", { keyword: null }], ["ShowImages", { keyword: null }]],
+  [
+    "#/documents/9434765919/EMIS/8",
+    ["ShowImages", { keyword: "9434765919", emisPatientNumber: "8", embeddedConnection: "EMIS", lockSearch: true }],
+  ],
+  [
+    "#/documents/9434765919/SystmOne/",
+    [
+      "ShowImages",
+      { keyword: "9434765919", emisPatientNumber: null, embeddedConnection: "SystmOne", lockSearch: true },
+    ],
+  ],
+  ["#/learningzone/tutorial/2", ["ShowLearningZone", "tutorial"]],
+])("the address %j is understood", (address, ...actions) => {
+  const { getState } = startReferrer({}, address);
+  const begun: PlainAction[] = [];
+  const note = (action: unknown): unknown => typeof action === "object" && begun.push(action as PlainAction);
+  // What an action does once it has begun is its own affair.
+  const dispatch = ((action: (dispatch: unknown, state: unknown) => unknown) => action(note, getState)) as Dispatch;
+  new HistoryRouter(routes, { dispatch, getState });
+  expect(begun.map(({ type, args }) => (args === undefined ? [type] : [type, args]))).toEqual(actions);
+});
+
+test("who may not write text messages is told so", () => {
+  const store = startReferrer({}, "#/app/newsms/9434765919");
+  new HistoryRouter(routes, store);
+  expect(String(store.getState().getIn(["ui", "showErrorMessage"]))).toContain("The SMS feature is not enabled");
+});
