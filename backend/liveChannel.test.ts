@@ -44,6 +44,11 @@ test("pushes reach the person they are for, and nobody else may listen", async (
   expect(await firstFrom("/topic/users/2")).toBe("This topic belongs to somebody else.");
 });
 
+test("an endless message is cut off", async () => {
+  const body = "x".repeat(11 * 2 ** 20);
+  await expect(fetch(`${origin}/stomp/server/session/xhr_send`, { method: "POST", body })).rejects.toThrow();
+});
+
 test("a session that has ended hears nothing more", async () => {
   await browser.signIn("referrer");
   const refusal = firstFrom("/topic/users/1", async () => {

@@ -7,13 +7,27 @@ import type { State } from "./state/State";
 import type { Session } from "./state/sessions";
 
 const PREFIX = "/stomp";
+/** The longest that a client has to say is a piece of dictated sound. */
+const MAX_MESSAGE_BYTES = 10 * 2 ** 20;
 
 /** STOMP over SockJS on the application's own server. */
 export function openLiveChannel(server: Server, state: State): void {
-  const channel = sockjs.createServer({ prefix: PREFIX, log: () => {} });
+  const options = { prefix: PREFIX, log: () => {}, faye_server_options: { maxLength: MAX_MESSAGE_BYTES } };
+  const channel = sockjs.createServer(options);
   channel.installHandlers(server);
+  server.prependListener("request", limitBody);
   const sessionOf = noteSessions(server);
   channel.on("connection", (connection) => new Conversation(connection, sessionOf(connection), state));
+}
+
+/** SockJS itself reads the messages of clients without a web socket to their end, however long. */
+function limitBody(request: IncomingMessage): void {
+  if (!request.url?.startsWith(PREFIX)) return;
+  let bytes = 0;
+  request.on("data", (chunk: Buffer) => {
+    bytes += chunk.length;
+    if (bytes > MAX_MESSAGE_BYTES) request.destroy();
+  });
 }
 
 /** SockJS keeps cookies from its connections, so the session is noted by the address that a request comes from. */
@@ -43,12 +57,17 @@ class Conversation {
     private readonly sessionId: string | undefined,
     private readonly state: State,
   ) {
+    connection.on("data", (text) => this.#read(text));
+    connection.on("close", () => this.#forget());
+  }
+
+  /** Clients send whole frames: with a parser for each message, unfinished ones cannot pile up. */
+  #read(text: string): void {
     const parser = new Parser(
       (frame) => this.#answer(FrameImpl.fromRawFrame(frame, true)),
       () => {},
     );
-    connection.on("data", (text) => parser.parseChunk(text));
-    connection.on("close", () => this.#forget());
+    parser.parseChunk(text);
   }
 
   #answer({ command, headers }: FrameImpl): void {

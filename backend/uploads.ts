@@ -1,8 +1,10 @@
 import multipart from "@fastify/multipart";
 import type { FastifyInstance, FastifyReply } from "fastify";
 import { nestFields, type Upload } from "./fields";
+import { Refusal } from "./state/Refusal";
 
 const MAX_FILE_BYTES = 50 * 2 ** 20;
+const MAX_FORM_BYTES = 4 * MAX_FILE_BYTES;
 
 /** Multipart bodies read like all others; their files are kept in memory. */
 export async function acceptUploads(app: FastifyInstance): Promise<void> {
@@ -10,9 +12,15 @@ export async function acceptUploads(app: FastifyInstance): Promise<void> {
   app.addHook("preValidation", async (request) => {
     if (!request.isMultipart()) return;
     const entries: [string, string | Upload][] = [];
+    let size = 0;
     for await (const part of request.parts()) {
-      if (part.type === "field") entries.push([part.fieldname, String(part.value)]);
-      else entries.push([part.fieldname, { name: part.filename, type: part.mimetype, bytes: await part.toBuffer() }]);
+      const value =
+        part.type === "field"
+          ? String(part.value)
+          : { name: part.filename, type: part.mimetype, bytes: await part.toBuffer() };
+      size += typeof value === "string" ? value.length : value.bytes.length;
+      if (size > MAX_FORM_BYTES) throw new Refusal(413, "This is too much for one request.");
+      entries.push([part.fieldname, value]);
     }
     request.body = nestFields(entries);
   });

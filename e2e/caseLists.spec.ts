@@ -4,10 +4,7 @@ import { signIn } from "./signIn";
 
 test("the inbox is narrowed down and paged through", async ({ page }) => {
   const referrerPage = new ReferrerPage(page);
-  const chooseType = async (type: string) => {
-    await page.getByRole("combobox", { name: "Case type" }).click();
-    await page.getByTitle(type, { exact: true }).click();
-  };
+  const chooseType = (type: string) => page.getByRole("combobox", { name: "Case type" }).selectOption(type);
   await signIn(page, "referrer");
   await referrerPage.closeGreeting();
   await referrerPage.area("Inbox").click();

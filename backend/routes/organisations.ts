@@ -2,7 +2,6 @@ import type { FastifyInstance } from "fastify";
 import type { OrganisationLists } from "../../src/js/common/records/OrganisationLists";
 import type { OrganisationEntry } from "../../src/js/common/records/UserRecord";
 import { texts } from "../fields";
-import type { OrganisationKind } from "../state/organisations";
 import { Refusal } from "../state/Refusal";
 import { type RolePage, workFor } from "../state/rolePages";
 import type { State } from "../state/State";
@@ -34,7 +33,9 @@ export function organisationRoutes(app: FastifyInstance, state: State): void {
 
   app.post("/user/organisationDetails", ({ session, body }) => {
     const { type, id } = texts(body, "type", "id");
-    const membership = state.organisations.membership(session.person, type as OrganisationKind, Number(id));
+    const membership = state.organisations
+      .of(session.person)
+      .find(({ organisation }) => organisation.kind === type && organisation.id === Number(id));
     if (!membership) throw new Refusal(403, "You do not work for this organisation.");
     return { id: membership.organisation.id, ...membership.roles };
   });

@@ -4,7 +4,7 @@ import type { Person } from "./people";
 import { Refusal } from "./Refusal";
 import { randomToken } from "./secrets";
 
-export type Newcomer = {
+type Newcomer = {
   username: string;
   firstName: string;
   surname: string;

@@ -1,6 +1,6 @@
 import type { Upload } from "../fields";
 
-export type MeshMessage = { mailbox: string; workflowId: string; subject: string; file: Upload };
+type MeshMessage = { mailbox: string; workflowId: string; subject: string; file: Upload };
 
 /** Files on their way to the national messaging service. Here they stay. */
 export class MeshQueue {

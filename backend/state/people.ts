@@ -12,7 +12,7 @@ export type Profile = NotificationSettings &
     "firstName" | "surname" | "introduction" | "qualification" | "professionalIdType" | "professionalId" | "profile"
   >;
 
-export type SystemRight = Extract<keyof UserRecord, `can${string}`>;
+type SystemRight = Extract<keyof UserRecord, `can${string}`>;
 
 export type SecurityQuestion = { question: string; answer: string };
 

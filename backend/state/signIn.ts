@@ -8,7 +8,7 @@ import type { Session } from "./sessions";
 /** What a browser brings along from earlier. */
 export type Browser = { session?: Session; device?: string };
 
-export type SignInMethod = "sms" | "mail";
+type SignInMethod = "sms" | "mail";
 
 type Result = { answer: SignInAnswer; session?: Session };
 

@@ -49,6 +49,7 @@ function describe(state: State, { person, workplace }: Session): User {
     rememberedDevices: person.trustedDevices,
     inviteTemps: person.inviteTemps,
     trainingMode: person.trainingMode,
+    useExperimentalFeatures: person.rights.includes("canUseExperimentalFeatures"),
     canSmartCardAuthentication: person.smartCard !== undefined,
     smartCardUuid: person.smartCard?.uuid ?? null,
     isDoctor: has("isDoctor"),

@@ -3,6 +3,7 @@ import type { ReactElement } from "react";
 import { UserActions } from "../common/actions/UserActions";
 import { ChangeMobilePhoneModal } from "../common/components/ChangeMobilePhoneModal";
 import { Dialogs } from "../common/components/Dialogs";
+import { InactivityMonitoringGrid } from "../common/components/InactivityMonitoringGrid";
 import { Loading } from "../common/components/Loading";
 import { ModernHeaderBanner } from "../common/components/ModernHeaderBanner";
 import { OrganisationSwitcher } from "../common/components/OrganisationSwitcher";
@@ -24,7 +25,7 @@ export function FrameContainer(props: StoreProps<CommonState>): ReactElement {
   };
 
   return (
-    <div className="modern">
+    <InactivityMonitoringGrid className="modern" user={user} dispatch={dispatch}>
       <div className="header-row">
         <ModernHeaderBanner simpleMode user={user} dispatch={dispatch} onLogout={signOut} />
       </div>
@@ -47,6 +48,6 @@ export function FrameContainer(props: StoreProps<CommonState>): ReactElement {
       <OrganisationSwitcher {...props} />
       <ChangeMobilePhoneModal {...props} />
       <Loading show={store.get("ui").get("busy")} />
-    </div>
+    </InactivityMonitoringGrid>
   );
 }

@@ -1,4 +1,5 @@
 import "../common/index";
+import { UIActions } from "../common/actions/UIActions";
 import { UserActions } from "../common/actions/UserActions";
 import { setupErrorHandlers } from "../common/error";
 import { connectStore, createImmutableStore } from "../common/immutable-store";
@@ -6,6 +7,7 @@ import type { CommonState } from "../common/reducers/CommonState";
 import { ui } from "../common/reducers/ui";
 import { user } from "../common/reducers/user";
 import { showPage } from "../common/showPage";
+import { openLiveChannel, userTopic } from "../common/utils/liveChannel";
 import { FrameContainer } from "./FrameContainer";
 
 declare global {
@@ -14,12 +16,24 @@ declare global {
   }
 }
 
+const { FetchUser, ObtainedSmartCardToken } = UserActions.Actions;
+
 const store = createImmutableStore<CommonState>({ ui, user });
+
+/** What the header needs to hear from the server. */
+function openChannel(): Promise<void> {
+  const messages = {
+    settings: () => store.dispatch(FetchUser()),
+    smartcard_token_response: ({ token }: { token: string }) => store.dispatch(ObtainedSmartCardToken(token)),
+  };
+  return openLiveChannel(store.dispatch, userTopic(store.getState().getIn(["user", "id"]), messages));
+}
 
 /** For a role whose application does not exist yet, and for somebody who has no role. */
 window.FrameApplication = () => {
   setupErrorHandlers(store.dispatch);
   const Root = connectStore(FrameContainer, store);
   showPage(<Root />);
-  store.dispatch(UserActions.Actions.FetchUser());
+  window.BOOTSTRAPPED_ACTION = () => openChannel;
+  store.dispatch(FetchUser(() => store.dispatch(UIActions.Actions.Bootstrapped())));
 };

@@ -1,4 +1,3 @@
-import { Select } from "antd";
 import type { ReactElement } from "react";
 import classes from "./CaseTypeSelect.module.css";
 
@@ -20,12 +19,17 @@ type CaseTypeSelectProps = {
 /** Narrows a list of cases to one type. */
 export function CaseTypeSelect({ selected, onSelect }: CaseTypeSelectProps): ReactElement {
   return (
-    <Select
-      aria-label="Case type"
+    <select
       className={classes.select}
-      options={CHOICES}
+      aria-label="Case type"
       value={selected ?? "AllTypes"}
-      onChange={onSelect}
-    />
+      onChange={(event) => onSelect(event.target.value as CaseTypeChoice)}
+    >
+      {CHOICES.map(({ value, label }) => (
+        <option key={value} value={value}>
+          {label}
+        </option>
+      ))}
+    </select>
   );
 }

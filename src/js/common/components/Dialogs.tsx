@@ -1,16 +1,18 @@
 import type { ReactElement } from "react";
 import type { StoreProps } from "../immutable-store";
 import type { CommonState } from "../reducers/CommonState";
+import { later } from "../utils/later";
 import { Alert } from "./Alert";
 import { Confirmation } from "./Confirmation";
-import { Prompt } from "./Prompt";
+
+const Prompt = later(async () => (await import("./Prompt")).Prompt);
 
 /** The dialogs that any action can open; every application's container mounts them once. */
 export function Dialogs(props: StoreProps<CommonState>): ReactElement {
   return (
     <>
       <Confirmation {...props} />
-      <Prompt {...props} />
+      {props.store.get("ui").get("showPrompt") && <Prompt {...props} />}
       <Alert {...props} />
     </>
   );

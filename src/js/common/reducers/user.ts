@@ -71,7 +71,7 @@ export type SmartCardAuthentication = Omit<SmartCardRequest, "retries"> & {
   error?: MapOf<{ status: Persistent<ErsAnswer> }> | null;
 };
 
-export type ImageRequest = PatientInteraction & { questionnaireForms?: QuestionnaireForm[] };
+type ImageRequest = PatientInteraction & { questionnaireForms?: QuestionnaireForm[] };
 
 export type UserState = { [Key in keyof Answered]?: Persistent<Answered[Key]> | null } & {
   pin: string | null;

@@ -93,6 +93,16 @@ test("comes back 30 seconds after every close, and hands each message over once"
   expect(handle.mock.calls).toEqual([[{ type: "stats" }]]);
 });
 
+test("a message that nobody can deal with is only reported", async () => {
+  const report = vi.spyOn(console, "error").mockReturnValue();
+  await openAccepted(async () => {
+    throw new Error("no counters");
+  });
+  latest().push(TOPIC, { type: "stats" });
+  await vi.waitFor(() => expect(report).toHaveBeenCalledWith(expect.stringContaining("no counters")));
+  expect(connected()).toBeTruthy();
+});
+
 test("a server that refuses the channel does not hold up the start", async () => {
   const opened = openLiveChannel(store.dispatch, {});
   latest().close();

@@ -1,5 +1,6 @@
 import { Client, type IFrame, TickerStrategy } from "@stomp/stompjs";
 import SockJS from "sockjs-client/dist/sockjs";
+import { reportFailure } from "../actions/attempt";
 import { UIActions } from "../actions/UIActions";
 import type { Id } from "../records/UserRecord";
 import { withoutSecrets } from "./actionLog";
@@ -55,10 +56,14 @@ export function openLiveChannel(dispatch: Send, topics: Topics): Promise<void> {
           );
           client.subscribe(STATUS_TOPIC, ({ body }) => reportStatus(dispatch, JSON.parse(body)));
           for (const [topic, handle] of Object.entries(topics)) {
-            client.subscribe(topic, ({ body }) => {
-              const message = JSON.parse(body);
-              console.log("received websocket message: ", withoutSecrets(message));
-              handle(message as never);
+            client.subscribe(topic, async ({ body }) => {
+              try {
+                const message = JSON.parse(body);
+                console.log("received websocket message: ", withoutSecrets(message));
+                await handle(message as never);
+              } catch (error) {
+                reportFailure(error);
+              }
             });
           }
         },

@@ -1,4 +1,4 @@
-import type { Id } from "../records/UserRecord";
+import type { Id, OrganisationEntry } from "../records/UserRecord";
 import { isApp } from "./device";
 import { openPage } from "./openPage";
 import { path } from "./path";
@@ -7,6 +7,20 @@ import { path } from "./path";
 export function pageAddress(page: string, organisationId?: Id): string {
   const address = isApp() ? path`./${page}.html` : path`/${page}`;
   return organisationId === undefined ? address : address + path`?id=${organisationId}`;
+}
+
+export type RoleInOrganisation = Pick<OrganisationEntry, "id" | "isDoctor" | "isDoctorAssistant" | "isSpecialist">;
+
+/** The page where the user's role in the organisation is at home. */
+export function rolePageAddress(type: "practice" | "service" | "ccg", role: RoleInOrganisation): string {
+  switch (type) {
+    case "practice":
+      return pageAddress(role.isDoctor || role.isDoctorAssistant ? "doctor" : "practices", role.id);
+    case "service":
+      return pageAddress(role.isSpecialist ? "specialist" : "services", role.id);
+    case "ccg":
+      return pageAddress("ccgs", role.id);
+  }
 }
 
 export function openSignInPage(): void {

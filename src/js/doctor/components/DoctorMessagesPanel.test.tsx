@@ -58,8 +58,7 @@ test("a chosen filter fetches the period's first page and stays in force with th
   await expect.element(trainingFilter()).toHaveTextContent(/^All cases$/);
   expect(lastAsked()).toMatchObject({ outstanding: true, offset: 0, training: false });
 
-  await caseTypes().click();
-  await page.getByTitle("Video").click();
+  await caseTypes().selectOptions("Video");
   await expect.poll(lastAsked).toMatchObject({ outstanding: true, offset: 0, training: false, type: "VIDEO" });
 });
 

@@ -5,6 +5,7 @@ import { showActionNotice } from "../../common/components/showActionNotice";
 import type { Id } from "../../common/records/UserRecord";
 import type { HandlerContext } from "../../common/utils/buildActions";
 import { path } from "../../common/utils/path";
+import type { Fields } from "../../common/utils/persistent";
 
 /** News of the questionnaire that a patient was sent. */
 type QuestionnaireNews = { caseId: Id; patientName: string; nhsNumber: string };
@@ -22,9 +23,9 @@ export function pushMessages(dispatch: HandlerContext["dispatch"]) {
   } = UserActions.Actions;
 
   const liveCallActions = async () => (await import("../actions/LiveCallActions")).LiveCallActions.Actions;
-  const refreshLiveCall = async (change: object): Promise<void> => {
+  const refreshLiveCall = async (news: Fields): Promise<void> => {
     const { RefreshLiveCall } = await liveCallActions();
-    await dispatch(RefreshLiveCall({ ...change }));
+    await dispatch(RefreshLiveCall(news));
   };
 
   return {

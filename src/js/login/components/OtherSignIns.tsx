@@ -36,6 +36,7 @@ export function OtherSignIns({
     update({ submitting: true, hasError: null });
     const result = await signInInWindow(page);
     if (!result) update({ submitting: false });
+    else if (result.code === "popupBlocked") fail(result.code);
     else if (result.error) fail(windowError ?? result.code ?? true);
     else if (!result.success) fail("unknown");
     else {

@@ -22,7 +22,7 @@ async function openSignIn(answers: Record<string, unknown>) {
   const { requests } = startWith(answers);
   await render(
     <Theme>
-      <LoginScreen hasError={null} redirect={null} enableNHSMailSignIn={false} enableCIS2SignIn={false} />
+      <LoginScreen hasError={null} redirect={null} enableNHSMailSignIn enableCIS2SignIn />
     </Theme>,
   );
   return requests;
@@ -67,7 +67,9 @@ describe("the password", () => {
     });
     await signIn();
     await button("reset your password").click();
-    await expect.element(page.getByLabelText("Please enter your username")).toHaveValue("Ann@vornalix.test");
+    const prompted = page.getByLabelText("Please enter your username");
+    await expect.element(prompted).toHaveValue("Ann@vornalix.test");
+    await expect.element(prompted).toHaveFocus();
     await userEvent.keyboard("{Enter}");
     await expect.element(page.getByText("try again in 5 minutes")).toBeVisible();
     expect(requests).toHaveLength(2);
@@ -154,6 +156,41 @@ describe("the password that a phone keeps", () => {
     await button("Yes").click();
     await expect.element(page.getByText("Select Organisation")).toBeVisible();
     expect(stored).toEqual({ "ann@vornalix.test": "secret" });
+  });
+});
+
+describe("a window of another service", () => {
+  const SESSION = "get /login/ajaxSuccess";
+  const NHS_MAIL = "Sign in with NHSMail";
+  const CARE_IDENTITY = "Log in with my Care Identity";
+
+  /** The window's page has posted this; without it the window could not be opened. */
+  async function signInThere(name: string, json?: object): Promise<void> {
+    vi.spyOn(window, "open").mockReturnValue(json ? ({ close() {} } as Window) : null);
+    await button(name).click();
+    const post = (origin: string, data: object) => window.dispatchEvent(new MessageEvent("message", { origin, data }));
+    post("https://evil.test", { json: { error: true, code: "accountLocked" } });
+    post(window.location.origin, { json });
+  }
+
+  test.each([
+    [NHS_MAIL, { error: true, code: "secret" }, "The sign-in with NHSMail did not succeed."],
+    [NHS_MAIL, undefined, "Please allow pop-up windows"],
+    [CARE_IDENTITY, { error: true, code: "accountDisabled" }, "Your account is disabled."],
+    [CARE_IDENTITY, { success: true }, "The sign-in with your Care Identity did not succeed."],
+  ])("%s may fail: %j", async (name, json, text) => {
+    await openSignIn({ [SESSION]: { success: false } });
+    await signInThere(name, json);
+    await expect.element(page.getByRole("alert")).toHaveTextContent(text);
+    await expect.element(button("Sign In")).toBeEnabled();
+  });
+
+  test("NHSMail leaves the choice of an organisation, a Care Identity leads straight on", async () => {
+    await openSignIn({ [SESSION]: { success: true, targetUrl: "/doctor?id=1" }, [ORGANISATIONS]: failure(500) });
+    await signInThere(NHS_MAIL, { success: true });
+    await button("Close").click();
+    await signInThere(CARE_IDENTITY, { success: true });
+    await expect.poll(() => vi.mocked(openPage).mock.calls).toEqual([["/doctor?id=1"]]);
   });
 });
 

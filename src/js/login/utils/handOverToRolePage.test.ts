@@ -13,7 +13,7 @@ const LOGOUT = "get /logout";
 
 beforeEach(() => {
   vi.useFakeTimers();
-  vi.stubGlobal("window", { location: { assign, reload }, alert });
+  vi.stubGlobal("window", { location: { assign, reload, hash: "#/patients" }, alert });
   return () => {
     vi.useRealTimers();
     vi.unstubAllGlobals();
@@ -22,7 +22,7 @@ beforeEach(() => {
 });
 
 test.each([
-  ["the page that was asked for", "/doctor?id=3", true, "/doctor?id=3"],
+  ["the place that was asked for", "/doctor?id=3", true, "/doctor?id=3#/patients"],
   ["the choice of an organisation", null, true, "choice"],
   ["the server's page", null, false, "/services?id=1"],
 ])("a browser goes on to %s", async (_what, redirect, canChoose, expected) => {

@@ -28,7 +28,12 @@ export function handOverToRolePage(
       fallback();
     } else {
       console.log("signed in, opening", redirect, targetUrl);
-      openPage(redirect || targetUrl || "/");
+      openPage(redirect ? withFragment(redirect) : targetUrl || "/");
     }
   }, HAND_OVER_DELAY);
+}
+
+/** No server sees what a link names behind its "#"; the browser has kept it on the way to this page. */
+function withFragment(address: string): string {
+  return address.includes("#") ? address : address + window.location.hash;
 }

@@ -1,6 +1,7 @@
 import type { LoginApp, UserOrganisationAnswer } from "../../common/records/UserOrganisationAnswer";
 import type { Id, OrganisationEntry } from "../../common/records/UserRecord";
-import { pageAddress } from "../../common/utils/pages";
+import { rolePageAddress } from "../../common/utils/pages";
+import { systemAreasOf } from "../../common/utils/systemAreas";
 
 type Kind = "system" | "service" | "practice" | "ccg";
 
@@ -25,15 +26,7 @@ export function entriesOf(answer: UserOrganisationAnswer, inApp: boolean): Choos
 }
 
 function systemEntries(answer: UserOrganisationAnswer): ChooserEntry[] {
-  const { canAdministerSystem, canManageSystemPractices, canManageSystemUsers, canReportUsage } = answer;
-  const entries: ChooserEntry[] = [];
-  if (canManageSystemUsers || canManageSystemPractices || canAdministerSystem) {
-    entries.push({ type: "system", id: "/vornalixAdmin", name: "Vornalix Administration" });
-  }
-  if (canReportUsage || canAdministerSystem) {
-    entries.push({ type: "system", id: "/reports", name: "View usage reports" });
-  }
-  return entries;
+  return systemAreasOf(answer).map(({ name, address }) => ({ type: "system", id: address, name }));
 }
 
 function sorted(type: Kind, organisations: OrganisationEntry[]): ChooserEntry[] {
@@ -51,18 +44,8 @@ export function fitsKeyword({ name, hospitalName = "" }: OrganisationEntry, keyw
   return name.toLowerCase().includes(wanted) || hospitalName.toLowerCase().includes(wanted);
 }
 
-/** The page where the user's role in the organisation is at home. */
-export function entryAddress({ type, id, isDoctor, isDoctorAssistant, isSpecialist }: ChooserEntry): string {
-  switch (type) {
-    case "practice":
-      return pageAddress(isDoctor || isDoctorAssistant ? "doctor" : "practices", id);
-    case "service":
-      return pageAddress(isSpecialist ? "specialist" : "services", id);
-    case "ccg":
-      return pageAddress("ccgs", id);
-    case "system":
-      return String(id);
-  }
+export function entryAddress({ type, ...organisation }: ChooserEntry): string {
+  return type === "system" ? String(organisation.id) : rolePageAddress(type, organisation);
 }
 
 type OrganisationList = "managingPractices" | "managingServices" | "managingCcgs";

@@ -1,7 +1,7 @@
 import { SERVER_ADDRESS } from "../../common/utils/settings";
 import { type InAppPage, phoneShell } from "../../platform/phoneShell";
 
-export type SignInResult = { success?: boolean; error?: boolean; code?: string };
+type SignInResult = { success?: boolean; error?: boolean; code?: string };
 
 /** What the window's page posts when it is done. */
 type WindowMessage = { json?: SignInResult } | null;

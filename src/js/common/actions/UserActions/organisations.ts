@@ -3,7 +3,7 @@ import type { Id } from "../../records/UserRecord";
 import { type HandlerContext, SimpleAction } from "../../utils/buildActions";
 import { http } from "../../utils/http";
 import { openPage } from "../../utils/openPage";
-import { openOrganisationPage, pageAddress } from "../../utils/pages";
+import { openOrganisationPage, pageAddress, type RoleInOrganisation, rolePageAddress } from "../../utils/pages";
 import { path } from "../../utils/path";
 import { attempt } from "../attempt";
 import { UIActions } from "../UIActions";
@@ -19,10 +19,12 @@ export type OrganisationPrompt = {
   cancellable?: boolean;
   /** The kind that the user picked; the lists hold only that. */
   type?: OrganisationType;
+  /** The commissioning groups that the lists are narrowed to. */
+  ccgs?: string[] | null;
   disableNonClinicalSelection?: boolean;
 };
 
-export type OrganisationFilter = {
+type OrganisationFilter = {
   keywords?: string | null;
   ccgs?: string | string[] | null;
   type?: OrganisationType;
@@ -36,14 +38,6 @@ export type FetchedOrganisations = {
 };
 
 type Organisation = { id: Id; role: "working" | "managing" };
-
-type RoleInOrganisation = {
-  id: Id;
-  isAdmin?: boolean;
-  isDoctor?: boolean;
-  isDoctorAssistant?: boolean;
-  isSpecialist?: boolean;
-};
 
 /** Choosing the organisation and role to work in. */
 export const organisationHandlers = {
@@ -132,15 +126,13 @@ export const organisationHandlers = {
   },
 };
 
-/** The page where the user's role in the organisation is at home. */
-function addressOf(type: string, { id, ...role }: RoleInOrganisation): string | null {
+function addressOf(type: string, role: RoleInOrganisation): string | null {
   switch (type) {
     case "practice":
-      return pageAddress(role.isDoctor || role.isDoctorAssistant ? "doctor" : "practices", id);
     case "service":
-      return pageAddress(role.isSpecialist ? "specialist" : "services", id);
+      return rolePageAddress(type, role);
     case "ccg":
-      return `${pageAddress("ccgs", id)}#/dashboard`;
+      return `${rolePageAddress(type, role)}#/dashboard`;
     case "system":
       return pageAddress("users");
     default:

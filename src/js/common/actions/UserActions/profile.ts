@@ -13,7 +13,7 @@ import type { UserActions } from ".";
 type UserSet = typeof UserActions.Actions;
 
 /** Edited fields of the user's record by name; a new photo is a file. */
-export type ProfileFields = Record<string, unknown>;
+type ProfileFields = Record<string, unknown>;
 
 type ProfileSave = {
   id: Id;

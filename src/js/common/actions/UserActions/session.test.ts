@@ -13,6 +13,7 @@ const RECORD: UserRecord = {
 const ORGANISATIONS = { managingServices: [], managingPractices: [{ id: 1, name: "Elm" }], managingCcgs: [] };
 
 const assign = vi.fn();
+const reload = vi.fn();
 const postMessage = vi.fn();
 const bootstrapped = vi.fn();
 
@@ -21,7 +22,7 @@ beforeEach(() => {
   vi.spyOn(console, "error").mockReturnValue();
   vi.stubGlobal("PLATFORM", { hostShell: { postMessage } });
   vi.stubGlobal("window", {
-    location: { assign },
+    location: { assign, reload },
     BOOTSTRAPPED_ACTION: () => async () => bootstrapped(),
   });
   return () => {
@@ -61,6 +62,18 @@ describe("fetching the user", () => {
     expect(afterwards).toHaveBeenCalled();
     expect(requests[0]).toEqual(["get /user/current", { app: "doctor" }]);
     expect(getState().getIn(["user", "switchablePractices", 0, "name"])).toBe("Elm");
+  });
+
+  test("somebody else's session starts the page afresh", async () => {
+    const { dispatch, getState } = startWith({ "get /user/current": { user: { id: 8, username: "other@nhs.test" } } });
+    dispatch(UserFetched(RECORD));
+    const afterwards = vi.fn();
+
+    await dispatch(FetchUser(afterwards));
+
+    expect(reload).toHaveBeenCalledOnce();
+    expect(afterwards).not.toHaveBeenCalled();
+    expect(getState().getIn(["user", "id"])).toBe(7);
   });
 
   test("a number that is being typed survives the next fetch", async () => {

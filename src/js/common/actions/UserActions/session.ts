@@ -7,7 +7,7 @@ import { setupUsersnap } from "../../usersnap";
 import type { HandlerContext } from "../../utils/buildActions";
 import { isApp } from "../../utils/device";
 import { http } from "../../utils/http";
-import { openPage } from "../../utils/openPage";
+import { openPage, reloadPage } from "../../utils/openPage";
 import { openSignInPage } from "../../utils/pages";
 import { path } from "../../utils/path";
 import { SERVER_ADDRESS } from "../../utils/settings";
@@ -35,9 +35,15 @@ export const sessionHandlers = {
     const { UserFetched }: UserSet = context.Actions;
     const { ShowStatusReportBar, UpdateStatusReportUrl } = UIActions.Actions;
     const app = context.currentState().getIn(["ui", "appId"]);
+    const knownId = context.currentState().getIn(["user", "id"]);
     context.dispatchMe();
     const fetched = await attempt(context, async () => {
       const record = await http.get<UserRecord>("/user/current", app ? { app } : {});
+      if (knownId && record.user.id !== knownId) {
+        // Somebody else has signed in, and the page still holds what the former person worked on.
+        reloadPage();
+        return false;
+      }
       context.dispatch(UpdateStatusReportUrl(record.statuePageUrl));
       if (record.betterUptimeAlertTitle) context.dispatch(ShowStatusReportBar(record.betterUptimeAlertTitle));
       if (record.validEmailDomains) setGlobalValidEmailDomains(record.validEmailDomains);

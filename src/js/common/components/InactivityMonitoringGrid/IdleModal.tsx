@@ -11,7 +11,6 @@ import type { UserState } from "../../reducers/user";
 import { LAYERS } from "../../styles/theme";
 import type { Dispatch } from "../../utils/buildActions";
 import { isApp } from "../../utils/device";
-import { reloadPage } from "../../utils/openPage";
 import { Dialog, FOCUS_FIRST } from "../Dialog";
 import classes from "./InactivityMonitoringGrid.module.css";
 
@@ -25,15 +24,15 @@ type IdleModalProps = {
 
 /** The lock: the server session is over, and the page waits for the same person to sign in again. */
 export function IdleModal({ user, dispatch, onUpdateLastActivityTime }: IdleModalProps): ReactElement {
-  const [lockedOut] = useState({ id: user.get("id"), username: user.get("username") ?? "" });
+  const username = user.get("username") ?? "";
   const [password, setPassword] = useState("");
   const [resuming, setResuming] = useState(false);
   const [hasFingerprint, setHasFingerprint] = useState<BiometricKind | false>(false);
 
   useEffect(() => {
-    storedPasswordKind(lockedOut.username).then(setHasFingerprint);
+    storedPasswordKind(username).then(setHasFingerprint);
     dispatch(TerminateSession());
-  }, [lockedOut, dispatch]);
+  }, [username, dispatch]);
 
   const finish = (answer: SignInAnswer): void => {
     if (answer.success) {
@@ -49,7 +48,7 @@ export function IdleModal({ user, dispatch, onUpdateLastActivityTime }: IdleModa
     }
     platformAlert(loginErrorMessage(answer.code));
     if (answer.code !== "error") {
-      dropPassword(lockedOut.username);
+      dropPassword(username);
       setHasFingerprint(false);
     }
   };
@@ -66,7 +65,7 @@ export function IdleModal({ user, dispatch, onUpdateLastActivityTime }: IdleModa
   };
 
   const resumeWithBiometry = async (): Promise<void> => {
-    const stored = await unlockPassword(lockedOut.username).catch(() => "");
+    const stored = await unlockPassword(username).catch(() => "");
     if (!stored) return;
     setPassword(stored);
     resume(stored);
@@ -74,12 +73,6 @@ export function IdleModal({ user, dispatch, onUpdateLastActivityTime }: IdleModa
 
   const resumeWithCareIdentity = (): void => {
     const callback = (): void => {
-      const signedInId = dispatch((_dispatch, getState) => getState().getIn(["user", "id"]));
-      if (signedInId !== lockedOut.id) {
-        // The page still holds what the other person worked on.
-        reloadPage();
-        return;
-      }
       onUpdateLastActivityTime();
       if (window.BOOTSTRAPPED_ACTION) dispatch(window.BOOTSTRAPPED_ACTION());
     };

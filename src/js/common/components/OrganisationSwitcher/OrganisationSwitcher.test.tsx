@@ -88,11 +88,14 @@ test("is searched and chosen from by keyboard alone", async () => {
   expect(vi.mocked(http.post).mock.calls).toEqual([["/user/organisationDetails", { type: "practice", id: 5 }]]);
 });
 
-test("a commissioning body narrows the list at once, and Show All lifts everything", async () => {
+test("a commissioning body narrows the lists at once, and Show All lifts everything", async () => {
   await open("service");
   await userEvent.click(page.getByRole("combobox", { name: "CCGs" }));
   await userEvent.click(page.getByTitle("Eastvale ICB"));
   expect(searches()).toMatchObject([{ ccgs: "Eastvale ICB", type: "service" }]);
+  await userEvent.keyboard("{Escape}");
+  await userEvent.click(page.getByRole("tab", { name: "Requesters" }));
+  expect(searches().at(-1)).toMatchObject({ ccgs: "Eastvale ICB", type: "practice" });
 
   await userEvent.fill(search(), "paed");
   await userEvent.click(page.getByRole("button", { name: "Show All" }));

@@ -8,11 +8,12 @@ import type { OrganisationEntry } from "../../records/UserRecord";
 import type { UserState } from "../../reducers/user";
 import type { Dispatch } from "../../utils/buildActions";
 import { isApp } from "../../utils/device";
+import { systemAreasOf } from "../../utils/systemAreas";
 import { Dialog } from "../Dialog";
 import classes from "./OrganisationSwitcher.module.css";
 import { LISTED, LISTED_TYPES, type ListedType } from "./organisationLists";
 import { SearchableItemListing } from "./SearchableItemListing";
-import { SystemListing, systemAreasOf } from "./SystemListing";
+import { SystemListing } from "./SystemListing";
 
 const {
   CancelPromptForOrganisation,
@@ -40,7 +41,8 @@ export function SwitchRoleModal({ prompt, user, dispatch }: SwitchRoleModalProps
   };
   const showTab = (key: string): void => {
     const type = key as OrganisationType;
-    dispatch(PromptForOrganisation({ ...prompt, defaultType: type, type }));
+    const filter = type === "service" || type === "practice" ? ccgs : null;
+    dispatch(PromptForOrganisation({ ...prompt, defaultType: type, type, ccgs: filter }));
   };
 
   const tabs: Tab[] = LISTED_TYPES.filter((type) => user.get(LISTED[type].count)).map((type) => ({
@@ -58,7 +60,8 @@ export function SwitchRoleModal({ prompt, user, dispatch }: SwitchRoleModalProps
       />
     ),
   }));
-  const systemAreas = systemAreasOf(user);
+  // The phone application has no pages for the system.
+  const systemAreas = isApp() ? [] : systemAreasOf(user.toObject());
   if (systemAreas.length > 0) {
     tabs.push({ key: "system", label: "System", children: <SystemListing areas={systemAreas} /> });
   }

@@ -1,4 +1,4 @@
-import { Button, Select } from "antd";
+import { Button } from "antd";
 import { type ReactElement, useEffect, useRef } from "react";
 import classes from "./Pager.module.css";
 
@@ -35,13 +35,18 @@ export function Pager({ offset, max, count, onFetchAtOffset }: PagerProps): Reac
         </Button>
       )}
       <span className={classes.chooser}>
-        <Select
-          size="small"
+        <select
+          className={classes.page}
           aria-label="Page"
           value={current}
-          options={Array.from({ length: pages }, (_, page) => ({ value: page, label: page + 1 }))}
-          onChange={turnTo}
-        />
+          onChange={(event) => turnTo(Number(event.target.value))}
+        >
+          {Array.from({ length: pages }, (_, page) => page).map((page) => (
+            <option key={page} value={page}>
+              {page + 1}
+            </option>
+          ))}
+        </select>
         {` / ${pages}`}
       </span>
       {current < pages - 1 && (

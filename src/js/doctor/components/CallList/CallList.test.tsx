@@ -202,10 +202,10 @@ test("a case that waits for both GP systems is approved for EMIS", async () => {
 
 test("pages are turned by their owner", async () => {
   const { rerender } = await render(table([{}], { offset: 20, count: 35 }));
-  await expect.element(page.getByRole("navigation")).toHaveTextContent("Previous3 / 4Next");
+  await expect.element(page.getByRole("combobox", { name: "Page" })).toHaveDisplayValue("3");
+  await expect.element(page.getByRole("navigation")).toHaveTextContent(/ \/ 4/);
   await page.getByRole("button", { name: "Previous" }).click();
-  await page.getByRole("combobox", { name: "Page" }).click();
-  await page.getByTitle("4").click();
+  await page.getByRole("combobox", { name: "Page" }).selectOptions("4");
   expect(calls).toEqual([
     ["onFetchAtOffset", 10],
     ["onFetchAtOffset", 30],

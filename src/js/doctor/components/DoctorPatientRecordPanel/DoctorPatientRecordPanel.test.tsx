@@ -52,8 +52,7 @@ test("the number starts a case", async () => {
 
 test("another type of case is listed from its first page, under the address of this patient", async () => {
   await open({});
-  await page.getByRole("combobox", { name: "Case type" }).click();
-  await page.getByTitle("Video").click();
+  await page.getByRole("combobox", { name: "Case type" }).selectOptions("Video");
   expect(onChangeType).toHaveBeenCalledExactlyOnceWith({ id: 5001, offset: 0, caseType: "VIDEO", history: undefined });
 });
 
