@@ -5,6 +5,7 @@ import { findChromium } from "./scripts/chromium.mjs";
 
 export default defineConfig({
   test: {
+    silent: "passed-only",
     projects: [
       {
         test: { name: "rules", environment: "node", include: ["{src,backend}/**/*.test.ts"] },

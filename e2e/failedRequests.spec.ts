@@ -7,7 +7,8 @@ test("an ended session asks once for every request that fails, and stays on the 
   page,
 }) => {
   await signIn(page, "referrer");
-  await expect(page.getByText("Amelia Hart")).toBeVisible();
+  // A question of the page that is being left would get in the way.
+  await page.goto("about:blank");
 
   const questions: string[] = [];
   page.on("dialog", (dialog) => {
@@ -20,7 +21,7 @@ test("an ended session asks once for every request that fails, and stays on the 
     failures += 1;
     return route.fulfill({ status: 401, body: "" });
   });
-  await page.reload();
+  await page.goto("/doctor");
 
   await expect.poll(() => failures).toBeGreaterThan(1);
   await expect.poll(() => failures - questions.length, "failures not asked about").toBe(0);

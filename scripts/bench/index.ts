@@ -11,7 +11,7 @@ const LOADS = 15;
 const INPUTS = 40;
 const FRAME = 1000 / 60;
 
-const BARE: Visit = { address: BARE_PAGE, shown: ".ant-table-row" };
+const BARE: Visit = { address: BARE_PAGE, shown: ".ant-table-row", who: "referrer" };
 const INBOX: Visit = { address: "/doctor?id=1#/consultations/completed", shown: "#root .parent-row", who: "referrer" };
 const FORM: Visit = { address: LONG_FORM, shown: "input" };
 const PAGES: Record<string, Visit> = {

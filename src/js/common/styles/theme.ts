@@ -31,6 +31,8 @@ export function publishColours(root: HTMLElement): void {
 }
 
 export const TOOLKIT_THEME: ThemeConfig = {
+  // Only pages with several versions of the toolkit have to tell their styles apart.
+  hashed: false,
   token: {
     colorPrimary: COLOURS.blue,
     colorPrimaryBg: COLOURS["blue-pale"],
