@@ -30,6 +30,7 @@ test.each([
   ["specialist", "their own worklist", "appId=specialist&outstanding=true", 0],
   ["smartcard", "their own worklist", "appId=specialist&outstanding=true", 1],
   ["smartcard", "all of the service", "appId=specialist&outstanding=true&global=true", 1],
+  ["specialist", "no drafts of the referrers", "appId=specialist&drafts=true&global=true", 0],
   ["referrer", "today's calls", "from=2026-01-06-0000&to=2026-01-06-2359&type=CALL", 1],
   ["referrer", "earlier calls", "from=&to=2026-01-06-0000&inProgress=false&type=CALL", 5],
   ["referrer", "calls in progress", "from=&to=2026-01-10-2359&inProgress=true&type=CALL", 1],

@@ -18,7 +18,7 @@ export type Report = { responder?: Person; outcome?: OutcomeDefinition; fieldVal
 export type Question = { text: string; asker: Person; files: StoredFile[]; at: number; answer?: Report };
 
 /** Where a case stands; "booked" until its slot comes, "live" while people talk. */
-export type CaseStage = "draft" | "booked" | "live" | "outstanding" | "completed";
+type CaseStage = "draft" | "booked" | "live" | "outstanding" | "completed";
 
 const NOT_WITH_SERVICE: CaseStatus[] = ["CREATED", "TERMINATED", "HUNGUP"];
 

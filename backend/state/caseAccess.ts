@@ -19,13 +19,17 @@ export function answersFor({ organisations }: State, person: Person, choice: Cho
   return roles?.isSpecialist === true;
 }
 
+/** The person answers for the service, and the case was sent there. */
+export function isAtService(state: State, person: Person, { stage, choice }: Case): boolean {
+  return !CLOSED.includes(stage) && answersFor(state, person, choice);
+}
+
 /** The referrer's colleagues may read a case, and so may the service once it was sent there. */
 export function readableCase(state: State, person: Person, id: string): Case {
   const found = state.cases.withId(Number(id));
   if (!found) throw new Refusal(404, "There is no such case.");
-  const isAtService = !CLOSED.includes(found.stage) && answersFor(state, person, found.choice);
   const isShared = state.cases.list().some((each) => each.specialist === person && each.sharedCases.has(found));
-  if (worksAt(state, person, found.patient.practice) || isAtService || isShared) return found;
+  if (worksAt(state, person, found.patient.practice) || isAtService(state, person, found) || isShared) return found;
   throw new Refusal(403, "This case belongs to others.");
 }
 

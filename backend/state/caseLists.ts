@@ -1,13 +1,13 @@
 import type { CaseCounters } from "../../src/js/common/records/CaseCounters";
 import { type Booking, isOver } from "./bookings";
 import type { Case } from "./Case";
-import { answersFor, isOwn } from "./caseAccess";
+import { isAtService, isOwn } from "./caseAccess";
 import type { Person } from "./people";
 import { roleOf } from "./rolePages";
 import type { State } from "./State";
 
 /** The page that asks: the same person may refer at one and answer at the other. */
-export type Desk = "doctor" | "specialist";
+type Desk = "doctor" | "specialist";
 
 /** A request that does not name its page comes from the one that the person opened last. */
 export function deskOf(state: State, person: Person, appId = ""): Desk {
@@ -40,7 +40,7 @@ export function listCases(state: State, person: Person, filter: CaseFilter): Cas
   const isServices = desk === "specialist" && (global || period === "unclaimed");
   return state.cases
     .list()
-    .filter((each) => (isServices ? answersFor(state, person, each.choice) : isAt(desk, person, each)))
+    .filter((each) => (isServices ? isAtService(state, person, each) : isAt(desk, person, each)))
     .filter(PERIODS[period])
     .filter((each) => (training || !each.training) && (!type || type === "AllTypes" || type === each.type))
     .sort((a, b) => (period === "outstanding" ? b.created - a.created : b.updated - a.updated));

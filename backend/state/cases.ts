@@ -4,7 +4,7 @@ import type { Folder, Folders } from "./folders";
 import type { Patient } from "./patients";
 import type { Person } from "./people";
 
-export type CaseDetails = Partial<Omit<Case, "id" | "type" | "requester" | "folder" | "sharedCases">>;
+type CaseDetails = Partial<Omit<Case, "id" | "type" | "requester" | "folder" | "sharedCases">>;
 
 export class Cases {
   readonly #cases: Case[] = [];

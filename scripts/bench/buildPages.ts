@@ -5,14 +5,14 @@ import { build } from "vite";
 /** Among the application's own assets, so that the same server sends them the same way. */
 const FOLDER = "/assets/bench/";
 
-export const BARE_PAGE = `${FOLDER}bare.html`;
-export const LONG_FORM = `${FOLDER}form.html`;
+export const BARE_INBOX = `${FOLDER}bareInbox.html`;
+export const LONG_FORM = `${FOLDER}longForm.html`;
 
 /** Builds the application as it is shipped, and beside it the pages that exist only to be measured. */
 export async function buildPages(folder: string): Promise<void> {
-  await build({ logLevel: "warn", build: { outDir: folder } });
+  await build({ logLevel: "warn", build: { outDir: folder, emptyOutDir: true } });
   // One by one: built together, each would carry what the other needs.
-  for (const page of ["bare.html", "form.html"]) {
+  for (const page of ["bareInbox", "longForm"]) {
     await build({
       configFile: false,
       logLevel: "warn",
@@ -24,7 +24,7 @@ export async function buildPages(folder: string): Promise<void> {
         outDir: join(folder, FOLDER),
         emptyOutDir: false,
         chunkSizeWarningLimit: 2000,
-        rolldownOptions: { input: `scripts/bench/pages/${page}` },
+        rolldownOptions: { input: `scripts/bench/pages/${page}.html` },
       },
     });
   }

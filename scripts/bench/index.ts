@@ -1,70 +1,87 @@
 import { mkdtemp, rm } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
-import { chromium } from "@playwright/test";
+import { type Browser, chromium } from "@playwright/test";
 import { findChromium } from "../chromium.mjs";
-import { BARE_PAGE, buildPages, LONG_FORM } from "./buildPages";
-import { firstLoadOf, open, timesToPaint, type Visit } from "./measure";
+import { BARE_INBOX, buildPages, LONG_FORM } from "./buildPages";
+import { fetchedBytes, timesToPaint, type Visit, visit } from "./measure";
 import { servePages } from "./servePages";
 
 const LOADS = 15;
-const INPUTS = 40;
-const FRAME = 1000 / 60;
+const INPUTS = 25;
 
-const BARE: Visit = { address: BARE_PAGE, shown: ".ant-table-row", who: "referrer" };
-const INBOX: Visit = { address: "/doctor?id=1#/consultations/completed", shown: "#root .parent-row", who: "referrer" };
-const FORM: Visit = { address: LONG_FORM, shown: "input" };
-const PAGES: Record<string, Visit> = {
+const AIM = { timesBare: 1.5, milliseconds: 1000 / 60 };
+
+const bare: Visit = { address: BARE_INBOX, who: "referrer", shown: ".ant-table-row" };
+const inbox: Visit = { address: "/doctor?id=1#/consultations/completed", who: "referrer", shown: "main .parent-row" };
+const longForm: Visit = { address: LONG_FORM, shown: "input" };
+const pages: Record<string, Visit> = {
   "sign-in": { address: "/", shown: "form" },
   invitation: { address: "/welcome", shown: "#root > *" },
-  referrer: INBOX,
-  "other roles": { address: "/specialist", shown: "header", who: "specialist" },
-  "MESH queue": { address: "/sendMesh", shown: "#root > *", who: "system" },
+  referrer: inbox,
+  "other roles": { address: "/specialist", who: "specialist", shown: "header" },
+  "MESH queue": { address: "/sendMesh", who: "system", shown: "#root > *" },
 };
 
-const median = (numbers: number[]): number =>
-  numbers.sort((a, b) => a - b)[Math.floor(numbers.length / 2)] ?? Number.NaN;
+function median(numbers: number[]): number {
+  return numbers.sort((a, b) => a - b)[Math.floor(numbers.length / 2)] ?? Number.NaN;
+}
 
 function print(what: string, measured: string, remark = ""): void {
-  console.log(`  ${what.padEnd(36)}${measured.padStart(8)}   ${remark}`);
+  console.log(`  ${what.padEnd(40)}${measured.padStart(8)}   ${remark}`);
 }
 
-const timesBare = (measured: number, bare: number): string => `${(measured / bare).toFixed(2)} times, aim 1.5`;
+const besideBare = (measured: number, bare: number): string =>
+  `${(measured / bare).toFixed(2)} times the bare page's; aim: ${AIM.timesBare}`;
+
+async function reportFirstLoads(browser: Browser): Promise<void> {
+  const kilobytes = (bytes: number): string => `${Math.round(bytes / 1000)} kB`;
+  console.log("First load: scripts and styles, compressed");
+  const floor = await visit(browser, bare, fetchedBytes);
+  print("bare page", kilobytes(floor));
+  for (const [name, page] of Object.entries(pages)) {
+    const bytes = await visit(browser, page, fetchedBytes);
+    print(name, kilobytes(bytes), besideBare(bytes, floor));
+  }
+}
+
+async function reportInbox(browser: Browser): Promise<void> {
+  const times = { bare: [] as number[], inbox: [] as number[] };
+  for (let load = 0; load < LOADS; load++) {
+    times.bare.push(await visit(browser, bare, (_page, time) => time));
+    times.inbox.push(await visit(browser, inbox, (_page, time) => time));
+  }
+  const floor = median(times.bare);
+  console.log(`From navigation to a usable inbox, with an empty cache: median of ${LOADS}`);
+  print("bare page", `${floor.toFixed()} ms`);
+  print("referrer", `${median(times.inbox).toFixed()} ms`, besideBare(median(times.inbox), floor));
+}
+
+async function reportPaints(browser: Browser): Promise<void> {
+  const actions = await visit(browser, inbox, async (page) => {
+    await page.getByRole("button", { name: "Hide the sidebar" }).focus();
+    return timesToPaint(page, INPUTS, () => page.keyboard.press("Enter"));
+  });
+  const keys = await visit(browser, longForm, async (page) => {
+    await page.getByRole("textbox").nth(10).focus();
+    return timesToPaint(page, INPUTS, () => page.keyboard.press("a"));
+  });
+  const aim = `aim: one frame, ${AIM.milliseconds.toFixed(1)} ms`;
+  console.log(`From input to paint: median of ${INPUTS}`);
+  print("a plain action beside a full list", `${median(actions).toFixed(1)} ms`, aim);
+  print("a key in a form of a hundred fields", `${median(keys).toFixed(1)} ms`, aim);
+}
 
 const folder = await mkdtemp(join(tmpdir(), "vornalix-bench-"));
-await buildPages(folder);
-await servePages(folder);
-const browser = await chromium.launch({ executablePath: findChromium() });
-
-console.log("First load, scripts and styles as compressed by the server");
-const bareLoad = await open(browser, BARE, firstLoadOf);
-const kilobytes = (bytes: number): string => `${Math.round(bytes / 1000)} kB`;
-print("bare page", kilobytes(bareLoad));
-for (const [name, visit] of Object.entries(PAGES)) {
-  const load = await open(browser, visit, firstLoadOf);
-  print(name, kilobytes(load), timesBare(load, bareLoad));
+try {
+  await buildPages(folder);
+  const server = await servePages(folder);
+  const browser = await chromium.launch({ executablePath: findChromium() });
+  await reportFirstLoads(browser);
+  await reportInbox(browser);
+  await reportPaints(browser);
+  await browser.close();
+  await server.close();
+} finally {
+  await rm(folder, { recursive: true });
 }
-
-console.log(`From navigation to use, median of ${LOADS}`);
-const bareTimes: number[] = [];
-const inboxTimes: number[] = [];
-for (let run = 0; run < LOADS; run++) {
-  bareTimes.push(await open(browser, BARE, (_page, time) => time));
-  inboxTimes.push(await open(browser, INBOX, (_page, time) => time));
-}
-print("bare page", `${Math.round(median(bareTimes))} ms`);
-print("referrer's inbox", `${Math.round(median(inboxTimes))} ms`, timesBare(median(inboxTimes), median(bareTimes)));
-
-console.log(`From input to paint, median of ${INPUTS}`);
-const actionTimes = await open(browser, INBOX, (page) =>
-  timesToPaint(page, "click", INPUTS, () => page.locator(".sidebarToggleBtn").click()),
-);
-print("an action beside a full list", `${median(actionTimes).toFixed(1)} ms`, `aim ${FRAME.toFixed(1)}`);
-const keyTimes = await open(browser, FORM, async (page) => {
-  await page.getByRole("textbox").nth(10).focus();
-  return timesToPaint(page, "keydown", INPUTS, () => page.keyboard.press("a"));
-});
-print("a key in a form of a hundred fields", `${median(keyTimes).toFixed(1)} ms`, `aim ${FRAME.toFixed(1)}`);
-
-await rm(folder, { recursive: true });
-process.exit();

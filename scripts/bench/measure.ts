@@ -13,7 +13,7 @@ export type Visit = {
 const BUSY = "[aria-label='Please wait']";
 
 /** Hands over the page that a browser with an empty cache gets, and the milliseconds until it could be used. */
-export async function open<Measured>(
+export async function visit<Measured>(
   browser: Browser,
   { address, shown, who }: Visit,
   measure: (page: Page, time: number) => Measured | Promise<Measured>,
@@ -36,7 +36,7 @@ export async function open<Measured>(
 }
 
 /** The compressed size of the scripts and styles that the page has fetched by the time it comes to rest. */
-export async function firstLoadOf(page: Page): Promise<number> {
+export async function fetchedBytes(page: Page): Promise<number> {
   await page.waitForLoadState("networkidle");
   return page.evaluate(() =>
     (performance.getEntriesByType("resource") as PerformanceResourceTiming[])
@@ -45,26 +45,19 @@ export async function firstLoadOf(page: Page): Promise<number> {
   );
 }
 
-/** The milliseconds from each input to the end of the frame that shows what it did. */
-export async function timesToPaint(
-  page: Page,
-  event: "click" | "keydown",
-  runs: number,
-  input: () => Promise<void>,
-): Promise<number[]> {
-  const times = await page.evaluateHandle((event) => {
+/** The milliseconds from each press of a key to the end of the frame that shows what it did. */
+export async function timesToPaint(page: Page, runs: number, press: () => Promise<void>): Promise<number[]> {
+  const times = await page.evaluateHandle(() => {
     const times: number[] = [];
-    window.addEventListener(
-      event,
-      ({ timeStamp }) => requestAnimationFrame(() => setTimeout(() => times.push(performance.now() - timeStamp))),
-      true,
+    window.addEventListener("keydown", ({ timeStamp }) =>
+      requestAnimationFrame(() => setTimeout(() => times.push(performance.now() - timeStamp))),
     );
     return times;
-  }, event);
+  });
   for (let run = 0; run < runs; run++) {
-    await input();
-    // Animations end, and the next input comes at another moment of its frame.
-    await page.waitForTimeout(300 + Math.random() * 16);
+    await press();
+    // What moves comes to rest, and the next press at another moment of its frame.
+    await page.waitForTimeout(600 + Math.random() * 16);
   }
   return times.jsonValue();
 }

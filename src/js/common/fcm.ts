@@ -4,6 +4,7 @@ import { UIActions } from "./actions/UIActions";
 import { withoutSecrets } from "./utils/actionLog";
 import type { Dispatch } from "./utils/buildActions";
 import { openBrowser } from "./utils/detectBroswer";
+import { followLink } from "./utils/history";
 import { path } from "./utils/path";
 import { ANDROID_STORE_ADDRESS, IOS_STORE_ADDRESS } from "./utils/settings";
 
@@ -72,7 +73,7 @@ function followEvent(dispatch: Dispatch, payload: PushNotificationPayload): void
   console.log(`process event: ${JSON.stringify(withoutSecrets(payload))}`);
   switch (payload.event) {
     case "home":
-      window.location.hash = "/";
+      followLink("/");
       break;
     case "complete-case":
       openCase(payload["event-args"]);
@@ -84,7 +85,7 @@ function followEvent(dispatch: Dispatch, payload: PushNotificationPayload): void
       fetchMessages(dispatch, "completed");
       break;
     case "outstanding":
-      window.location.hash = "/consultations/outstanding";
+      followLink("/consultations/outstanding");
       break;
     case "new-version":
       openStore();
@@ -95,7 +96,7 @@ function followEvent(dispatch: Dispatch, payload: PushNotificationPayload): void
 function openCase(args: string | undefined): void {
   try {
     const { id } = JSON.parse(args ?? "");
-    if (id) window.location.hash = path`/cases/${id}`;
+    if (id) followLink(path`/cases/${id}`);
   } catch {
     console.error("the push notification names no case");
   }

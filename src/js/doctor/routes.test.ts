@@ -11,10 +11,10 @@ test.each<[address: string, ...actions: [name: string, args?: unknown][]]>([
   ["#/emis/newcase/9434765919"],
   ["#/consultations/drafts", ["FetchMessages", { period: "drafts", offset: 0 }]],
   ["#/patients", ["FetchPatients", { offset: 0 }]],
-  ["#/patients/a%20b", ["FetchPatient", { id: "a b" }]],
+  ["#/patients/a%20b", ["FetchPatient", { id: "a b", caseType: "AllTypes" }]],
   [
     "#/patientsReport/5/12",
-    ["FetchPatient", { id: "5", history: "/patientsReport/5/12" }],
+    ["FetchPatient", { id: "5", history: "/patientsReport/5/12", caseType: "AllTypes" }],
     ["OpenReport", { id: "12" }],
   ],
   ["#/documents", ["UpdateSearchFields", { keyword: null }], ["ShowImages", { keyword: null }]],

@@ -11,5 +11,5 @@ export function placeOnScreen(): () => () => boolean {
   };
 }
 
-/** Shows a case list, the patients, one patient's record or the new-case view, one at a time. */
+/** The main place, for the lists and for the views that open at once: one of them is shown at a time. */
 export const claimMainView = placeOnScreen();

@@ -1,5 +1,5 @@
 import type { ReactElement } from "react";
-import classes from "./CaseTypeSelect.module.css";
+import { PlainSelect } from "./PlainSelect";
 
 export type CaseTypeChoice = "AllTypes" | "CALL" | "VIDEO" | "TEXT";
 
@@ -18,18 +18,5 @@ type CaseTypeSelectProps = {
 
 /** Narrows a list of cases to one type. */
 export function CaseTypeSelect({ selected, onSelect }: CaseTypeSelectProps): ReactElement {
-  return (
-    <select
-      className={classes.select}
-      aria-label="Case type"
-      value={selected ?? "AllTypes"}
-      onChange={(event) => onSelect(event.target.value as CaseTypeChoice)}
-    >
-      {CHOICES.map(({ value, label }) => (
-        <option key={value} value={value}>
-          {label}
-        </option>
-      ))}
-    </select>
-  );
+  return <PlainSelect aria-label="Case type" options={CHOICES} value={selected ?? "AllTypes"} onChange={onSelect} />;
 }

@@ -1,14 +1,16 @@
 import type { ComponentType, ReactElement } from "react";
+import { classNames } from "../utils/styled";
 import classes from "./NoResultFoundComponent.module.css";
 
 /** Makes the component that a table shows when it has no rows. Make it once, outside the screen that uses it. */
 export function NoResultFoundComponent(text: string): ComponentType {
-  return () => <Hint text={text} />;
+  return () => <EmptyHint text={text} className="noData" />;
 }
 
-function Hint({ text }: { text: string }): ReactElement {
+/** What stands in place of a list that has nothing to show. */
+export function EmptyHint({ text, className }: { text: string; className: string }): ReactElement {
   return (
-    <div className={`noData ${classes.hint}`}>
+    <div className={classNames(className, classes.hint)}>
       <h5>{text}</h5>
     </div>
   );

@@ -67,7 +67,7 @@ export type CaseFiles = {
 };
 
 /** What the chosen service does not offer at the moment. */
-export type Unavailable = {
+type Unavailable = {
   noCallAvailability?: boolean;
   noVideoAvailability?: boolean;
   noCallbackAvailability?: boolean;

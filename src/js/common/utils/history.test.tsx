@@ -1,6 +1,6 @@
 import { expect, test, vi } from "vitest";
 import type { Dispatch } from "./buildActions";
-import { HistoryRouter, navigateTo } from "./history";
+import { followLink, HistoryRouter, navigateTo } from "./history";
 import { path } from "./path";
 import { mapOf } from "./persistent";
 
@@ -38,4 +38,12 @@ test("runs a route for each address that the user arrives at, and none for those
     expect(arrivals).toHaveBeenLastCalledWith(...arrival);
   }
   expect(arrivals).toHaveBeenCalledTimes(4);
+
+  followLink("/patients");
+  expect(arrivals, "a link to where the address is already").toHaveBeenCalledTimes(5);
+  const arrived = nextAddress();
+  followLink("/live");
+  await arrived;
+  expect(arrivals).toHaveBeenLastCalledWith("other", "live");
+  expect(arrivals).toHaveBeenCalledTimes(6);
 });

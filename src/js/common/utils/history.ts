@@ -45,6 +45,15 @@ export const history = {
   },
 };
 
+/**
+ * As a link does, so that the address's route runs. It runs also when the address stands there already: the page may
+ * show something else by now that has no address of its own.
+ */
+export function followLink(path: string): void {
+  if (path === currentHash()) report("POP");
+  else window.location.hash = path;
+}
+
 export async function navigateTo(path: string, query?: Record<string, string>, state?: unknown): Promise<true> {
   history.push(path, query, state);
   return true;

@@ -13,8 +13,8 @@ import type { DoctorState } from "../store";
 import { callWindow } from "../utils/callWindow";
 import { LiveCallActions } from "./LiveCallActions";
 import { MessageListActions } from "./MessageListActions";
-import type { CaseRating } from "./MessageListActions/cases";
-import type { ToggledRow } from "./MessageListActions/lists";
+import { caseHandlers } from "./MessageListActions/cases";
+import { listHandlers } from "./MessageListActions/lists";
 
 type CallList = typeof CallListActions.Actions;
 
@@ -63,16 +63,9 @@ export const CallListActions = buildActions({
     await dispatch(FetchCalls({ period: currentState<DoctorState>().getIn(["callList", "period"]), offset }));
   },
 
-  async RateCase(context: HandlerContext, { id, rating }: CaseRating): Promise<void> {
-    const { RatedCase }: CallList = context.Actions;
-    context.dispatchMe();
-    await attempt(context, async () => {
-      mustSucceed(await http.post("/consultation/rate", { id, rating }));
-      await context.dispatch(RatedCase({ id, rating }));
-    });
-  },
-
-  RatedCase: SimpleAction<CaseRating>(),
+  RateCase: caseHandlers.RateCase,
+  RatedCase: caseHandlers.RatedCase,
+  ToggledRow: listHandlers.ToggledRow,
 
   /** The referrer's reflection on a call. It stays as it was written until the server has it. */
   async SubmitRecord(context: HandlerContext, { id, record }: { id: Id; record: string }): Promise<void> {
@@ -87,5 +80,4 @@ export const CallListActions = buildActions({
   },
 
   SubmittedRecord: SimpleAction(),
-  ToggledRow: SimpleAction<ToggledRow>(),
 });

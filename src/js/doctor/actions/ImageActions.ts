@@ -1,3 +1,4 @@
+import { claimMainView } from "../../common/actions/placeOnScreen";
 import type {
   EditedImageResult,
   ImageEditRequest,
@@ -6,14 +7,18 @@ import type {
 } from "../../common/records/ImageEditing";
 import type { PatientFileRecord } from "../../common/records/PatientFolderRecord";
 import type { EmbeddedLibrary, FilePicker, ImagePage, ImageSearchFields } from "../../common/reducers/images";
-import { buildActions, SimpleAction } from "../../common/utils/buildActions";
+import { buildActions, type HandlerContext, SimpleAction } from "../../common/utils/buildActions";
 import type { Persistent } from "../../common/utils/persistent";
 
-type LibraryAddress = Partial<EmbeddedLibrary> & { keyword?: string | null };
+type LibraryAddress = (Partial<EmbeddedLibrary> & { keyword?: string | null }) | undefined;
 
 /** The library "My Files". */
 export const ImageActions = buildActions({
-  ShowImages: SimpleAction<LibraryAddress | undefined>(),
+  ShowImages({ dispatchMe }: HandlerContext<LibraryAddress>, address: LibraryAddress): void {
+    claimMainView();
+    dispatchMe(address);
+  },
+
   FetchedImages: SimpleAction<ImagePage>(),
   UpdateSearchFields: SimpleAction<Partial<ImageSearchFields>>(),
 

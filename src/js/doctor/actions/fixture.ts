@@ -3,7 +3,7 @@ import { startWith } from "../../common/actions/UserActions/fixture";
 import type { UserRecord } from "../../common/records/UserRecord";
 import { storeAfter } from "../reducers/fixture";
 
-export const REFERRER: UserRecord = {
+const REFERRER: UserRecord = {
   user: { id: 7, username: "referrer@nhs.test", isDoctor: true, practices: [{ id: 3, name: "Elm Surgery" }] },
   currentPracticeId: 3,
 };

@@ -8,6 +8,7 @@ import { OrganisationSwitcher } from "../../common/components/OrganisationSwitch
 import type { StoreProps } from "../../common/immutable-store";
 import { later } from "../../common/utils/later";
 import { MissingOutcomeCasesModal } from "../components/MissingOutcomeCasesModal";
+import { TermsAndConditionsModal } from "../components/TermsAndConditionsModal";
 import { VoIPCallModal } from "../components/VoIPCallModal";
 import type { DoctorState } from "../store";
 import { WarningDialog } from "./WarningDialog";
@@ -22,9 +23,6 @@ const ChangeMobilePhoneModal = later(
   async () => (await import("../../common/components/ChangeMobilePhoneModal")).ChangeMobilePhoneModal,
 );
 const ElectronicalSign = later(async () => (await import("../components/ElectronicalSign")).ElectronicalSign);
-const TermsAndConditionsModal = later(
-  async () => (await import("../components/TermsAndConditionsModal")).TermsAndConditionsModal,
-);
 
 /** Everything that can lie over the page; later ones lie above earlier ones. */
 export function Overlays(props: StoreProps<DoctorState>): ReactElement {

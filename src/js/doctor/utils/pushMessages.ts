@@ -4,6 +4,7 @@ import type { Transcript } from "../../common/actions/UserActions/dictation";
 import { showActionNotice } from "../../common/components/showActionNotice";
 import type { Id } from "../../common/records/UserRecord";
 import type { HandlerContext } from "../../common/utils/buildActions";
+import { followLink } from "../../common/utils/history";
 import { path } from "../../common/utils/path";
 import type { Fields } from "../../common/utils/persistent";
 
@@ -62,9 +63,7 @@ export function pushMessages(dispatch: HandlerContext["dispatch"]) {
         text: `Patient questionnaire (Case ID: ${caseId}) completed by ${patientName} (${nhsNumber})`,
         icon: "fa-file-text-o",
         label: "Go to questionnaire",
-        onClick: () => {
-          window.location.hash = path`/patientsReport/${patientId}/${caseId}`;
-        },
+        onClick: () => followLink(path`/patientsReport/${patientId}/${caseId}`),
       });
     },
 

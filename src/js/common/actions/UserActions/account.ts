@@ -3,6 +3,7 @@ import { type HandlerContext, SimpleAction } from "../../utils/buildActions";
 import { failureOf, http } from "../../utils/http";
 import { path } from "../../utils/path";
 import { attempt } from "../attempt";
+import { claimMainView } from "../placeOnScreen";
 import { StatsActions } from "../StatsActions";
 import { UIActions } from "../UIActions";
 import { whileBusy } from "../whileBusy";
@@ -100,6 +101,7 @@ export const accountHandlers = {
   FetchedUserPermissions: SimpleAction<{ permissions: unknown[] }>(),
 
   async ShowLearningZone({ dispatch, dispatchMe, updateHistory }: HandlerContext<string>, zone: string): Promise<void> {
+    claimMainView();
     dispatchMe(zone);
     try {
       await updateHistory(path`/learningzone/${zone}`);

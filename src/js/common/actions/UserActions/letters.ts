@@ -1,7 +1,8 @@
 import type { CorrespondenceRecord, CorrespondenceType } from "../../records/CorrespondenceRecord";
 import type { ListPage } from "../../records/ListPage";
 import type { PdsPatient } from "../../records/PdsPatient";
-import { SimpleAction } from "../../utils/buildActions";
+import { type HandlerContext, SimpleAction } from "../../utils/buildActions";
+import { claimMainView } from "../placeOnScreen";
 
 /** The letter or text message being written. */
 export type Letter = {
@@ -16,6 +17,10 @@ export const letterHandlers = {
   ComposeLetter: SimpleAction<Letter>(),
   CancelComposeLetter: SimpleAction(),
 
-  ShowCorrespondence: SimpleAction(),
+  ShowCorrespondence({ dispatchMe }: HandlerContext): void {
+    claimMainView();
+    dispatchMe();
+  },
+
   FetchedCorrespondence: SimpleAction<ListPage<CorrespondenceRecord>>(),
 };

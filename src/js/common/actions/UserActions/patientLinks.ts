@@ -2,13 +2,18 @@ import type { ListPage } from "../../records/ListPage";
 import type { PatientFolderRecord } from "../../records/PatientFolderRecord";
 import type { PatientInteraction, VirtualConsultation } from "../../records/PatientInteraction";
 import type { Id } from "../../records/UserRecord";
-import { SimpleAction } from "../../utils/buildActions";
+import { type HandlerContext, SimpleAction } from "../../utils/buildActions";
+import { claimMainView } from "../placeOnScreen";
 
 export type FileView = { folder: PatientFolderRecord | null; showLightbox: boolean };
 
 /** Video consultations with patients, and what patients are asked to send. */
 export const patientLinkHandlers = {
-  ShowVirtualConsultations: SimpleAction(),
+  ShowVirtualConsultations({ dispatchMe }: HandlerContext): void {
+    claimMainView();
+    dispatchMe();
+  },
+
   FetchedVirtualConsultations: SimpleAction<ListPage<VirtualConsultation>>(),
 
   ArrangePatientVideoCall: SimpleAction<PatientInteraction>(),

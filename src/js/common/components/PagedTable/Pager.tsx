@@ -1,5 +1,6 @@
 import { Button } from "antd";
 import { type ReactElement, useEffect, useRef } from "react";
+import { PlainSelect } from "../PlainSelect";
 import classes from "./Pager.module.css";
 
 export type Page = {
@@ -35,18 +36,13 @@ export function Pager({ offset, max, count, onFetchAtOffset }: PagerProps): Reac
         </Button>
       )}
       <span className={classes.chooser}>
-        <select
+        <PlainSelect
           className={classes.page}
           aria-label="Page"
-          value={current}
-          onChange={(event) => turnTo(Number(event.target.value))}
-        >
-          {Array.from({ length: pages }, (_, page) => page).map((page) => (
-            <option key={page} value={page}>
-              {page + 1}
-            </option>
-          ))}
-        </select>
+          options={Array.from({ length: pages }, (_, page) => ({ value: String(page), label: String(page + 1) }))}
+          value={String(current)}
+          onChange={(page) => turnTo(Number(page))}
+        />
         {` / ${pages}`}
       </span>
       {current < pages - 1 && (

@@ -1,9 +1,10 @@
-import { type ComponentType, type KeyboardEvent, type ReactElement, useEffect, useEffectEvent } from "react";
+import type { ComponentType, KeyboardEvent, ReactElement } from "react";
 import type { Id } from "../../records/UserRecord";
 import type { Holding } from "../../utils/holding";
 import { classNames } from "../../utils/styled";
 import type { Column } from "./column";
 import { type Page, Pager } from "./Pager";
+import { useTurnBack } from "./useTurnBack";
 
 type PagedTableProps<Row> = Page & {
   className?: string;
@@ -17,8 +18,8 @@ type PagedTableProps<Row> = Page & {
 };
 
 /**
- * A list of cases or the like that the server hands out page by page. The toolkit's own table can do nothing here that
- * the browser's cannot, weighs as much as all else in a list together, and takes twice as long to draw.
+ * A list of cases or the like that the server hands out page by page. The toolkit's own table would add 60 kB to the
+ * page and do nothing here that the browser's cannot.
  */
 export function PagedTable<Row extends Holding<{ id: Id }>>({
   className,
@@ -32,15 +33,8 @@ export function PagedTable<Row extends Holding<{ id: Id }>>({
   count,
 }: PagedTableProps<Row>): ReactElement | null {
   const records = [...rows];
-  // Whoever deletes the last row of the last page would be told that there are no rows at all.
-  const lastOffset = Math.max(0, Math.ceil(count / max) - 1) * max;
-  const turnBackTo = records.length === 0 && count > 0 && offset > lastOffset ? lastOffset : undefined;
-  const fetchAtOffset = useEffectEvent((start: number) => onFetchAtOffset?.(start));
-  useEffect(() => {
-    if (turnBackTo !== undefined) fetchAtOffset(turnBackTo);
-  }, [turnBackTo]);
-
-  if (turnBackTo !== undefined) return null;
+  const isTurningBack = useTurnBack({ offset, max, count }, records.length === 0, onFetchAtOffset);
+  if (isTurningBack) return null;
   if (records.length === 0) return <NoData />;
 
   const openWithEnter = (event: KeyboardEvent, row: Row): void => {

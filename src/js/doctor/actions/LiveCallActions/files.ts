@@ -4,7 +4,7 @@ import type { Id } from "../../../common/records/UserRecord";
 import { SimpleAction } from "../../../common/utils/buildActions";
 
 /** Where in the slice the list lies that shows an earlier case. */
-export type PreviousCasesPath =
+type PreviousCasesPath =
   | readonly ["call", "previousConsultations", "cases"]
   | readonly ["newCall", "previousConsultations", "cases"]
   | readonly ["newCall", "pendingCall", "previousConsultations", "cases"];

@@ -1,5 +1,7 @@
 import { expect, test } from "vitest";
+import { UserActions } from "../../../common/actions/UserActions";
 import { laterAnswer, startReferrer } from "../fixture";
+import { ImageActions } from "../ImageActions";
 import { MessageListActions } from "../MessageListActions";
 import { LiveCallActions } from ".";
 
@@ -22,14 +24,20 @@ test("opening the new-case view shows the sidebar, every time", async () => {
   expect(getState().getIn(["livecall", "recentlyPatients", "patients", 0, "fullName"])).toBe("Ann");
 });
 
-test("a case list that comes after the new-case view was opened stays away", async () => {
+test.each([
+  ["the new-case view", Open()],
+  ["the files", ImageActions.Actions.ShowImages()],
+  ["the letters", UserActions.Actions.ShowCorrespondence()],
+  ["the video consultations", UserActions.Actions.ShowVirtualConsultations()],
+  ["the learning zone", UserActions.Actions.ShowLearningZone("tutorial")],
+])("a case list that comes after %s opened stays away", async (_view, open) => {
   const list = laterAnswer();
   const { dispatch, getState } = startReferrer({ ...ANSWERS, "get /consultation": list.answer });
   const fetching = dispatch(MessageListActions.Actions.FetchMessages({ period: "completed" }));
-  await dispatch(Open());
+  await dispatch(open);
   list.give({ cases: [], count: 0 });
   await fetching;
-  expect(getState().getIn(["livecall", "livecall"])).toBe(true);
+  expect(getState().getIn(["messageList", "period"])).toBeNull();
 });
 
 test.each([

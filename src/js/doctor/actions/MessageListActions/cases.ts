@@ -4,6 +4,7 @@ import { whileBusy } from "../../../common/actions/whileBusy";
 import type { CaseRecord } from "../../../common/records/CaseRecord";
 import type { Id } from "../../../common/records/UserRecord";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
+import { followLink } from "../../../common/utils/history";
 import { http } from "../../../common/utils/http";
 import { html } from "../../../common/utils/markup";
 import { mustSucceed } from "../../../common/utils/mustSucceed";
@@ -16,7 +17,7 @@ type MessageList = typeof MessageListActions.Actions;
 /** What the server says of an operation. */
 type Outcome = { success: boolean };
 
-export type CaseRating = { id: Id; rating: number };
+type CaseRating = { id: Id; rating: number };
 
 type Draft = { id: Id; post?: boolean; [field: string]: unknown };
 
@@ -116,23 +117,21 @@ function finishSending({ dispatch }: HandlerContext, id: Id, { success }: Outcom
     return;
   }
   SOUND_SENT.play();
-  setTimeout(() => {
-    // As a link does, so that the route loads the list.
-    window.location.hash = "#/consultations/outstanding";
-  }, SENT_DELAY);
+  setTimeout(() => followLink("/consultations/outstanding"), SENT_DELAY);
 }
 
 /** The case may have been listed in one of several places; nobody waits for the list. */
 async function reloadWhatIsShown({ Actions, currentState, dispatch }: HandlerContext): Promise<void> {
-  const { FetchMessages, RefreshMessages }: MessageList = Actions;
+  const { RefreshMessages }: MessageList = Actions;
   const address = window.location.hash;
-  if (address.includes("consultations")) {
-    await dispatch(RefreshMessages());
-  } else if (address.includes("patients")) {
+  // The practice's inbox reloads itself.
+  if (address.includes("inbox")) return;
+  // A case list that is opened from the sidebar leaves the former address as it was.
+  const isListShown = currentState<CaseListsState>().getIn(["messageList", "period"]) !== null;
+  if (address.includes("patients") && !isListShown) {
     const { PatientListActions } = await import("../PatientListActions");
     await dispatch(PatientListActions.Actions.RefetchPatientConsultations());
-  } else if (!address.includes("inbox")) {
-    const list = currentState<CaseListsState>().get("messageList");
-    await dispatch(FetchMessages({ period: list.get("period") ?? undefined, offset: list.get("offset") }));
+  } else {
+    await dispatch(RefreshMessages());
   }
 }

@@ -15,7 +15,7 @@ export type NewFile = Target & { file: Blob; consultationId?: Id; hidden?: boole
 type LinkedFile = Target & { fileId: Id; hidden: boolean };
 
 /** Where a file stands among those that are sent one after the other and share one entry of the progress list. */
-export type BatchPosition = { index: number; total: number; startTime: number };
+type BatchPosition = { index: number; total: number; startTime: number };
 
 const ADDRESS = "/consultation/uploadFileToPatientFolder";
 

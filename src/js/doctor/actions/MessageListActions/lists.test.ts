@@ -4,7 +4,7 @@ import { laterAnswer, startReferrer } from "../fixture";
 import { PatientListActions } from "../PatientListActions";
 import { MessageListActions } from ".";
 
-const { FetchMessages, FetchMessagesAtOffset, RefreshMessages } = MessageListActions.Actions;
+const { FetchMessages, FetchMessagesAtOffset } = MessageListActions.Actions;
 
 const pageOf = (...ids: number[]) => ({ cases: ids.map((id) => ({ id })), count: 12 });
 
@@ -73,18 +73,4 @@ test("of overlapping requests the latest one's answer is shown, whatever comes l
   expect(getState().getIn(["patientList", "patient", "record", "fullName"])).toBe("Ben");
   expect(getState().getIn(["messageList", "period"])).toBeNull();
   expect(location.hash).toBe("#/patients/2");
-});
-
-test("when a page's last case has gone, the page before it is shown", async () => {
-  const { dispatch, getState } = startReferrer({
-    "get /consultation": ({ offset }: { offset: number }) => (offset > 0 ? { cases: [], count: 10 } : pageOf(1)),
-    "get /user/stats": {},
-  });
-  const lastPage = { messages: [{ id: 11, type: "TEXT", status: "TERMINATED" }], period: "drafts", offset: 10 };
-  dispatch({ type: "FetchedMessages", args: { ...lastPage, count: 11 } });
-
-  await dispatch(RefreshMessages());
-
-  expect(getState().getIn(["messageList", "offset"])).toBe(0);
-  expect(getState().getIn(["messageList", "messages", 0, "id"])).toBe(1);
 });

@@ -19,8 +19,6 @@ type MessageList = typeof MessageListActions.Actions;
 /** The slices that every application with case lists has. */
 export type CaseListsState = CommonState & { messageList: MapOf<MessageListState> };
 
-export type ToggledRow = { shown: boolean; data: unknown };
-
 type MessagePage = {
   messages: (CaseListEntry | BookingEntry)[];
   period: string;
@@ -83,18 +81,10 @@ export const listHandlers = {
     { Actions, currentState, dispatch, dispatchMe }: HandlerContext,
     { noBusy }: Pick<CaseFilter, "noBusy"> = {},
   ): Promise<void> {
-    const { FetchMessages, FetchMessagesAtOffset }: MessageList = Actions;
-    const shownList = (): MapOf<MessageListState> => currentState<CaseListsState>().get("messageList");
-    const period = shownList().get("period") ?? undefined;
-    const offset = shownList().get("offset");
+    const { FetchMessages }: MessageList = Actions;
+    const list = currentState<CaseListsState>().get("messageList");
     dispatchMe();
-    await dispatch(FetchMessages({ period, offset, noBusy }));
-
-    const count = shownList().get("count");
-    const max = shownList().get("max");
-    const isPastEnd = shownList().get("messages").isEmpty() && count > 0;
-    // The page's last case has gone from the list.
-    if (isPastEnd) await dispatch(FetchMessagesAtOffset(Math.floor((count - 1) / max) * max));
+    await dispatch(FetchMessages({ period: list.get("period") ?? undefined, offset: list.get("offset"), noBusy }));
   },
 
   async FetchMessagesAtOffset(
@@ -122,5 +112,5 @@ export const listHandlers = {
   /** Every page that is loaded resets it. */
   FilterMessageList: SimpleAction<BookingFilter | null>(),
 
-  ToggledRow: SimpleAction<ToggledRow>(),
+  ToggledRow: SimpleAction<{ shown: boolean; data: unknown }>(),
 };

@@ -19,7 +19,7 @@ import type { CaseListsState } from "./lists";
 type MessageList = typeof MessageListActions.Actions;
 
 /** `questions` is the JSON of a list of texts. Attached files go by their ids, new ones as `files_0`, `files_1` ... */
-export type CaseReply = { id: Id; questions: string; fileIds?: Id[]; [file: `files_${number}`]: Blob };
+type CaseReply = { id: Id; questions: string; fileIds?: Id[]; [file: `files_${number}`]: Blob };
 
 export const REPLY_FAILED = html`<p class="text-center">There was an error sending your reply. Please check all required fields and try again.</p>`;
 

@@ -37,7 +37,7 @@ const REPLY_SENT = html`<p>Your reply has been sent successfully. We will let yo
 export const recordHandlers = {
   async FetchPatient(context: HandlerContext<PatientCaseFilter>, request: PatientCaseFilter): Promise<void> {
     const { id, offset = 0, type = "CALL", caseType = "AllTypes", history } = request;
-    context.dispatchMe(request);
+    context.dispatchMe({ ...request, caseType });
     const isShown = await showRecord(context, { id, offset, type, caseType });
     if (isShown) await context.updateHistory(history ?? path`/patients/${id}`);
   },
@@ -45,7 +45,7 @@ export const recordHandlers = {
   async RefetchPatientConsultations(context: HandlerContext): Promise<void> {
     const page = openPage(context);
     context.dispatchMe();
-    if (page) await showRecord(context, { ...page, caseType: "AllTypes" });
+    if (page) await showRecord(context, page);
   },
 
   FetchedPatientConsultations: SimpleAction<PatientCasesPage>(),
@@ -89,11 +89,13 @@ export const recordHandlers = {
   },
 };
 
-/** Whose record is open, and on which page of cases. */
-function openPage({ currentState }: Pick<HandlerContext, "currentState">): Omit<RecordPage, "caseType"> | null {
-  const open = currentState<DoctorState>().getIn(["patientList", "patient"]);
+/** Whose record is open, and on which page of which cases. */
+function openPage({ currentState }: Pick<HandlerContext, "currentState">): RecordPage | null {
+  const list = currentState<DoctorState>().get("patientList");
+  const open = list.get("patient");
   const id = open.getIn(["record", "patient", "id"]);
-  return id ? { id, offset: open.get("offset") ?? 0, type: open.get("type") ?? "CALL" } : null;
+  const caseType = list.getIn(["patientCaseFilter", "caseType"]) ?? "AllTypes";
+  return id ? { id, offset: open.get("offset") ?? 0, type: open.get("type") ?? "CALL", caseType } : null;
 }
 
 /** Tells whether the record is shown now. One that cannot be read leads back to the list. */

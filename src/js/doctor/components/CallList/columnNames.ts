@@ -3,7 +3,7 @@ import type { describeColumns } from "./columns";
 type ColumnName = keyof ReturnType<typeof describeColumns>;
 
 /** Which cases the table lists: the first flag that is set decides, and without any they are answered ones. */
-export type ListKind = {
+type ListKind = {
   isOutstanding?: boolean;
   isDrafts?: boolean;
   /** The patient's earlier cases, to share with a new one. */

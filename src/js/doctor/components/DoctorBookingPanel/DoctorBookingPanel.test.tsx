@@ -25,15 +25,17 @@ const booking = (consultation: Partial<CaseRecord> = {}, slot: Partial<BookingEn
   ...slot,
 });
 
+type FrameProps = { items: BookingEntry[]; offset?: number; count?: number };
+
 /** Keeps the filter and asks for the signature as the application does. */
-function Frame({ items, count = items.length }: { items: BookingEntry[]; count?: number }): ReactElement {
+function Frame({ items, offset = 0, count = items.length }: FrameProps): ReactElement {
   const [filter, setFilter] = useState<BookingFilter>({});
   const [signature, setSignature] = useState<SignatureRequest>();
   return (
     <>
       <DoctorBookingPanel
         items={items}
-        offset={0}
+        offset={offset}
         max={10}
         count={count}
         searchFilter={mapOf(filter)}
@@ -132,4 +134,10 @@ test("the list shows one day, completed bookings when asked, and further pages",
 
   await button("Next").click();
   expect(onFetchAtOffset).toHaveBeenCalledWith(10);
+});
+
+test("when the last page has lost its last booking, the page before it is fetched", async () => {
+  const { container } = await render(<Frame items={[]} offset={10} count={10} />);
+  expect(onFetchAtOffset).toHaveBeenCalledExactlyOnceWith(0);
+  expect(container.textContent).toBe("");
 });

@@ -4,6 +4,7 @@ import type { MapOf } from "immutable";
 import { type ReactElement, useState } from "react";
 import { NoResultFoundComponent } from "../../../common/components/NoResultFoundComponent";
 import { type Page, Pager } from "../../../common/components/PagedTable/Pager";
+import { useTurnBack } from "../../../common/components/PagedTable/useTurnBack";
 import type { BookingEntry } from "../../../common/records/BookingEntry";
 import type { BookingFilter } from "../../../common/reducers/messageList";
 import { ISO_DATE } from "../../../common/utils/dates";
@@ -33,12 +34,14 @@ export function DoctorBookingPanel({
   onFilterMessageList,
   onFetchAtOffset,
   ...callbacks
-}: DoctorBookingPanelProps): ReactElement {
+}: DoctorBookingPanelProps): ReactElement | null {
   const [showCompleted, setShowCompleted] = useState(false);
   const today = dayjs();
   const chosen = searchFilter?.get("date");
   const bookings = chooseBookings(items, chosen, today);
   const isPaged = count > max;
+  const isTurningBack = useTurnBack({ offset, max, count }, items.length === 0, onFetchAtOffset);
+  if (isTurningBack) return null;
 
   return (
     <>

@@ -56,8 +56,7 @@ test("searching, sorting and filtering begin at the first page and keep what els
   await userEvent.keyboard("{Enter}");
   expect(calls.onFetch).toHaveBeenLastCalledWith({ ...shown, offset: 0, keyword: "Osei" });
 
-  await page.getByRole("combobox", { name: "Sort by" }).click();
-  await page.getByTitle("Youngest first").click();
+  await page.getByRole("combobox", { name: "Sort by" }).selectOptions("Youngest first");
   expect(calls.onFetch).toHaveBeenLastCalledWith({ ...shown, offset: 0, sort: "dateOfBirth", order: false });
 
   await page.getByRole("button", { name: "All patients" }).click();

@@ -1,6 +1,7 @@
-import { Button, Input, Select } from "antd";
+import { Button, Input } from "antd";
 import type { MapOf } from "immutable";
 import { type ReactElement, type Ref, useImperativeHandle, useState } from "react";
+import { PlainSelect } from "../../../common/components/PlainSelect";
 import type { PatientListState } from "../../../common/reducers/patientList";
 import type { UserState } from "../../../common/reducers/user";
 import type { Dispatch } from "../../../common/utils/buildActions";
@@ -96,8 +97,7 @@ export function DoctorPatientPanel({
           icon={<i className="fa fa-refresh" />}
           onClick={onRefresh}
         />
-        <Select
-          className={classes.sort}
+        <PlainSelect
           aria-label="Sort by"
           options={SORTINGS}
           value={`${sort} ${order ? "asc" : "desc"}`}

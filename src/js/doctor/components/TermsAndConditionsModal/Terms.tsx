@@ -1,7 +1,6 @@
 import { Button } from "antd";
 import { type ReactElement, useEffect, useEffectEvent, useRef, useState } from "react";
 import { Html } from "../../../common/components/Html";
-import { cleanHtml } from "../../../common/utils/cleanHtml";
 import { http } from "../../../common/utils/http";
 import type { Markup } from "../../../common/utils/markup";
 import classes from "./TermsAndConditionsModal.module.css";
@@ -24,6 +23,7 @@ export function Terms({ onShowAcceptButton, onScrollBottom }: TermsProps): React
     try {
       const { term } = await http.post<{ term?: string }>("/terms/fetchLatestTerm");
       if (!term) throw new Error("There are no terms to accept");
+      const { cleanHtml } = await import("../../../common/utils/cleanHtml");
       setTerms(cleanHtml(term));
       onShowAcceptButton();
     } catch {

@@ -10,7 +10,7 @@ import { mapOf, type Persistent, persist } from "../../../common/utils/persisten
 /** A clinician for whom an assistant can write a case. */
 export type Clinician = { id: Id; fullname?: string; firstName?: string; surname?: string; email?: string };
 
-export type AssistantSearch = {
+type AssistantSearch = {
   keyword: string | null;
   results: Clinician[];
   selected: Clinician | null;

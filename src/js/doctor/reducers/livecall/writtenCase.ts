@@ -32,12 +32,8 @@ export const writtenCaseReactions: LiveCallReactions = {
     changeFields(state, (field) => (isSameId(field.get("id"), id) ? field.set("value", value) : field)),
 
   SaveByDraft: (state) => build(state, { saveByDraft: true }),
-  SaveDraftConsultation: (state, draft) => {
-    // The case lists have an action of this name too; theirs carries nothing.
-    if (!draft) return state;
-    const { specialities: _, ...fields } = draft;
-    return build(patch(state, { call: null, livecall: true }), fields);
-  },
+  SaveDraftConsultation: (state, { specialities: _, ...fields }) =>
+    build(patch(state, { call: null, livecall: true }), fields),
   DeletedDraft: (state) => changeFields(state, (field) => field.remove("value")),
   EditDraftConsultation: reopen,
   EditQuestionConsultation: reopen,

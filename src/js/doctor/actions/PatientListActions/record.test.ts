@@ -1,0 +1,26 @@
+import { expect, test } from "vitest";
+import { startReferrer } from "../fixture";
+import { PatientListActions } from ".";
+
+const { AddFurtherQuestion, FetchPatient, RefetchPatientConsultations } = PatientListActions.Actions;
+
+const recordOf = (id: number) => ({ cases: [], count: 0, patient: { id: id + 100, patient: { id } } });
+
+test("the type of cases that was chosen stays with its patient", async () => {
+  const { dispatch, getState, requests } = startReferrer({
+    "get /patients/consultations/1": recordOf(1),
+    "get /patients/consultations/2": recordOf(2),
+    "post /consultation/addAdditionalQuestions": { success: true },
+  });
+  const asked = () => (requests.at(-1)?.[1] as { caseType?: string } | undefined)?.caseType;
+
+  await dispatch(FetchPatient({ id: 1, caseType: "VIDEO" }));
+  await dispatch(RefetchPatientConsultations());
+  expect(asked()).toBe("VIDEO");
+  await dispatch(AddFurtherQuestion({ id: 12, questions: '["And now?"]' }));
+  expect(asked()).toBe("VIDEO");
+
+  await dispatch(FetchPatient({ id: 2 }));
+  expect(asked()).toBe("AllTypes");
+  expect(getState().getIn(["patientList", "patientCaseFilter", "caseType"])).toBe("AllTypes");
+});
