@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
-import { startWith } from "../common/actions/UserActions/fixture";
+import { startWith } from "../common/actions/fixture";
 import { openPage } from "../common/utils/openPage";
 import { LoginApplication } from "./LoginApplication";
 

@@ -1,7 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
-import { startWith } from "../common/actions/UserActions/fixture";
+import { startWith } from "../common/actions/fixture";
 import { Theme } from "../common/components/Theme";
 import { SendMeshPage } from "./SendMeshPage";
 

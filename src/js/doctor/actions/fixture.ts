@@ -1,5 +1,5 @@
 import { onTestFinished, vi } from "vitest";
-import { startWith } from "../../common/actions/UserActions/fixture";
+import { startWith } from "../../common/actions/fixture";
 import type { UserRecord } from "../../common/records/UserRecord";
 import { storeAfter } from "../reducers/fixture";
 

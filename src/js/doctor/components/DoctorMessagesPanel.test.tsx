@@ -2,7 +2,7 @@ import type { ReactElement } from "react";
 import { expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
-import { startWith } from "../../common/actions/UserActions/fixture";
+import { startWith } from "../../common/actions/fixture";
 import { connectStore, type StoreProps } from "../../common/immutable-store";
 import type { CaseListEntry } from "../../common/records/CaseRecord";
 import { storeAfter } from "../reducers/fixture";

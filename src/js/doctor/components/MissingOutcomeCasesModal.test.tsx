@@ -1,7 +1,7 @@
 import { expect, onTestFinished, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
-import { startWith } from "../../common/actions/UserActions/fixture";
+import { startWith } from "../../common/actions/fixture";
 import { connectStore } from "../../common/immutable-store";
 import type { CaseListEntry } from "../../common/records/CaseRecord";
 import { MessageListActions } from "../actions/MessageListActions";

@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
-import { failure, startWith } from "../../common/actions/UserActions/fixture";
+import { failure, startWith } from "../../common/actions/fixture";
 import { Theme } from "../../common/components/Theme";
 import { openPage } from "../../common/utils/openPage";
 import type { Keychain } from "../../platform/keychain";

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { failure, startWith } from "../../common/actions/UserActions/fixture";
+import { failure, startWith } from "../../common/actions/fixture";
 import { handOverToRolePage } from "./handOverToRolePage";
 
 const assign = vi.fn();

@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, test, vi } from "vitest";
 import type { PdsAnswer } from "../../records/PdsPatient";
 import { toMarkup } from "../../utils/markup";
-import { failure, startWith } from "../UserActions/fixture";
+import { failure, startWith } from "../fixture";
 import { UIActions } from ".";
 
 const { HideConfirmation, HideNhsNumberPrompt, ShowNhsNumberPrompt, SyncAndShowPatientPhone } = UIActions.Actions;

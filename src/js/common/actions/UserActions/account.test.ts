@@ -1,8 +1,8 @@
 import { beforeEach, describe, expect, test, vi } from "vitest";
 import type { UserRecord } from "../../records/UserRecord";
+import { failure, startWith } from "../fixture";
 import { UIActions } from "../UIActions";
 import { UserActions } from ".";
-import { failure, startWith } from "./fixture";
 
 const {
   IsOrganisationEmail,

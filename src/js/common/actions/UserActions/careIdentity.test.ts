@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { signInInWindow } from "../../../login/utils/signInWindow";
+import { startWith } from "../fixture";
 import { UIActions } from "../UIActions";
 import { UserActions } from ".";
-import { startWith } from "./fixture";
 
 const { InitiateLoginToCareIdentity, LoginToCareIdentity, UserFetched } = UserActions.Actions;
 

@@ -1,9 +1,9 @@
 import { notification } from "antd";
 import { beforeEach, describe, expect, test, vi } from "vitest";
 import type { UserRecord } from "../../records/UserRecord";
+import { failure, startWith } from "../fixture";
 import { UserActions } from ".";
 import type { RetryWithErsSession } from "./eReferral";
-import { failure, startWith } from "./fixture";
 
 const {
   CancelSmartCardAuthentication,

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { failure, startWith } from "../fixture";
 import { UserActions } from ".";
-import { failure, startWith } from "./fixture";
 
 const { FetchOrganisations, FetchOrganisationsDetails, PromptForOrganisation, SelectPractice, SelectService } =
   UserActions.Actions;

@@ -1,8 +1,8 @@
 import { message } from "antd";
 import { beforeEach, expect, test, vi } from "vitest";
+import { failure, startWith } from "../fixture";
 import { UIActions } from "../UIActions";
 import { UserActions } from ".";
-import { failure, startWith } from "./fixture";
 
 const {
   AddingMobileNumber,

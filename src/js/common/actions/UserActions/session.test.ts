@@ -1,8 +1,8 @@
 import { beforeEach, describe, expect, test, vi } from "vitest";
 import type { SignInAnswer } from "../../records/SignInAnswer";
 import type { UserRecord } from "../../records/UserRecord";
+import { failure, startWith } from "../fixture";
 import { UserActions } from ".";
-import { failure, startWith } from "./fixture";
 
 const { FetchUser, Logout, ReestablishSession, TerminateSession, UserFetched } = UserActions.Actions;
 

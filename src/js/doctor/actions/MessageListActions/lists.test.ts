@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test, vi } from "vitest";
-import { failure } from "../../../common/actions/UserActions/fixture";
+import { failure } from "../../../common/actions/fixture";
 import { laterAnswer, startReferrer } from "../fixture";
 import { PatientListActions } from "../PatientListActions";
 import { MessageListActions } from ".";

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { failure } from "../../../common/actions/UserActions/fixture";
+import { failure } from "../../../common/actions/fixture";
 import type { CaseRecord } from "../../../common/records/CaseRecord";
 import { persist } from "../../../common/utils/persistent";
 import { laterAnswer, startReferrer } from "../fixture";

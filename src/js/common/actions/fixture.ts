@@ -1,11 +1,11 @@
 import { AxiosError, type AxiosResponse } from "axios";
 import { onTestFinished, vi } from "vitest";
-import { createImmutableStore } from "../../immutable-store";
-import type { CommonState } from "../../reducers/CommonState";
-import { type AppId, ui } from "../../reducers/ui";
-import { user } from "../../reducers/user";
-import { http } from "../../utils/http";
-import { UIActions } from "../UIActions";
+import { createImmutableStore } from "../immutable-store";
+import type { CommonState } from "../reducers/CommonState";
+import { type AppId, ui } from "../reducers/ui";
+import { user } from "../reducers/user";
+import { http } from "../utils/http";
+import { UIActions } from "./UIActions";
 
 /** By "method address". A function gives the answer to each request anew; an error fails it. */
 type Answers = Record<string, unknown>;
