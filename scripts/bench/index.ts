@@ -2,13 +2,14 @@ import { mkdtemp, rm } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { type Browser, chromium } from "@playwright/test";
+import type { Sent } from "../../backend/state/outbox";
 import { findChromium } from "../chromium.mjs";
 import { BARE_INBOX, buildPages, LONG_FORM } from "./buildPages";
 import { fetchedBytes, timesToPaint, type Visit, visit } from "./measure";
-import { servePages } from "./servePages";
+import { SERVER, servePages } from "./servePages";
 
 const LOADS = 15;
-const INPUTS = 25;
+const INPUTS = 50;
 
 const AIM = { timesBare: 1.5, milliseconds: 1000 / 60 };
 
@@ -17,11 +18,16 @@ const inbox: Visit = { address: "/doctor?id=1#/consultations/completed", who: "r
 const longForm: Visit = { address: LONG_FORM, shown: "input" };
 const pages: Record<string, Visit> = {
   "sign-in": { address: "/", shown: "form" },
-  invitation: { address: "/welcome", shown: "#root > *" },
   referrer: inbox,
   "other roles": { address: "/specialist", who: "specialist", shown: "header" },
   "MESH queue": { address: "/sendMesh", who: "system", shown: "#root > *" },
 };
+
+/** The account set-up, by the link in somebody's mail. */
+async function accountSetUp(): Promise<Visit> {
+  const outbox: Sent[] = await (await fetch(`${SERVER}/demo/outbox`)).json();
+  return { address: outbox.find(({ link }) => link)?.link ?? "/welcome", shown: "form" };
+}
 
 function median(numbers: number[]): number {
   return numbers.sort((a, b) => a - b)[Math.floor(numbers.length / 2)] ?? Number.NaN;
@@ -39,7 +45,7 @@ async function reportFirstLoads(browser: Browser): Promise<void> {
   console.log("First load: scripts and styles, compressed");
   const floor = await visit(browser, bare, fetchedBytes);
   print("bare page", kilobytes(floor));
-  for (const [name, page] of Object.entries(pages)) {
+  for (const [name, page] of Object.entries({ ...pages, "account set-up": await accountSetUp() })) {
     const bytes = await visit(browser, page, fetchedBytes);
     print(name, kilobytes(bytes), besideBare(bytes, floor));
   }

@@ -1,8 +1,8 @@
 import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
-import { UserActions } from "../actions/UserActions";
 import { startWith } from "../actions/fixture";
+import { UserActions } from "../actions/UserActions";
 import { connectStore } from "../immutable-store";
 import type { CommonState } from "../reducers/CommonState";
 import { AddMobilePhoneModal } from "./AddMobilePhoneModal";

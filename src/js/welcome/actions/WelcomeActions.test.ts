@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, test, vi } from "vitest";
-import { UIActions } from "../../common/actions/UIActions";
 import { failure, startWith } from "../../common/actions/fixture";
+import { UIActions } from "../../common/actions/UIActions";
 import { createImmutableStore } from "../../common/immutable-store";
 import * as reducers from "../reducers/reducers";
 import { WelcomeActions, type WelcomeApplicationState } from "./WelcomeActions";

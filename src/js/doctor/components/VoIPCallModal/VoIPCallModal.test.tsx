@@ -35,6 +35,7 @@ test.each([
 
 test("the typed characters are sent, not the keys that they are on", async () => {
   const { onKeypadPressed } = await openDialer({ calling: true, connected: true });
+  await expect.element(page.getByRole("group", { name: "Keypad" })).toHaveFocus();
   await userEvent.keyboard("5*{End}{ArrowRight}#");
   expect(onKeypadPressed.mock.calls).toEqual([["5"], ["*"], ["#"]]);
   await expect.element(button("#")).toHaveFocus();
