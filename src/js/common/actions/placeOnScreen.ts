@@ -2,14 +2,26 @@
  * One place on the screen that several requests may want to fill. Their answers arrive in any order, so only the
  * latest request's answer is shown: `const isLatest = claimReport()` before it, `if (isLatest())` after it.
  */
-export function placeOnScreen(): () => () => boolean {
+export function placeOnScreen(): Place {
   let latest = 0;
-  return () => {
-    latest += 1;
+  const join = (): IsLatest => {
     const own = latest;
     return () => own === latest;
   };
+  const claim = (): IsLatest => {
+    latest += 1;
+    return join();
+  };
+  return Object.assign(claim, { join });
 }
+
+type IsLatest = () => boolean;
+
+type Place = {
+  (): IsLatest;
+  /** For bringing up to date what is there already: it takes nothing from what was asked for before. */
+  join(): IsLatest;
+};
 
 /** The main place, for the lists and for the views that open at once: one of them is shown at a time. */
 export const claimMainView = placeOnScreen();

@@ -1,3 +1,4 @@
+import type { MapOf } from "immutable";
 import { reportFailure } from "../../../common/actions/attempt";
 import { placeOnScreen } from "../../../common/actions/placeOnScreen";
 import { repeatOnConflict } from "../../../common/actions/repeatOnConflict";
@@ -30,6 +31,12 @@ export type CreatedCase = { call: CaseRecord; newCall?: Partial<NewCall> };
 
 type ActiveCaseAnswer = { call: CaseRecord | null };
 
+/** The new-case view lies over a list, which must not come to the front under the referrer's hands. */
+function showsReports(state: MapOf<DoctorState>): boolean {
+  const period = state.getIn(["messageList", "period"]);
+  return !state.getIn(["livecall", "livecall"]) && period !== null && PERIODS_WITH_REPORTS.includes(period);
+}
+
 /** Placing a call and following it. */
 export const callHandlers = {
   PreConsultByCallback: SimpleAction(),
@@ -57,8 +64,7 @@ export const callHandlers = {
     dispatchMe(news);
     try {
       const answer = await http.post<ActiveCaseAnswer>("/consultation/current", news);
-      const period = currentState<DoctorState>().getIn(["messageList", "period"]);
-      if (news?.command === "completeSummarisation" && period && PERIODS_WITH_REPORTS.includes(period)) {
+      if (news?.command === "completeSummarisation" && showsReports(currentState<DoctorState>())) {
         await dispatch(MessageListActions.Actions.RefreshMessages());
       }
       if (isLatest()) await dispatch(RefreshedLiveCall(answer));

@@ -4,7 +4,7 @@ import { laterAnswer, startReferrer } from "../fixture";
 import { PatientListActions } from "../PatientListActions";
 import { MessageListActions } from ".";
 
-const { FetchMessages, FetchMessagesAtOffset } = MessageListActions.Actions;
+const { FetchMessages, FetchMessagesAtOffset, RefreshMessages } = MessageListActions.Actions;
 
 const pageOf = (...ids: number[]) => ({ cases: ids.map((id) => ({ id })), count: 12 });
 
@@ -73,4 +73,32 @@ test("of overlapping requests the latest one's answer is shown, whatever comes l
   expect(getState().getIn(["patientList", "patient", "record", "fullName"])).toBe("Ben");
   expect(getState().getIn(["messageList", "period"])).toBeNull();
   expect(location.hash).toBe("#/patients/2");
+});
+
+test("bringing a list up to date takes nothing from a view that was asked for before, whichever answer comes first", async () => {
+  for (const refreshFirst of [true, false]) {
+    const refreshed = laterAnswer();
+    const ann = laterAnswer();
+    const answers = [pageOf(1), refreshed.answer];
+    const { dispatch, getState } = startReferrer({
+      "get /consultation": () => answers.shift(),
+      "get /patients/consultations/1": ann.answer,
+      "get /user/stats": {},
+    });
+    await dispatch(FetchMessages({ period: "completed" }));
+    const running = [dispatch(PatientListActions.Actions.FetchPatient({ id: 1 })), dispatch(RefreshMessages())];
+
+    const steps = [
+      () => refreshed.give(pageOf(1, 2)),
+      () => ann.give({ ...pageOf(10), patient: { id: 100, fullName: "Ann", patient: { id: 1 } } }),
+    ];
+    const [first, second] = refreshFirst ? steps : steps.reverse();
+    first?.();
+    await Promise.race(running);
+    second?.();
+    await Promise.all(running);
+
+    expect(getState().getIn(["patientList", "patient", "record", "fullName"])).toBe("Ann");
+    expect(getState().getIn(["messageList", "period"])).toBeNull();
+  }
 });

@@ -9,7 +9,7 @@ import type { BookingEntry } from "../../../common/records/BookingEntry";
 import type { CaseListEntry } from "../../../common/records/CaseRecord";
 import type { CommonState } from "../../../common/reducers/CommonState";
 import type { BookingFilter, CaseFilter, MessageListState } from "../../../common/reducers/messageList";
-import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
+import { type DeferredAction, type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
 import { http } from "../../../common/utils/http";
 import type { MessageListActions } from ".";
 import { fetchMessages } from "./fetchMessages";
@@ -39,36 +39,12 @@ const claimSharedInbox = placeOnScreen();
 export const listHandlers = {
   /** What is asked for stays in force for every later page and period, until it is asked for differently. */
   async FetchMessages(context: HandlerContext<CaseFilter>, request: CaseFilter): Promise<void> {
-    const { FetchMessages, FetchedMessages }: MessageList = context.Actions;
-    const { DisableBookingInform, FetchStats } = StatsActions.Actions;
-    const { currentState, dispatch, dispatchMe } = context;
-    const list = currentState<CaseListsState>().get("messageList");
-    const period = request.period || list.get("period") || "outstanding";
-    const offset = request.offset ?? 0;
+    const { FetchMessages }: MessageList = context.Actions;
+    const period = request.period || shownList(context).get("period") || "outstanding";
+    const page = { period, offset: request.offset ?? 0, noBusy: request.noBusy };
     const isLatest = claimMainView();
-    dispatchMe(request);
-
-    const showPage = async (): Promise<void> => {
-      const state = currentState<CaseListsState>();
-      const filter = { ...state.getIn(["messageList", "caseFilter"]).toObject(), appId: state.getIn(["ui", "appId"]) };
-      const answer = await fetchMessages(period, offset, list.get("max"), filter);
-      if (!isLatest()) return;
-      const { cases: messages, count, unclaimedCases = [], unclaimedCount = 0 } = answer;
-      await dispatch(FetchedMessages({ messages, period, offset, count, unclaimedCases, unclaimedCount }));
-      if (period === "bookings") dispatch(DisableBookingInform());
-    };
-
-    try {
-      await (request.noBusy ? showPage() : whileBusy(context, showPage));
-      if (!isLatest()) return;
-      await dispatch(FetchStats());
-      dispatch(UIActions.Actions.HideMenu());
-    } catch (error) {
-      reportFailure(error);
-      repeatOnConflict(error, CONFLICT_DELAY, () => {
-        if (isLatest()) dispatch(FetchMessages(request));
-      });
-    }
+    context.dispatchMe(request);
+    await showPage(context, page, isLatest, () => FetchMessages(request));
   },
 
   async FetchedMessages({ currentState, dispatchMe }: HandlerContext<MessagePage>, page: MessagePage): Promise<void> {
@@ -77,24 +53,26 @@ export const listHandlers = {
   },
 
   /** With no list on the screen this opens the one of outstanding cases. */
-  async RefreshMessages(
-    { Actions, currentState, dispatch, dispatchMe }: HandlerContext,
-    { noBusy }: Pick<CaseFilter, "noBusy"> = {},
-  ): Promise<void> {
-    const { FetchMessages }: MessageList = Actions;
-    const list = currentState<CaseListsState>().get("messageList");
-    dispatchMe();
-    await dispatch(FetchMessages({ period: list.get("period") ?? undefined, offset: list.get("offset"), noBusy }));
+  async RefreshMessages(context: HandlerContext, { noBusy }: Pick<CaseFilter, "noBusy"> = {}): Promise<void> {
+    const { FetchMessages, RefreshMessages }: MessageList = context.Actions;
+    const period = shownList(context).get("period");
+    const offset = shownList(context).get("offset");
+    const isLatest = claimMainView.join();
+    context.dispatchMe();
+    if (!period) {
+      await context.dispatch(FetchMessages({ noBusy }));
+      return;
+    }
+    // Somebody may be on the way to another view, or there by now.
+    const isStillShown = (): boolean =>
+      isLatest() && shownList(context).get("period") === period && shownList(context).get("offset") === offset;
+    await showPage(context, { period, offset, noBusy }, isStillShown, () => RefreshMessages({ noBusy }));
   },
 
-  async FetchMessagesAtOffset(
-    { Actions, currentState, dispatch, dispatchMe }: HandlerContext<number>,
-    offset: number,
-  ): Promise<void> {
-    const { FetchMessages }: MessageList = Actions;
-    dispatchMe(offset);
-    const period = currentState<CaseListsState>().getIn(["messageList", "period"]);
-    await dispatch(FetchMessages({ period: period ?? undefined, offset }));
+  async FetchMessagesAtOffset(context: HandlerContext<number>, offset: number): Promise<void> {
+    const { FetchMessages }: MessageList = context.Actions;
+    context.dispatchMe(offset);
+    await context.dispatch(FetchMessages({ period: shownList(context).get("period") ?? undefined, offset }));
   },
 
   async FetchSharedInboxPagingData(context: HandlerContext, { offset }: { offset: number }): Promise<void> {
@@ -114,3 +92,41 @@ export const listHandlers = {
 
   ToggledRow: SimpleAction<{ shown: boolean; data: unknown }>(),
 };
+
+type WantedPage = { period: string; offset: number; noBusy?: boolean };
+
+async function showPage(
+  context: Pick<HandlerContext, "Actions" | "currentState" | "dispatch">,
+  { period, offset, noBusy }: WantedPage,
+  isWanted: () => boolean,
+  again: () => DeferredAction<unknown>,
+): Promise<void> {
+  const { FetchedMessages }: MessageList = context.Actions;
+  const { DisableBookingInform, FetchStats } = StatsActions.Actions;
+  const { currentState, dispatch } = context;
+
+  const fetchPage = async (): Promise<void> => {
+    const filter = { ...shownList(context).get("caseFilter").toObject(), appId: currentState().getIn(["ui", "appId"]) };
+    const answer = await fetchMessages(period, offset, shownList(context).get("max"), filter);
+    if (!isWanted()) return;
+    const { cases: messages, count, unclaimedCases = [], unclaimedCount = 0 } = answer;
+    await dispatch(FetchedMessages({ messages, period, offset, count, unclaimedCases, unclaimedCount }));
+    if (period === "bookings") dispatch(DisableBookingInform());
+  };
+
+  try {
+    await (noBusy ? fetchPage() : whileBusy(context, fetchPage));
+    if (!isWanted()) return;
+    await dispatch(FetchStats());
+    dispatch(UIActions.Actions.HideMenu());
+  } catch (error) {
+    reportFailure(error);
+    repeatOnConflict(error, CONFLICT_DELAY, () => {
+      if (isWanted()) dispatch(again());
+    });
+  }
+}
+
+function shownList({ currentState }: Pick<HandlerContext, "currentState">): MapOf<MessageListState> {
+  return currentState<CaseListsState>().get("messageList");
+}
