@@ -10,7 +10,7 @@ export default defineConfig({
     target: "es2022",
     chunkSizeWarningLimit: 2000,
     // A font is fetched once a page shows a letter of it; inlined, every page would carry them all.
-    assetsInlineLimit: (file) => (/\.woff2?$/.test(file) ? false : undefined),
+    assetsInlineLimit: (file) => (/\.(woff2?|otf)$/.test(file) ? false : undefined),
     rolldownOptions: {
       input: PAGES.map((page) => `${page}.html`),
       // An import() also keeps action sets that use each other from importing each other.

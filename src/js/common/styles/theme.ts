@@ -48,7 +48,7 @@ export const TOOLKIT_THEME: ThemeConfig = {
     colorBorder: COLOURS["line-control"],
     colorBorderSecondary: COLOURS.line,
     colorBgLayout: COLOURS.page,
-    fontFamily: '"Open Sans", sans-serif',
+    fontFamily: '"Open Sans", "Full-width Brackets", sans-serif',
     fontSize: 14,
     borderRadius: 4,
     zIndexPopupBase: LAYERS.dialog,
