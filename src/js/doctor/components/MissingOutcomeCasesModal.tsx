@@ -38,9 +38,7 @@ export function MissingOutcomeCasesModal({ store, dispatch }: StoreProps<DoctorS
   const close = (): void => {
     dispatch(CancelPromptForCaseOutcomes());
   };
-  const rate = (id: Id, rating: number): void => {
-    dispatch(RateCase({ id, rating, callback: reload }));
-  };
+  const rate = (id: Id, rating: number): Promise<boolean> => dispatch(RateCase({ id, rating, callback: reload }));
   const readReport = (call: CaseRow): void => {
     dispatch(ReadReport(call));
     setTimeout(reload, RELOAD_DELAY);

@@ -12,6 +12,7 @@ import {
   DisplayStatusCell,
   OutcomeCell,
   PatientNameCell,
+  RatingCell,
   ReportCell,
   SpecialistCell,
   SpecialistOutcomeCell,
@@ -160,4 +161,21 @@ test("a case is filed once that is confirmed", async () => {
   ]);
   expect(onDorpCPD.mock.calls).toMatchObject([[{ id: 7, summary: REPORT, cpdState: "CASESTUDY" }]]);
   await expect.element(choice).toHaveValue("");
+});
+
+test("a refused rating gives way to the one that holds", async () => {
+  const onRateCase = vi.fn(async (_id: unknown, rating: number) => rating !== 5);
+  await show(RatingCell, { specialistId: 4, summary: REPORT, rating: 2 }, { onRateCase });
+  const stars = (count: number) => page.getByRole("radio", { name: `${count} stars` });
+
+  await stars(5).click();
+  await expect.element(stars(2)).toBeChecked();
+  await stars(3).click();
+  await stars(5).click();
+  await expect.element(stars(3)).toBeChecked();
+  expect(onRateCase.mock.calls).toEqual([
+    [7, 5],
+    [7, 3],
+    [7, 5],
+  ]);
 });

@@ -1,5 +1,5 @@
 import { Popover } from "antd";
-import type { ReactElement } from "react";
+import { type ReactElement, useState } from "react";
 import type { CaseListEntry } from "../../records/CaseRecord";
 import type { Id } from "../../records/UserRecord";
 import type { CellProps, RowProps } from "../PagedTable/column";
@@ -20,20 +20,33 @@ export function ConsultationStatus({ rowData }: CaseRowProps): ReactElement {
   );
 }
 
-type RatingEntries = { onRateCase?: (id: Id, rating: number) => unknown };
+/** Tells whether the rating was taken. */
+export type RateCase = (id: Id, rating: number) => Promise<boolean>;
+
+type RatingEntries = { onRateCase?: RateCase };
 
 export function RatingCell({ rowData, metadata }: CellProps<CaseRow, RatingEntries>): ReactElement {
   const { raw } = rowData;
+  const [taken, setTaken] = useState(raw.get("rating"));
+  const [refusals, setRefusals] = useState(0);
   if (!isAnswered(raw)) return <ConsultationStatus rowData={rowData} />;
+
+  const rate = async (rating: number): Promise<void> => {
+    if (await metadata.onRateCase?.(raw.get("id"), rating)) setTaken(rating);
+    else setRefusals((count) => count + 1);
+  };
+
   return (
     <RowControl>
       <StarRating
+        // A refused rating gives way to the one that holds.
+        key={refusals}
         name={`rating-${raw.get("id")}`}
         totalStars={5}
         size={15}
-        rating={raw.get("rating")}
+        rating={taken}
         editing
-        onRatingClick={(_, { rating }) => metadata.onRateCase?.(raw.get("id"), rating)}
+        onRatingClick={(_, { rating }) => rate(rating)}
       />
     </RowControl>
   );

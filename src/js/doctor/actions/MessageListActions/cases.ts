@@ -26,17 +26,20 @@ const SENT_DELAY = 100;
 
 /** What the referrer does with one case of a list. The server decides what becomes of it. */
 export const caseHandlers = {
+  /** Tells whether the server took the rating. */
   async RateCase(
     context: HandlerContext,
     { id, rating, callback }: CaseRating & { callback?: () => void },
-  ): Promise<void> {
+  ): Promise<boolean> {
     const { RatedCase }: MessageList = context.Actions;
     context.dispatchMe();
-    await attempt(context, async () => {
+    const rated = await attempt(context, async () => {
       mustSucceed(await http.post("/consultation/rate", { id, rating }));
       if (callback) callback();
       else await context.dispatch(RatedCase({ id, rating }));
+      return true;
     });
+    return rated ?? false;
   },
 
   RatedCase: SimpleAction<CaseRating>(),

@@ -11,6 +11,7 @@ import {
   DoctorAssistantCell,
   OutcomeCell,
   PatientNameCell,
+  type RateCase,
   RatingCell,
   RatingWithClassifyCell,
   SecretaryCell,
@@ -39,7 +40,7 @@ export type CellContext = FavouriteCallbacks & {
   selectable?: boolean;
   onReadReport?: (call: CaseRow) => void;
   onSelectRow?: (call: CaseRow, selected: boolean) => void;
-  onRateCase?: (id: Id, rating: number) => unknown;
+  onRateCase?: RateCase;
   onDorpCPD?: (call: ClassifiedCase) => void;
   onDeleteConsultation?: (id: Id) => void;
   onCommentOutcome?: (call: CaseRow) => void;

@@ -28,7 +28,7 @@ type DoctorPatientRecordPanelProps = Pick<
   onCreateCase?: (nhsNumber: string) => void;
   onChangeType?: (filter: PatientCaseFilter) => void;
   onFetchAtOffset?: (patientId: Id, offset: number, type: PatientListType) => void;
-  onRateCase?: (id: Id, rating: number, type: PatientListType) => void;
+  onRateCase?: (id: Id, rating: number, type: PatientListType) => Promise<boolean>;
 };
 
 const NoConsultations = NoResultFoundComponent("No consultations were found for this patient");
@@ -72,7 +72,7 @@ export function DoctorPatientRecordPanel({
         count={patient.get("count") ?? 0}
         customNoDataComponent={NoConsultations}
         onFetchAtOffset={(offset) => onFetchAtOffset?.(record.getIn(["patient", "id"]), offset, type)}
-        onRateCase={(id, rating) => onRateCase?.(id, rating, type)}
+        onRateCase={async (id, rating) => (await onRateCase?.(id, rating, type)) ?? false}
       />
     </>
   );
