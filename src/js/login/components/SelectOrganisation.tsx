@@ -1,5 +1,6 @@
 import { Alert, Button } from "antd";
 import { type ReactElement, useEffect, useEffectEvent, useState } from "react";
+import { DialogTitle } from "../../common/components/DialogTitle";
 import type { UserOrganisationAnswer } from "../../common/records/UserOrganisationAnswer";
 import { isApp } from "../../common/utils/device";
 import { http } from "../../common/utils/http";
@@ -40,13 +41,9 @@ export function SelectOrganisation({ onClose }: { onClose: () => void }): ReactE
     <main className={classes.page}>
       <section className={classes.chooser}>
         <header className={classes.header}>
-          <h1>Select Organisation</h1>
-          <Button
-            type="text"
-            aria-label="Close"
-            icon={<i className="fa fa-times" aria-hidden="true" />}
-            onClick={onClose}
-          />
+          <DialogTitle onClose={onClose}>
+            <h1>Select Organisation</h1>
+          </DialogTitle>
         </header>
         {failure && (
           <Alert
