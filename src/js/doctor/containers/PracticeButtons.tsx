@@ -1,5 +1,6 @@
 import type { MapOf } from "immutable";
 import type { ReactElement } from "react";
+import { MaterialIcon } from "../../common/components/MaterialIcon";
 import { HeaderButton } from "../../common/components/ModernHeaderBanner/HeaderButton";
 import type { PracticeRights } from "../../common/records/UserRecord";
 import type { View } from "../../common/reducers/ui";
@@ -18,11 +19,6 @@ type Section = {
 };
 
 const icon = (name: string): ReactElement => <i className={`fa fa-${name}`} aria-hidden="true" />;
-const materialIcon = (name: string): ReactElement => (
-  <i className="material-icons" aria-hidden="true">
-    {name}
-  </i>
-);
 
 const RIGHTS = [
   "canWrite",
@@ -65,14 +61,14 @@ export function PracticeButtons({ user, shownView, isHome, isCalling }: Practice
     },
     {
       title: "Practice files",
-      icon: materialIcon("photo_library"),
+      icon: <MaterialIcon name="photo_library" />,
       address: "#/files",
       offered: user.get("canWrite"),
       view: "files",
     },
     {
       title: "Draft cases",
-      icon: materialIcon("headset_mic"),
+      icon: <MaterialIcon name="headset_mic" />,
       address: "#/draftCases",
       offered: user.get("canManageDraftCases"),
     },
@@ -84,7 +80,7 @@ export function PracticeButtons({ user, shownView, isHome, isCalling }: Practice
     },
     {
       title: "Analytics",
-      icon: materialIcon("insert_chart_outlined"),
+      icon: <MaterialIcon name="insert_chart_outlined" />,
       address: "#/analytics",
       offered: user.get("canReport"),
     },

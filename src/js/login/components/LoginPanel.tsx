@@ -1,5 +1,6 @@
 import { Alert, Button, Input, Space } from "antd";
 import { type FormEvent, type ReactElement, useEffect, useEffectEvent, useId } from "react";
+import { MaterialIcon } from "../../common/components/MaterialIcon";
 import { isApp, isIOS } from "../../common/utils/device";
 import type { KeychainError } from "../../platform/keychain";
 import type { PanelProps } from "../signInState";
@@ -93,7 +94,7 @@ export function LoginPanel(props: PanelProps & OtherSignInOptions): ReactElement
                 <Button
                   size="large"
                   aria-label={`Sign in with ${BIOMETRY[hasFingerprint].name}`}
-                  icon={<i className="material-icons">{BIOMETRY[hasFingerprint].icon}</i>}
+                  icon={<MaterialIcon name={BIOMETRY[hasFingerprint].icon} />}
                   onClick={signInWithBiometry}
                 />
               )}

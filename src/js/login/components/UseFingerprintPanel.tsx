@@ -1,5 +1,6 @@
 import { Button } from "antd";
 import type { ReactElement } from "react";
+import { MaterialIcon } from "../../common/components/MaterialIcon";
 import type { PanelProps } from "../signInState";
 import { keepPassword } from "../utils/biometricPassword";
 import { BIOMETRY } from "../utils/biometry";
@@ -19,9 +20,7 @@ export function UseFingerprintPanel({ state, update, onSignedIn }: PanelProps): 
   return (
     <SignInPanel label="Quick sign-in">
       <div className={classes.question}>
-        <i className={`material-icons ${classes.picture}`} aria-hidden="true">
-          {icon}
-        </i>
+        <MaterialIcon name={icon} className={classes.picture} />
         <h2>
           Use your {name}
           <br /> to sign in quickly?

@@ -12,6 +12,7 @@ import { LAYERS } from "../../styles/theme";
 import type { Dispatch } from "../../utils/buildActions";
 import { isApp } from "../../utils/device";
 import { Dialog, FOCUS_FIRST } from "../Dialog";
+import { MaterialIcon } from "../MaterialIcon";
 import classes from "./InactivityMonitoringGrid.module.css";
 
 const { FetchUser, LoginToCareIdentity, Logout, ReestablishSession, TerminateSession } = UserActions.Actions;
@@ -82,9 +83,7 @@ export function IdleModal({ user, dispatch, onUpdateLastActivityTime }: IdleModa
   return (
     <Dialog className={classes.dialog} zIndex={LAYERS.topMost}>
       <form className={classes.message} onSubmit={submit}>
-        <i className="material-icons" aria-hidden="true">
-          timelapse
-        </i>
+        <MaterialIcon name="timelapse" />
         <p>Please enter your password to resume the session.</p>
         <Space.Compact block>
           <Input
@@ -101,7 +100,7 @@ export function IdleModal({ user, dispatch, onUpdateLastActivityTime }: IdleModa
             <Button
               size="large"
               aria-label={`Resume with ${BIOMETRY[hasFingerprint].name}`}
-              icon={<i className="material-icons">{BIOMETRY[hasFingerprint].icon}</i>}
+              icon={<MaterialIcon name={BIOMETRY[hasFingerprint].icon} />}
               onClick={resumeWithBiometry}
             />
           )}

@@ -3,6 +3,7 @@ import dayjs from "dayjs";
 import advancedFormat from "dayjs/plugin/advancedFormat";
 import { type ReactElement, type ReactNode, useState } from "react";
 import { BookingPatientInfo } from "../../../common/components/BookingPatientInfo";
+import { MaterialIcon } from "../../../common/components/MaterialIcon";
 import { type FavouriteCallbacks, PersonProfile } from "../../../common/components/PersonProfile";
 import type { BookingEntry } from "../../../common/records/BookingEntry";
 import type { CasePerson } from "../../../common/records/CaseRecord";
@@ -50,9 +51,7 @@ export function DoctorBookingDetails({
       aria-label={`Booking on ${start.format("D MMMM YYYY, hh:mm a")}`}
     >
       <div className={classes.time}>
-        <i className="material-icons" aria-hidden="true">
-          {ICONS[kind]}
-        </i>
+        <MaterialIcon name={ICONS[kind]} />
         {startsSoon && <span>Starting soon</span>}
         <strong>{isInProgress ? "Now" : formatTimeString(booking.bookingFrom)}</strong>
         <span>{start.format("Do")}</span>

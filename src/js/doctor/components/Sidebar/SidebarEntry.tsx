@@ -1,4 +1,5 @@
 import type { MouseEvent, ReactElement } from "react";
+import { MaterialIcon } from "../../../common/components/MaterialIcon";
 import { classNames } from "../../../common/utils/styled";
 import classes from "./Sidebar.module.css";
 
@@ -39,14 +40,6 @@ export function SidebarEntry(entry: SidebarEntryProps): ReactElement {
         {refreshing ? <StatsLoading /> : count ? <span className={classes.badge}>{count}</span> : null}
       </button>
     </li>
-  );
-}
-
-export function MaterialIcon({ name }: { name: string }): ReactElement {
-  return (
-    <i className="material-icons" aria-hidden="true">
-      {name}
-    </i>
   );
 }
 

@@ -1,6 +1,7 @@
 import { Button } from "antd";
 import type { MapOf } from "immutable";
 import { type MouseEvent, type ReactElement, useEffect, useState } from "react";
+import { MaterialIcon } from "../../../common/components/MaterialIcon";
 import { trackEvent } from "../../../common/mixpanel";
 import type { CaseCounts } from "../../../common/records/CaseCounters";
 import type { CaseRecord } from "../../../common/records/CaseRecord";
@@ -11,7 +12,7 @@ import { classNames } from "../../../common/utils/styled";
 import { ImageActions } from "../../actions/ImageActions";
 import { isAssistantDoctor } from "../../utils/utils";
 import classes from "./Sidebar.module.css";
-import { MaterialIcon, SidebarEntry, type SidebarEntryProps } from "./SidebarEntry";
+import { SidebarEntry, type SidebarEntryProps } from "./SidebarEntry";
 
 const { UpdateSearchFields } = ImageActions.Actions;
 
