@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from "vitest";
 import type { CaseListEntry } from "../src/js/common/records/CaseRecord";
+import type { PatientFolderRecord } from "../src/js/common/records/PatientFolderRecord";
 import { type Browser, startDemo } from "./testing";
 
 let demo: Awaited<ReturnType<typeof startDemo>>;
@@ -8,7 +9,7 @@ let colleague: Browser;
 let outsider: Browser;
 let specialist: Browser;
 
-/** With two pictures, waiting for a dermatologist. */
+/** With pictures, waiting for a dermatologist. */
 let waiting: CaseListEntry;
 /** About another patient. */
 let other: CaseListEntry;
@@ -60,9 +61,9 @@ test("files stay with their case and their patient", async () => {
 
   const change = (name: string, fields = {}) => referrer.post(`/consultation/${name}`, { folderId, fileId, ...fields });
   expect(await status(change("deleteFileFromPatientFolder", { consultationId: String(other.id) }))).toBe(404);
-  expect((await change("unshareFileInPatientFolder")).json.folder).toMatchObject({
-    files: [{ shared: false, version: 2 }, { shared: true }],
-  });
+  const { files = [] } = (await change("unshareFileInPatientFolder")).json.folder as PatientFolderRecord;
+  expect(files[0]).toMatchObject({ shared: false, version: 2 });
+  expect(files.slice(1).every(({ shared }) => shared)).toBe(true);
   expect(await file(specialist, folderId)).toBe(404);
   expect(await status(colleague.post("/consultation/deleteFileFromPatientFolder", { folderId, fileId }))).toBe(403);
 
@@ -80,7 +81,7 @@ test("a file is stored for the patient it was taken of, if its type is accepted"
     });
   const { json } = await upload("letter.pdf", "application/pdf");
   expect(json.file).toMatchObject({ name: "letter.pdf", consented: true, hidden: false });
-  expect(json.folder).toMatchObject({ files: [{}, {}, { id: json.fileId }] });
+  expect((json.folder as PatientFolderRecord).files?.at(-1)).toMatchObject({ id: json.fileId });
   expect(await status(upload("tool.exe", "application/x-msdownload"))).toBe(415);
   expect(await status(upload("letter.pdf", "application/pdf", String(other.nhsNumber)))).toBe(403);
 });

@@ -1,6 +1,10 @@
 import dayjs from "dayjs";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { BookingEntry } from "../src/js/common/records/BookingEntry";
+import { CaseStory } from "./demo/CaseStory";
+import { DAY, HOUR } from "./demo/caseParts";
+import { NHS_NUMBERS } from "./demo/register";
+import type { State } from "./state/State";
 import { type Browser, startDemo } from "./testing";
 
 let demo: Awaited<ReturnType<typeof startDemo>>;
@@ -15,52 +19,80 @@ beforeEach(async () => {
 });
 afterEach(() => vi.useRealTimers());
 
-const count = async (query: string) => (await browser.get(`/consultation?${query}`)).json.count;
+/** A GP without any cases of their own until now. */
+const GP = "newphone";
+
+/** The GP's, one in each state; they go to the dermatologist. */
+function addOneOfEach(state: State): Record<string, number> {
+  const begin = (details = {}, time = Date.now()) =>
+    new CaseStory(state, time, GP, { to: "rashes", patient: NHS_NUMBERS.usual, ...details });
+  const stories = {
+    draft: begin({ assistant: "assistant" }).write("Itchy?"),
+    waiting: begin().write("Itchy?").send(),
+    claimed: begin().write("Itchy?").send().claim(),
+    answered: begin().write("Itchy?").send().answer("Yes."),
+    rated: begin().write("Itchy?").send().answer("Yes.").read().rate(4),
+    training: begin({ training: true }).write("Itchy?").send().answer("Yes."),
+    callBack: begin({ type: "CALL" }).call(true),
+    called: begin({ type: "CALL" }, Date.now() - DAY)
+      .call()
+      .claim()
+      .hangUp(),
+    video: begin({ type: "VIDEO" }).call().claim().hangUp().answer("Yes."),
+  };
+  return Object.fromEntries(Object.entries(stories).map(([name, { consultation }]) => [name, consultation.id]));
+}
 
 test.each([
-  ["referrer", "completed", "appId=doctor", 25],
-  ["referrer", "completed without training cases", "appId=doctor&training=false", 22],
-  ["referrer", "completed video calls", "appId=doctor&type=VIDEO", 2],
-  ["referrer", "awaiting response", "appId=doctor&outstanding=true&type=AllTypes", 3],
-  ["referrer", "drafts", "appId=doctor&drafts=true", 2],
-  ["referrer", "bookings", "appId=doctor&bookings=true", 12],
-  ["referrer", "without an outcome", "appId=doctor&missingOutcomes=true&training=&type=", 7],
-  ["assistant", "drafts that they prepared", "appId=doctor&drafts=true", 1],
-  ["specialist", "the shared inbox", "appId=specialist&unclaimed=true", 3],
-  ["specialist", "their own worklist", "appId=specialist&outstanding=true", 0],
-  ["smartcard", "their own worklist", "appId=specialist&outstanding=true", 1],
-  ["smartcard", "all of the service", "appId=specialist&outstanding=true&global=true", 1],
-  ["specialist", "no drafts of the referrers", "appId=specialist&drafts=true&global=true", 0],
-  ["referrer", "today's calls", "from=2026-01-06-0000&to=2026-01-06-2359&type=CALL", 1],
-  ["referrer", "earlier calls", "from=&to=2026-01-06-0000&inProgress=false&type=CALL", 5],
-  ["referrer", "calls in progress", "from=&to=2026-01-10-2359&inProgress=true&type=CALL", 1],
-])("%s lists %s", async (who, _what, query, expected) => {
+  [GP, "/doctor", "", "answered rated training video"],
+  [GP, "/doctor", "training=false", "answered rated video"],
+  [GP, "/doctor", "type=VIDEO", "video"],
+  [GP, "/doctor", "outstanding=true&type=AllTypes", "waiting claimed called"],
+  [GP, "/doctor", "drafts=true", "draft"],
+  [GP, "/doctor", "missingOutcomes=true&training=&type=", "answered training video"],
+  [GP, "/doctor", "from=2026-01-06-0000&to=2026-01-06-2359&type=CALL", "callBack"],
+  [GP, "/doctor", "from=&to=2026-01-06-0000&inProgress=false&type=CALL", "called"],
+  [GP, "/doctor", "from=&to=2026-01-10-2359&inProgress=true&type=CALL", "callBack called"],
+  ["assistant", "/doctor", "drafts=true", "draft"],
+  ["referrer", "/doctor", "outstanding=true", ""],
+  ["specialist", "/specialist", "unclaimed=true", "waiting callBack"],
+  ["specialist", "/specialist.html?id=1", "outstanding=true", "claimed called"],
+  ["specialist", "/specialist", "outstanding=true&global=true", "waiting claimed called"],
+  ["specialist", "/specialist", "drafts=true&global=true", ""],
+  ["specialist", "/specialist", "outstanding=true&appId=doctor", ""],
+  ["smartcard", "/specialist", "outstanding=true&global=true", ""],
+])("%s at %s asks for %j and gets: %s", async (who, page, query, expected) => {
+  const made = addOneOfEach(demo.state);
   await browser.signIn(who);
-  expect(await count(query)).toBe(expected);
+  await browser.get(page);
+  const { cases } = (await browser.get(`/consultation?max=100&${query}`)).json as { cases: { id: number }[] };
+  const listed = Object.keys(made).filter((name) => cases.some(({ id }) => id === made[name]));
+  expect(listed.join(" ")).toBe(expected);
 });
 
-test("the counters are those of the lists", async () => {
-  await browser.signIn("referrer");
-  const stats = async (training: boolean) => (await browser.get(`/user/stats?training=${training}`)).json;
-  expect(await stats(true)).toEqual({
-    calls: { live: 0, callback: 0, outstanding: 1, unread: 1 },
-    messages: { outstanding: 2, unread: 3, drafts: 2, bookings: 11 },
+test("the counters are those of the lists, and the call in progress is found", async () => {
+  const { callBack } = addOneOfEach(demo.state);
+  await browser.signIn(GP);
+  expect((await browser.get("/user/stats?training=true")).json).toEqual({
+    calls: { live: 1, callback: 1, outstanding: 1, unread: 1 },
+    messages: { outstanding: 2, unread: 2, drafts: 1, bookings: 0 },
   });
-
-  await browser.signIn("partner");
-  expect((await stats(false)).calls).toMatchObject({ live: 1, callback: 1 });
-  expect((await browser.post("/consultation/current")).json.call).toMatchObject({ status: "CALLED", callback: true });
+  expect((await browser.get("/user/stats?training=false")).json).toMatchObject({ messages: { unread: 1 } });
+  expect((await browser.post("/consultation/current")).json.call).toMatchObject({ id: callBack, status: "CALLED" });
 });
 
 test("a page of a list goes on where the last one ended", async () => {
-  await browser.signIn("referrer");
+  for (const hours of [1, 2, 3, 4, 5]) {
+    new CaseStory(demo.state, Date.now() - hours * HOUR, GP, { to: "rashes", patient: NHS_NUMBERS.usual });
+  }
+  await browser.signIn(GP);
   const page = async (offset: number) => {
-    const { cases } = (await browser.get(`/consultation?offset=${offset}&max=10`)).json as { cases: { id: number }[] };
-    return cases.map(({ id }) => id);
+    const { json } = await browser.get(`/consultation?drafts=true&offset=${offset}&max=2`);
+    return (json.cases as { id: number }[]).map(({ id }) => id);
   };
-  const pages = [await page(0), await page(10), await page(20)];
-  expect(pages.map((ids) => ids.length)).toEqual([10, 10, 5]);
-  expect(new Set(pages.flat()).size).toBe(25);
+  const pages = [await page(0), await page(2), await page(4)];
+  expect(pages.map((ids) => ids.length)).toEqual([2, 2, 1]);
+  expect(new Set(pages.flat()).size).toBe(5);
 });
 
 test("bookings come by their time, and one that is due is told", async () => {
@@ -82,14 +114,16 @@ test("bookings come by their time, and one that is due is told", async () => {
 
 test("a booking is cancelled before it starts, by its own people", async () => {
   await browser.signIn("referrer");
-  const { cases } = (await browser.get("/consultation?bookings=true")).json as { cases: BookingEntry[] };
+  const bookings = async () =>
+    (await browser.get("/consultation?bookings=true")).json as { cases: BookingEntry[]; count: number };
+  const { cases, count } = await bookings();
   const cancel = (booking: BookingEntry | undefined) =>
     browser.post("/consultation/cancelBooking", { id: String(booking?.id) });
 
   expect((await cancel(cases[0])).json).toEqual({ success: false, message: "The booking has already started." });
   expect((await cancel(cases[1])).json).toEqual({ success: true });
   expect((await cancel(cases[1])).json.success).toBe(false);
-  expect(await count("bookings=true")).toBe(11);
+  expect((await bookings()).count).toBe(count - 1);
 
   await browser.signIn("twostep");
   await browser.signIn("newphone");

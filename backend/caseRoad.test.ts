@@ -1,23 +1,37 @@
 import { beforeEach, expect, test } from "vitest";
 import type { CaseCounters } from "../src/js/common/records/CaseCounters";
 import type { CaseListEntry } from "../src/js/common/records/CaseRecord";
+import { CaseStory } from "./demo/CaseStory";
+import { SERVICES } from "./demo/organisations";
+import { NHS_NUMBERS } from "./demo/register";
 import { type Browser, startDemo } from "./testing";
 
 let demo: Awaited<ReturnType<typeof startDemo>>;
+/** Without any cases but those that a test begins. */
 let referrer: Browser;
 let specialist: Browser;
 
 beforeEach(async () => {
   demo = await startDemo();
   [referrer, specialist] = [demo.openBrowser(), demo.openBrowser()];
-  await referrer.signIn("referrer");
+  await referrer.signIn("newphone");
+  await referrer.get("/doctor");
   await specialist.signIn("specialist");
+  await specialist.get("/specialist");
 });
 
+/** A draft to the dermatologist. */
+function begin(): CaseStory {
+  const about = { to: "rashes", patient: NHS_NUMBERS.usual } as const;
+  return new CaseStory(demo.state, Date.now(), "newphone", about).write("Sores near the eye.");
+}
+
 async function list(browser: Browser, period: string): Promise<CaseListEntry[]> {
-  const appId = browser === specialist ? "specialist" : "doctor";
-  const { json } = await browser.get(`/consultation?${period}=true&appId=${appId}&max=50`);
-  return json.cases as CaseListEntry[];
+  return (await browser.get(`/consultation?${period}=true&max=50`)).json.cases as CaseListEntry[];
+}
+
+async function open(browser: Browser, { id }: { id: unknown }): Promise<CaseListEntry> {
+  return (await browser.get(`/consultation/case/${id}`)).json.call as CaseListEntry;
 }
 
 /** Awaiting response, unread, drafts: what the referrer's sidebar shows. */
@@ -35,8 +49,7 @@ test("a written case goes from the referrer to the specialist and back, twice", 
       if (type === "stats") noticed[who as keyof typeof noticed] += 1;
     });
   }
-  const [draft] = await list(referrer, "drafts");
-  const id = String(draft?.id);
+  const id = String(begin().consultation.id);
   const step = async (browser: Browser, name: string, fields = {}) => {
     const before = { ...noticed };
     const { json, text } = await browser.post(`/consultation/${name}`, { id, ...fields });
@@ -45,13 +58,13 @@ test("a written case goes from the referrer to the specialist and back, twice", 
   };
   const done = expect.objectContaining({ done: true, moved: true });
   const refused = expect.objectContaining({ done: false, moved: false });
-  expect(await sidebar()).toEqual([2, 3, 2]);
+  expect(await sidebar()).toEqual([0, 0, 1]);
 
-  const answer = JSON.stringify({ id: 5110, value: "Sores near the eye." });
+  const answer = JSON.stringify({ id: 5110, value: "Sores in the eye." });
   expect(await step(referrer, "updateDraftText", { "inputForms[]": answer, post: "true" })).toEqual(done);
-  expect(await sidebar()).toEqual([3, 3, 1]);
+  expect(await sidebar()).toEqual([1, 0, 0]);
   expect((await list(specialist, "unclaimed")).find((each) => String(each.id) === id)).toMatchObject({
-    request: { fieldValues: [{ value: "Sores near the eye." }] },
+    request: { fieldValues: [{ value: "Sores in the eye." }] },
   });
 
   expect(await step(specialist, "summary", { outcome: "1" })).toEqual(refused);
@@ -60,26 +73,26 @@ test("a written case goes from the referrer to the specialist and back, twice", 
   expect(await step(referrer, "retract")).toEqual(refused);
 
   expect(await step(specialist, "summary", { outcome: "1", fields_5130: "Aciclovir today." })).toEqual(done);
-  expect(await sidebar()).toEqual([2, 4, 1]);
+  expect(await sidebar()).toEqual([0, 1, 0]);
   const [answered] = await list(referrer, "completed");
   expect(answered).toMatchObject({ summary: { readByRequester: false, outcome: { name: "Advice given" } } });
   expect(answered?.summary?.fieldValues).toMatchObject([{ value: "Aciclovir today." }]);
 
   expect(await step(referrer, "markAsRead")).toEqual(done);
-  expect(await sidebar()).toEqual([2, 3, 1]);
-  expect(await list(referrer, "missingOutcomes")).toHaveLength(8);
+  expect(await sidebar()).toEqual([0, 0, 0]);
+  expect(await list(referrer, "missingOutcomes")).toHaveLength(1);
   expect(await step(referrer, "rate", { rating: "4" })).toEqual(done);
   expect(await step(referrer, "rate", { rating: "5" })).toEqual(refused);
-  expect(await list(referrer, "missingOutcomes")).toHaveLength(7);
+  expect(await list(referrer, "missingOutcomes")).toEqual([]);
 
   const reply = { questions: JSON.stringify(["The eye is red now."]) };
   expect(await step(referrer, "addAdditionalQuestions", reply)).toEqual(done);
   expect(await step(referrer, "addAdditionalQuestions", reply)).toEqual(refused);
-  expect(await sidebar()).toEqual([3, 3, 1]);
+  expect(await sidebar()).toEqual([1, 0, 0]);
   expect(await step(specialist, "answer", { outcomeId: "3" })).toEqual(refused);
   expect(await step(specialist, "claim")).toEqual(done);
   expect(await step(specialist, "answer", { outcomeId: "3" })).toEqual(done);
-  expect(await sidebar()).toEqual([2, 4, 1]);
+  expect(await sidebar()).toEqual([0, 1, 0]);
   expect((await list(referrer, "completed"))[0]).toMatchObject({
     clarified: false,
     request: {
@@ -89,27 +102,53 @@ test("a written case goes from the referrer to the specialist and back, twice", 
 });
 
 test("a case that nobody has claimed is retracted, and the service sees it no more", async () => {
-  const waiting = (await list(referrer, "outstanding")).find(
-    ({ type, departmentId }) => type === "TEXT" && departmentId,
-  );
-  const address = `/consultation/case/${waiting?.id}`;
+  const { id } = begin().send().consultation;
+  const address = `/consultation/case/${id}`;
   expect((await specialist.get(address)).status).toBe(200);
 
-  expect((await referrer.post("/consultation/retract", { id: String(waiting?.id) })).json.success).toBe(true);
+  expect((await referrer.post("/consultation/retract", { id: String(id) })).json.success).toBe(true);
   expect((await specialist.get(address)).status).toBe(403);
-  expect((await list(referrer, "drafts")).map(({ id }) => id)).toContain(waiting?.id);
+  expect(await list(referrer, "drafts")).toMatchObject([{ id }]);
 
-  expect((await referrer.post("/consultation/delete", { id: String(waiting?.id) })).json.success).toBe(true);
+  expect((await referrer.post("/consultation/delete", { id: String(id) })).json.success).toBe(true);
   expect((await referrer.get(address)).status).toBe(404);
 });
 
-test("a question that nobody has taken up is withdrawn, and the report counts again", async () => {
-  const answered = (await list(referrer, "completed")).find(({ replyable }) => replyable);
-  const id = String(answered?.id);
-  const isAnswered = async () => (await list(referrer, "completed")).some((each) => String(each.id) === id);
+test("an answered case is not taken back, not even while a further question waits", async () => {
+  const story = begin().send().answer("Aciclovir today.");
+  const retract = async () =>
+    (await referrer.post("/consultation/retract", { id: String(story.consultation.id) })).json.success;
+  expect(await retract()).toBe(false);
+  story.ask("And now?");
+  expect(await retract()).toBe(false);
+  expect(await open(referrer, story.consultation)).toMatchObject({ draft: false, clarified: true });
+});
+
+test("a question that nobody has taken up is withdrawn, and the case is its specialist's again", async () => {
+  const { consultation } = begin().send().answer("Aciclovir today.");
+  const { specialistId } = await open(referrer, consultation);
+  const id = String(consultation.id);
 
   await referrer.post("/consultation/addAdditionalQuestions", { id, questions: '["And now?"]' });
-  expect(await isAnswered()).toBe(false);
+  expect(await open(referrer, consultation)).not.toHaveProperty("specialistId");
+  expect(await list(referrer, "completed")).toEqual([]);
+
   expect((await referrer.post("/consultation/retractLastQuestion", { id })).json.success).toBe(true);
-  expect(await isAnswered()).toBe(true);
+  expect(await list(referrer, "completed")).toMatchObject([{ id: consultation.id, specialistId }]);
+  expect((await list(specialist, "completed")).map((each) => each.id)).toContain(consultation.id);
+});
+
+test("a sent case keeps its forms when the service changes, and the service's people keep their rights", async () => {
+  const { consultation } = begin().send();
+  const former = demo.state.services.withId(SERVICES.dermatology.id);
+  if (former) demo.state.services.save({ ...former, name: "Skin clinic", outputForm: null });
+
+  const id = String(consultation.id);
+  await specialist.post("/consultation/claim", { id });
+  await specialist.post("/consultation/summary", { id, outcome: "1", fields_5130: "Aciclovir today." });
+  expect(await open(referrer, consultation)).toMatchObject({
+    department: "Dermatology",
+    summary: { fieldValues: [{ value: "Aciclovir today." }], template: { name: "Specialist report" } },
+  });
+  expect((await specialist.get("/user/organisations")).json.managingServices).toMatchObject([{ name: "Skin clinic" }]);
 });

@@ -1,6 +1,8 @@
 import { beforeEach, expect, test } from "vitest";
 import type { PatientRecord } from "../src/js/common/records/PatientRecord";
 import type { PdsAnswer } from "../src/js/common/records/PdsPatient";
+import { CaseStory } from "./demo/CaseStory";
+import { ORGANISATIONS } from "./demo/organisations";
 import { NHS_NUMBERS } from "./demo/register";
 import { type Browser, startDemo } from "./testing";
 
@@ -49,7 +51,13 @@ test.each<[what: string, query: string, answer: PdsAnswer]>([
 test("a search by details finds one number, several people or too many", async () => {
   const find = async (query: string) => (await browser.get(`/pds/findPatients?${query}`)).json;
   expect(await find("firstName=priya&surname=Raman&dob=19900621")).toMatchObject({ nhsNumber: "9000000009" });
-  expect(await find("surname=W&fuzzy=true")).toMatchObject({ patients: [{}, {}] });
+  for (const [nhsNumber, surname] of [
+    ["9000000300", "Zeller"],
+    ["9000000319", "Zenk"],
+  ] as const) {
+    demo.state.register.add({ nhsNumber, surname, firstName: "Ada", dateOfBirth: "1970-01-01" });
+  }
+  expect(await find("surname=Ze&fuzzy=true")).toMatchObject({ patients: [{ surname: "Zeller" }, { surname: "Zenk" }] });
   expect(await find("gender=female")).toEqual({ multiple_matches: true });
 
   const number = async (query: string) => (await browser.get(`/pds/getNHSNumber?${query}`)).json.nhsNumber;
@@ -59,18 +67,14 @@ test("a search by details finds one number, several people or too many", async (
 
 test("a practice lists its own patients, and nobody else's", async () => {
   const list = async (query: string) =>
-    (await browser.get(`/patients?practiceId=1&max=10&${query}`)).json as { cases: PatientRecord[]; count: number };
+    (await browser.get(`/patients?practiceId=1&max=100&${query}`)).json as { cases: PatientRecord[]; count: number };
   const [first] = (await list("sort=fullName&order=asc")).cases;
   const { cases, count } = await list("sort=fullName&order=desc&offset=10");
   expect(cases).toHaveLength(count - 10);
   expect(cases.at(-1)).toEqual(first);
-  expect((await list("keyword=943-476-59")).cases.map(({ fullName }) => fullName)).toEqual([
-    "Margaret Ellison",
-    "Nora Whelan",
-  ]);
+  expect((await list("keyword=943-476-591")).cases).toMatchObject([{ fullName: "Margaret Ellison" }]);
 
-  const elsewhere = demo.state.patients.withId(count + 1);
-  expect(elsewhere?.practice.id).toBe(2);
+  const [elsewhere] = demo.state.patients.of(ORGANISATIONS.brookStreet);
   const status = async (answer: Promise<{ status: number }>) => (await answer).status;
   expect(await status(browser.get("/patients?practiceId=2"))).toBe(403);
   expect(await status(browser.get(`/patients/consultations/${elsewhere?.patientId}?practiceId=1`))).toBe(404);
@@ -81,8 +85,18 @@ test("a patient's record is found by the patient's id and saved by its own", asy
   const [patient] = (await browser.get("/patients?practiceId=1&keyword=Ellison")).json.cases as PatientRecord[];
   const open = async (caseType: string) =>
     (await browser.get(`/patients/consultations/${patient?.patient.id}?practiceId=1&caseType=${caseType}`)).json;
-  expect(await open("AllTypes")).toMatchObject({ count: 4, patient: { nhsNumber: "943-476-5919" } });
-  expect(await open("CALL")).toMatchObject({ count: 1 });
+  const types = ["AllTypes", "CALL", "VIDEO"];
+  const before = await Promise.all(types.map(open));
+  expect(before[0]).toMatchObject({ patient: { nhsNumber: "943-476-5919" } });
+  new CaseStory(demo.state, Date.now(), "referrer", {
+    type: "CALL",
+    to: "cardiology",
+    patient: NHS_NUMBERS.usual,
+  }).call();
+  const more = (await Promise.all(types.map(open))).map(
+    ({ count }, index) => Number(count) - Number(before[index]?.count),
+  );
+  expect(more).toEqual([1, 1, 0]);
 
   await browser.post("/patients/save", {
     id: String(patient?.id),

@@ -27,13 +27,13 @@ async function choice(serviceName: string, pathwayName?: string, triageHubName?:
   return { specialityId: text(service?.id), pathwayId: text(pathway?.id), triageHubId: text(triageHub?.id) };
 }
 
-test("a practice is offered two providers, and one outside the system when it asks for those", async () => {
-  const providers = (services: ServiceOffer[]) => [...new Set(services.map(({ hospitalName }) => hospitalName))];
-  expect(providers(await offers())).toHaveLength(2);
-
+test("a practice is offered services outside the system when it asks for those", async () => {
   const all = await offers("&includeExternalHospital=true");
-  expect(providers(all)).toHaveLength(3);
-  expect(all.find(({ isExternalHospital }) => isExternalHospital)?.externalHospitalEmail).toContain("@");
+  const external = all.filter(({ isExternalHospital }) => isExternalHospital);
+  expect(external[0]?.externalHospitalEmail).toContain("@");
+  expect((await offers()).map(({ id }) => id)).toEqual(
+    all.filter((service) => !external.includes(service)).map(({ id }) => id),
+  );
   expect((await browser.get("/consultation/availableDepartments?practiceId=2")).status).toBe(403);
 });
 

@@ -99,6 +99,14 @@ test("a smart card signs in its owner, once it is linked to the account", async 
   expect((await another.get("/login/ajaxSuccess")).json.success).toBe(true);
 });
 
+test("a card that was linked in one demonstration is new to the next", async () => {
+  const identify = (someone: Browser) =>
+    someone.post("/cis2/popup", { username: "secretary@vornalix.test", password: "vornalix-demo" });
+  await browser.signIn("secretary");
+  expect((await identify(browser)).text).toContain('"success":true');
+  expect((await identify((await startDemo()).openBrowser())).text).toContain('"error":true');
+});
+
 test("a mail for a new password goes out once in five minutes, and only to those who exist", async () => {
   vi.useFakeTimers({ toFake: ["Date"] });
   const ask = async (who: string) => (await browser.get(`/login/password/${who}%40vornalix.test`)).status;

@@ -19,9 +19,10 @@ export async function startDemo(): Promise<{ app: FastifyInstance; state: State;
 
 type Answer = { status: number; location?: string; text: string; json: Record<string, unknown> };
 
-/** Keeps its cookies, as a browser does. */
+/** Keeps its cookies and tells which page it stands on, as a browser does: `get("/specialist")` opens that page. */
 export class Browser {
   readonly #cookies = new Map<string, string>();
+  #page = "/";
 
   constructor(private readonly app: FastifyInstance) {}
 
@@ -52,15 +53,17 @@ export class Browser {
   }
 
   async #send(options: InjectOptions): Promise<Answer> {
-    const headers = { ...options.headers, cookie: this.cookie };
+    const headers = { ...options.headers, cookie: this.cookie, referer: `http://localhost${this.#page}` };
     const response = await this.app.inject({ ...options, headers });
     for (const { name, value } of response.cookies) this.#cookies.set(name, value);
-    const isJson = String(response.headers["content-type"]).includes("json");
+    const type = String(response.headers["content-type"]);
+    if (options.method === "GET" && type.includes("html") && response.statusCode === 200)
+      this.#page = String(options.url);
     return {
       status: response.statusCode,
       location: response.headers.location,
       text: response.body,
-      json: isJson ? response.json() : {},
+      json: type.includes("json") ? response.json() : {},
     };
   }
 }

@@ -1,18 +1,8 @@
 import type { CaseType } from "../../src/js/common/records/CaseRecord";
 import type { Case } from "../state/Case";
-import { caseSettingsOf } from "../state/choice";
 import type { State } from "../state/State";
-import {
-  type ChoiceName,
-  choose,
-  DAY,
-  demoPerson,
-  filledIn,
-  HOUR,
-  hoursAgo,
-  patientOfAbbeyLane,
-  specialistOf,
-} from "./caseParts";
+import { CaseStory } from "./CaseStory";
+import { type ChoiceName, DAY, HOUR, hoursAgo } from "./caseParts";
 
 type AnsweredCase = {
   patient: string;
@@ -224,44 +214,19 @@ export function addAnsweredCases(state: State): void {
   for (const answered of ANSWERED.toReversed()) addAnsweredCase(state, answered);
 }
 
-export function addAnsweredCase(state: State, answered: AnsweredCase): Case {
-  const { to, type = "TEXT", daysAgo, rating, unread, training, further } = answered;
-  const requester = demoPerson(state, "referrer");
-  const choice = choose(state, to);
-  const { inputForm, outputForm, specialistOutcomes = [] } = caseSettingsOf(choice);
-  const specialist = specialistOf(state, choice);
-  const created = hoursAgo(daysAgo * 24 + 20);
-  const named = (name = "Advice given") => specialistOutcomes.find((outcome) => outcome.name === name);
-  const report = (advice: string, at: number) => ({
-    responder: specialist,
-    outcome: named(answered.outcome),
-    fieldValues: filledIn(outputForm, advice),
-    at,
-  });
+export function addAnsweredCase(state: State, { question, advice, outcome, further, ...answered }: AnsweredCase): Case {
+  const { type = "TEXT", daysAgo, rating, unread, ...beginning } = answered;
   const answeredAt = hoursAgo(daysAgo * 24);
-  const furtherAt = answeredAt + DAY;
-  return state.cases.add(type, requester, patientOfAbbeyLane(state, answered.patient), {
-    choice,
-    specialist,
-    status: "COMPLETED",
-    training: training ?? false,
-    fieldValues: filledIn(inputForm, answered.question),
-    report: report(answered.advice, answeredAt),
-    questions: further
-      ? [
-          {
-            text: further.question,
-            asker: requester,
-            files: [],
-            at: furtherAt,
-            answer: report(further.advice, furtherAt + 5 * HOUR),
-          },
-        ]
-      : [],
-    isRead: !unread,
-    rating,
-    created,
-    updated: further ? furtherAt + 5 * HOUR : answeredAt,
-    lastEvent: "Report received",
-  });
+  const story = new CaseStory(state, answeredAt - 20 * HOUR, "referrer", { type, ...beginning }).write(question);
+  if (type === "TEXT") story.send();
+  else story.call().claim().hangUp();
+  story.at(answeredAt).answer(advice, outcome);
+  if (further) {
+    const askedAt = answeredAt + DAY;
+    story.at(askedAt).ask(further.question);
+    story.at(askedAt + 5 * HOUR).answer(further.advice);
+  }
+  if (!unread) story.read();
+  if (rating) story.rate(rating);
+  return story.consultation;
 }

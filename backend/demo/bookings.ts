@@ -3,15 +3,16 @@ import dayjs from "dayjs";
 import type { CaseType } from "../../src/js/common/records/CaseRecord";
 import type { State } from "../state/State";
 import { addAnsweredCase } from "./answeredCases";
-import { type ChoiceName, choose, demoPerson, patientOfAbbeyLane, specialistOf } from "./caseParts";
+import { CaseStory } from "./CaseStory";
+import { type ChoiceName, choose, specialistOf } from "./caseParts";
 import { NHS_NUMBERS } from "./register";
 
 type Slot = { type: CaseType; to: ChoiceName; patient: string; from: dayjs.Dayjs; minutes?: number };
 
-export const inDays = (days: number, hour: number, minute = 0) =>
+const inDays = (days: number, hour: number, minute = 0) =>
   dayjs().add(days, "day").startOf("day").add(hour, "hour").add(minute, "minute");
 
-/** One now, one soon, one tomorrow, one over, and others in the weeks to come. */
+/** The referrer has one now, one soon, one tomorrow, one over, and others in the weeks to come; a colleague has one. */
 export function addBookings(state: State): void {
   const now = dayjs().startOf("minute");
   const toCome: Slot[] = [
@@ -45,16 +46,14 @@ export function addBookings(state: State): void {
     specialist: specialistOf(state, choose(state, "heartFailure")),
     consultation: held,
   });
+
+  const coming = { patient: NHS_NUMBERS.genderChanged, from: inDays(4, 10) };
+  book(state, "locum", { type: "VIDEO", to: "rashes", ...coming });
 }
 
-export function book(state: State, who: string, { type, to, patient, from, minutes = 15 }: Slot): void {
-  const choice = choose(state, to);
-  const consultation = state.cases.add(type, demoPerson(state, who), patientOfAbbeyLane(state, patient), {
-    choice,
-    booked: true,
-    status: "CREATED",
-    pin: type === "CALL" ? String(randomInt(100_000, 1_000_000)) : undefined,
-  });
+function book(state: State, who: string, { type, to, patient, from, minutes = 15 }: Slot): void {
+  const pin = type === "CALL" ? String(randomInt(100_000, 1_000_000)) : undefined;
+  const { consultation } = new CaseStory(state, Date.now(), who, { type, to, patient, booked: true, pin });
   const times = { from: from.valueOf(), to: from.add(minutes, "minute").valueOf() };
-  state.bookings.add({ ...times, specialist: specialistOf(state, choice), consultation });
+  state.bookings.add({ ...times, specialist: specialistOf(state, choose(state, to)), consultation });
 }

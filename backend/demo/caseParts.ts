@@ -1,19 +1,12 @@
 import dayjs from "dayjs";
-import type {
-  FieldAnswer,
-  FieldValue,
-  ReferralForm,
-  ReferralFormField,
-} from "../../src/js/common/records/ReferralForm";
+import type { FieldAnswer, ReferralForm, ReferralFormField } from "../../src/js/common/records/ReferralForm";
 import { ISO_DATE } from "../../src/js/common/utils/dates";
 import type { Upload } from "../fields";
 import type { Choice } from "../state/choice";
-import type { Organisation } from "../state/organisations";
-import type { Patient } from "../state/patients";
+import type { Answers } from "../state/formAnswers";
 import type { Person } from "../state/people";
 import type { State } from "../state/State";
-import { ORGANISATIONS } from "./organisations";
-import { usernameOf } from "./people";
+import { demoPerson } from "./people";
 
 export const HOUR = 60 * 60_000;
 export const DAY = 24 * HOUR;
@@ -45,30 +38,16 @@ export function specialistOf(state: State, { service }: Choice): Person {
   return demoPerson(state, SPECIALISTS[String(service.id)] ?? "");
 }
 
-export function demoPerson({ people }: State, who: string): Person {
-  const person = people.named(usernameOf(who));
-  if (!person) throw new Error(`The demonstration has no "${who}".`);
-  return person;
-}
-
-export function demoPatient({ patients }: State, nhsNumber: string, practice: Organisation): Patient {
-  const patient = patients.withNumber(practice, nhsNumber);
-  if (!patient) throw new Error(`The demonstration has no patient ${nhsNumber}.`);
-  return patient;
-}
-
-export const patientOfAbbeyLane = (state: State, nhsNumber: string) =>
-  demoPatient(state, nhsNumber, ORGANISATIONS.abbeyLane);
-
-/** A form with these words in its first field for text, and something likely in the required ones. */
-export function filledIn(form: ReferralForm | null | undefined, words: string): FieldValue[] {
+/** These words in the form's first field for text, and something likely in the required ones. */
+export function filledIn(form: ReferralForm | null | undefined, words: string): Answers {
   const isText = ({ componentType }: ReferralFormField) =>
     ["Text", "LongText", "ExtraLongText"].includes(componentType);
   const first = form?.fields.find(isText);
-  return (form?.fields ?? []).flatMap((field) => {
-    const value = field === first ? words : field.required && !field.dependentFieldId && likelyAnswer(field);
-    return value ? [{ field, value }] : [];
-  });
+  return (fieldId) => {
+    const field = form?.fields.find(({ id }) => String(id) === fieldId);
+    if (field === first) return words;
+    return field?.required && !field.dependentFieldId ? likelyAnswer(field) : undefined;
+  };
 }
 
 function likelyAnswer({ componentType, description }: ReferralFormField): FieldAnswer | undefined {

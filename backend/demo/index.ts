@@ -1,11 +1,10 @@
 import { State } from "../state/State";
 import { addAnsweredCases } from "./answeredCases";
 import { addBookings } from "./bookings";
-import { addColleaguesCases } from "./colleagues";
 import { addOrganisations } from "./organisations";
-import { addCasesElsewhere, addDrafts, addOutstandingCases, addUnusualCases } from "./otherCases";
+import { addCasesElsewhere, addColleaguesCases, addDrafts, addOutstandingCases, addUnusualCases } from "./otherCases";
 import { addPatients } from "./patients";
-import { addPeople } from "./people";
+import { addPeople, addSignIns } from "./people";
 import { addRegister } from "./register";
 import { addServices } from "./services";
 import { addTerms } from "./terms";
@@ -19,6 +18,7 @@ export function demoState(): State {
   addServices(state);
   addRegister(state);
   addPatients(state);
+  addSignIns(state);
   addAnsweredCases(state);
   addUnusualCases(state);
   addCasesElsewhere(state);

@@ -1,3 +1,4 @@
+import type { OrganisationKey } from "../state/organisations";
 import { recordPatient } from "../state/patientLookUp";
 import type { State } from "../state/State";
 import { ORGANISATIONS } from "./organisations";
@@ -26,13 +27,19 @@ const AT_ABBEY_LANE = [
 ];
 
 export function addPatients(state: State): void {
-  for (const nhsNumber of AT_ABBEY_LANE) recordPatient(state, abbeyLane, nhsNumber, {});
-  recordPatient(state, brookStreet, "9000000203", {});
-  recordPatient(state, castleHill, "9000000211", {});
+  const { organisations, patients } = state;
+  addTo(abbeyLane, ...AT_ABBEY_LANE);
+  addTo(brookStreet, "9000000203");
+  addTo(castleHill, "9000000211");
 
   // What the practice does not know yet.
-  const nowDeceased = state.patients.withNumber(abbeyLane, NHS_NUMBERS.nowDeceased);
-  const genderChanged = state.patients.withNumber(abbeyLane, NHS_NUMBERS.genderChanged);
+  const nowDeceased = patients.withNumber(abbeyLane, NHS_NUMBERS.nowDeceased);
+  const genderChanged = patients.withNumber(abbeyLane, NHS_NUMBERS.genderChanged);
   if (nowDeceased) nowDeceased.details.dateOfDeath = null;
   if (genderChanged) genderChanged.details.gender = "female";
+
+  function addTo(key: OrganisationKey, ...nhsNumbers: string[]): void {
+    const practice = organisations.find(key);
+    for (const nhsNumber of nhsNumbers) if (practice) recordPatient(state, practice, nhsNumber, {});
+  }
 }

@@ -1,19 +1,24 @@
 import type { SmartCardRole } from "../../src/js/common/records/SmartCardSession";
-import type { Organisation, Roles } from "../state/organisations";
-import type { PersonDetails } from "../state/people";
+import type { Membership } from "../state/memberships";
+import type { OrganisationKey } from "../state/organisations";
+import type { Person, PersonDetails } from "../state/people";
+import { workFor } from "../state/rolePages";
 import type { State } from "../state/State";
 import { hashPassword, randomToken } from "../state/secrets";
-import { ORGANISATIONS } from "./organisations";
+import { ORGANISATIONS, SERVICES } from "./organisations";
 
 const PASSWORD = process.env.DEMO_PASSWORD || "vornalix-demo";
+/** Slow to make, as it should be: once is enough. */
+const PASSWORD_HASH = hashPassword(PASSWORD);
 
-const { abbeyLane, brookStreet, castleHill, cardiology, dermatology, eastvale, northmoor, paediatrics } = ORGANISATIONS;
+const { abbeyLane, brookStreet, castleHill, eastvale, northmoor } = ORGANISATIONS;
+const { cardiology, dermatology, paediatrics } = SERVICES;
 
 type DemoPerson = Omit<PersonDetails, "profile"> & {
   /** First name, surname and job title. */
   name: [string, string, string?];
   shows: string;
-  worksFor?: [Organisation, Roles][];
+  worksFor?: [OrganisationKey, Membership["roles"], Membership["rights"]?][];
 };
 
 const clinician: SmartCardRole = {
@@ -23,6 +28,8 @@ const clinician: SmartCardRole = {
 };
 const clerk: SmartCardRole = { ...clinician, businessFunction: "SERVICE_PROVIDER_CLINICIAN_ADMIN" };
 const elsewhere: SmartCardRole = { ...clinician, orgIdentifier: "RE2", orgName: "Eastvale Royal Infirmary" };
+
+const PARTNER_RIGHTS = { canRead: true, canWrite: true, canManageDraftCases: true, canReport: true };
 
 /** Who can sign in, by the first half of the sign-in name. */
 const PEOPLE: Record<string, DemoPerson> = {
@@ -35,11 +42,10 @@ const PEOPLE: Record<string, DemoPerson> = {
     name: ["Joseph", "Adeyemi", "GP Partner"],
     shows: "a GP of two practices who also answers for a service and waits for a call-back",
     worksFor: [
-      [brookStreet, { isDoctor: true }],
-      [castleHill, { isDoctor: true }],
+      [brookStreet, { isDoctor: true }, PARTNER_RIGHTS],
+      [castleHill, { isDoctor: true }, PARTNER_RIGHTS],
       [paediatrics, { isSpecialist: true }],
     ],
-    practiceRights: { canRead: true, canWrite: true, canManageDraftCases: true, canReport: true },
   },
   assistant: {
     name: ["Tom", "Weaver", "Practice Nurse"],
@@ -82,7 +88,6 @@ const PEOPLE: Record<string, DemoPerson> = {
       organisation,
       { isAdmin: true },
     ]),
-    signIns: [{ app: "practice", organisationId: brookStreet.id }],
   },
   system: {
     name: ["Victor", "Almeida", "System Administrator"],
@@ -135,16 +140,16 @@ const SECURITY_QUESTIONS = [
 export const usernameOf = (who: string) => `${who}@vornalix.test`;
 
 export function addPeople(state: State): void {
-  const password = hashPassword(PASSWORD);
-  for (const [index, [who, { name, shows: _shows, worksFor = [], ...details }]] of Object.entries(PEOPLE).entries()) {
+  const people = Object.entries(structuredClone(PEOPLE));
+  for (const [index, [who, { name, shows: _shows, worksFor = [], ...details }]] of people.entries()) {
     const [firstName, surname, introduction] = name;
-    const person = state.people.add(usernameOf(who), password, {
+    const person = state.people.add(usernameOf(who), PASSWORD_HASH, {
       profile: { firstName, surname, introduction },
       phoneNumber: `07700900${101 + index}`,
-      securityQuestions: SECURITY_QUESTIONS,
+      securityQuestions: structuredClone(SECURITY_QUESTIONS),
       ...details,
     });
-    for (const [organisation, roles] of worksFor) state.organisations.join(person, organisation, roles);
+    for (const membership of worksFor) state.memberships.add(person, ...membership);
   }
   state.accountLinks.invite({
     username: usernameOf("newcomer"),
@@ -153,7 +158,20 @@ export function addPeople(state: State): void {
     phoneNumber: "07700900100",
     joins: { organisation: abbeyLane, roles: { isDoctor: true } },
   });
-  state.accountLinks.sendReset(usernameOf("forgetful"), state.people.named(usernameOf("forgetful")));
+  state.accountLinks.sendReset(usernameOf("forgetful"), demoPerson(state, "forgetful"));
+}
+
+/** Whoever has many organisations is led to the one of their earlier sign-ins. */
+export function addSignIns(state: State): void {
+  const earlier = state.sessions.start(demoPerson(state, "admin"));
+  workFor(state, earlier, "practices", brookStreet.id);
+  state.sessions.end(earlier);
+}
+
+export function demoPerson({ people }: State, who: string): Person {
+  const person = people.named(usernameOf(who));
+  if (!person) throw new Error(`The demonstration has no "${who}".`);
+  return person;
 }
 
 export function signInHelp(): string {

@@ -1,11 +1,12 @@
 import dayjs from "dayjs";
 import type { OutcomeDefinition } from "../../src/js/common/records/OutcomeDefinition";
-import type { ServiceRecord, ServiceSettings } from "../../src/js/common/records/ServiceRecord";
+import type { ServiceSettings } from "../../src/js/common/records/ServiceRecord";
 import type { WorkingHoursSlot } from "../../src/js/common/records/WorkingTime";
 import { ISO_DATE } from "../../src/js/common/utils/dates";
 import type { State } from "../state/State";
+import type { Service } from "../state/services";
 import { ADVICE_FORM, CHEST_PAIN_FORM, REPORT_FORM } from "./clinicForms";
-import { ORGANISATIONS } from "./organisations";
+import { ORGANISATIONS, SERVICES } from "./organisations";
 import { SKIN_LESION_FORM } from "./referralForms";
 
 const WORKDAYS = ["Mon", "Tues", "Weds", "Thurs", "Fri"];
@@ -63,8 +64,9 @@ const UNSUITABLE: OutcomeDefinition = { id: 5, name: "Not suitable for this serv
 const CONSULTANT = { id: 1, name: "Consultant" };
 const REGISTRAR = { id: 2, name: "Registrar" };
 
-const general = { id: 1, name: ORGANISATIONS.dermatology.hospitalName };
-const infirmary = { id: 2, name: ORGANISATIONS.paediatrics.hospitalName };
+const { northmoor, eastvale } = ORGANISATIONS;
+const general = { id: 1, name: "Northmoor General Hospital" };
+const infirmary = { id: 2, name: "Eastvale Royal Infirmary" };
 const eyeCentre = {
   id: 3,
   name: "Harbour Eye Centre",
@@ -74,10 +76,11 @@ const eyeCentre = {
 };
 
 /** Open round the clock, with everything on offer. */
-const dermatology: ServiceRecord = {
+const dermatology: Service = {
   ...EVERY_CONTACT,
-  id: ORGANISATIONS.dermatology.id,
-  name: ORGANISATIONS.dermatology.name,
+  id: SERVICES.dermatology.id,
+  name: "Dermatology",
+  ccgIds: [northmoor.id, eastvale.id],
   hospitalId: general.id,
   hospitalName: general.name,
   description: "<p>Rashes, lesions and long-standing skin conditions at any age.</p>",
@@ -126,10 +129,11 @@ const dermatology: ServiceRecord = {
 };
 
 /** Two slots a day, a longer Wednesday, and registrars who take over when the consultants have left. */
-const cardiology: ServiceRecord = {
+const cardiology: Service = {
   ...EVERY_CONTACT,
-  id: ORGANISATIONS.cardiology.id,
-  name: ORGANISATIONS.cardiology.name,
+  id: SERVICES.cardiology.id,
+  name: "Cardiology",
+  ccgIds: [northmoor.id],
   hospitalId: general.id,
   hospitalName: general.name,
   supportsChat: false,
@@ -173,9 +177,10 @@ const cardiology: ServiceRecord = {
 };
 
 /** The night team's hours run over midnight; by day there is only writing. */
-const paediatrics: ServiceRecord = {
-  id: ORGANISATIONS.paediatrics.id,
-  name: ORGANISATIONS.paediatrics.name,
+const paediatrics: Service = {
+  id: SERVICES.paediatrics.id,
+  name: "Paediatrics",
+  ccgIds: [eastvale.id],
   hospitalId: infirmary.id,
   hospitalName: infirmary.name,
   supportsCall: true,
@@ -198,7 +203,7 @@ const paediatrics: ServiceRecord = {
 };
 
 /** Takes calls alone, and is closed for the fortnight from today. */
-function respiratory(): ServiceRecord {
+function respiratory(): Service {
   return {
     id: 4,
     name: "Respiratory Medicine",
@@ -215,7 +220,7 @@ function respiratory(): ServiceRecord {
   };
 }
 
-const ophthalmology: ServiceRecord = {
+const ophthalmology: Service = {
   id: 5,
   name: "Ophthalmology",
   hospitalId: eyeCentre.id,
@@ -231,6 +236,7 @@ const ophthalmology: ServiceRecord = {
 };
 
 export function addServices({ services }: State): void {
-  for (const hospital of [general, infirmary, eyeCentre]) services.addHospital(hospital);
-  for (const service of [dermatology, cardiology, paediatrics, respiratory(), ophthalmology]) services.add(service);
+  for (const hospital of structuredClone([general, infirmary, eyeCentre])) services.addHospital(hospital);
+  const records = [dermatology, cardiology, paediatrics, respiratory(), ophthalmology];
+  for (const service of structuredClone(records)) services.save(service);
 }

@@ -2,7 +2,7 @@ import type { FastifyInstance } from "fastify";
 import type { CaseRecord } from "../../src/js/common/records/CaseRecord";
 import type { PatientFolderRecord } from "../../src/js/common/records/PatientFolderRecord";
 import { isUpload, texts, type Upload } from "../fields";
-import { ownCase, ownFolder, readableFolder, visibleFiles } from "../state/caseAccess";
+import { ownFolder, readableCase, readableFolder, visibleFiles } from "../state/caseAccess";
 import { announce } from "../state/caseNews";
 import { describeCase, describeFolder } from "../state/caseRecord";
 import type { Folder, StoredFile } from "../state/folders";
@@ -24,9 +24,8 @@ export function caseFileRoutes(app: FastifyInstance, state: State): void {
 
   app.post("/consultation/uploadFileToPatientFolder", ({ session: { person }, body }) => {
     const fields = texts(body, "folderId", "consultationId", "nhsNumber", "fileId", "consented", "hidden");
-    const folder = fields.folderId
-      ? ownFolder(state, person, fields.folderId)
-      : ownCase(state, person, fields.consultationId).folder;
+    const folderId = fields.folderId || String(readableCase(state, person, fields.consultationId).folder.id);
+    const folder = ownFolder(state, person, folderId);
     if (bareNumber(fields.nhsNumber) !== folder.patient.nhsNumber) throw anotherPatient();
 
     const upload = fields.fileId ? uploadedBefore(person, folder, fields.fileId) : (body as { file?: unknown }).file;

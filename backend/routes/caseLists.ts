@@ -1,15 +1,16 @@
 import dayjs from "dayjs";
-import customParseFormat from "dayjs/plugin/customParseFormat";
+import customParseFormat from "dayjs/plugin/customParseFormat.js";
 import type { FastifyInstance } from "fastify";
 import type { BookingEntry } from "../../src/js/common/records/BookingEntry";
 import type { CaseCounters } from "../../src/js/common/records/CaseCounters";
 import type { CaseListAnswer } from "../../src/js/common/records/CaseListAnswer";
 import type { CaseListEntry } from "../../src/js/common/records/CaseRecord";
+import { deskOf } from "../askingPage";
 import { texts } from "../fields";
 import { pageIn } from "../paging";
 import { describeBooking } from "../state/bookingEntry";
 import type { Case } from "../state/Case";
-import { countCases, deskOf, listBookings, listCalls, listCases, type Period } from "../state/caseLists";
+import { countCases, listBookings, listCalls, listCases, type Period } from "../state/caseLists";
 import { describeCase } from "../state/caseRecord";
 import type { Person } from "../state/people";
 import type { State } from "../state/State";
@@ -23,9 +24,11 @@ const PERIOD_FLAGS = ["outstanding", "unclaimed", "drafts", "missingOutcomes"] a
 export function caseListRoutes(app: FastifyInstance, state: State): void {
   const describe = (person: Person, cases: Case[]) => cases.map((each) => describeCase(state, person, each));
 
-  app.get("/consultation", ({ session: { person }, query }): CaseListAnswer<CaseListEntry | BookingEntry> => {
-    const { appId, bookings, ...fields } = texts(query, "appId", "bookings", "to", "global", "type", ...PERIOD_FLAGS);
-    const desk = deskOf(state, person, appId);
+  app.get("/consultation", (request): CaseListAnswer<CaseListEntry | BookingEntry> => {
+    const { query } = request;
+    const { person } = request.session;
+    const { bookings, ...fields } = texts(query, "bookings", "to", "global", "type", ...PERIOD_FLAGS);
+    const desk = deskOf(request);
     const page = pageIn(query);
     if (fields.to) {
       const calls = listCalls(state, person, desk, windowIn(query));
@@ -52,8 +55,8 @@ export function caseListRoutes(app: FastifyInstance, state: State): void {
     return { items: unclaimedCases, count: unclaimedCount };
   });
 
-  app.get("/user/stats", ({ session: { person }, query }): CaseCounters => {
-    return countCases(state, person, deskOf(state, person), includesTraining(query));
+  app.get("/user/stats", (request): CaseCounters => {
+    return countCases(state, request.session.person, deskOf(request), includesTraining(request.query));
   });
 
   function sharedInbox(person: Person, offset: number) {

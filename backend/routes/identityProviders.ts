@@ -49,7 +49,7 @@ export function identityProviderRoutes(app: FastifyInstance, state: State): void
   /** Whoever is signed in already links the card to the account by using it. */
   function isCardLinked(person: Person, { session }: Browser): boolean {
     const { smartCard } = person;
-    if (smartCard && !smartCard.uuid && session?.isOpen && session.person === person) {
+    if (smartCard && !smartCard.uuid && session?.isOpen && session.person.id === person.id) {
       smartCard.uuid = randomToken();
       state.changed(person);
     }

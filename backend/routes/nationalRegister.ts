@@ -10,8 +10,8 @@ const TOO_MANY = 5;
 export function nationalRegisterRoutes(app: FastifyInstance, state: State): void {
   app.get("/pds/getPatientDetailsByNHSNumber", ({ session, query }): PdsAnswer => {
     const { nhsNumber, dob } = texts(query, "nhsNumber", "dob");
-    const practiceId = Number(session.current.currentPracticeId);
-    const membership = state.organisations.membership(session.person, "practice", practiceId);
+    const id = Number(session.current.currentPracticeId);
+    const membership = state.memberships.find(session.person, { kind: "practice", id });
     return lookUpPatient(state, membership?.organisation, nhsNumber, dob);
   });
 

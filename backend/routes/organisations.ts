@@ -33,7 +33,7 @@ export function organisationRoutes(app: FastifyInstance, state: State): void {
 
   app.post("/user/organisationDetails", ({ session, body }) => {
     const { type, id } = texts(body, "type", "id");
-    const membership = state.organisations
+    const membership = state.memberships
       .of(session.person)
       .find(({ organisation }) => organisation.kind === type && organisation.id === Number(id));
     if (!membership) throw new Refusal(403, "You do not work for this organisation.");
@@ -60,9 +60,9 @@ export function organisationRoutes(app: FastifyInstance, state: State): void {
 
   app.post("/user/isOrganisationEmail", ({ session, body }) => {
     const { email } = texts(body, "email");
-    const colleagues = state.organisations
+    const colleagues = state.memberships
       .of(session.person)
-      .flatMap(({ organisation }) => state.organisations.members(organisation));
+      .flatMap(({ organisation }) => state.memberships.members(organisation));
     const isColleague = colleagues.some(({ username }) => username === email.toLowerCase());
     if (!isColleague) throw new Refusal(404, "This address belongs to nobody in your organisations.");
     return { success: true };

@@ -73,7 +73,7 @@ export function patientRoutes(app: FastifyInstance, state: State): void {
 
   app.post("/patients/delete", ({ session: { person }, body }) => {
     const patient = recordIn(person, body);
-    if (state.cases.list().some((each) => each.patient === patient)) {
+    if (state.cases.list().some((each) => each.patient.id === patient.id)) {
       throw new Refusal(400, "A patient with cases stays on record.");
     }
     state.patients.remove(patient);
@@ -82,7 +82,7 @@ export function patientRoutes(app: FastifyInstance, state: State): void {
 
   function practiceIn(person: Person, fields: unknown): Organisation {
     const { practiceId } = texts(fields, "practiceId");
-    const membership = state.organisations.membership(person, "practice", Number(practiceId));
+    const membership = state.memberships.find(person, { kind: "practice", id: Number(practiceId) });
     if (!membership) throw new Refusal(403, "You do not work for this practice.");
     return membership.organisation;
   }

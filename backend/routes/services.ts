@@ -17,7 +17,7 @@ export function serviceRoutes(app: FastifyInstance, state: State): void {
         "filterFormData",
         "loadSimpleData",
       );
-      if (!state.organisations.membership(session.person, "practice", Number(practiceId))) {
+      if (!state.memberships.find(session.person, { kind: "practice", id: Number(practiceId) })) {
         throw new Refusal(403, "You do not work for this practice.");
       }
       const external = flags.includeExternalHospital === "true";

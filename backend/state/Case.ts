@@ -1,26 +1,46 @@
-import type {
-  CaseStatus,
-  CaseType,
-  ExternalEmailEntry,
-  PatientQuestionnaire,
-} from "../../src/js/common/records/CaseRecord";
+import type { CaseStatus, CaseType, ExternalEmailEntry } from "../../src/js/common/records/CaseRecord";
 import type { OutcomeDefinition } from "../../src/js/common/records/OutcomeDefinition";
-import type { FieldValue } from "../../src/js/common/records/ReferralForm";
+import type { FieldValue, ReferralForm } from "../../src/js/common/records/ReferralForm";
 import type { Choice } from "./choice";
 import type { Folder, StoredFile } from "./folders";
+import type { Entry, Journal } from "./journal";
 import type { Patient } from "./patients";
 import type { Person } from "./people";
 
-/** What a specialist wrote. A service outside the system answers by e-mail: then there is no responder. */
-export type Report = { responder?: Person; outcome?: OutcomeDefinition; fieldValues: FieldValue[]; at: number };
+/** What a specialist wrote. A service outside the system answers by e-mail: then the entry names nobody. */
+export type Report = { outcome?: OutcomeDefinition; fieldValues: FieldValue[]; entry: Entry };
 
 /** What the referrer asked about a report. */
-export type Question = { text: string; asker: Person; files: StoredFile[]; at: number; answer?: Report };
+export type Question = { text: string; files: StoredFile[]; entry: Entry; answer?: Report };
+
+/** What a patient is asked by text message. */
+export type Questionnaire = {
+  id: number;
+  phoneNumber: string;
+  form: ReferralForm;
+  isExpired?: boolean;
+  answer?: { fieldValues: FieldValue[]; entry: Entry };
+};
+
+/** An e-mail to a service outside the system. */
+type ExternalEmail = Omit<ExternalEmailEntry, "dateSent">;
+
+/** What is settled when a case begins. */
+export type CaseBeginning = Partial<
+  Pick<Case, "assistant" | "choice" | "questionnaire" | "booked" | "pin" | "training">
+>;
 
 /** Where a case stands; "booked" until its slot comes, "live" while people talk. */
 type CaseStage = "draft" | "booked" | "live" | "outstanding" | "completed";
 
 const NOT_WITH_SERVICE: CaseStatus[] = ["CREATED", "TERMINATED", "HUNGUP"];
+
+const FIRST_STATUS: Record<CaseType, CaseStatus> = {
+  TEXT: "TERMINATED",
+  CALL: "CREATED",
+  VIDEO: "CREATED",
+  HISTORICAL: "COMPLETED",
+};
 
 /**
  * A referrer's case about a patient. It moves by what its people do; each step answers whether it could be taken, and
@@ -28,18 +48,18 @@ const NOT_WITH_SERVICE: CaseStatus[] = ["CREATED", "TERMINATED", "HUNGUP"];
  */
 export class Case {
   /** Who prepared it for the referrer. */
-  assistant?: Person;
+  readonly assistant?: Person;
   /** Absent on a questionnaire, which goes to the patient. */
-  choice?: Choice;
-  questionnaire?: PatientQuestionnaire;
-  status: CaseStatus = "TERMINATED";
+  readonly choice?: Choice;
+  readonly questionnaire?: Questionnaire;
+  status: CaseStatus;
   callback = false;
-  booked = false;
+  readonly booked: boolean;
   /** What the referrer keys in to reach the specialist of a booked call. */
-  pin?: string;
-  training = false;
+  readonly pin?: string;
+  readonly training: boolean;
   fieldValues: FieldValue[] = [];
-  externalEmails: ExternalEmailEntry[] = [];
+  externalEmails: (ExternalEmail & { entry: Entry })[] = [];
   /** The specialist who holds it. */
   specialist?: Person;
   report?: Report;
@@ -51,25 +71,47 @@ export class Case {
   reflection?: string;
   /** Earlier cases of the patient that the service may read, too. */
   readonly sharedCases = new Set<Case>();
-  created = Date.now();
-  updated = this.created;
-  lastEvent = "Case created";
+  readonly #beginning: Entry;
+  /** What its readers were told last. */
+  latest: Entry;
 
   constructor(
     readonly id: number,
     readonly type: CaseType,
     readonly requester: Person,
     readonly folder: Folder,
-  ) {}
+    private readonly journal: Journal,
+    { assistant, choice, questionnaire, booked = false, pin, training = false }: CaseBeginning,
+  ) {
+    this.assistant = assistant;
+    this.choice = choice;
+    this.questionnaire = questionnaire;
+    this.booked = booked;
+    this.pin = pin;
+    this.training = training;
+    this.status = FIRST_STATUS[type];
+    if (this.booked) this.status = "CREATED";
+    if (this.questionnaire) this.status = "CALLED";
+    this.#beginning = this.#record(type === "HISTORICAL" ? "import_case" : "create_case", requester);
+    this.latest = this.#beginning;
+  }
 
   get patient(): Patient {
     return this.folder.patient;
   }
 
+  get created(): number {
+    return this.#beginning.at;
+  }
+
+  get updated(): number {
+    return this.latest.at;
+  }
+
   get stage(): CaseStage {
     if (this.booked && this.status === "CREATED") return "booked";
     if (NOT_WITH_SERVICE.includes(this.status)) return "draft";
-    if (this.type === "HISTORICAL" || this.questionnaire?.status === "Completed") return "completed";
+    if (this.type === "HISTORICAL" || this.questionnaire?.answer) return "completed";
     if (this.report && !this.openQuestion) return "completed";
     return this.type !== "TEXT" && this.status !== "COMPLETED" ? "live" : "outstanding";
   }
@@ -92,10 +134,14 @@ export class Case {
     return this.stage === "completed" && this.report !== undefined && !this.isRead;
   }
 
+  /** It is with the service, and none of its specialists holds it. */
+  get #isFree(): boolean {
+    return ["live", "outstanding"].includes(this.stage) && this.choice !== undefined && this.specialist === undefined;
+  }
+
   /** It waits in the service's shared inbox. */
   get isUnclaimed(): boolean {
-    const waits = this.stage === "outstanding" || (this.stage === "live" && this.callback);
-    return waits && this.choice !== undefined && this.specialist === undefined;
+    return this.#isFree && (this.stage === "outstanding" || this.callback);
   }
 
   /** The referrer has not said what came of it. */
@@ -103,28 +149,49 @@ export class Case {
     return this.stage === "completed" && this.specialist !== undefined && this.rating === undefined;
   }
 
-  send(): boolean {
-    if (this.stage !== "draft" || this.type !== "TEXT" || !this.choice) return false;
-    this.status = "CALLED";
-    return this.#happened("Sent to the service");
+  fillIn(by: Person, fieldValues: FieldValue[]): boolean {
+    if (this.stage !== "draft") return false;
+    this.fieldValues = fieldValues;
+    return this.#happened("save_draft_case", by);
   }
 
+  send(by: Person): boolean {
+    if (this.stage !== "draft" || this.type !== "TEXT" || !this.choice) return false;
+    this.status = "CALLED";
+    return this.#happened("case_sent_by_gp", by);
+  }
+
+  /** The service rings its specialists, or one of them is to call back. */
+  call(by: Person, callback = false): boolean {
+    if (this.status !== "CREATED" || this.type === "TEXT" || !this.choice) return false;
+    this.status = "CALLED";
+    this.callback = callback;
+    return this.#happened("start_call", by);
+  }
+
+  hangUp(by: Person): boolean {
+    if (this.stage !== "live" || !this.specialist) return false;
+    this.status = "COMPLETED";
+    return this.#happened("end_call", by);
+  }
+
+  /** Out of the shared inbox, or by answering the call. */
   claim(specialist: Person): boolean {
-    if (!this.isUnclaimed) return false;
+    if (!this.#isFree) return false;
     this.specialist = specialist;
     if (this.status === "CALLED") this.status = "ASSIGNED";
-    return this.#happened("Claimed by a specialist");
+    return this.#happened("specialist_claim_case", specialist);
   }
 
   /** The first report, or the answer to what was asked about the last one. */
   answer(responder: Person, outcome: OutcomeDefinition, fieldValues: FieldValue[]): boolean {
-    if (this.stage !== "outstanding" || this.specialist !== responder) return false;
-    const report: Report = { responder, outcome, fieldValues, at: Date.now() };
+    if (this.stage !== "outstanding" || !this.specialist) return false;
+    const report: Report = { outcome, fieldValues, entry: this.#record("summarise_case", responder) };
     if (this.openQuestion) this.openQuestion.answer = report;
     else this.report = report;
     this.status = "COMPLETED";
     this.isRead = false;
-    return this.#happened("Report received");
+    return true;
   }
 
   markAsRead(): boolean {
@@ -147,28 +214,59 @@ export class Case {
   /** Puts an answered case back into the shared inbox. */
   ask(asker: Person, text: string, files: StoredFile[]): boolean {
     if (!this.isReplyable) return false;
-    this.questions.push({ asker, text, files, at: Date.now() });
+    this.questions.push({ text, files, entry: this.#record("reply_case", asker) });
     this.specialist = undefined;
-    return this.#happened("Further question asked");
+    return true;
   }
 
-  withdrawQuestion(): boolean {
+  /** The case is held again by whoever wrote the last report. */
+  withdrawQuestion(by: Person): boolean {
     if (!this.openQuestion || this.specialist) return false;
     this.questions.pop();
-    this.specialist = this.reports.at(-1)?.responder;
-    return this.#happened("Further question withdrawn");
+    this.specialist = this.reports.at(-1)?.entry.person;
+    return this.#happened("withdraw_reply", by);
   }
 
   /** Makes it a draft again, as long as nobody works on it. */
-  retract(): boolean {
+  retract(by: Person): boolean {
     if (!this.isUnclaimed || this.report) return false;
     this.status = "TERMINATED";
-    return this.#happened("Retracted");
+    return this.#happened("retract_case", by);
   }
 
-  #happened(event: string): true {
-    this.updated = Date.now();
-    this.lastEvent = event;
+  /** A service outside the system gets the case by e-mail and answers the practice itself. */
+  mailOut(emails: ExternalEmail[]): boolean {
+    if (this.stage !== "outstanding" || !this.choice?.service.isExternal) return false;
+    const isLost = emails.some(({ success }) => success === false);
+    const entry = this.#record(isLost ? "external_case_failed_email" : "create_external_case");
+    this.externalEmails = emails.map((email) => ({ ...email, entry }));
+    this.report = { fieldValues: [], entry };
+    this.status = "COMPLETED";
+    this.isRead = true;
     return true;
+  }
+
+  /** The patient has answered. */
+  returnQuestionnaire(fieldValues: FieldValue[]): boolean {
+    if (!this.questionnaire || this.questionnaire.answer || this.questionnaire.isExpired) return false;
+    this.questionnaire.answer = { fieldValues, entry: this.#record("received_completed_questionnaire") };
+    this.status = "COMPLETED";
+    return true;
+  }
+
+  expireQuestionnaire(): boolean {
+    if (!this.questionnaire || this.questionnaire.answer) return false;
+    this.questionnaire.isExpired = true;
+    return this.#happened("questionnaire_expired");
+  }
+
+  #happened(event: Entry["event"], by?: Person): true {
+    this.#record(event, by);
+    return true;
+  }
+
+  #record(event: Entry["event"], person?: Person): Entry {
+    this.latest = this.journal.record({ event, person, consultation: this });
+    return this.latest;
   }
 }

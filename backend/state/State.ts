@@ -2,6 +2,8 @@ import { AccountLinks } from "./accountLinks";
 import { Bookings } from "./bookings";
 import { Cases } from "./cases";
 import { Folders } from "./folders";
+import { Journal } from "./journal";
+import { Memberships } from "./memberships";
 import { MeshQueue } from "./meshQueue";
 import { NationalRegister } from "./nationalRegister";
 import { Organisations } from "./organisations";
@@ -15,9 +17,11 @@ import { Topics } from "./topics";
 
 /** Everything the back-end knows. It lives in memory and ends with the process. */
 export class State {
+  readonly journal = new Journal();
   readonly people = new People();
-  readonly organisations = new Organisations();
   readonly services = new Services();
+  readonly organisations = new Organisations(this.services);
+  readonly memberships = new Memberships(this.organisations);
   readonly sessions = new Sessions();
   readonly topics = new Topics();
   readonly outbox = new Outbox();
@@ -27,7 +31,7 @@ export class State {
   readonly register = new NationalRegister();
   readonly patients = new Patients();
   readonly folders = new Folders();
-  readonly cases = new Cases(this.folders);
+  readonly cases = new Cases(this.folders, this.journal);
   readonly bookings = new Bookings();
   /** The latest terms of use; HTML. */
   terms = "";

@@ -1,4 +1,5 @@
-import type { Organisation, Roles } from "./organisations";
+import type { Roles } from "./memberships";
+import { isSame, type OrganisationKey } from "./organisations";
 import type { Outbox } from "./outbox";
 import type { Person } from "./people";
 import { Refusal } from "./Refusal";
@@ -9,7 +10,7 @@ type Newcomer = {
   firstName: string;
   surname: string;
   phoneNumber: string;
-  joins?: { organisation: Organisation; roles: Roles };
+  joins?: { organisation: OrganisationKey; roles: Roles };
 };
 
 const RESET_PAUSE = 5 * 60_000;
@@ -33,8 +34,8 @@ export class AccountLinks {
     return this.#newcomers.get(code);
   }
 
-  invited(organisation: Organisation): Newcomer[] {
-    return [...this.#newcomers.values()].filter(({ joins }) => joins?.organisation === organisation);
+  invited(organisation: OrganisationKey): Newcomer[] {
+    return [...this.#newcomers.values()].filter(({ joins }) => joins && isSame(joins.organisation, organisation));
   }
 
   /** Whether the name exists shows in the mailbox only. */

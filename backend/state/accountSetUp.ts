@@ -57,7 +57,7 @@ export function setUpAccount(state: State, code: string, form: SetUpForm): Welco
       { question: form.question2, answer: form.answer2 },
     ],
   });
-  if (joins) state.organisations.join(person, joins.organisation, joins.roles);
+  if (joins) state.memberships.add(person, joins.organisation, joins.roles);
   state.accountLinks.use(code);
   return { success: true, username: person.username };
 }

@@ -4,7 +4,12 @@ import type { Person } from "./people";
 /** A slot that a referrer booked with a specialist; times in milliseconds since 1970. */
 export type Booking = { id: number; from: number; to: number; specialist: Person; consultation: Case };
 
+const SOON = 15 * 60_000;
+
 export const isOver = ({ to }: Booking) => to < Date.now();
+
+/** It is time to be ready for it. */
+export const isDue = (booking: Booking) => booking.from - Date.now() < SOON && !isOver(booking);
 
 export class Bookings {
   #bookings: Booking[] = [];

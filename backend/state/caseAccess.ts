@@ -8,14 +8,14 @@ import type { State } from "./State";
 
 const CLOSED = ["draft", "booked"];
 
-export const isOwn = (person: Person, { requester, assistant }: Case) => person === requester || person === assistant;
+export const isOwn = ({ id }: Person, { requester, assistant }: Case) => id === requester.id || id === assistant?.id;
 
-export function worksAt({ organisations }: State, person: Person, practice: Organisation): boolean {
-  return organisations.membership(person, "practice", practice.id) !== undefined;
+export function worksAt({ memberships }: State, person: Person, practice: Organisation): boolean {
+  return memberships.find(person, practice) !== undefined;
 }
 
-export function answersFor({ organisations }: State, person: Person, choice: Choice | undefined): boolean {
-  const { roles } = (choice && organisations.membership(person, "service", Number(choice.service.id))) ?? {};
+export function answersFor({ memberships }: State, person: Person, choice: Choice | undefined): boolean {
+  const { roles } = (choice && memberships.find(person, { kind: "service", id: Number(choice.service.id) })) ?? {};
   return roles?.isSpecialist === true;
 }
 
@@ -28,23 +28,11 @@ export function isAtService(state: State, person: Person, { stage, choice }: Cas
 export function readableCase(state: State, person: Person, id: string): Case {
   const found = state.cases.withId(Number(id));
   if (!found) throw new Refusal(404, "There is no such case.");
-  const isShared = state.cases.list().some((each) => each.specialist === person && each.sharedCases.has(found));
+  const isShared = state.cases
+    .list()
+    .some(({ specialist, sharedCases }) => specialist?.id === person.id && sharedCases.has(found));
   if (worksAt(state, person, found.patient.practice) || isAtService(state, person, found) || isShared) return found;
   throw new Refusal(403, "This case belongs to others.");
-}
-
-/** What the referrer or the assistant alone may change. */
-export function ownCase(state: State, person: Person, id: string): Case {
-  const found = readableCase(state, person, id);
-  if (!isOwn(person, found)) throw new Refusal(403, "This is somebody else's case.");
-  return found;
-}
-
-/** What the service's specialists alone may do. */
-export function serviceCase(state: State, person: Person, id: string): Case {
-  const found = readableCase(state, person, id);
-  if (!answersFor(state, person, found.choice)) throw new Refusal(403, "Only the service's specialists may do this.");
-  return found;
 }
 
 /** A folder is open to the patient's practice and to the readers of its case. */

@@ -3,16 +3,10 @@ import { type Booking, isOver } from "./bookings";
 import type { Case } from "./Case";
 import { isAtService, isOwn } from "./caseAccess";
 import type { Person } from "./people";
-import { roleOf } from "./rolePages";
 import type { State } from "./State";
 
 /** The page that asks: the same person may refer at one and answer at the other. */
-type Desk = "doctor" | "specialist";
-
-/** A request that does not name its page comes from the one that the person opened last. */
-export function deskOf(state: State, person: Person, appId = ""): Desk {
-  return (appId || person.lastApp || roleOf(state, person)) === "specialist" ? "specialist" : "doctor";
-}
+export type Desk = "doctor" | "specialist";
 
 const PERIODS = {
   outstanding: ({ stage }) => stage === "outstanding",
@@ -48,7 +42,7 @@ export function listCases(state: State, person: Person, filter: CaseFilter): Cas
 
 export function listBookings(state: State, person: Person, desk: Desk, training: boolean): Booking[] {
   return state.bookings.list().filter(({ specialist, consultation }) => {
-    const isTheirs = desk === "specialist" ? specialist === person : isOwn(person, consultation);
+    const isTheirs = desk === "specialist" ? specialist.id === person.id : isOwn(person, consultation);
     return isTheirs && (training || !consultation.training);
   });
 }
@@ -93,5 +87,5 @@ export function currentCall(state: State, person: Person, desk: Desk): Case | un
 }
 
 function isAt(desk: Desk, person: Person, each: Case): boolean {
-  return desk === "specialist" ? each.specialist === person : isOwn(person, each);
+  return desk === "specialist" ? each.specialist?.id === person.id : isOwn(person, each);
 }

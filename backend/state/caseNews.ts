@@ -1,16 +1,18 @@
 import type { Case } from "./Case";
-import { answersFor } from "./caseAccess";
+import { answersFor, isOwn } from "./caseAccess";
 import type { State } from "./State";
 
 /** What a change was, where the client treats it apart from others. */
-type Command = "completeSummarisation";
+export type Command = "completeSummarisation";
 
 /** To be called after every change of a case: the pages of its people and of its service ask again. */
 export function announce(state: State, changed: Case, command?: Command): void {
-  const { requester, assistant, specialist, choice } = changed;
   const concerned = state.people
     .list()
-    .filter((person) => [requester, assistant, specialist].includes(person) || answersFor(state, person, choice));
+    .filter(
+      (person) =>
+        isOwn(person, changed) || person.id === changed.specialist?.id || answersFor(state, person, changed.choice),
+    );
   for (const { id } of concerned) {
     state.topics.push(id, { type: "call", command });
     state.topics.push(id, { type: "stats" });

@@ -1,34 +1,38 @@
-import type { CasePatient, CaseRecord } from "../../src/js/common/records/CaseRecord";
+import type { CasePatient, CaseRecord, PatientQuestionnaire } from "../../src/js/common/records/CaseRecord";
 import type { PatientFolderRecord } from "../../src/js/common/records/PatientFolderRecord";
 import { formatNHSNumber } from "../../src/js/common/utils/formatNHSNumber";
-import type { Case } from "./Case";
+import type { Case, Questionnaire } from "./Case";
 import { visibleFiles } from "./caseAccess";
 import { type Choice, caseSettingsOf } from "./choice";
 import { describeClinician } from "./clinicianRecord";
 import { describeExchange, written } from "./exchangeRecord";
 import type { Folder } from "./folders";
+import { EVENTS } from "./journal";
 import type { Patient } from "./patients";
 import type { Person } from "./people";
 import type { State } from "./State";
 
 /** A case as this person may see it. */
 export function describeCase(state: State, viewer: Person, shown: Case): CaseRecord {
-  const { patient, choice, requester, assistant, specialist, folder } = shown;
+  const { patient, choice, requester, assistant, specialist, folder, questionnaire } = shown;
   const { specialistOutcomes, inputForm, outputForm } = choice ? caseSettingsOf(choice) : {};
   const practice = patient.practice.name;
   const lastReport = shown.reports.at(-1);
   return {
     id: shown.id,
     type: shown.type,
-    subType: shown.questionnaire && "PatientQuestionnaire",
+    subType: questionnaire && "PatientQuestionnaire",
     status: shown.status,
     draft: shown.stage === "draft",
     callback: shown.callback,
     training: shown.training,
     pin: shown.pin,
     ...(choice && describeChoice(choice)),
-    externalHospitalEmails: shown.externalEmails,
-    questionnaire: shown.questionnaire,
+    externalHospitalEmails: shown.externalEmails.map(({ entry, ...email }) => ({
+      ...email,
+      dateSent: written(entry.at),
+    })),
+    questionnaire: questionnaire && describeQuestionnaire(questionnaire, shown.created),
 
     patient: describeCasePatient(patient),
     nhsNumber: patient.nhsNumber,
@@ -45,7 +49,7 @@ export function describeCase(state: State, viewer: Person, shown: Case): CaseRec
     ...describeExchange(state, shown, outputForm ?? undefined),
     inputFormTemplate: inputForm ?? undefined,
     specialistOutcomes,
-    summarySubmittedTimestamp: lastReport?.at,
+    summarySubmittedTimestamp: lastReport?.entry.at,
     clarified: shown.openQuestion !== undefined,
     replyable: shown.isReplyable,
     rating: shown.rating,
@@ -57,9 +61,9 @@ export function describeCase(state: State, viewer: Person, shown: Case): CaseRec
 
     dateCreated: written(shown.created),
     lastUpdated: written(shown.updated),
-    dateLastResponded: lastReport && written(lastReport.at),
+    dateLastResponded: lastReport && written(lastReport.entry.at),
     meaningfulUpdateDate: written(shown.updated),
-    meaningfulUpdateType: shown.lastEvent,
+    meaningfulUpdateType: EVENTS[shown.latest.event],
   };
 }
 
@@ -72,6 +76,19 @@ function describeCasePatient(patient: Patient): CasePatient {
   const { patientId: id, nhsNumber, details } = patient;
   const formattedNhsNumber = formatNHSNumber(nhsNumber);
   return { id, type: details.type, nhsNumber, formattedNhsNumber, patientRecord: patient.describe() };
+}
+
+function describeQuestionnaire({ form, answer, ...sent }: Questionnaire, invited: number): PatientQuestionnaire {
+  return {
+    ...sent,
+    status: answer ? "Completed" : "Invited",
+    formTemplate: form,
+    dateInvited: written(invited),
+    ...(answer && {
+      dateCompleted: written(answer.entry.at),
+      questionnaireResponses: [{ fieldValues: answer.fieldValues }],
+    }),
+  };
 }
 
 function describeChoice({ service, pathway, triageHub }: Choice): Partial<CaseRecord> {

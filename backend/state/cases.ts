@@ -1,22 +1,24 @@
 import type { CaseType } from "../../src/js/common/records/CaseRecord";
-import { Case } from "./Case";
+import { Case, type CaseBeginning } from "./Case";
 import type { Folder, Folders } from "./folders";
+import type { Journal } from "./journal";
 import type { Patient } from "./patients";
 import type { Person } from "./people";
 
-type CaseDetails = Partial<Omit<Case, "id" | "type" | "requester" | "folder" | "sharedCases">>;
-
 export class Cases {
-  readonly #cases: Case[] = [];
+  #cases: Case[] = [];
   #lastId = 1000;
 
-  constructor(private readonly folders: Folders) {}
+  constructor(
+    private readonly folders: Folders,
+    private readonly journal: Journal,
+  ) {}
 
-  add(type: CaseType, requester: Person, patient: Patient, details: CaseDetails): Case {
+  begin(type: CaseType, requester: Person, patient: Patient, beginning: CaseBeginning = {}): Case {
     this.#lastId += 1;
-    const added = Object.assign(new Case(this.#lastId, type, requester, this.folders.create(patient)), details);
-    this.#cases.push(added);
-    return added;
+    const begun = new Case(this.#lastId, type, requester, this.folders.create(patient), this.journal, beginning);
+    this.#cases.push(begun);
+    return begun;
   }
 
   list(): readonly Case[] {
@@ -31,7 +33,7 @@ export class Cases {
     return this.#cases.find((each) => each.folder === folder);
   }
 
-  remove(removed: Case): void {
-    this.#cases.splice(this.#cases.indexOf(removed), 1);
+  remove({ id }: Case): void {
+    this.#cases = this.#cases.filter((each) => each.id !== id);
   }
 }

@@ -34,14 +34,22 @@ export function formsOf(choice: Choice) {
 
 type CaseSettings = Pick<ServiceSettings, "specialistOutcomes" | "inputForm" | "outputForm">;
 
+/** By the lowest node of the choice. A service's record is never edited, so they are worked out once. */
+const caseSettings = new WeakMap<object, CaseSettings>();
+
 /** The forms of a case's request and report, and what the report may end with. */
 export function caseSettingsOf(choice: Choice): CaseSettings {
+  const node = choice.triageHub ?? choice.pathway ?? choice.service;
+  const known = caseSettings.get(node);
+  if (known) return known;
   const plain = <Key extends keyof CaseSettings>(key: Key) => inForce(choice, key)?.toJS() as CaseSettings[Key];
-  return {
+  const settings = {
     specialistOutcomes: plain("specialistOutcomes"),
     inputForm: plain("inputForm"),
     outputForm: plain("outputForm"),
   };
+  caseSettings.set(node, settings);
+  return settings;
 }
 
 /** What the choice offers at this moment. */

@@ -5,7 +5,7 @@ import type { State } from "./State";
 /** A person as those who share a case with them get to know them. */
 export function describeClinician(state: State, person: Person): CasePerson {
   const { introduction, qualification, professionalId, professionalIdType, profile } = person.profile;
-  const [workplace] = state.organisations.of(person);
+  const [workplace] = state.memberships.of(person);
   return {
     id: person.id,
     name: person.fullname,

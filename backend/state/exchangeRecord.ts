@@ -1,6 +1,7 @@
 import dayjs from "dayjs";
 import type {
   CaseAnswer,
+  CasePerson,
   CaseRecord,
   CaseReport,
   CaseResponse,
@@ -9,6 +10,7 @@ import type {
 import type { ReferralForm } from "../../src/js/common/records/ReferralForm";
 import type { Case, Question, Report } from "./Case";
 import { describeClinician } from "./clinicianRecord";
+import type { Entry } from "./journal";
 import type { State } from "./State";
 
 const DATE_AND_TIME = "DD/MM/YYYY h:mm a";
@@ -23,34 +25,38 @@ export function describeExchange(state: State, shown: Case, template: ReferralFo
   const { report, reports, questions, fieldValues, isRead } = shown;
   return {
     summary: report && { ...describeReport(report), readByRequester: isRead },
-    dateSummarySubmitted: report && written(report.at),
+    dateSummarySubmitted: report && written(report.entry.at),
     request: { fieldValues, question: questions.map(describeQuestion) },
     responses: reports.map(describeResponse),
   };
 
-  function describeReport({ responder, outcome, fieldValues: answers }: Report): CaseReport {
-    return { responder: responder && describeClinician(state, responder), outcome, fieldValues: answers, template };
+  function describeAuthor({ person }: Entry): CasePerson | undefined {
+    return person && describeClinician(state, person);
+  }
+
+  function describeReport({ outcome, fieldValues: answers, entry }: Report): CaseReport {
+    return { responder: describeAuthor(entry), outcome, fieldValues: answers, template };
   }
 
   function describeAnswer(answer: Report): CaseAnswer {
     const { responder, ...report } = describeReport(answer);
-    return { ...report, user: responder, dateCreated: written(answer.at) };
+    return { ...report, user: responder, dateCreated: written(answer.entry.at) };
   }
 
-  function describeQuestion({ text, asker, files, at, answer }: Question): FurtherQuestion {
+  function describeQuestion({ text, files, entry, answer }: Question): FurtherQuestion {
     return {
-      user: describeClinician(state, asker),
+      user: describeAuthor(entry),
       question: text,
       files: files.map(({ record }) => record),
-      dateCreated: written(at),
+      dateCreated: written(entry.at),
       answer: answer && [describeAnswer(answer)],
     };
   }
 
-  function describeResponse({ responder, outcome }: Report): CaseResponse {
+  function describeResponse({ outcome, entry }: Report): CaseResponse {
     const { service, pathway, triageHub } = shown.choice ?? {};
     return {
-      responder: responder && describeClinician(state, responder),
+      responder: describeAuthor(entry),
       outcome,
       department: service && { id: service.id, name: service.name, hospital: service.hospitalName },
       pathway: pathway && { name: pathway.name },

@@ -1,12 +1,12 @@
 import type { FieldAnswer, FieldValue, ReferralForm } from "../../src/js/common/records/ReferralForm";
 
-/** The fields that have an answer, found by the field's id. */
-export function answersOn(
-  form: ReferralForm | null | undefined,
-  answerTo: (id: string) => FieldAnswer | undefined,
-): FieldValue[] {
+/** Found by the field's id. */
+export type Answers = (fieldId: string) => FieldAnswer | undefined;
+
+/** The form's fields that have an answer. */
+export function answersOn(form: ReferralForm | null | undefined, answers: Answers): FieldValue[] {
   return (form?.fields ?? []).flatMap((field) => {
-    const value = answerTo(String(field.id)) ?? "";
+    const value = answers(String(field.id)) ?? "";
     return value === "" ? [] : [{ field, value }];
   });
 }

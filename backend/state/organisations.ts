@@ -1,57 +1,39 @@
-import type { Person } from "./people";
+import type { Service, Services } from "./services";
 
 export type OrganisationKind = "practice" | "service" | "ccg";
 
-export type Organisation = {
-  kind: OrganisationKind;
-  /** Unique among its kind. */
-  id: number;
+/** The id is unique among its kind. */
+export type OrganisationKey = { kind: OrganisationKind; id: number };
+
+export type Organisation = OrganisationKey & {
   name: string;
   /** Of a service. */
   hospitalId?: number;
   hospitalName?: string;
   /** The commissioning groups that pay for it. */
-  ccgs?: Organisation[];
+  ccgIds?: number[];
   testing?: boolean;
 };
 
-export type Roles = {
-  isAdmin?: boolean;
-  isDoctor?: boolean;
-  isDoctorAssistant?: boolean;
-  isSpecialist?: boolean;
-  isSecretary?: boolean;
-};
+export const isSame = (one: OrganisationKey, other: OrganisationKey) => one.kind === other.kind && one.id === other.id;
 
-export type Membership = { person: Person; organisation: Organisation; roles: Roles };
-
-/** Who works where, and as what. */
+/** Whom people can work for. A service is one of them by its own record. */
 export class Organisations {
   readonly #organisations: Organisation[] = [];
-  readonly #memberships: Membership[] = [];
 
-  add(organisation: Organisation): Organisation {
+  constructor(private readonly services: Services) {}
+
+  add(organisation: Organisation & { kind: "practice" | "ccg" }): void {
     this.#organisations.push(organisation);
-    return organisation;
   }
 
-  join(person: Person, organisation: Organisation, roles: Roles): void {
-    this.#memberships.push({ person, organisation, roles });
+  find(key: OrganisationKey): Organisation | undefined {
+    if (key.kind !== "service") return this.#organisations.find((organisation) => isSame(organisation, key));
+    const service = this.services.withId(key.id);
+    return service && organisationOf(service);
   }
+}
 
-  of(person: Person, kind?: OrganisationKind): Membership[] {
-    return this.#memberships.filter(
-      ({ person: member, organisation }) => member === person && (!kind || organisation.kind === kind),
-    );
-  }
-
-  membership(person: Person, kind: OrganisationKind, id: number): Membership | undefined {
-    return this.of(person, kind).find(({ organisation }) => organisation.id === id);
-  }
-
-  members(organisation: Organisation): Person[] {
-    return this.#memberships
-      .filter((membership) => membership.organisation === organisation)
-      .map(({ person }) => person);
-  }
+function organisationOf({ id, name, hospitalId, hospitalName, ccgIds }: Service): Organisation {
+  return { kind: "service", id: Number(id), name, hospitalId: Number(hospitalId), hospitalName, ccgIds };
 }

@@ -25,7 +25,7 @@ export function listPatients({ patients }: State, practice: Organisation, search
 export function listPatientCases({ cases }: State, viewer: Person, patient: Patient, type: string): Case[] {
   return cases
     .list()
-    .filter((each) => each.patient === patient && (!type || type === "AllTypes" || type === each.type))
+    .filter((each) => each.patient.id === patient.id && (!type || type === "AllTypes" || type === each.type))
     .filter((each) => each.stage !== "booked" && (each.stage !== "draft" || isOwn(viewer, each)))
     .sort((a, b) => b.updated - a.updated);
 }
@@ -34,7 +34,7 @@ export function listPatientCases({ cases }: State, viewer: Person, patient: Pati
 export function recentPatients({ cases }: State, practice: Organisation): Patient[] {
   const latestFirst = cases
     .list()
-    .filter(({ patient }) => patient.practice === practice)
+    .filter(({ patient }) => patient.practice.id === practice.id)
     .sort((a, b) => b.created - a.created);
-  return [...new Set(latestFirst.map(({ patient }) => patient))];
+  return [...new Map(latestFirst.map(({ patient }) => [patient.id, patient])).values()];
 }

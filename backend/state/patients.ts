@@ -53,7 +53,7 @@ export class Patients {
   }
 
   of(practice: Organisation): Patient[] {
-    return this.#patients.filter((patient) => patient.practice === practice);
+    return this.#patients.filter((patient) => patient.practice.id === practice.id);
   }
 
   withId(id: number): Patient | undefined {

@@ -1,7 +1,6 @@
 import type { SignInRefusal } from "../../src/js/common/records/SignInAnswer";
 import type { SmartCardRole } from "../../src/js/common/records/SmartCardSession";
-import type { LoginApp } from "../../src/js/common/records/UserOrganisationAnswer";
-import type { NotificationSettings, PracticeRights, User, UserRecord } from "../../src/js/common/records/UserRecord";
+import type { NotificationSettings, User, UserRecord } from "../../src/js/common/records/UserRecord";
 import type { Upload } from "../fields";
 import { type PasswordHash, randomToken } from "./secrets";
 
@@ -19,8 +18,6 @@ export type SecurityQuestion = { question: string; answer: string };
 /** Linked to the account once it has a `uuid`. */
 export type SmartCard = { number: string; uuid?: string; roles: SmartCardRole[] };
 
-export type Place = { app: LoginApp; organisationId: number };
-
 const DEVICE_TRUSTED_FOR = 90 * 24 * 60 * 60_000;
 
 export class Person {
@@ -28,8 +25,8 @@ export class Person {
   phoneNumber: string | null = null;
   additionalPhoneNumbers: string[] = [];
   securityQuestions: SecurityQuestion[] = [];
+  /** In the system; those in an organisation belong to the membership. */
   rights: SystemRight[] = [];
-  practiceRights: PracticeRights = {};
   /** Signing in takes an access code, except on a trusted device. */
   twoStep = false;
   /** Why this account cannot sign in at present. */
@@ -42,9 +39,6 @@ export class Person {
   acceptedTerms = true;
   /** Counts the changes. */
   version = 1;
-  lastApp?: LoginApp;
-  /** Where each sign-in led. */
-  readonly signIns: Place[] = [];
   readonly pushTokens = new Set<string>();
   readonly #devices = new Map<string, number>();
 

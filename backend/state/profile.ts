@@ -49,7 +49,7 @@ export function saveProfile(people: People, person: Person, changes: Fields): vo
 
 function checkCallPin(people: People, owner: Person, pin: string): void {
   if (!/^\d{6}$/.test(pin)) throw new Refusal(400, "A call PIN has six digits.");
-  const isTaken = people.list().some((person) => person !== owner && person.callPin === pin);
+  const isTaken = people.list().some((person) => person.id !== owner.id && person.callPin === pin);
   if (isTaken) throw new Refusal(409, "This PIN is already in use.");
 }
 

@@ -1,5 +1,6 @@
 import type { LoginApp } from "../../src/js/common/records/UserOrganisationAnswer";
-import type { Membership, OrganisationKind } from "./organisations";
+import type { Membership } from "./memberships";
+import type { OrganisationKind } from "./organisations";
 import type { Person } from "./people";
 import { Refusal } from "./Refusal";
 import type { State } from "./State";
@@ -19,7 +20,7 @@ export type RolePage = keyof typeof ROLE_PAGES;
 /** Makes the organisation current for the pages of its kind; without an id, the only one there is. */
 export function workFor(state: State, session: Session, page: RolePage, id?: number): void {
   const { app, kind, slot } = ROLE_PAGES[page];
-  const choices = state.organisations.of(session.person, kind);
+  const choices = state.memberships.of(session.person, kind);
   const only = choices.length === 1 ? choices[0] : undefined;
   const chosen = id === undefined ? only : choices.find(({ organisation }) => organisation.id === id);
   if (!chosen && id !== undefined) throw new Refusal(403, "You do not work for this organisation.");
@@ -28,13 +29,13 @@ export function workFor(state: State, session: Session, page: RolePage, id?: num
   session.current[slot] = chosen.organisation.id;
   session.workplace = chosen.organisation;
   if (kind === "service") session.current.currentManagingHospitalId = chosen.organisation.hospitalId;
-  session.person.lastApp = app;
-  if (session.justSignedIn) session.person.signIns.push({ app, organisationId: chosen.organisation.id });
+  const event = session.justSignedIn ? "sign_in_success" : "open_page";
+  state.journal.record({ event, person: session.person, organisation: chosen.organisation, app });
 }
 
 /** Where a signed-in person starts; nothing for somebody without any organisation or right. */
 export function homeOf(state: State, { person, current }: Session): string | undefined {
-  const memberships = state.organisations.of(person);
+  const memberships = state.memberships.of(person);
   const [first, another] = memberships;
   if (!first) return systemHomeOf(person);
   const isCurrent = (membership: Membership) =>
@@ -63,7 +64,7 @@ function pageOf({ organisation, roles }: Membership): RolePage {
 
 /** Secretaries and managers count as administrators: the phone application has no page for them. */
 export function roleOf(state: State, person: Person): "doctor" | "specialist" | "admin" {
-  const pages = state.organisations.of(person).map(pageOf);
+  const pages = state.memberships.of(person).map(pageOf);
   if (pages.includes("doctor")) return "doctor";
   return pages.includes("specialist") ? "specialist" : "admin";
 }

@@ -4,21 +4,31 @@ import type { Id } from "../../src/js/common/records/UserRecord";
 import type { Choice } from "./choice";
 import { Refusal } from "./Refusal";
 
+export type Service = ServiceRecord & {
+  /** The commissioning groups that pay for it. */
+  ccgIds?: number[];
+};
+
 /** The specialist services, and the hospitals that run them. */
 export class Services {
   readonly #hospitals: HospitalRecord[] = [];
-  readonly #services: ServiceRecord[] = [];
+  readonly #services = new Map<Id, Service>();
 
   addHospital(hospital: HospitalRecord): void {
     this.#hospitals.push(hospital);
   }
 
-  add(service: ServiceRecord): void {
-    this.#services.push(service);
+  /** A changed service is a new record in the place of the former one: cases keep the one that they were made for. */
+  save(service: Service): void {
+    this.#services.set(service.id, service);
   }
 
-  list(): readonly ServiceRecord[] {
-    return this.#services;
+  list(): Service[] {
+    return [...this.#services.values()];
+  }
+
+  withId(id: Id): Service | undefined {
+    return this.#services.get(id);
   }
 
   hospitalOf({ hospitalId }: ServiceRecord): HospitalRecord | undefined {
@@ -27,7 +37,7 @@ export class Services {
 
   /** Ids as a request brings them; an empty one is no choice. */
   choose(serviceId: string, pathwayId: string, triageHubId: string): Choice {
-    const service = chosen(this.#services, serviceId);
+    const service = chosen(this.list(), serviceId);
     if (!service) throw new Refusal(404, "No service was chosen.");
     const pathway = chosen(service.pathways, pathwayId);
     return { service, pathway, triageHub: chosen(pathway?.triageHubs, triageHubId) };

@@ -1,6 +1,6 @@
 import type { SmartCardRole } from "../../src/js/common/records/SmartCardSession";
 import type { UserRecord } from "../../src/js/common/records/UserRecord";
-import type { Organisation } from "./organisations";
+import type { OrganisationKey } from "./organisations";
 import type { Person } from "./people";
 import { OneTimeCode, randomToken } from "./secrets";
 
@@ -14,7 +14,7 @@ export class Session {
   readonly id = randomToken();
   readonly current: CurrentOrganisations = {};
   /** The one that was made current last. */
-  workplace?: Organisation;
+  workplace?: OrganisationKey;
   /** Until the client has fetched the user once. */
   justSignedIn = true;
   /** The person was away too long: the password opens the session again as it was. */
@@ -65,6 +65,6 @@ export class Sessions {
   }
 
   endAll(person: Person): void {
-    for (const session of this.#sessions.values()) if (session.person === person) this.end(session);
+    for (const session of this.#sessions.values()) if (session.person.id === person.id) this.end(session);
   }
 }

@@ -27,7 +27,7 @@ export function signIn(state: State, username: string, password: string, browser
 
 /** The same person goes on with the session that was locked; anybody else starts a new one. */
 export function sessionFor(state: State, person: Person, former: Session | undefined): Session {
-  if (former?.person === person && !former.accessCode) {
+  if (former?.person.id === person.id && !former.accessCode) {
     former.locked = false;
     return former;
   }
@@ -55,12 +55,12 @@ export function sendAccessCode(state: State, session: Session, method: SignInMet
 }
 
 export function describeSession(state: State, session: Session): SignInAnswer {
-  const { id, lastApp } = session.person;
+  const { person } = session;
   return {
     success: true,
-    id,
-    role: roleOf(state, session.person),
-    lastLoginApp: lastApp,
+    id: person.id,
+    role: roleOf(state, person),
+    lastLoginApp: state.journal.by(person).findLast(({ app }) => app)?.app,
     targetUrl: "/",
     isSelectedRole: Object.values(session.current).some((organisationId) => organisationId !== undefined),
   };

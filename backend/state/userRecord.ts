@@ -1,8 +1,10 @@
 import type { OrganisationLists } from "../../src/js/common/records/OrganisationLists";
 import type { UserOrganisationAnswer } from "../../src/js/common/records/UserOrganisationAnswer";
-import type { OrganisationEntry, User, UserRecord } from "../../src/js/common/records/UserRecord";
-import type { Membership, OrganisationKind, Roles } from "./organisations";
-import type { Person, Place } from "./people";
+import type { OrganisationEntry, PracticeRights, User, UserRecord } from "../../src/js/common/records/UserRecord";
+import type { Entry } from "./journal";
+import type { Membership, Roles } from "./memberships";
+import type { OrganisationKind } from "./organisations";
+import type { Person } from "./people";
 import { administersSystem, readsReports, roleOf } from "./rolePages";
 import type { State } from "./State";
 import type { Session } from "./sessions";
@@ -29,14 +31,14 @@ export function userRecord(state: State, session: Session): UserRecord {
 }
 
 function describe(state: State, { person, workplace }: Session): User {
-  const { organisations } = state;
-  const memberships = organisations.of(person);
+  const memberships = state.memberships.of(person);
   const has = (role: keyof Roles) => memberships.some(({ roles }) => roles[role]);
   const { managingPractices, managingServices, managingCcgs } = organisationLists(state, person);
-  const { hospitalName, name } = workplace ?? memberships[0]?.organisation ?? {};
+  const rights: PracticeRights = Object.assign({}, ...memberships.map((membership) => membership.rights));
+  const { hospitalName, name } = (workplace ? state.organisations.find(workplace) : memberships[0]?.organisation) ?? {};
   return {
     ...person.profile,
-    ...person.practiceRights,
+    ...rights,
     id: person.id,
     username: person.username,
     email: person.username,
@@ -69,19 +71,20 @@ function describe(state: State, { person, workplace }: Session): User {
 
 export function organisationLists(state: State, person: Person): OrganisationLists {
   const entries = (kind: OrganisationKind) =>
-    state.organisations.of(person, kind).map((membership) => describeOrganisation(state, membership));
+    state.memberships.of(person, kind).map((membership) => describeOrganisation(state, membership));
   return { managingPractices: entries("practice"), managingServices: entries("service"), managingCcgs: entries("ccg") };
 }
 
 function describeOrganisation(state: State, { organisation, roles }: Membership): OrganisationEntry {
-  const { kind, ccgs = [], hospitalId: _hospital, ...shown } = organisation;
+  const { kind, ccgIds = [], hospitalId: _hospital, ...shown } = organisation;
   const { isSecretary: _secretary, ...shownRoles } = roles;
+  const ccgs = ccgIds.flatMap((id) => state.organisations.find({ kind: "ccg", id }) ?? []);
   return {
     ...shown,
     ...shownRoles,
     ccgs: ccgs.map(({ name }) => (kind === "service" ? name : { name })),
     parentCcgDetails: ccgs[0] && { name: ccgs[0].name },
-    numberOfOnboardedUsers: state.organisations.members(organisation).length,
+    numberOfOnboardedUsers: state.memberships.members(organisation).length,
     numberOfNonOnboardedUsers: state.accountLinks.invited(organisation).length,
   };
 }
@@ -89,18 +92,20 @@ function describeOrganisation(state: State, { organisation, roles }: Membership)
 /** What the choice after a sign-in offers. */
 export function organisationChoice(state: State, person: Person): UserOrganisationAnswer {
   const lists = organisationLists(state, person);
-  const hasOrganisation = state.organisations.of(person).length > 0;
+  const hasOrganisation = state.memberships.of(person).length > 0;
   return {
     ...lists,
     ...Object.fromEntries(person.rights.map((right) => [right, true])),
     isSystemAdmin: !hasOrganisation && (administersSystem(person) || readsReports(person)),
     role: roleOf(state, person),
-    mostLoginRecord: mostFrequent(person.signIns),
+    mostLoginRecord: mostFrequentSignIn(state, person),
   };
 }
 
-function mostFrequent(places: readonly Place[]): Place | null {
-  const times = ({ app, organisationId }: Place) =>
-    places.filter((place) => place.app === app && place.organisationId === organisationId).length;
-  return places.reduce<Place | null>((most, place) => (most && times(most) >= times(place) ? most : place), null);
+function mostFrequentSignIn({ journal }: State, person: Person): UserOrganisationAnswer["mostLoginRecord"] {
+  const signIns = journal.by(person).filter(({ event }) => event === "sign_in_success");
+  const times = ({ app, organisation }: Entry) =>
+    signIns.filter((each) => each.app === app && each.organisation?.id === organisation?.id).length;
+  const [most] = signIns.toSorted((one, other) => times(other) - times(one));
+  return most?.app ? { app: most.app, organisationId: most.organisation?.id } : null;
 }

@@ -1,0 +1,122 @@
+import type { CaseType } from "../../src/js/common/records/CaseRecord";
+import type { Case, Questionnaire } from "../state/Case";
+import { caseSteps, type Situation } from "../state/caseSteps";
+import { caseSettingsOf } from "../state/choice";
+import type { Patient } from "../state/patients";
+import type { Person } from "../state/people";
+import type { State } from "../state/State";
+import { type ChoiceName, choose, filledIn, specialistOf } from "./caseParts";
+import { demoPerson } from "./people";
+
+type Beginning = {
+  patient: string;
+  to?: ChoiceName;
+  type?: CaseType;
+  assistant?: string;
+  questionnaire?: Questionnaire;
+  booked?: boolean;
+  pin?: string;
+  training?: boolean;
+};
+
+/** What became of a case: told by the steps that its people take, at the times that are named between them. */
+export class CaseStory {
+  readonly consultation: Case;
+
+  /** Begun by one of the demonstration's referrers, about a patient of their practice. */
+  constructor(
+    private readonly state: State,
+    private time: number,
+    who: string,
+    { patient, to, type = "TEXT", assistant, ...beginning }: Beginning,
+  ) {
+    const referrer = demoPerson(state, who);
+    this.consultation = state.journal.datedBack(time, () =>
+      state.cases.begin(type, referrer, patientOf(state, referrer, patient), {
+        ...beginning,
+        choice: to && choose(state, to),
+        assistant: assistant ? demoPerson(state, assistant) : undefined,
+      }),
+    );
+  }
+
+  at(time: number): this {
+    this.time = time;
+    return this;
+  }
+
+  write(question: string): this {
+    return this.#referrer((situation) => caseSteps.fillIn(situation, filledIn(this.#settings.inputForm, question)));
+  }
+
+  send(): this {
+    return this.#referrer(caseSteps.send);
+  }
+
+  call(callback = false): this {
+    return this.#referrer((situation) => caseSteps.call(situation, callback));
+  }
+
+  hangUp(): this {
+    return this.#referrer(caseSteps.hangUp);
+  }
+
+  claim(): this {
+    return this.#specialist(caseSteps.claim);
+  }
+
+  answer(advice: string, outcomeName = "Advice given"): this {
+    const { outputForm, specialistOutcomes = [] } = this.#settings;
+    const outcome = specialistOutcomes.find(({ name }) => name === outcomeName);
+    if (this.consultation.isUnclaimed) this.claim();
+    return this.#specialist((situation) =>
+      caseSteps.answer(situation, String(outcome?.id), filledIn(outputForm, advice)),
+    );
+  }
+
+  read(): this {
+    return this.#referrer(caseSteps.markAsRead);
+  }
+
+  rate(stars: number): this {
+    return this.#referrer((situation) => caseSteps.rate(situation, stars));
+  }
+
+  ask(text: string): this {
+    return this.#referrer((situation) => caseSteps.ask(situation, { text, fileIds: [], uploads: [] }));
+  }
+
+  /** For what nobody with an account does. */
+  happens(step: (consultation: Case) => boolean): this {
+    const isTaken = this.state.journal.datedBack(this.time, () => step(this.consultation));
+    if (!isTaken) throw new Error(`Case ${this.consultation.id} of the demonstration refuses a step.`);
+    return this;
+  }
+
+  get #settings() {
+    return this.consultation.choice ? caseSettingsOf(this.consultation.choice) : {};
+  }
+
+  #referrer(step: (situation: Situation) => boolean): this {
+    return this.#takes(this.consultation.requester, step);
+  }
+
+  #specialist(step: (situation: Situation) => boolean): this {
+    const { choice } = this.consultation;
+    if (!choice) throw new Error("This case went to no service.");
+    return this.#takes(specialistOf(this.state, choice), step);
+  }
+
+  #takes(person: Person, step: (situation: Situation) => boolean): this {
+    return this.happens((consultation) => step({ state: this.state, person, consultation }));
+  }
+}
+
+function patientOf({ memberships, patients }: State, referrer: Person, nhsNumber: string): Patient {
+  const known = memberships
+    .of(referrer, "practice")
+    .map(({ organisation }) => patients.withNumber(organisation, nhsNumber))
+    .find((patient) => patient !== undefined);
+  if (!known) throw new Error(`${referrer.fullname} has no patient ${nhsNumber}.`);
+  return known;
+}

@@ -1,0 +1,112 @@
+import type { Upload } from "../fields";
+import type { Case } from "./Case";
+import { isAtService, isOwn, worksAt } from "./caseAccess";
+import { remindSpecialists } from "./caseMails";
+import { announce, type Command } from "./caseNews";
+import { caseSettingsOf } from "./choice";
+import { type Answers, answersOn } from "./formAnswers";
+import type { Person } from "./people";
+import { Refusal } from "./Refusal";
+import type { State } from "./State";
+
+/** Who wants to take a step, and with which case. */
+export type Situation = { state: State; person: Person; consultation: Case };
+
+const TAKERS = {
+  /** The referrer, or the assistant who prepared the case. */
+  requester: {
+    includes: ({ state, person, consultation }: Situation) =>
+      isOwn(person, consultation) && worksAt(state, person, consultation.patient.practice),
+    refusal: "This is somebody else's case.",
+  },
+  service: {
+    includes: ({ state, person, consultation }: Situation) => isAtService(state, person, consultation),
+    refusal: "Only the service's specialists may do this.",
+  },
+  /** The one of the service's specialists who has claimed it. */
+  holder: {
+    includes: ({ state, person, consultation }: Situation) =>
+      isAtService(state, person, consultation) && person.id === consultation.specialist?.id,
+    refusal: "Only the specialist who holds the case may do this.",
+  },
+};
+
+/** All that people do with a case, and who may do it. Each step tells whether it could be taken. */
+export const caseSteps = {
+  fillIn: step("requester", fillIn),
+  send: step("requester", ({ person, consultation }) => consultation.send(person)),
+  call: step("requester", ({ person, consultation }, callback: boolean) => consultation.call(person, callback)),
+  hangUp: step("requester", ({ person, consultation }) => consultation.hangUp(person)),
+  remind: step("requester", ({ state, consultation }) => remindSpecialists(state, consultation)),
+  retract: step("requester", ({ person, consultation }) => consultation.retract(person)),
+  markAsRead: step("requester", ({ consultation }) => consultation.markAsRead()),
+  rate: step("requester", ({ consultation }, stars: number) => consultation.rate(stars)),
+  reflect: step("requester", ({ consultation }, note: string) => consultation.reflect(note)),
+  ask: step("requester", askFurther),
+  withdrawQuestion: step("requester", ({ person, consultation }) => consultation.withdrawQuestion(person)),
+  share: step("requester", share),
+  delete: step("requester", ({ state, consultation }) => {
+    if (consultation.stage !== "draft") return false;
+    state.cases.remove(consultation);
+    return true;
+  }),
+
+  claim: step("service", ({ person, consultation }) => consultation.claim(person)),
+
+  answer: step("holder", answer, "completeSummarisation"),
+};
+
+function step<Input extends unknown[]>(
+  taker: keyof typeof TAKERS,
+  take: (situation: Situation, ...input: Input) => boolean,
+  command?: Command,
+) {
+  return (situation: Situation, ...input: Input): boolean => {
+    const { includes, refusal } = TAKERS[taker];
+    if (!includes(situation)) throw new Refusal(403, refusal);
+    const isTaken = take(situation, ...input);
+    if (isTaken) announce(situation.state, situation.consultation, command);
+    return isTaken;
+  };
+}
+
+/** Without new answers the form stays as it is. */
+function fillIn({ person, consultation }: Situation, answers: Answers | undefined): boolean {
+  const { inputForm } = settingsOf(consultation);
+  return consultation.fillIn(person, answers ? answersOn(inputForm, answers) : consultation.fieldValues);
+}
+
+export type FurtherQuestion = {
+  text: string;
+  /** Files of the case's folder. */
+  fileIds: number[];
+  /** Others; they are not listed among the case's own. */
+  uploads: Upload[];
+};
+
+function askFurther({ state, person, consultation }: Situation, { text, fileIds, uploads }: FurtherQuestion): boolean {
+  const { folder, isReplyable } = consultation;
+  if (!isReplyable || !text) return false;
+  const attached = fileIds.map((id) => folder.file(id));
+  const brought = uploads.map((upload) => state.folders.store(folder, upload, { hidden: true }));
+  return consultation.ask(person, text, [...attached, ...brought]);
+}
+
+function answer({ person, consultation }: Situation, outcomeId: string, answers: Answers): boolean {
+  const { specialistOutcomes = [], outputForm } = settingsOf(consultation);
+  const outcome = specialistOutcomes.find(({ id }) => String(id) === outcomeId);
+  if (!outcome) throw new Refusal(400, "A report needs an outcome.");
+  return consultation.answer(person, outcome, answersOn(outputForm, answers));
+}
+
+/** Lets the service read an earlier case, too, or no longer. */
+function share({ consultation }: Situation, earlier: Case, shares: boolean): boolean {
+  if (earlier.patient.id !== consultation.patient.id) throw new Refusal(403, "This is another patient's case.");
+  if (shares) consultation.sharedCases.add(earlier);
+  else consultation.sharedCases.delete(earlier);
+  return true;
+}
+
+function settingsOf({ choice }: Case) {
+  return choice ? caseSettingsOf(choice) : {};
+}

@@ -1,0 +1,62 @@
+import type { LoginApp } from "../../src/js/common/records/UserOrganisationAnswer";
+import type { Case } from "./Case";
+import type { OrganisationKey } from "./organisations";
+import type { Person } from "./people";
+
+/** All that is noted, in the words for those who read of it. */
+export const EVENTS = {
+  create_case: "Case created",
+  import_case: "Taken over from the former system",
+  save_draft_case: "Draft saved",
+  case_sent_by_gp: "Sent to the service",
+  create_external_case: "Sent by e-mail",
+  external_case_failed_email: "The e-mail was not delivered",
+  start_call: "Call requested",
+  end_call: "Call ended",
+  specialist_claim_case: "Claimed by a specialist",
+  summarise_case: "Report received",
+  reply_case: "Further question asked",
+  withdraw_reply: "Further question withdrawn",
+  retract_case: "Retracted",
+  received_completed_questionnaire: "Questionnaire answered",
+  questionnaire_expired: "The link has expired",
+  sign_in_success: "Signed in",
+  open_page: "Page opened",
+} as const;
+
+export type Entry = {
+  at: number;
+  event: keyof typeof EVENTS;
+  /** Absent when it was nobody with an account. */
+  person?: Person;
+  consultation?: Case;
+  organisation?: OrganisationKey;
+  /** The page that was opened for the organisation. */
+  app?: LoginApp;
+};
+
+/** Who did what, and when. Whatever tells of the past reads it here. */
+export class Journal {
+  readonly #entries: Entry[] = [];
+  #past?: number;
+
+  record(happened: Omit<Entry, "at">): Entry {
+    const entry = { ...happened, at: this.#past ?? Date.now() };
+    this.#entries.push(entry);
+    return entry;
+  }
+
+  by({ id }: Person): Entry[] {
+    return this.#entries.filter(({ person }) => person?.id === id);
+  }
+
+  /** Dates back what happens meanwhile: a demonstration begins with a past. */
+  datedBack<Result>(to: number, happen: () => Result): Result {
+    this.#past = to;
+    try {
+      return happen();
+    } finally {
+      this.#past = undefined;
+    }
+  }
+}
