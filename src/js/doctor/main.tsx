@@ -6,6 +6,7 @@ import { connectStore } from "../common/immutable-store";
 import { setupLivechat } from "../common/livechat";
 import { setupMixpanel, updateRegisterPractice } from "../common/mixpanel";
 import { showPage } from "../common/showPage";
+import { currentPractice } from "../common/utils/currentOrganisation";
 import { HistoryRouter } from "../common/utils/history";
 import { BootstrapActions } from "./actions/BootstrapActions";
 import { DoctorContainer } from "./containers/DoctorContainer";
@@ -25,9 +26,6 @@ window.DoctorApplication = async () => {
   window.BOOTSTRAPPED_ACTION = BootstrapActions.Actions.Bootstrapped;
   await dispatch(UIActions.Actions.Bootstrap("doctor"));
 
-  const user = store.getState().get("user");
-  updateRegisterPractice(
-    user.get("practices")?.find((practice) => practice.get("id") === user.get("currentPracticeId")),
-  );
+  updateRegisterPractice(currentPractice(store.getState().get("user")));
   new HistoryRouter(routes, store);
 };

@@ -4,18 +4,16 @@ import type { MessageListState } from "../reducers/messageList";
 import { buildActions, type HandlerContext, SimpleAction } from "../utils/buildActions";
 import { http } from "../utils/http";
 
-type StatsSet = typeof StatsActions.Actions;
-
 /** `refreshing`: the lists show that their counters are being fetched. */
 type StatsRequest = { refreshing: boolean };
 
 /** The counters beside the case lists, and the booking that may be due. */
 export const StatsActions = buildActions({
   async FetchStats(
-    { Actions, currentState, dispatch, dispatchMe }: HandlerContext<StatsRequest>,
+    { currentState, dispatch, dispatchMe }: HandlerContext<StatsRequest>,
     request: StatsRequest | undefined,
   ): Promise<void> {
-    const { FetchedStats }: StatsSet = Actions;
+    const { FetchedStats } = StatsActions.Actions;
     const state = currentState<{ messageList: MapOf<MessageListState> }>();
     dispatchMe(request ?? { refreshing: false });
     const training = state.getIn(["messageList", "caseFilter", "training"]);

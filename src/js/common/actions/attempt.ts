@@ -1,20 +1,53 @@
+import type { AlertOptions } from "../records/dialogs";
 import type { HandlerContext } from "../utils/buildActions";
+import { failureOf, isCancelled } from "../utils/http";
+import type { Message } from "../utils/markup";
+import { mustSucceed, Refusal } from "../utils/mustSucceed";
+import { UIActions } from "./UIActions";
 import { whileBusy } from "./whileBusy";
 
-/** Work that may fail without a message: nothing comes back then, and the console knows why. */
+type Alert = Message | AlertOptions;
+
+/** What the user hears, unless the page has told it already. A function sees the error and has the last word. */
+export type FailureText = Alert | ((error: unknown) => Alert | undefined);
+
+/** For an action that has no words of its own. */
+export const NOT_COMPLETED = "Unable to complete your request, please try again";
+
+/** The page's own handlers tell these, whichever request meets them. */
+const TOLD_BY_THE_PAGE = [401, 403, 415];
+
+/**
+ * The frame of a handler that ends the matter itself: the busy overlay, the work, and a word to the user when it fails
+ * or the server's answer refuses it. What comes back is the work's result; nothing when it was not done. Without a text
+ * a failure is silent, as it should be for what the page fetches by itself.
+ */
 export async function attempt<Value>(
   context: Pick<HandlerContext, "dispatch">,
   work: () => Promise<Value>,
+  text?: FailureText,
 ): Promise<Value | undefined> {
   try {
-    return await whileBusy(context, work);
+    return mustSucceed(await whileBusy(context, work));
   } catch (error) {
+    if (isCancelled(error)) return undefined;
     reportFailure(error);
+    const alert = typeof text === "function" ? text(error) : !isToldByThePage(error) && text;
+    if (alert) await context.dispatch(UIActions.Actions.ShowAlert(alert));
     return undefined;
   }
+}
+
+/** Said only when the server answered and refused; a request that did not get through stays silent. */
+export function ifRefused(text: Message): FailureText {
+  return (error) => (error instanceof Refusal ? text : undefined);
 }
 
 /** Never the error as a whole: it holds the request, and with it codes and passwords. */
 export function reportFailure(error: unknown): void {
   console.error(error instanceof Error ? error.stack : error);
+}
+
+function isToldByThePage(error: unknown): boolean {
+  return TOLD_BY_THE_PAGE.includes(failureOf(error).status);
 }

@@ -4,7 +4,7 @@ import { type ReactElement, useId } from "react";
 import { UserActions } from "../actions/UserActions";
 import type { StoreProps } from "../immutable-store";
 import type { CommonState } from "../reducers/CommonState";
-import type { NumberEntry } from "../reducers/user";
+import type { NumberEntry } from "../reducers/numberEntry";
 import type { Dispatch } from "../utils/buildActions";
 import { mobileAndLandlinePhoneValid } from "../utils/phoneNumbers";
 import { Dialog } from "./Dialog";

@@ -2,6 +2,7 @@ import type { ReactElement } from "react";
 import type { PdsPatient } from "../records/PdsPatient";
 import { formatNHSNumber } from "../utils/formatNHSNumber";
 import { dateOfBirthLabel } from "../utils/patientDates";
+import { patientName } from "../utils/patientName";
 import { classNames } from "../utils/styled";
 import classes from "./BookingPatientInfo.module.css";
 
@@ -19,6 +20,7 @@ type BookingPatientInfoProps = Pick<
 /** Whom a booking is about. */
 export function BookingPatientInfo(props: BookingPatientInfoProps): ReactElement {
   const { firstName, surname, dateOfBirth, nhsNumber, address, postalCode, compact, noBorder, inline } = props;
+  const name = patientName(firstName, surname);
   const look = inline
     ? classes.inline
     : classNames(compact && classes.compact, noBorder && classes.noBorder, props.className);
@@ -26,9 +28,9 @@ export function BookingPatientInfo(props: BookingPatientInfoProps): ReactElement
     <div className={classNames(!props.noMargin && classes.indented)}>
       <div className={classNames(classes.patientInfo, look)}>
         <div className={classes.firstLine}>
-          {(firstName || surname) && (
+          {name && (
             <span>
-              <span className={classes.label}>Name:</span> {firstName} {surname?.toUpperCase()}
+              <span className={classes.label}>Name:</span> {name}
             </span>
           )}
           {dateOfBirth && (

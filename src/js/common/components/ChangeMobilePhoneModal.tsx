@@ -4,7 +4,7 @@ import { type ReactElement, useId } from "react";
 import { UserActions } from "../actions/UserActions";
 import type { StoreProps } from "../immutable-store";
 import type { CommonState } from "../reducers/CommonState";
-import type { NumberEntry } from "../reducers/user";
+import type { MobileNumberChange } from "../reducers/user";
 import type { Dispatch } from "../utils/buildActions";
 import classes from "./ChangeMobilePhoneModal.module.css";
 import { Dialog } from "./Dialog";
@@ -26,7 +26,7 @@ export function ChangeMobilePhoneModal({ store, dispatch }: StoreProps<CommonSta
   return entry ? <ChangeDialog entry={entry} dispatch={dispatch} /> : null;
 }
 
-function ChangeDialog({ entry, dispatch }: { entry: MapOf<NumberEntry>; dispatch: Dispatch }): ReactElement {
+function ChangeDialog({ entry, dispatch }: { entry: MapOf<MobileNumberChange>; dispatch: Dispatch }): ReactElement {
   const formId = useId();
   const forced = entry.get("forced");
 

@@ -3,6 +3,7 @@ import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { UIActions } from "../actions/UIActions";
 import { connectStore, createImmutableStore, type StoreProps } from "../immutable-store";
+import type { ConfirmationOptions } from "../records/dialogs";
 import type { PdsPatient } from "../records/PdsPatient";
 import type { CommonState } from "../reducers/CommonState";
 import * as reducers from "../reducers/reducers";
@@ -82,12 +83,29 @@ test("a question asked by another's callback stays open", async () => {
   await expect.poll(() => answer.mock.calls).toEqual([[false]]);
 });
 
-test("leaving a question with Escape answers as Cancel does", async () => {
+test.each<[what: string, options: ConfirmationOptions, leave: () => Promise<void>, expected: boolean | null]>([
+  ["a question with Escape", { hideCancel: true }, () => userEvent.keyboard("{Escape}"), false],
+  ["a statement with Escape", { boolean: "I agree" }, () => userEvent.keyboard("{Escape}"), null],
+  ["a statement with Cancel", { boolean: "I agree", defaultChecked: true }, () => button("No").click(), null],
+])("leaving %s agrees to nothing", async (_what, options, leave, expected) => {
   const answer = vi.fn();
-  store.dispatch(ShowConfirmation({ message: "Sure?", hideCancel: true, callback: answer }));
+  store.dispatch(ShowConfirmation({ message: "Sure?", ...options, callback: answer }));
   await expect.element(dialog()).toBeVisible();
-  await userEvent.keyboard("{Escape}");
-  await expect.poll(() => answer.mock.calls).toEqual([[false]]);
+  await leave();
+  await expect.poll(() => answer.mock.calls).toEqual([[expected]]);
+});
+
+test("a question in place of another starts without its answer", async () => {
+  store.dispatch(ShowConfirmation({ boolean: "Share the files", defaultChecked: false }));
+  await page.getByRole("checkbox", { name: "Share the files" }).click();
+  store.dispatch(ShowConfirmation({ boolean: "Delete the files", defaultChecked: false }));
+  await expect.element(page.getByRole("checkbox", { name: "Delete the files" })).not.toBeChecked();
+  await button("No").click();
+
+  store.dispatch(ShowPrompt({ title: "First name", text: true }));
+  await page.getByRole("textbox", { name: "First name" }).fill("Ann");
+  store.dispatch(ShowPrompt({ title: "Surname", text: true }));
+  await expect.element(page.getByRole("textbox", { name: "Surname" })).toHaveValue("");
 });
 
 test.each([

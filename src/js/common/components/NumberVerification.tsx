@@ -1,7 +1,7 @@
 import { Button } from "antd";
 import type { MapOf } from "immutable";
 import { type FormEvent, type ReactElement, useId } from "react";
-import type { NumberEntry } from "../reducers/user";
+import type { NumberEntry } from "../reducers/numberEntry";
 import { CenteredNumberInput } from "./CenteredNumberInput";
 import { Countdown } from "./Countdown";
 import { FOCUS_FIRST } from "./Dialog";

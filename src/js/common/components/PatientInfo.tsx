@@ -3,6 +3,7 @@ import { GENDER_LABELS } from "../../doctor/components/patientRecordLabels";
 import type { PdsPatient } from "../records/PdsPatient";
 import { formatNHSNumber } from "../utils/formatNHSNumber";
 import { dateOfBirthLabel } from "../utils/patientDates";
+import { patientName } from "../utils/patientName";
 import { classNames } from "../utils/styled";
 import classes from "./PatientInfo.module.css";
 
@@ -48,7 +49,7 @@ export function PatientInfo({
   style,
   childStyle,
 }: PatientInfoProps): ReactElement {
-  const name = surname ? `${firstName ?? ""} ${surname.toUpperCase()}` : firstName;
+  const name = patientName(firstName, surname);
   const cardClass = classNames(
     classes.patientInfo,
     compact && classes.compact,

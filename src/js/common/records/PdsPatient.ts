@@ -27,7 +27,14 @@ export type PdsPatient = {
   dateOfDeath?: string | null;
   /** "U" or nothing: not sensitive; "R": restricted. */
   sensitive?: string | null;
+  /** "R": restricted for safeguarding; nothing that tells where the patient lives is shown. */
+  sensitiveCode?: string | null;
+  /** The name of the GP practice that the patient is registered with; nothing when none was found. */
+  registeredPractice?: string;
   registeredPracticeOdsCode?: string;
+  registeredPracticeAddress?: string;
+  /** Its secure mailbox, which only a practice on the system has. */
+  registeredPracticeMailbox?: string;
 };
 
 /** The national look-up's answer for an NHS number. */

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
-import { type Plain, storeAfter } from "../../doctor/reducers/fixture";
 import type { PatientRecord } from "../records/PatientRecord";
+import { type Plain, storeAfter } from "./fixture";
 
 const PAGE = { offset: 0, count: 0 };
 const PATIENT: PatientRecord = { id: 1, fullName: "Anne Example", patient: { id: 2 } };

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
-import { type Plain, storeAfter } from "../../doctor/reducers/fixture";
 import type { PatientFileRecord } from "../records/PatientFolderRecord";
 import { persist } from "../utils/persistent";
+import { type Plain, storeAfter } from "./fixture";
 
 const file = (id: number) => persist<PatientFileRecord>({ id, name: `${id}.jpg` });
 

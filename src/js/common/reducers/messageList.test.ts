@@ -1,7 +1,7 @@
 import { describe, expect, test } from "vitest";
-import { type Plain, storeAfter } from "../../doctor/reducers/fixture";
 import type { CaseRecord } from "../records/CaseRecord";
 import { persist } from "../utils/persistent";
+import { type Plain, storeAfter } from "./fixture";
 
 const CASE: CaseRecord = { id: 1, type: "TEXT", status: "COMPLETED" };
 

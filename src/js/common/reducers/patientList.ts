@@ -50,7 +50,7 @@ export type PatientListState = {
   patientCaseFilter?: MapOf<PatientCaseFilter>;
 };
 
-const NOBODY = mapOf<OpenPatient>({}) as Persistent<OpenPatient>;
+const NOBODY = persist<OpenPatient>({});
 
 export const INITIAL_PATIENTS_LIST_STATE = mapOf<PatientListState>({
   patients: List(),

@@ -12,7 +12,7 @@ import type {
 } from "../records/dialogs";
 import { createReducer } from "../utils/createReducer";
 import { Markup, type Message } from "../utils/markup";
-import { type Fields, mapOf, patch } from "../utils/persistent";
+import { type Fields, mapOf, type Persistent, patch, persist } from "../utils/persistent";
 
 export type UploadProgress = { timeStamp: number; percentage: string };
 
@@ -47,14 +47,17 @@ export type View =
 
 export type AppId = "doctor" | "service" | "specialist" | "practice" | "users" | "ccg";
 
-type OpenNhsNumberPrompt = NhsNumberPromptOptions & { search?: PatientSearch; validated?: MapOf<CheckedNhsNumber> };
+type OpenNhsNumberPrompt = NhsNumberPromptOptions & {
+  search?: PatientSearch;
+  validated?: Persistent<CheckedNhsNumber>;
+};
 
 export type UIState = {
   busy: boolean;
   /** Patient search shows its own spinner instead of the overlay. */
   searchBusy: boolean;
   showMenu: boolean;
-  invitation: MapOf<Fields> | null;
+  invitation: Persistent<Fields> | null;
   showErrorModal: boolean;
   showErrorMessage: Message | null;
   view: View | null;
@@ -174,7 +177,7 @@ export const ui = createReducer(INITIAL_UI_STATE)
     SearchNhsNumber: awaitSearch,
     CreatePatientRecord: awaitSearch,
     CheckedNhsNumber: (state, result) =>
-      state.update("showNhsNumberPrompt", (prompt) => prompt?.set("validated", mapOf(result))),
+      state.update("showNhsNumberPrompt", (prompt) => prompt?.set("validated", persist(result))),
     UsersnapLoaded: (state) => state.set("usersnapLoaded", true),
     DisableNavigation: (state) => state.set("disableNavigation", true),
     EnableNavigation: (state) => state.set("disableNavigation", false),
@@ -187,7 +190,7 @@ export const ui = createReducer(INITIAL_UI_STATE)
     HideStatusReportBar: (state) => state.set("showStatusReportBar", false),
   })
   .reactTo<typeof InvitationActions>({
-    InvitationReceived: (state, invitation) => state.set("invitation", mapOf(invitation)),
+    InvitationReceived: (state, invitation) => state.set("invitation", persist(invitation)),
     InvitationRefuse: (state) => state.set("invitation", null),
   })
   .reactTo<typeof MessageListActions>({ ToggledRow: (state, { shown }) => state.set("showDetail", shown) })

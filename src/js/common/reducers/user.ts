@@ -19,7 +19,9 @@ import type { PatientInteraction, VirtualConsultation } from "../records/Patient
 import type { ErsAnswer, SmartCardSession } from "../records/SmartCardSession";
 import type { OrganisationEntry, QuestionnaireForm, User, UserRecord } from "../records/UserRecord";
 import { createReducer } from "../utils/createReducer";
+import { currentManagingService, currentPractice } from "../utils/currentOrganisation";
 import { mapOf, type Persistent, patch, persist } from "../utils/persistent";
+import { awaitCode, EMPTY_ENTRY, endWait, enterCode, enterNumber, type NumberEntry } from "./numberEntry";
 
 /** What holds for the session alone: a fetch that lacks one of these takes it away. */
 const SESSION_FIELDS = [
@@ -49,15 +51,8 @@ const SESSION_FIELDS = [
 
 type Answered = User & Pick<UserRecord, (typeof SESSION_FIELDS)[number] | "acceptedEula">;
 
-/** A telephone number on its way into the user's record. */
-export type NumberEntry = {
-  /** As typed, with the blanks of the mask. */
-  phoneNumber: string;
-  /** The server's challenge for the code that it sent; null before there is one. */
-  verification: string | null;
-  verificationCode: string;
-  /** Until when the code is awaited, in milliseconds since the epoch. */
-  verificationExpiry: number | null;
+/** The user's next main mobile number. */
+export type MobileNumberChange = NumberEntry & {
   /** The entry cannot be put off: the user has no number yet. */
   forced?: boolean;
 };
@@ -68,7 +63,7 @@ export type SmartCardAuthentication = Omit<SmartCardRequest, "retries"> & {
   retries: number;
   token: string | null;
   session?: Persistent<SmartCardSession>;
-  error?: MapOf<{ status: Persistent<ErsAnswer> }> | null;
+  error?: Persistent<{ status: ErsAnswer }> | null;
 };
 
 type ImageRequest = PatientInteraction & { questionnaireForms?: QuestionnaireForm[] };
@@ -95,11 +90,11 @@ export type UserState = { [Key in keyof Answered]?: Persistent<Answered[Key]> | 
   changeSet: ImmutableMap<string, unknown>;
   learningZone: string | null;
   showPersonalSettings: boolean;
-  changingMobileNumber: MapOf<NumberEntry> | null;
+  changingMobileNumber: MapOf<MobileNumberChange> | null;
   addingMobileNumber: MapOf<NumberEntry> | null;
   /** This device's address for push notifications. */
   pushToken: string | null;
-  transcription: MapOf<Transcript> | null;
+  transcription: Persistent<Transcript> | null;
   letter: Persistent<Letter> | null;
   showCorrespondence: boolean;
   correspondence: Persistent<ListPage<CorrespondenceRecord>>;
@@ -188,22 +183,6 @@ function storeOrganisations(state: State, { data, initialize }: FetchedOrganisat
   return lists.set("allCcgs", OrderedSet(names));
 }
 
-const CODE_LIFETIME = 120_000;
-const NO_CODE = { verification: null, verificationCode: "", verificationExpiry: null } as const;
-
-function updateNumber(
-  state: State,
-  dialog: "changingMobileNumber" | "addingMobileNumber",
-  fields: Partial<NumberEntry>,
-): State {
-  return state.update(dialog, (entry) => entry && patch(entry, fields));
-}
-
-const issuedCode = (challenge: string | undefined): Partial<NumberEntry> => ({
-  verification: challenge ?? null,
-  verificationExpiry: challenge ? Date.now() + CODE_LIFETIME : null,
-});
-
 /** An answer may arrive after the smart-card dialog was closed; it is for nobody then. */
 function authenticate(state: State, fields: Partial<SmartCardAuthentication>): State {
   return state.update("smartCardAuthentication", (open) => open && patch(open, fields));
@@ -215,9 +194,9 @@ function viewFile(state: State, view: FileView): State {
 
 function openImageRequest(state: State, interaction: PatientInteraction): State {
   const organisation = state.get("isDoctor")
-    ? state.get("practices")?.find((practice) => practice.get("id") === state.get("currentPracticeId"))
+    ? currentPractice(state)
     : state.get("isSpecialist")
-      ? state.get("managingServices")?.find((service) => service.get("id") === state.get("currentManagingServiceId"))
+      ? currentManagingService(state)
       : undefined;
   const request = persist<ImageRequest>(interaction);
   return state.set("imageRequest", patch(request, { questionnaireForms: organisation?.get("questionnaireForms") }));
@@ -278,34 +257,26 @@ export const user = createReducer(INITIAL_USER_STATE)
     HidePersonalSettings: (state) => state.set("showPersonalSettings", false),
     FetchedUserPermissions: (state, { permissions }) => state.set("permissions", persist(permissions)),
 
-    ChangingMobileNumber: (state, forced) =>
-      state.set("changingMobileNumber", mapOf({ phoneNumber: "", ...NO_CODE, forced })),
+    ChangingMobileNumber: (state, forced) => state.set("changingMobileNumber", mapOf({ ...EMPTY_ENTRY, forced })),
     CancelChangingMobileNumber: (state) => state.set("changingMobileNumber", null),
-    UpdateNewPhoneNumber: (state, phoneNumber) =>
-      updateNumber(state, "changingMobileNumber", { phoneNumber, ...NO_CODE }),
-    UpdateNewPhoneNumberVerificationCode: (state, verificationCode) =>
-      updateNumber(state, "changingMobileNumber", { verificationCode }),
-    RequestNewPhoneNumberVerification: (state, challenge) =>
-      updateNumber(state, "changingMobileNumber", issuedCode(challenge)),
-    ClearNewPhoneVerification: (state) => updateNumber(state, "changingMobileNumber", { verificationExpiry: null }),
+    UpdateNewPhoneNumber: (state, number) => state.update("changingMobileNumber", enterNumber(number)),
+    UpdateNewPhoneNumberVerificationCode: (state, code) => state.update("changingMobileNumber", enterCode(code)),
+    RequestNewPhoneNumberVerification: (state, challenge) => state.update("changingMobileNumber", awaitCode(challenge)),
+    ClearNewPhoneVerification: (state) => state.update("changingMobileNumber", endWait),
 
-    AddingMobileNumber: (state) => state.set("addingMobileNumber", mapOf({ phoneNumber: "", ...NO_CODE })),
+    AddingMobileNumber: (state) => state.set("addingMobileNumber", mapOf(EMPTY_ENTRY)),
     CancelAddingMobileNumber: (state) => state.set("addingMobileNumber", null),
-    UpdateAddPhoneNumber: (state, phoneNumber) =>
-      updateNumber(state, "addingMobileNumber", { phoneNumber, ...NO_CODE }),
-    UpdateAddPhoneNumberVerificationCode: (state, verificationCode) =>
-      updateNumber(state, "addingMobileNumber", { verificationCode }),
-    RequestAddPhoneNumberVerification: (state, challenge) =>
-      updateNumber(state, "addingMobileNumber", issuedCode(challenge)),
-    ClearAddPhoneVerification: (state) => updateNumber(state, "addingMobileNumber", { verificationExpiry: null }),
+    UpdateAddPhoneNumber: (state, number) => state.update("addingMobileNumber", enterNumber(number)),
+    UpdateAddPhoneNumberVerificationCode: (state, code) => state.update("addingMobileNumber", enterCode(code)),
+    RequestAddPhoneNumberVerification: (state, challenge) => state.update("addingMobileNumber", awaitCode(challenge)),
+    ClearAddPhoneVerification: (state) => state.update("addingMobileNumber", endWait),
 
     ObtainSmartCardToken: (state, { retries = 0, ...request }) =>
       state.set("smartCardAuthentication", mapOf({ ...request, step: 1, retries, token: null })),
     ObtainedSmartCardToken: (state, token) => authenticate(state, { step: 2, token }),
     SmartCardAuthenticationSuccess: (state, session) =>
       authenticate(state, { step: 3, session: persist(session), error: null }),
-    SmartCardAuthenticationFailed: (state, status) =>
-      authenticate(state, { step: 10, error: mapOf({ status: persist(status) }) }),
+    SmartCardAuthenticationFailed: (state, status) => authenticate(state, { step: 10, error: persist({ status }) }),
     SmartCardAuthenticationCompleted: (state) => state.set("smartCardAuthentication", null),
     DeleteErsSession: (state) => state.set("smartCardAuthentication", null),
 
@@ -331,7 +302,7 @@ export const user = createReducer(INITIAL_USER_STATE)
     ShowQuestionnaire: (state, questionnaire) => state.set("questionnaire", persist(questionnaire)),
     HideQuestionnaire: (state) => state.set("questionnaire", null),
 
-    TranscribedSpeech: (state, transcript) => state.set("transcription", transcript ? mapOf(transcript) : null),
+    TranscribedSpeech: (state, transcript) => state.set("transcription", transcript ? persist(transcript) : null),
   })
   .reactTo<typeof CallListActions>({ FetchedCalls: closePanels })
   .reactTo<typeof MessageListActions>({ FetchedMessages: closePanels })

@@ -16,13 +16,8 @@ export type Dispatch = {
   (action: PlainAction): PlainAction;
 };
 
-/**
- * What a handler works with. `Plain` is what its own plain action carries to the reducers.
- * `Actions` takes the type that the handler gives it: `const { FoundPatient }: LiveCall = Actions`.
- */
+/** What a handler works with. `Plain` is what its own plain action carries to the reducers. */
 export type HandlerContext<Plain = void> = {
-  Actions: never;
-  Keys: Record<string, string>;
   me(args: Plain): PlainAction<Plain>;
   dispatchMe(args: Plain): Promise<void>;
   dispatch<Result>(action: DeferredAction<Result> | PlainAction | null): Outcome<Result>;
@@ -79,12 +74,15 @@ type PlainArgs<Entry> =
 
 type LooseSet = { Actions: Record<string, Creator<never, unknown>>; Keys: Record<string, string> };
 
-/** Makes an action set of a table of handlers; its names are the action types that reducers test. */
+/**
+ * Makes an action set of a table of handlers; its names are the action types that reducers test. A handler names its
+ * own set as it names others, and only when it runs; it declares its result, since the set's type is made of it.
+ */
 export function buildActions<Table extends HandlerTable>(table: Table): ActionSet<Table> {
   const set: LooseSet = { Actions: {}, Keys: {} };
   const add = (name: string, entry: HandlerTable[string]): void => {
     set.Keys[name] = name;
-    set.Actions[name] = createHandler(set, name, entry);
+    set.Actions[name] = createHandler(name, entry);
   };
   for (const [name, entry] of Object.entries(table)) {
     add(name, entry);
@@ -95,7 +93,7 @@ export function buildActions<Table extends HandlerTable>(table: Table): ActionSe
   return set as unknown as ActionSet<Table>;
 }
 
-function createHandler(set: LooseSet, name: string, entry: HandlerTable[string]): Creator<never, unknown> {
+function createHandler(name: string, entry: HandlerTable[string]): Creator<never, unknown> {
   const me = (args: unknown): PlainAction => ({ type: name, args });
   if (typeof entry !== "function") return (args) => (dispatch) => dispatch(me(args));
 
@@ -109,8 +107,6 @@ function createHandler(set: LooseSet, name: string, entry: HandlerTable[string])
     return new Promise((resolve) => {
       const result = handler(
         {
-          Actions: set.Actions,
-          Keys: set.Keys,
           me,
           dispatch,
           dispatchMe: (plainArgs: unknown) => dispatch(me(plainArgs)),

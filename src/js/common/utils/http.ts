@@ -22,7 +22,7 @@ client.interceptors.request.use((request) => {
 const failureListeners = new Set<(failure: RequestFailure) => void>();
 
 client.interceptors.response.use(undefined, (error: unknown) => {
-  if (!axios.isCancel(error)) {
+  if (!isCancelled(error)) {
     const failure = failureOf(error);
     for (const listener of failureListeners) listener(failure);
   }
@@ -32,6 +32,11 @@ client.interceptors.response.use(undefined, (error: unknown) => {
 /** Reaches every failed request of the page, whatever made it, before its own failure handling. */
 export function onRequestFailed(listener: (failure: RequestFailure) => void): void {
   failureListeners.add(listener);
+}
+
+/** The page itself gave the request up, which nobody needs to hear of. */
+export function isCancelled(error: unknown): boolean {
+  return axios.isCancel(error);
 }
 
 export function failureOf(error: unknown): RequestFailure {

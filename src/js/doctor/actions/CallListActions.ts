@@ -13,10 +13,7 @@ import type { DoctorState } from "../store";
 import { callWindow } from "../utils/callWindow";
 import { LiveCallActions } from "./LiveCallActions";
 import { MessageListActions } from "./MessageListActions";
-import { caseHandlers } from "./MessageListActions/cases";
-import { listHandlers } from "./MessageListActions/lists";
-
-type CallList = typeof CallListActions.Actions;
+import type { CaseRating } from "./MessageListActions/cases";
 
 type CallPage = { calls: CaseListEntry[]; period: string; offset: number; count: number };
 
@@ -26,7 +23,7 @@ type CallRequest = { period: string | null; offset?: number };
 export const CallListActions = buildActions({
   /** Without one of the known periods nothing is fetched. */
   async FetchCalls(context: HandlerContext<CallRequest>, request: CallRequest): Promise<void> {
-    const { FetchedCalls }: CallList = context.Actions;
+    const { FetchedCalls } = CallListActions.Actions;
     const { currentState, dispatch, dispatchMe, updateHistory } = context;
     const period = request.period ?? "";
     const offset = request.offset ?? 0;
@@ -47,29 +44,33 @@ export const CallListActions = buildActions({
 
   FetchedCalls: SimpleAction<CallPage>(),
 
-  async RefreshCalls({ Actions, currentState, dispatch, dispatchMe }: HandlerContext): Promise<void> {
-    const { FetchCalls }: CallList = Actions;
+  async RefreshCalls({ currentState, dispatch, dispatchMe }: HandlerContext): Promise<void> {
+    const { FetchCalls } = CallListActions.Actions;
     dispatchMe();
     const list = currentState<DoctorState>().get("callList");
     await dispatch(FetchCalls({ period: list.get("period"), offset: list.get("offset") }));
   },
 
   async FetchCallsAtOffset(
-    { Actions, currentState, dispatch, dispatchMe }: HandlerContext<number>,
+    { currentState, dispatch, dispatchMe }: HandlerContext<number>,
     offset: number,
   ): Promise<void> {
-    const { FetchCalls }: CallList = Actions;
+    const { FetchCalls } = CallListActions.Actions;
     dispatchMe(offset);
     await dispatch(FetchCalls({ period: currentState<DoctorState>().getIn(["callList", "period"]), offset }));
   },
 
-  RateCase: caseHandlers.RateCase,
-  RatedCase: caseHandlers.RatedCase,
-  ToggledRow: listHandlers.ToggledRow,
+  /** Tells whether the server took the rating. */
+  async RateCase({ dispatch }: HandlerContext, { id, rating }: CaseRating): Promise<boolean> {
+    return dispatch(MessageListActions.Actions.RateCase({ id, rating }));
+  },
+
+  RatedCase: SimpleAction<CaseRating>(),
+  ToggledRow: SimpleAction<{ shown: boolean; data: unknown }>(),
 
   /** The referrer's reflection on a call. It stays as it was written until the server has it. */
   async SubmitRecord(context: HandlerContext, { id, record }: { id: Id; record: string }): Promise<void> {
-    const { SubmittedRecord }: CallList = context.Actions;
+    const { SubmittedRecord } = CallListActions.Actions;
     context.dispatchMe();
     await attempt(context, async () => {
       mustSucceed(await http.post("/consultation/submitRecord", { id, record }));

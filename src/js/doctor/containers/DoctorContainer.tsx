@@ -1,4 +1,4 @@
-import { type ReactElement, useCallback, useMemo, useRef } from "react";
+import { type ReactElement, useCallback, useRef } from "react";
 import { UIActions } from "../../common/actions/UIActions";
 import { InactivityMonitoringGrid } from "../../common/components/InactivityMonitoringGrid";
 import { StatusReportBar } from "../../common/components/StatusReportBar";
@@ -9,14 +9,12 @@ import { Header } from "./Header";
 import { MainPanels } from "./MainPanels";
 import { Overlays } from "./Overlays";
 import { SidebarColumn } from "./SidebarColumn";
-import { sectionsOf } from "./sections";
 import { TrainingModeRow } from "./TrainingModeRow";
 
 /** The referrer application's one screen: header, sidebar, the open work area and every dialog. */
 export function DoctorContainer({ store, dispatch }: StoreProps<DoctorState>): ReactElement {
   const searchBox = useRef<{ _clearSearchBox: () => void }>(null);
   const clearSearch = useCallback(() => searchBox.current?._clearSearchBox(), []);
-  const sections = useMemo(() => sectionsOf(dispatch), [dispatch]);
   const props = { store, dispatch };
   const ui = store.get("ui");
   const user = store.get("user");
@@ -57,14 +55,13 @@ export function DoctorContainer({ store, dispatch }: StoreProps<DoctorState>): R
               stats={store.get("stats")}
               disabled={ui.get("disableNavigation")}
               dispatch={dispatch}
-              sections={sections}
               clearSearch={clearSearch}
             />
           </div>
         )}
         <main className="content-col">
           <div className="content">
-            <MainPanels {...props} sections={sections} searchBox={searchBox} />
+            <MainPanels {...props} searchBox={searchBox} />
           </div>
         </main>
         {isSidebarOffered && (

@@ -4,7 +4,6 @@ import type { PatientRecord } from "../../common/records/PatientRecord";
 import type { PlainAction } from "../../common/utils/buildActions";
 import { storeAfter } from "../reducers/fixture";
 import { MainPanels } from "./MainPanels";
-import { sectionsOf } from "./sections";
 
 const PAGE = { offset: 0, count: 0 };
 const PATIENT: PatientRecord = { id: 1, fullName: "Anne Example", patient: { id: 2 } };
@@ -31,12 +30,12 @@ const VIEWS: [place: string | null, ...opening: PlainAction[]][] = [
 ];
 
 test.each(VIEWS)("%s stands alone, whatever was open before", async (place, ...opening) => {
-  const dispatch = vi.fn();
   for (const [before, ...former] of VIEWS) {
     const store = storeAfter();
     for (const action of [...former, ...opening]) store.dispatch(action);
-    const props = { dispatch, sections: sectionsOf(dispatch), searchBox: null };
-    const { container, unmount } = await render(<MainPanels store={store.getState()} {...props} />);
+    const { container, unmount } = await render(
+      <MainPanels store={store.getState()} dispatch={vi.fn()} searchBox={null} />,
+    );
     const places = Array.from(container.querySelectorAll("[aria-current=page]"), (each) => each.textContent);
     expect(places, `after ${before}`).toEqual(place === null ? [] : [place]);
     await unmount();

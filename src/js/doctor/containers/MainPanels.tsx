@@ -4,16 +4,15 @@ import { NavigationBreadcrumb, type NaviItem } from "../components/NavigationBre
 import type { DoctorState } from "../store";
 import { MessagesView } from "./MessagesView";
 import { type PatientSearchBox, PatientsView } from "./PatientsView";
-import type { Sections } from "./sections";
+import { type Sections, sectionsOf } from "./sections";
 
-type MainPanelsProps = StoreProps<DoctorState> & { sections: Sections; searchBox: PatientSearchBox };
+type MainPanelsProps = StoreProps<DoctorState> & { searchBox: PatientSearchBox };
 
 /**
  * The work area that is open. The slices see to it that one view gives way to the next; the new-case view and the
  * learning zone come before all others. A view whose screen does not exist yet has its place here.
  */
-export function MainPanels({ sections, searchBox, ...props }: MainPanelsProps): ReactElement | null {
-  const { store } = props;
+export function MainPanels({ store, dispatch, searchBox }: MainPanelsProps): ReactElement | null {
   const user = store.get("user");
   if (user.get("learningZone")) return null;
   if (store.get("livecall").get("livecall")) return null;
@@ -21,13 +20,14 @@ export function MainPanels({ sections, searchBox, ...props }: MainPanelsProps): 
   const list = store.get("messageList");
   const period = list.get("period");
   if (period) {
-    return <MessagesView period={period} list={list} user={user} dispatch={props.dispatch} sections={sections} />;
+    return <MessagesView period={period} list={list} user={user} dispatch={dispatch} />;
   }
   if (store.get("patientList").get("show")) {
-    return <PatientsView {...props} sections={sections} searchBox={searchBox} />;
+    return <PatientsView store={store} dispatch={dispatch} searchBox={searchBox} />;
   }
 
-  const place = placeToCome(props.store, sections);
+  const sections = sectionsOf(dispatch);
+  const place = placeToCome(store, sections);
   return (
     place && <NavigationBreadcrumb spaced naviItems={{ path: "Home", onClick: sections.openHome, child: place }} />
   );

@@ -8,7 +8,7 @@ import type { Dispatch } from "../../common/utils/buildActions";
 import { MessageListActions } from "../actions/MessageListActions";
 import { DoctorMessagesPanel } from "../components/DoctorMessagesPanel";
 import { NavigationBreadcrumb } from "../components/NavigationBreadcrumb";
-import type { Sections } from "./sections";
+import { sectionsOf } from "./sections";
 
 const {
   CancelBooking,
@@ -33,12 +33,12 @@ type MessagesViewProps = {
   list: MapOf<MessageListState>;
   user: MapOf<UserState>;
   dispatch: Dispatch;
-  sections: Sections;
 };
 
 /** The cases or bookings of one period. */
 export const MessagesView = memo(function MessagesView(props: MessagesViewProps): ReactElement {
-  const { period, list, user, dispatch, sections } = props;
+  const { period, list, user, dispatch } = props;
+  const sections = sectionsOf(dispatch);
   const goHome = (): void => {
     trackEvent("Click Navigation Home");
     sections.openHome();

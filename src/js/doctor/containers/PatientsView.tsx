@@ -1,6 +1,7 @@
 import type { ReactElement, Ref } from "react";
 import type { StoreProps } from "../../common/immutable-store";
 import type { PatientRecord } from "../../common/records/PatientRecord";
+import type { Dispatch } from "../../common/utils/buildActions";
 import { later } from "../../common/utils/later";
 import type { Persistent } from "../../common/utils/persistent";
 import { CallListActions } from "../actions/CallListActions";
@@ -9,7 +10,7 @@ import { MessageListActions } from "../actions/MessageListActions";
 import { PatientListActions } from "../actions/PatientListActions";
 import { NavigationBreadcrumb, type NaviItem } from "../components/NavigationBreadcrumb";
 import type { DoctorState } from "../store";
-import type { Sections } from "./sections";
+import { sectionsOf } from "./sections";
 
 const { Cancel } = LiveCallActions.Actions;
 const { ReadReport, RetractConsultation } = MessageListActions.Actions;
@@ -23,10 +24,10 @@ const DoctorPatientRecordPanel = later(
 /** With it the sidebar clears the search for patients. */
 export type PatientSearchBox = Ref<{ _clearSearchBox: () => void }> | undefined;
 
-type PatientsViewProps = StoreProps<DoctorState> & { sections: Sections; searchBox: PatientSearchBox };
+type PatientsViewProps = StoreProps<DoctorState> & { searchBox: PatientSearchBox };
 
 /** The practice's patients, or one of them with their cases. */
-export function PatientsView({ store, dispatch, sections, searchBox }: PatientsViewProps): ReactElement {
+export function PatientsView({ store, dispatch, searchBox }: PatientsViewProps): ReactElement {
   const list = store.get("patientList");
   const user = store.get("user");
   const giveUpCase = (): void => {
@@ -36,7 +37,7 @@ export function PatientsView({ store, dispatch, sections, searchBox }: PatientsV
   if (!list.get("selectPatient")) {
     return (
       <>
-        <NavigationBreadcrumb spaced naviItems={trail(sections)} />
+        <NavigationBreadcrumb spaced naviItems={trail(dispatch)} />
         <DoctorPatientPanel
           patients={list.get("patients")}
           keyword={list.get("keyword")}
@@ -63,7 +64,7 @@ export function PatientsView({ store, dispatch, sections, searchBox }: PatientsV
   const patient = list.get("patient");
   return (
     <>
-      <NavigationBreadcrumb spaced naviItems={trail(sections, { path: patientLabel(patient.get("record")) })} />
+      <NavigationBreadcrumb spaced naviItems={trail(dispatch, { path: patientLabel(patient.get("record")) })} />
       <DoctorPatientRecordPanel
         patient={patient}
         patientCaseFilter={list.get("patientCaseFilter")}
@@ -85,9 +86,10 @@ export function PatientsView({ store, dispatch, sections, searchBox }: PatientsV
   );
 }
 
-function trail(sections: Sections, patient?: NaviItem): NaviItem {
-  const patients = { path: "Patients", onClick: sections.openPatients, child: patient };
-  return { path: "Home", onClick: sections.openHome, child: patients };
+function trail(dispatch: Dispatch, patient?: NaviItem): NaviItem {
+  const { openHome, openPatients } = sectionsOf(dispatch);
+  const patients = { path: "Patients", onClick: openPatients, child: patient };
+  return { path: "Home", onClick: openHome, child: patients };
 }
 
 /** Somebody without a name or a verified number stays unnamed. */

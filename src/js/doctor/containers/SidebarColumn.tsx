@@ -7,7 +7,7 @@ import type { Dispatch } from "../../common/utils/buildActions";
 import { LiveCallActions } from "../actions/LiveCallActions";
 import { Sidebar } from "../components/Sidebar";
 import type { LiveCallState } from "../reducers/livecall/LiveCallState";
-import type { Sections } from "./sections";
+import { sectionsOf } from "./sections";
 
 const { Cancel, MobileStartNewCase } = LiveCallActions.Actions;
 
@@ -19,12 +19,12 @@ type SidebarColumnProps = {
   stats: MapOf<StatsState>;
   disabled: boolean;
   dispatch: Dispatch;
-  sections: Sections;
   clearSearch: () => void;
 };
 
 export const SidebarColumn = memo(function SidebarColumn(props: SidebarColumnProps): ReactElement {
-  const { user, messagePeriod, livecall, stats, disabled, dispatch, sections, clearSearch } = props;
+  const { user, messagePeriod, livecall, stats, disabled, dispatch, clearSearch } = props;
+  const sections = sectionsOf(dispatch);
   const startNewCase = (): void => {
     dispatch(MobileStartNewCase({ ifMobile: false }));
     dispatch(Cancel());

@@ -1,9 +1,17 @@
 import type { MapOf } from "immutable";
 import type { PdsPatient } from "../../common/records/PdsPatient";
 import type { Id } from "../../common/records/UserRecord";
+import {
+  awaitCode,
+  EMPTY_ENTRY,
+  endWait,
+  enterCode,
+  enterNumber,
+  type NumberEntry,
+} from "../../common/reducers/numberEntry";
 import { createReducer } from "../../common/utils/createReducer";
 import { isSameNhsNumber } from "../../common/utils/isSameNhsNumber";
-import { mapOf, type Persistent, patch } from "../../common/utils/persistent";
+import { mapOf, type Persistent } from "../../common/utils/persistent";
 import type { LiveCallActions } from "../actions/LiveCallActions";
 import type { PatientRecordActions } from "../actions/PatientRecordActions";
 
@@ -16,16 +24,8 @@ export type PatientPhoneEdit = {
   consultationId?: Id;
 };
 
-type Verification = {
-  /** The server's challenge for the code that it sent. */
-  verification: string | null;
-  verificationCode: string;
-  /** Until when the code is awaited, in milliseconds since the epoch. */
-  verificationExpiry?: number | null;
-};
-
 export type PatientRecordState = {
-  updatingPatientMobileNumber: MapOf<PatientPhoneEdit & Verification> | null;
+  updatingPatientMobileNumber: MapOf<PatientPhoneEdit & NumberEntry> | null;
   /** The patient of the case being built, and the number that proved to be theirs. */
   patient?: MapOf<{ nhsNumber?: string; phoneNumber?: string | null }>;
 };
@@ -33,12 +33,6 @@ export type PatientRecordState = {
 export const INITIAL_PATIENT_RECORD_STATE = mapOf<PatientRecordState>({ updatingPatientMobileNumber: null });
 
 type State = MapOf<PatientRecordState>;
-
-const CODE_LIFETIME = 120_000;
-
-function edit(state: State, fields: Partial<PatientPhoneEdit & Verification>): State {
-  return state.update("updatingPatientMobileNumber", (open) => open && patch(open, fields));
-}
 
 const forgetPatient = (state: State): State => state.remove("patient");
 
@@ -50,29 +44,17 @@ function takePatient(state: State, nhsNumber: string): State {
 /** The telephone number of a patient, proved by a code. */
 export const patientRecord = createReducer(INITIAL_PATIENT_RECORD_STATE)
   .reactTo<typeof PatientRecordActions>({
-    OpenPatientPhoneEditModal: (state, { patient, originalPhoneNumber, phoneNumber, actionType, consultationId }) =>
+    OpenPatientPhoneEditModal: (state, request) =>
       state.set(
         "updatingPatientMobileNumber",
-        mapOf({
-          patient,
-          originalPhoneNumber,
-          phoneNumber,
-          actionType,
-          consultationId,
-          verification: null,
-          verificationCode: "",
-        }),
+        mapOf({ ...EMPTY_ENTRY, ...request, phoneNumber: request.phoneNumber ?? "" }),
       ),
     CancelPatientPhoneEditing: (state) => state.set("updatingPatientMobileNumber", null),
-    UpdatePatientPhoneNumber: (state, phoneNumber) =>
-      edit(state, { phoneNumber, verification: null, verificationCode: "", verificationExpiry: null }),
-    UpdatePatientPhoneVerificationCode: (state, verificationCode) => edit(state, { verificationCode }),
+    UpdatePatientPhoneNumber: (state, number) => state.update("updatingPatientMobileNumber", enterNumber(number)),
+    UpdatePatientPhoneVerificationCode: (state, code) => state.update("updatingPatientMobileNumber", enterCode(code)),
     RequestPatientPhoneVerification: (state, challenge) =>
-      edit(state, {
-        verification: challenge ?? null,
-        verificationExpiry: challenge ? Date.now() + CODE_LIFETIME : null,
-      }),
-    ClearPatientPhoneVerification: (state) => edit(state, { verificationExpiry: null }),
+      state.update("updatingPatientMobileNumber", awaitCode(challenge)),
+    ClearPatientPhoneVerification: (state) => state.update("updatingPatientMobileNumber", endWait),
     UpdateTempPatientPhoneNumber: (state, phoneNumber) => state.setIn(["patient", "phoneNumber"], phoneNumber),
   })
   .reactTo<typeof LiveCallActions>({

@@ -1,13 +1,14 @@
 import { Alert, Button, Divider } from "antd";
-import { type FormEvent, type ReactElement, useId } from "react";
+import type { FormEvent, ReactElement } from "react";
+import { LabelledField } from "../../common/components/LabelledField";
 import { MaskedInput } from "../../common/components/MaskedInput";
 import type { SignInAnswer } from "../../common/records/SignInAnswer";
 import { isApp } from "../../common/utils/device";
 import { failureOf, http } from "../../common/utils/http";
+import { loginErrorMessage } from "../../common/utils/loginErrorMessage";
 import { openPage } from "../../common/utils/openPage";
 import { pageAddress } from "../../common/utils/pages";
 import type { PanelProps, SignInState } from "../signInState";
-import { loginErrorMessage } from "../utils/loginErrorMessage";
 import { rememberUsername } from "../utils/rememberedUsername";
 import { unexpectedError } from "../utils/unexpectedError";
 import classes from "./DualFactorAuthenticationPanel.module.css";
@@ -24,7 +25,6 @@ const isComplete = (typed: string): boolean => digitsOf(typed).length === 6;
 export function DualFactorAuthenticationPanel({ state, update }: PanelProps): ReactElement {
   const { attempts, anonPhoneNumber, challenge, code, expanded, hasError, submitting } = state;
   const isTrouble = Boolean(hasError) || attempts <= 0;
-  const id = useId();
 
   const sendCode = async (typed: string): Promise<void> => {
     if (submitting) return;
@@ -82,23 +82,24 @@ export function DualFactorAuthenticationPanel({ state, update }: PanelProps): Re
       <form className={classes.form} onSubmit={submit}>
         <h2>2-step Verification</h2>
         {attempts > 0 && (
-          <div>
-            <label htmlFor={id}>Access Code</label>
-            <MaskedInput
-              // Each code gets a fresh field, ready to type into.
-              key={challenge}
-              id={id}
-              className={classes.code}
-              size="large"
-              mask="999-999"
-              placeholder="___-___"
-              type="tel"
-              autoComplete="off"
-              autoFocus
-              value={code}
-              onChange={(event) => changeCode(event.target.value)}
-            />
-          </div>
+          <LabelledField label="Access Code">
+            {(id) => (
+              <MaskedInput
+                // Each code gets a fresh field, ready to type into.
+                key={challenge}
+                id={id}
+                className={classes.code}
+                size="large"
+                mask="999-999"
+                placeholder="___-___"
+                type="tel"
+                autoComplete="off"
+                autoFocus
+                value={code}
+                onChange={(event) => changeCode(event.target.value)}
+              />
+            )}
+          </LabelledField>
         )}
         <Alert
           type={isTrouble ? "error" : "info"}

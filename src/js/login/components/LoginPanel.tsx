@@ -1,20 +1,21 @@
 import { Alert, Button, Input, Space } from "antd";
-import { type FormEvent, type ReactElement, useEffect, useEffectEvent, useId } from "react";
+import { type FormEvent, type ReactElement, useEffect, useEffectEvent } from "react";
+import { LabelledField } from "../../common/components/LabelledField";
 import { MaterialIcon } from "../../common/components/MaterialIcon";
+import { TextLink } from "../../common/components/TextLink";
+import { storedPasswordKind, unlockPassword } from "../../common/utils/biometricPassword";
+import { BIOMETRY } from "../../common/utils/biometry";
 import { isApp, isIOS } from "../../common/utils/device";
+import { loginErrorMessage } from "../../common/utils/loginErrorMessage";
 import type { KeychainError } from "../../platform/keychain";
 import type { PanelProps } from "../signInState";
 import { askForNewPassword } from "../utils/askForNewPassword";
-import { storedPasswordKind, unlockPassword } from "../utils/biometricPassword";
-import { BIOMETRY } from "../utils/biometry";
-import { loginErrorMessage } from "../utils/loginErrorMessage";
 import { openRegistration } from "../utils/openRegistration";
 import { signInWithPassword } from "../utils/signInWithPassword";
 import { AppDownloadButtons } from "./AppDownloadButtons";
 import classes from "./LoginPanel.module.css";
 import { type OtherSignInOptions, OtherSignIns } from "./OtherSignIns";
 import { SignInPanel } from "./SignInPanel";
-import { TextLink } from "./TextLink";
 
 const SETTINGS_CHANGED = "Your fingerprint settings may have been changed. Please sign in with your password again.";
 
@@ -22,7 +23,6 @@ const SETTINGS_CHANGED = "Your fingerprint settings may have been changed. Pleas
 export function LoginPanel(props: PanelProps & OtherSignInOptions): ReactElement {
   const { state, update } = props;
   const { username, password, submitting, hasError, hasFingerprint } = state;
-  const id = useId();
 
   const submit = (event: FormEvent): void => {
     event.preventDefault();
@@ -63,43 +63,45 @@ export function LoginPanel(props: PanelProps & OtherSignInOptions): ReactElement
     <>
       <SignInPanel label="Sign in">
         <form className={classes.form} onSubmit={submit}>
-          <div>
-            <label htmlFor={`${id}username`}>E-mail Address</label>
-            <Input
-              id={`${id}username`}
-              name="username"
-              size="large"
-              required
-              autoComplete="username"
-              autoCapitalize="none"
-              inputMode="email"
-              value={username}
-              onChange={(event) => update({ username: event.target.value, hasFingerprint: false })}
-            />
-          </div>
-          <div>
-            <label htmlFor={`${id}password`}>Password</label>
-            <Space.Compact block>
+          <LabelledField label="E-mail Address">
+            {(id) => (
               <Input
-                id={`${id}password`}
-                name="password"
-                type="password"
+                id={id}
+                name="username"
                 size="large"
                 required
-                autoComplete="current-password"
-                value={password}
-                onChange={(event) => update({ password: event.target.value })}
+                autoComplete="username"
+                autoCapitalize="none"
+                inputMode="email"
+                value={username}
+                onChange={(event) => update({ username: event.target.value, hasFingerprint: false })}
               />
-              {hasFingerprint && (
-                <Button
+            )}
+          </LabelledField>
+          <LabelledField label="Password">
+            {(id) => (
+              <Space.Compact block>
+                <Input
+                  id={id}
+                  name="password"
+                  type="password"
                   size="large"
-                  aria-label={`Sign in with ${BIOMETRY[hasFingerprint].name}`}
-                  icon={<MaterialIcon name={BIOMETRY[hasFingerprint].icon} />}
-                  onClick={signInWithBiometry}
+                  required
+                  autoComplete="current-password"
+                  value={password}
+                  onChange={(event) => update({ password: event.target.value })}
                 />
-              )}
-            </Space.Compact>
-          </div>
+                {hasFingerprint && (
+                  <Button
+                    size="large"
+                    aria-label={`Sign in with ${BIOMETRY[hasFingerprint].name}`}
+                    icon={<MaterialIcon name={BIOMETRY[hasFingerprint].icon} />}
+                    onClick={signInWithBiometry}
+                  />
+                )}
+              </Space.Compact>
+            )}
+          </LabelledField>
           {hasError && (
             <Alert type="error" className={classes.error} title={loginErrorMessage(hasError, askForPassword)} />
           )}

@@ -4,7 +4,8 @@ import type { UserOrganisationAnswer } from "../../common/records/UserOrganisati
 import { isApp } from "../../common/utils/device";
 import { openPage } from "../../common/utils/openPage";
 import { pageAddress } from "../../common/utils/pages";
-import { isInAppRedirect, refuseAdministrators } from "../utils/isInAppRedirect";
+import { refuseAdministrators } from "../../common/utils/refuseAdministrators";
+import { isInAppRedirect } from "../utils/isInAppRedirect";
 import { entriesOf, entryAddress, entryKey, type FrequentLogin, frequentLogin } from "../utils/organisations";
 import classes from "./OrganisationForm.module.css";
 import { OrganisationSearch } from "./OrganisationSearch";

@@ -2,8 +2,8 @@ import { Button, Divider } from "antd";
 import type { ReactElement } from "react";
 import type { SignInAnswer } from "../../common/records/SignInAnswer";
 import { http } from "../../common/utils/http";
+import { signInInWindow } from "../../common/utils/signInWindow";
 import type { PanelProps, SignInError } from "../signInState";
-import { signInInWindow } from "../utils/signInWindow";
 import classes from "./OtherSignIns.module.css";
 
 export type OtherSignInOptions = { enableNHSMailSignIn: boolean; enableCIS2SignIn: boolean };

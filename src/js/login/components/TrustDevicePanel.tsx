@@ -1,9 +1,9 @@
 import { Button } from "antd";
 import type { ReactElement } from "react";
+import { kindToOffer } from "../../common/utils/biometricPassword";
 import { failureOf, http } from "../../common/utils/http";
 import { phoneShell } from "../../platform/phoneShell";
 import type { PanelProps } from "../signInState";
-import { kindToOffer } from "../utils/biometricPassword";
 import classes from "./Question.module.css";
 import { SignInPanel } from "./SignInPanel";
 

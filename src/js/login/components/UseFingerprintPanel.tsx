@@ -1,9 +1,9 @@
 import { Button } from "antd";
 import type { ReactElement } from "react";
 import { MaterialIcon } from "../../common/components/MaterialIcon";
+import { keepPassword } from "../../common/utils/biometricPassword";
+import { BIOMETRY } from "../../common/utils/biometry";
 import type { PanelProps } from "../signInState";
-import { keepPassword } from "../utils/biometricPassword";
-import { BIOMETRY } from "../utils/biometry";
 import classes from "./Question.module.css";
 import { SignInPanel } from "./SignInPanel";
 

@@ -3,14 +3,8 @@ import type { RequestFields } from "../../common/utils/formEncode";
 import { http } from "../../common/utils/http";
 import { openPage } from "../../common/utils/openPage";
 import { pageAddress } from "../../common/utils/pages";
+import { refuseAdministrators } from "../../common/utils/refuseAdministrators";
 import { unexpectedError } from "./unexpectedError";
-
-const NO_ADMINISTRATORS =
-  "Administrators are not currently able to use the App. Please open Vornalix in your browser in order to access your administration portal.";
-
-export function refuseAdministrators(): void {
-  window.alert(NO_ADMINISTRATORS);
-}
 
 /**
  * The phone application's way to work for an organisation: the session has to know it before the page opens.

@@ -1,8 +1,8 @@
 import { trackEvent } from "../../common/mixpanel";
 import type { SignInAnswer } from "../../common/records/SignInAnswer";
+import { dropPassword, kindToOffer } from "../../common/utils/biometricPassword";
 import { failureOf, http } from "../../common/utils/http";
 import type { PanelProps } from "../signInState";
-import { dropPassword, kindToOffer } from "./biometricPassword";
 import { rememberUsername } from "./rememberedUsername";
 
 /** The first step of every sign-in but those in a window of their own. */

@@ -2,6 +2,7 @@ import type { ReactElement, ReactNode } from "react";
 import { CopyNhsNumber } from "../../common/components/CopyNhsNumber";
 import type { PdsPatient } from "../../common/records/PdsPatient";
 import { dateOfBirthLabel } from "../../common/utils/patientDates";
+import { patientName } from "../../common/utils/patientName";
 import { classNames } from "../../common/utils/styled";
 import classes from "./contactLive.module.css";
 
@@ -16,7 +17,7 @@ export function PatientInfoInline({
   type,
   address,
 }: PatientInfoInlineProps): ReactElement {
-  const name = surname ? `${firstName ?? ""} ${surname.toUpperCase()}`.trimStart() : firstName;
+  const name = patientName(firstName, surname);
   const born = birthday && dateOfBirthLabel(birthday);
   return (
     <div className={classes.patientInfo}>

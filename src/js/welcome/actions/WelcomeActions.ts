@@ -1,4 +1,5 @@
 import type { MapOf } from "immutable";
+import { attempt } from "../../common/actions/attempt";
 import { UIActions } from "../../common/actions/UIActions";
 import { whileBusy } from "../../common/actions/whileBusy";
 import type { WelcomeAnswer, WelcomeInvitation } from "../../common/records/WelcomeInvitation";
@@ -21,8 +22,6 @@ import {
 } from "./requests";
 
 export type WelcomeApplicationState = CommonState & { welcome: MapOf<WelcomeState> };
-
-type Welcome = typeof WelcomeActions.Actions;
 
 type TypedField = "password" | "confirmPassword" | QuestionIndex;
 
@@ -69,7 +68,7 @@ export const WelcomeActions = buildActions({
   NotBusy: SimpleAction(),
 
   async FetchInvitation(context: HandlerContext<string>, code: string): Promise<void> {
-    const { FetchedInvitation }: Welcome = context.Actions;
+    const { FetchedInvitation } = WelcomeActions.Actions;
     context.dispatchMe(code);
     await whileBusy(context, async () => {
       await context.dispatch(FetchedInvitation(await fetchInvitation(code).catch(() => null)));
@@ -81,8 +80,8 @@ export const WelcomeActions = buildActions({
     else openPage("/");
   },
 
-  async AdvanceToPhoneVerificationStep({ Actions, dispatch, dispatchMe }: HandlerContext): Promise<void> {
-    const { RequestPhoneVerificationCode }: Welcome = Actions;
+  async AdvanceToPhoneVerificationStep({ dispatch, dispatchMe }: HandlerContext): Promise<void> {
+    const { RequestPhoneVerificationCode } = WelcomeActions.Actions;
     dispatchMe();
     await dispatch(RequestPhoneVerificationCode());
   },
@@ -94,20 +93,15 @@ export const WelcomeActions = buildActions({
       context.dispatchMe(undefined);
       return;
     }
-    try {
-      await whileBusy(context, async () => {
-        const { challenge } = await requestPhoneVerificationCode(invitation.get("code"), phoneNumber);
-        context.dispatchMe(challenge);
-      });
-    } catch (error) {
-      await context.dispatch(
-        ShowAlert(
-          failureOf(error).status === 409
-            ? "You have recently requested verification PIN for this number. Please wait for one minute and try again."
-            : unexpectedError(error),
-        ),
-      );
-    }
+    const answer = await attempt(
+      context,
+      () => requestPhoneVerificationCode(invitation.get("code"), phoneNumber),
+      (error) =>
+        failureOf(error).status === 409
+          ? "You have recently requested verification PIN for this number. Please wait for one minute and try again."
+          : unexpectedError(error),
+    );
+    if (answer) context.dispatchMe(answer.challenge);
   },
 
   UpdatePhoneNumber: SimpleAction<string>(),
@@ -115,19 +109,21 @@ export const WelcomeActions = buildActions({
   PhoneVerificationError: SimpleAction(),
 
   async AdvanceToPasswordStep(context: HandlerContext): Promise<void> {
-    const { PhoneVerificationError }: Welcome = context.Actions;
+    const { PhoneVerificationError } = WelcomeActions.Actions;
     const welcome = welcomeOf(context);
     const code = welcome.getIn(["invitation", "code"]) ?? "";
-    try {
-      const { success } = await whileBusy(context, () =>
-        verifyPhoneNumber(code, welcome.get("phoneVerification"), welcome.get("phoneVerificationAnswer")),
+    const verify = async (): Promise<boolean> => {
+      const answer = await verifyPhoneNumber(
+        code,
+        welcome.get("phoneVerification"),
+        welcome.get("phoneVerificationAnswer"),
       );
-      if (success) context.dispatchMe();
-      else context.dispatch(PhoneVerificationError());
-    } catch (error) {
-      // The PIN was never judged.
-      await context.dispatch(ShowAlert(unexpectedError(error)));
-    }
+      return answer.success;
+    };
+    // A PIN that was never judged is not a wrong one.
+    const isRight = await attempt(context, verify, unexpectedError);
+    if (isRight) context.dispatchMe();
+    else if (isRight === false) context.dispatch(PhoneVerificationError());
   },
 
   ClearPhoneVerificationBlock: SimpleAction(),
@@ -136,7 +132,7 @@ export const WelcomeActions = buildActions({
   ConfirmationPasswordError: SimpleAction(),
 
   AdvanceToSecurityQuestionsStep(context: HandlerContext): void {
-    const { AdvanceToTandCStep, ConfirmationPasswordError, PasswordError }: Welcome = context.Actions;
+    const { AdvanceToTandCStep, ConfirmationPasswordError, PasswordError } = WelcomeActions.Actions;
     const welcome = welcomeOf(context);
     if (!welcome.get("passwordChecks").every(Boolean)) {
       context.dispatch(PasswordError());
@@ -148,8 +144,8 @@ export const WelcomeActions = buildActions({
     }
   },
 
-  GenerateSecurityQuestion({ Actions, dispatch }: HandlerContext, index: QuestionIndex): void {
-    const { UpdateSecurityQuestion }: Welcome = Actions;
+  GenerateSecurityQuestion({ dispatch }: HandlerContext, index: QuestionIndex): void {
+    const { UpdateSecurityQuestion } = WelcomeActions.Actions;
     const questions = SAMPLE_QUESTIONS[index];
     const question = questions[Math.floor(Math.random() * questions.length)] ?? "";
     dispatch(UpdateSecurityQuestion({ index, question }));
@@ -160,7 +156,7 @@ export const WelcomeActions = buildActions({
   AdvanceToTandCStep: SimpleAction(),
 
   async AcceptTAndC(context: HandlerContext): Promise<void> {
-    const { AdvanceToPhoneVerificationStep, PhoneVerificationError }: Welcome = context.Actions;
+    const { AdvanceToPhoneVerificationStep, PhoneVerificationError } = WelcomeActions.Actions;
     const welcome = welcomeOf(context);
     context.dispatchMe();
     const answer = await finaliseAccount(welcome).catch(refusalFor);
@@ -179,7 +175,7 @@ export const WelcomeActions = buildActions({
   },
 
   async ResetPassword(context: HandlerContext): Promise<void> {
-    const { AdvanceToPhoneVerificationStep, SecurityQuestionError }: Welcome = context.Actions;
+    const { AdvanceToPhoneVerificationStep, SecurityQuestionError } = WelcomeActions.Actions;
     const welcome = welcomeOf(context);
     context.dispatchMe();
     const answer = await whileBusy(context, () => resetPassword(welcome).catch(refusalFor));

@@ -1,9 +1,10 @@
 import { Input } from "antd";
 import type { ReactElement } from "react";
+import { LabelledField } from "../../common/components/LabelledField";
 import { WelcomeActions } from "../actions/WelcomeActions";
 import { PASSWORD_RULES, type PasswordChecks } from "../utils/passwordRules";
 import classes from "./PasswordStep.module.css";
-import { Field, StepForm } from "./StepForm";
+import { StepForm } from "./StepForm";
 import type { StepProps } from "./steps";
 
 const { AdvanceToSecurityQuestionsStep, UpdateField } = WelcomeActions.Actions;
@@ -15,22 +16,26 @@ export function PasswordStep({ welcome, dispatch }: StepProps): ReactElement {
   const checkPassword = (): void => {
     dispatch(AdvanceToSecurityQuestionsStep());
   };
+  const field = (key: "password" | "confirmPassword", label: string, error: string | false): ReactElement => (
+    <LabelledField label={label} error={error}>
+      {(id) => (
+        <Input
+          id={id}
+          type="password"
+          size="large"
+          required
+          autoFocus={key === "password"}
+          autoComplete="new-password"
+          value={welcome.get(key)}
+          onChange={(event) => dispatch(UpdateField({ key, value: event.target.value }))}
+        />
+      )}
+    </LabelledField>
+  );
+
   return (
     <StepForm action="Next" onSubmit={checkPassword}>
-      <Field label="New password" error={welcome.get("passwordError") && "The password does not meet every rule yet."}>
-        {(id) => (
-          <Input
-            id={id}
-            type="password"
-            size="large"
-            required
-            autoFocus
-            autoComplete="new-password"
-            value={welcome.get("password")}
-            onChange={(event) => dispatch(UpdateField({ key: "password", value: event.target.value }))}
-          />
-        )}
-      </Field>
+      {field("password", "New password", welcome.get("passwordError") && "The password does not meet every rule yet.")}
       <ul className={classes.rules}>
         {RULES.map(([rule, text]) => (
           <li key={rule}>
@@ -43,22 +48,11 @@ export function PasswordStep({ welcome, dispatch }: StepProps): ReactElement {
           </li>
         ))}
       </ul>
-      <Field
-        label="Repeat the password"
-        error={welcome.get("confirmationPasswordError") && "The two passwords are not the same."}
-      >
-        {(id) => (
-          <Input
-            id={id}
-            type="password"
-            size="large"
-            required
-            autoComplete="new-password"
-            value={welcome.get("confirmPassword")}
-            onChange={(event) => dispatch(UpdateField({ key: "confirmPassword", value: event.target.value }))}
-          />
-        )}
-      </Field>
+      {field(
+        "confirmPassword",
+        "Repeat the password",
+        welcome.get("confirmationPasswordError") && "The two passwords are not the same.",
+      )}
     </StepForm>
   );
 }

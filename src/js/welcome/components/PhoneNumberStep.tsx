@@ -1,7 +1,8 @@
 import { Input } from "antd";
 import type { ReactElement } from "react";
+import { LabelledField } from "../../common/components/LabelledField";
 import { WelcomeActions } from "../actions/WelcomeActions";
-import { Field, StepForm } from "./StepForm";
+import { StepForm } from "./StepForm";
 import type { StepProps } from "./steps";
 
 const { AdvanceToPhoneVerificationStep, UpdatePhoneNumber } = WelcomeActions.Actions;
@@ -21,7 +22,7 @@ export function PhoneNumberStep({ welcome, invitation, dispatch }: StepProps): R
       ) : (
         <>
           <p>We will send a PIN by text to your mobile phone, to make sure that the number is right.</p>
-          <Field
+          <LabelledField
             label="Mobile number"
             error={welcome.get("phoneNumberError") && "Please enter a UK mobile number that begins with 07."}
           >
@@ -36,7 +37,7 @@ export function PhoneNumberStep({ welcome, invitation, dispatch }: StepProps): R
                 onChange={(event) => dispatch(UpdatePhoneNumber(event.target.value))}
               />
             )}
-          </Field>
+          </LabelledField>
         </>
       )}
     </StepForm>

@@ -1,8 +1,9 @@
 import { type ReactElement, useEffect } from "react";
+import { LabelledField } from "../../common/components/LabelledField";
 import { MaskedInput } from "../../common/components/MaskedInput";
-import { TextLink } from "../../login/components/TextLink";
+import { TextLink } from "../../common/components/TextLink";
 import { WelcomeActions } from "../actions/WelcomeActions";
-import { Field, StepForm } from "./StepForm";
+import { StepForm } from "./StepForm";
 import type { StepProps } from "./steps";
 
 const {
@@ -35,7 +36,7 @@ export function PhoneVerificationStep({ welcome, invitation, dispatch }: StepPro
   return (
     <StepForm action="Next" disabled={!isSent} onSubmit={checkPin}>
       {isSent && <p>We have sent a PIN by text to your mobile phone.</p>}
-      <Field
+      <LabelledField
         label="PIN"
         error={
           welcome.get("phoneVerificationError") && "This PIN is not right. Please enter the latest one that we sent."
@@ -57,7 +58,7 @@ export function PhoneVerificationStep({ welcome, invitation, dispatch }: StepPro
             onChange={(event) => dispatch(UpdatePhoneVerificationAnswer(event.target.value))}
           />
         )}
-      </Field>
+      </LabelledField>
       <p>
         {isBlocked ? (
           "If it does not arrive, you can ask for another one in a minute."

@@ -1,10 +1,11 @@
 import { Input } from "antd";
 import type { ReactElement } from "react";
-import { TextLink } from "../../login/components/TextLink";
+import { LabelledField } from "../../common/components/LabelledField";
+import { TextLink } from "../../common/components/TextLink";
 import { WelcomeActions } from "../actions/WelcomeActions";
 import { isOwnQuestion, type QuestionIndex } from "../utils/securityQuestions";
 import classes from "./SecurityQuestionsStep.module.css";
-import { Field, StepForm } from "./StepForm";
+import { StepForm } from "./StepForm";
 import type { StepProps } from "./steps";
 
 const { AdvanceToTandCStep, GenerateSecurityQuestion, ResetPassword, UpdateField, UpdateSecurityQuestion } =
@@ -46,7 +47,7 @@ function NewQuestion(props: QuestionProps): ReactElement {
   const position = index === "q1" ? "First" : "Second";
   return (
     <fieldset className={classes.question}>
-      <Field label={`${position} question`}>
+      <LabelledField label={`${position} question`}>
         {(id) => (
           <Input
             id={id}
@@ -57,7 +58,7 @@ function NewQuestion(props: QuestionProps): ReactElement {
             onChange={(event) => dispatch(UpdateSecurityQuestion({ index, question: event.target.value }))}
           />
         )}
-      </Field>
+      </LabelledField>
       <TextLink onClick={() => dispatch(GenerateSecurityQuestion(index))}>Suggest another question</TextLink>
       <Answer {...props} label={`${position} answer`} />
     </fieldset>
@@ -67,7 +68,7 @@ function NewQuestion(props: QuestionProps): ReactElement {
 function Answer({ welcome, index, dispatch, label }: QuestionProps & { label: string }): ReactElement {
   const question = welcome.getIn(["securityQuestions", index]);
   return (
-    <Field label={label} error={question.get("error")}>
+    <LabelledField label={label} error={question.get("error")}>
       {(id) => (
         <Input
           id={id}
@@ -81,6 +82,6 @@ function Answer({ welcome, index, dispatch, label }: QuestionProps & { label: st
           onChange={(event) => dispatch(UpdateField({ key: index, value: event.target.value }))}
         />
       )}
-    </Field>
+    </LabelledField>
   );
 }

@@ -1,4 +1,4 @@
-import { type FormEvent, type ReactElement, type ReactNode, useId } from "react";
+import type { FormEvent, ReactElement, ReactNode } from "react";
 import { PrimaryButton } from "../../common/components/PrimaryButton";
 import classes from "./StepForm.module.css";
 
@@ -24,22 +24,5 @@ export function StepForm({ action, confirmation, disabled, onSubmit, children }:
         {action}
       </PrimaryButton>
     </form>
-  );
-}
-
-type FieldProps = { label: string; error?: string | false; children: (id: string) => ReactNode };
-
-export function Field({ label, error, children }: FieldProps): ReactElement {
-  const id = useId();
-  return (
-    <div>
-      <label htmlFor={id}>{label}</label>
-      {children(id)}
-      {error && (
-        <p role="alert" className={classes.error}>
-          {error}
-        </p>
-      )}
-    </div>
   );
 }

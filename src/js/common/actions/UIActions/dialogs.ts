@@ -9,9 +9,7 @@ import type {
 import type { PdsPatient } from "../../records/PdsPatient";
 import { type HandlerContext, SimpleAction } from "../../utils/buildActions";
 import type { Message } from "../../utils/markup";
-import type { UIActions } from ".";
-
-type UI = typeof UIActions.Actions;
+import { UIActions } from ".";
 
 export const dialogHandlers = {
   ShowErrorModal: SimpleAction<Message | AlertOptions | undefined>(),
@@ -21,8 +19,8 @@ export const dialogHandlers = {
     dispatchMe();
   },
 
-  async ShowAlert({ Actions, dispatch }: HandlerContext, alert: Message | AlertOptions | undefined): Promise<void> {
-    const { ShowErrorModal }: UI = Actions;
+  async ShowAlert({ dispatch }: HandlerContext, alert: Message | AlertOptions | undefined): Promise<void> {
+    const { ShowErrorModal } = UIActions.Actions;
     await dispatch(ShowErrorModal(alert));
   },
 
@@ -44,10 +42,10 @@ export const dialogHandlers = {
   },
 
   async ShowNhsNumberPrompt(
-    { Actions, dispatch, dispatchMe }: HandlerContext<NhsNumberPromptOptions>,
+    { dispatch, dispatchMe }: HandlerContext<NhsNumberPromptOptions>,
     options: NhsNumberPromptOptions,
   ): Promise<void> {
-    const { CheckNhsNumber }: UI = Actions;
+    const { CheckNhsNumber } = UIActions.Actions;
     await dispatchMe(options);
     const { nhsNumber, noTestPatient, noConfirmation } = options;
     if (nhsNumber) await dispatch(CheckNhsNumber({ nhsNumber, noTestPatient, noConfirmation }));

@@ -4,12 +4,10 @@ import { buildActions, type HandlerContext, SimpleAction } from "../../utils/bui
 import { dialogHandlers } from "./dialogs";
 import { patientLookUpHandlers } from "./patientLookUp";
 
-type UI = typeof UIActions.Actions;
-
 /** The frame around the screens: start-up, the busy overlay, dialogs, menu, sidebar and the live channel's state. */
 export const UIActions = buildActions({
-  async Bootstrap({ Actions, dispatch, dispatchMe }: HandlerContext<AppId>, appId: AppId): Promise<void> {
-    const { Bootstrapped }: UI = Actions;
+  async Bootstrap({ dispatch, dispatchMe }: HandlerContext<AppId>, appId: AppId): Promise<void> {
+    const { Bootstrapped } = UIActions.Actions;
     await dispatchMe(appId);
     const { UserActions } = await import("../UserActions");
     await dispatch(UserActions.Actions.FetchUser());

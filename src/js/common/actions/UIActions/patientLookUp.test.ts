@@ -21,7 +21,7 @@ async function lookUp(answer: PdsAnswer, options = {}) {
   const ui = () => store.getState().get("ui");
   return {
     dispatch: store.dispatch,
-    found: () => ui().getIn(["showNhsNumberPrompt", "validated"])?.toObject(),
+    found: () => ui().getIn(["showNhsNumberPrompt", "validated"])?.toJS(),
     alert: () => String(ui().get("showErrorMessage") ?? ""),
     question: () => toMarkup((ui().getIn(["showConfirmation", "message"]) as string) ?? "").html,
   };

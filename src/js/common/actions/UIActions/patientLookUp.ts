@@ -1,14 +1,12 @@
-import type { CheckedNhsNumber, FoundPatient, PatientSearch } from "../../records/dialogs";
+import type { CheckedNhsNumber, ConfirmationOptions, FoundPatient, PatientSearch } from "../../records/dialogs";
 import type { PdsAnswer, PdsPatient } from "../../records/PdsPatient";
 import { type HandlerContext, SimpleAction } from "../../utils/buildActions";
 import { http } from "../../utils/http";
 import { INVALIDATED_NUMBER } from "../../utils/invalidatedNumber";
 import { html, type Markup } from "../../utils/markup";
-import { reportFailure } from "../attempt";
-import { whileBusy } from "../whileBusy";
-import type { UIActions } from ".";
-
-type UI = typeof UIActions.Actions;
+import { attempt } from "../attempt";
+import { confirmed } from "../confirmed";
+import { UIActions } from ".";
 
 /** Further fields go to the server with the number. */
 type NhsNumberSearch = {
@@ -21,7 +19,7 @@ type NhsNumberSearch = {
 type NewPatientRecord = Record<string, string | number | undefined>;
 
 const HAND_OVER_DELAY = 1000;
-const CHANGED_DATA_TITLE = "Key patient data changed";
+const SPINE_FAILED = "There was a temporary issue connecting to NHS Spine. Please try again later.";
 
 const getPatientDetailsByNhsNumber = (search: PatientSearch): Promise<PdsAnswer> =>
   http.get("/pds/getPatientDetailsByNHSNumber", search);
@@ -33,27 +31,17 @@ function isAwaited({ currentState }: Pick<HandlerContext, "currentState">, searc
   return currentState().getIn(["ui", "showNhsNumberPrompt", "search"]) === search;
 }
 
-/** Work with the national record; whatever goes wrong, the user hears that it is worth another try. */
-async function askSpine(
-  context: Pick<HandlerContext, "Actions" | "dispatch">,
-  work: () => Promise<void>,
-): Promise<void> {
-  const { ShowAlert }: UI = context.Actions;
-  try {
-    await whileBusy(context, work);
-  } catch (error) {
-    reportFailure(error);
-    await context.dispatch(ShowAlert("There was a temporary issue connecting to NHS Spine. Please try again later."));
-  }
-}
-
 export const patientLookUpHandlers = {
   async CheckNhsNumber(context: HandlerContext<PatientSearch>, search: NhsNumberSearch): Promise<void> {
     context.dispatchMe(search);
-    await askSpine(context, async () => {
-      const answer = await getPatientDetailsByNhsNumber(search);
-      if (isAwaited(context, search)) handleAnswer(context, search, answer);
-    });
+    await attempt(
+      context,
+      async () => {
+        const answer = await getPatientDetailsByNhsNumber(search);
+        if (isAwaited(context, search)) handleAnswer(context, search, answer);
+      },
+      SPINE_FAILED,
+    );
   },
 
   CheckedNhsNumber: SimpleAction<CheckedNhsNumber>(),
@@ -62,26 +50,31 @@ export const patientLookUpHandlers = {
     context: HandlerContext<PatientSearch>,
     details: PatientSearch & { dob?: string },
   ): Promise<void> {
-    const { CheckNhsNumber, CheckedNhsNumber }: UI = context.Actions;
+    const { CheckNhsNumber, CheckedNhsNumber } = UIActions.Actions;
     context.dispatchMe(details);
-    await askSpine(context, async () => {
-      const { nhsNumber } = await http.get<{ nhsNumber?: string }>("/pds/getNHSNumber", details);
-      if (!isAwaited(context, details)) return;
-      if (nhsNumber) await context.dispatch(CheckNhsNumber({ nhsNumber, dob: details.dob }));
-      else await context.dispatch(CheckedNhsNumber({ patient: null, createNewTip: true }));
-    });
+    await attempt(
+      context,
+      async () => {
+        const { nhsNumber } = await http.get<{ nhsNumber?: string }>("/pds/getNHSNumber", details);
+        if (!isAwaited(context, details)) return;
+        if (nhsNumber) await context.dispatch(CheckNhsNumber({ nhsNumber, dob: details.dob }));
+        else await context.dispatch(CheckedNhsNumber({ patient: null, createNewTip: true }));
+      },
+      SPINE_FAILED,
+    );
   },
 
   async CreatePatientRecord(context: HandlerContext<PatientSearch>, details: NewPatientRecord): Promise<void> {
-    const { CheckedNhsNumber, ShowAlert }: UI = context.Actions;
+    const { CheckedNhsNumber } = UIActions.Actions;
     const user = context.currentState().get("user");
     const practiceId = user.get("currentPracticeId");
     const departmentId = user.get("currentManagingServiceId");
     console.log("createPatientRecord", practiceId, departmentId);
     const record = { ...details, practiceId, departmentId };
     context.dispatchMe(record);
-    await whileBusy(context, async () => {
-      try {
+    await attempt(
+      context,
+      async () => {
         const { patient } = await http.post<{ patient: PdsPatient & { patient: PdsPatient } }>(
           "/patients/create",
           record,
@@ -89,29 +82,31 @@ export const patientLookUpHandlers = {
         if (!isAwaited(context, record)) return;
         const created: FoundPatient = { ...patient, createNew: false, nhsNumber: patient.patient.nhsNumber };
         await context.dispatch(CheckedNhsNumber({ patient: created }));
-      } catch (error) {
-        reportFailure(error);
-        await context.dispatch(ShowAlert("There was an error creating a new patient record. Please try again later."));
-      }
-    });
+      },
+      "There was an error creating a new patient record. Please try again later.",
+    );
   },
 
   async SyncAndShowPatientPhone(context: HandlerContext<PhoneRequest>, request: PhoneRequest): Promise<void> {
-    const { ShowConfirmation }: UI = context.Actions;
+    const { ShowConfirmation } = UIActions.Actions;
     context.dispatchMe(request);
-    await askSpine(context, async () => {
-      if (!request.nhsNumber) throw new Error("There is no NHS number to look up");
-      const { patient } = await getPatientDetailsByNhsNumber({ nhsNumber: digitsOf(request.nhsNumber) });
-      await context.dispatch(
-        ShowConfirmation({
-          title: `Contact number for ${request.fullName}`,
-          message: phoneMessage(patient),
-          okLabel: "Done",
-          okStyle: "danger",
-          hideCancel: true,
-        }),
-      );
-    });
+    await attempt(
+      context,
+      async () => {
+        if (!request.nhsNumber) throw new Error("There is no NHS number to look up");
+        const { patient } = await getPatientDetailsByNhsNumber({ nhsNumber: digitsOf(request.nhsNumber) });
+        await context.dispatch(
+          ShowConfirmation({
+            title: `Contact number for ${request.fullName}`,
+            message: phoneMessage(patient),
+            okLabel: "Done",
+            okStyle: "danger",
+            hideCancel: true,
+          }),
+        );
+      },
+      SPINE_FAILED,
+    );
   },
 };
 
@@ -128,8 +123,13 @@ function phoneMessage(patient: PdsPatient | null | undefined): Markup {
   return html`<div class="phone-notice">There is no phone number for this patient.</div>`;
 }
 
-function handleAnswer(context: HandlerContext<PatientSearch>, search: NhsNumberSearch, answer: PdsAnswer): void {
-  const { CheckedNhsNumber, HideNhsNumberPrompt, ShowAlert, ShowConfirmation }: UI = context.Actions;
+/** Nobody waits for this: it may ask the user. */
+async function handleAnswer(
+  context: HandlerContext<PatientSearch>,
+  search: NhsNumberSearch,
+  answer: PdsAnswer,
+): Promise<void> {
+  const { CheckedNhsNumber, HideNhsNumberPrompt, ShowAlert } = UIActions.Actions;
   const { dispatch } = context;
   const { patient } = answer;
 
@@ -147,56 +147,55 @@ function handleAnswer(context: HandlerContext<PatientSearch>, search: NhsNumberS
     setTimeout(() => {
       if (isAwaited(context, search)) dispatch(HideNhsNumberPrompt({ ...patient, nhsNumber: search.nhsNumber }));
     }, HAND_OVER_DELAY);
-  } else {
-    const store = (): void => {
-      if (isAwaited(context, search)) dispatch(CheckedNhsNumber({ patient: foundPatient(patient, search.nhsNumber) }));
-    };
-    const changes = answer.changedPatientInfo ?? [];
-    if (changes.includes("dateOfDeath")) {
-      dispatch(
-        ShowConfirmation({
-          title: CHANGED_DATA_TITLE,
-          message: changeQuestion("Death status: alive has been changed to deceased."),
-          okLabel: "Accept",
-          cancelLabel: "Reject",
-        }),
-      );
-    } else if (changes.includes("gender")) {
-      const { originalGender, newGender } = answer.changedPatientDetail ?? {};
-      dispatch(
-        ShowConfirmation({
-          title: CHANGED_DATA_TITLE,
-          message: changeQuestion(
-            originalGender && newGender
-              ? `Gender: ${originalGender} has been changed to ${newGender}.`
-              : "Gender has been changed.",
-          ),
-          okLabel: "Accept",
-          cancelLabel: "Reject",
-          callback: (accepted) => accepted && store(),
-        }),
-      );
-    } else if (changes.includes("nhsNumber")) {
-      dispatch(
-        ShowConfirmation({
-          title: "Alert",
-          message: html`<div class="text-left">The patient's NHS number ${search.nhsNumber} has been replaced by ${patient.nhsNumber}. Please inform the patient of the replacement number.</div>`,
-          okLabel: "OK",
-          okStyle: "danger",
-          hideCancel: true,
-          callback: (accepted) => accepted && store(),
-        }),
-      );
-    } else if (patient.dateOfDeath) {
-      dispatch(ShowAlert(html`<div class="text-center">The patient has been recorded as deceased.</div>`));
-    } else {
-      store();
-    }
+  } else if ((await mayBeOffered(context, search, answer, patient)) && isAwaited(context, search)) {
+    dispatch(CheckedNhsNumber({ patient: foundPatient(patient, search.nhsNumber) }));
   }
 }
 
-function changeQuestion(change: string): Markup {
-  return html`<div class="text-left">${change}<br>Do you want to accept the change?</div>`;
+/** Tells what speaks against the patient; a change of key data has to be accepted first, and a death ends the matter. */
+async function mayBeOffered(
+  context: Pick<HandlerContext, "dispatch">,
+  { nhsNumber }: NhsNumberSearch,
+  { changedPatientInfo: changes = [], changedPatientDetail }: PdsAnswer,
+  patient: PdsPatient,
+): Promise<boolean> {
+  if (changes.includes("dateOfDeath")) {
+    await confirmed(context, changeQuestion("Death status: alive has been changed to deceased."));
+    return false;
+  }
+  if (changes.includes("gender")) {
+    const { originalGender, newGender } = changedPatientDetail ?? {};
+    const change =
+      originalGender && newGender
+        ? `Gender: ${originalGender} has been changed to ${newGender}.`
+        : "Gender has been changed.";
+    return (await confirmed(context, changeQuestion(change))) === true;
+  }
+  if (changes.includes("nhsNumber")) {
+    const accepted = await confirmed(context, {
+      title: "Alert",
+      message: html`<div class="text-left">The patient's NHS number ${nhsNumber} has been replaced by ${patient.nhsNumber}. Please inform the patient of the replacement number.</div>`,
+      okLabel: "OK",
+      okStyle: "danger",
+      hideCancel: true,
+    });
+    return accepted === true;
+  }
+  if (patient.dateOfDeath) {
+    const { ShowAlert } = UIActions.Actions;
+    context.dispatch(ShowAlert(html`<div class="text-center">The patient has been recorded as deceased.</div>`));
+    return false;
+  }
+  return true;
+}
+
+function changeQuestion(change: string): ConfirmationOptions {
+  return {
+    title: "Key patient data changed",
+    message: html`<div class="text-left">${change}<br>Do you want to accept the change?</div>`,
+    okLabel: "Accept",
+    cancelLabel: "Reject",
+  };
 }
 
 function foundPatient(patient: PdsPatient, entered: string): FoundPatient {

@@ -6,10 +6,7 @@ import { attempt } from "../attempt";
 import { claimMainView } from "../placeOnScreen";
 import { StatsActions } from "../StatsActions";
 import { UIActions } from "../UIActions";
-import { whileBusy } from "../whileBusy";
-import type { UserActions } from ".";
-
-type UserSet = typeof UserActions.Actions;
+import { UserActions } from ".";
 
 const PASSWORD_MAIL = {
   sent: "Instruction for changing your password has been sent to your mailbox.",
@@ -21,8 +18,8 @@ const PASSWORD_MAIL = {
 /** The user's account: settings, password, trusted devices, terms and rights. */
 export const accountHandlers = {
   /** The dialog opens at once and takes over the fetched record when it arrives. */
-  async ShowPersonalSettings({ Actions, dispatch, dispatchMe }: HandlerContext): Promise<void> {
-    const { FetchUser }: UserSet = Actions;
+  async ShowPersonalSettings({ dispatch, dispatchMe }: HandlerContext): Promise<void> {
+    const { FetchUser } = UserActions.Actions;
     const fetched = dispatch(FetchUser());
     dispatchMe();
     await fetched;
@@ -32,19 +29,16 @@ export const accountHandlers = {
 
   async RequestPasswordChange(context: HandlerContext, username: string): Promise<void> {
     const { ShowAlert } = UIActions.Actions;
-    const outcome = await whileBusy(context, async () => {
-      try {
-        const { success } = await http.get<{ success: boolean }>(path`/login/password/${username}`);
-        return success ? "sent" : "failed";
-      } catch (error) {
-        return failureOf(error).status === 409 ? "tooSoon" : "failed";
-      }
-    });
-    context.dispatch(ShowAlert(PASSWORD_MAIL[outcome]));
+    const answer = await attempt(
+      context,
+      () => http.get<{ success: boolean }>(path`/login/password/${username}`),
+      (error) => (failureOf(error).status === 409 ? PASSWORD_MAIL.tooSoon : PASSWORD_MAIL.failed),
+    );
+    if (answer) context.dispatch(ShowAlert(PASSWORD_MAIL.sent));
   },
 
   async ForgetAllDevices(context: HandlerContext): Promise<void> {
-    const { FetchUser }: UserSet = context.Actions;
+    const { FetchUser } = UserActions.Actions;
     await attempt(context, async () => {
       await http.post("/user/forgetAllDevices");
       await context.dispatch(FetchUser());
@@ -52,7 +46,7 @@ export const accountHandlers = {
   },
 
   async ToggleTrainingMode(context: HandlerContext): Promise<void> {
-    const { FetchUser }: UserSet = context.Actions;
+    const { FetchUser } = UserActions.Actions;
     await attempt(context, async () => {
       await http.post("/user/toggleTrainingMode");
       const { LiveCallActions } = await import("../../../doctor/actions/LiveCallActions");
@@ -62,7 +56,7 @@ export const accountHandlers = {
   },
 
   async AcceptTermsAndConditions(context: HandlerContext): Promise<void> {
-    const { FetchUser }: UserSet = context.Actions;
+    const { FetchUser } = UserActions.Actions;
     await attempt(context, async () => {
       const answer = await http.post<{ success: boolean }>(path`/user/${userId(context)}/updateUserAcceptTerms`);
       if (answer.success) await context.dispatch(FetchUser());
@@ -70,7 +64,7 @@ export const accountHandlers = {
   },
 
   async updateUserInviteTemps(context: HandlerContext, temps: string): Promise<void> {
-    const { FetchUser }: UserSet = context.Actions;
+    const { FetchUser } = UserActions.Actions;
     await attempt(context, async () => {
       await http.post(path`/user/${userId(context)}/updateUserInviteTemps`, { temps });
       await context.dispatch(FetchUser());
@@ -90,12 +84,14 @@ export const accountHandlers = {
   },
 
   async FetchUserPermissions(context: HandlerContext): Promise<void> {
-    const { FetchedUserPermissions }: UserSet = context.Actions;
-    const { ShowAlert } = UIActions.Actions;
+    const { FetchedUserPermissions } = UserActions.Actions;
     context.dispatchMe();
-    const answer = await attempt(context, () => http.get<{ permissions: unknown[] }>("/user/permissions"));
+    const answer = await attempt(
+      context,
+      () => http.get<{ permissions: unknown[] }>("/user/permissions"),
+      "Your permissions could not be read. Please try again later.",
+    );
     if (answer) context.dispatch(FetchedUserPermissions(answer));
-    else context.dispatch(ShowAlert("Your permissions could not be read. Please try again later."));
   },
 
   FetchedUserPermissions: SimpleAction<{ permissions: unknown[] }>(),

@@ -1,12 +1,11 @@
-import { loginErrorMessage } from "../../../login/utils/loginErrorMessage";
-import { signInInWindow } from "../../../login/utils/signInWindow";
 import type { HandlerContext } from "../../utils/buildActions";
+import { loginErrorMessage } from "../../utils/loginErrorMessage";
 import { html } from "../../utils/markup";
+import { signInInWindow } from "../../utils/signInWindow";
+import { confirmed } from "../confirmed";
 import { UIActions } from "../UIActions";
 import { whileBusy } from "../whileBusy";
-import type { UserActions } from ".";
-
-type UserSet = typeof UserActions.Actions;
+import { UserActions } from ".";
 
 type CareIdentitySignIn = {
   /** Link the account to the identity. */
@@ -20,24 +19,18 @@ const LINKED = html`<div class="text-center">Your NHS Care Identity is now linke
 const SIGNED_IN = html`<div class="text-center">You have signed in to NHS Care Identity.</div>`;
 
 export const careIdentityHandlers = {
-  InitiateLoginToCareIdentity({ Actions, currentState, dispatch }: HandlerContext): void {
-    const { LoginToCareIdentity }: UserSet = Actions;
-    const { ShowConfirmation } = UIActions.Actions;
-    const user = currentState().get("user");
-    if (user.get("canSmartCardAuthentication") && user.get("smartCardUuid")) {
-      dispatch(LoginToCareIdentity({ register: false }));
-      return;
+  async InitiateLoginToCareIdentity(context: HandlerContext): Promise<void> {
+    const { LoginToCareIdentity } = UserActions.Actions;
+    const user = context.currentState().get("user");
+    const isLinked = Boolean(user.get("canSmartCardAuthentication") && user.get("smartCardUuid"));
+    const message = "Would you like to link your account to your NHS Care Identity?";
+    if (isLinked || (await confirmed(context, { message }))) {
+      await context.dispatch(LoginToCareIdentity({ register: !isLinked }));
     }
-    dispatch(
-      ShowConfirmation({
-        message: "Would you like to link your account to your NHS Care Identity?",
-        callback: (confirmed) => confirmed && dispatch(LoginToCareIdentity({ register: true })),
-      }),
-    );
   },
 
   async LoginToCareIdentity(context: HandlerContext<CareIdentitySignIn>, signIn: CareIdentitySignIn): Promise<void> {
-    const { FetchUser }: UserSet = context.Actions;
+    const { FetchUser } = UserActions.Actions;
     const { ShowAlert } = UIActions.Actions;
     context.dispatchMe(signIn);
     const result = await whileBusy(context, () => signInInWindow("/cis2/popup"));

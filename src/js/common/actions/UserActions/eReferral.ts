@@ -3,9 +3,7 @@ import { type HandlerContext, SimpleAction } from "../../utils/buildActions";
 import { failureOf, http } from "../../utils/http";
 import { reportFailure } from "../attempt";
 import { whileBusy } from "../whileBusy";
-import type { UserActions } from ".";
-
-type UserSet = typeof UserActions.Actions;
+import { UserActions } from ".";
 
 export type SmartCardRequest = {
   /** Run once the session is ready. */
@@ -33,10 +31,10 @@ const isRefused = (answer: ErsAnswer): boolean => answer.status >= 400;
 /** The professional session with the e-Referral Service, opened with the user's smart card. */
 export const eReferralHandlers = {
   WithErsSession(
-    { Actions, currentState, dispatch, dispatchMe }: HandlerContext<{ retries: number }>,
+    { currentState, dispatch, dispatchMe }: HandlerContext<{ retries: number }>,
     { role, callback, cancelCallback }: ErsOperation,
   ): void {
-    const { ObtainSmartCardToken }: UserSet = Actions;
+    const { ObtainSmartCardToken } = UserActions.Actions;
     let retries = -1;
     const retry: RetryWithErsSession = (lastError = null) => {
       retries += 1;
@@ -68,7 +66,7 @@ export const eReferralHandlers = {
   },
 
   async ObtainedSmartCardToken(context: HandlerContext<string>, token: string): Promise<void> {
-    const { SmartCardAuthenticationSuccess }: UserSet = context.Actions;
+    const { SmartCardAuthenticationSuccess } = UserActions.Actions;
     if (!context.currentState().getIn(["user", "smartCardAuthentication"])) return;
     context.dispatchMe(token);
     const session = await askErs<SmartCardSession>(context, "/api/ers/createProfessionalSession", { token });
@@ -76,10 +74,10 @@ export const eReferralHandlers = {
   },
 
   async SmartCardAuthenticationSuccess(
-    { Actions, currentState, dispatch, dispatchMe }: HandlerContext<SmartCardSession>,
+    { currentState, dispatch, dispatchMe }: HandlerContext<SmartCardSession>,
     session: SmartCardSession,
   ): Promise<void> {
-    const { SelectSmartCardRole, SmartCardAuthenticationFailed }: UserSet = Actions;
+    const { SelectSmartCardRole, SmartCardAuthenticationFailed } = UserActions.Actions;
     dispatchMe(session);
     const needed = currentState().getIn(["user", "smartCardAuthentication", "role"]);
     const roles = session.user.permissions.filter(({ businessFunction }) => !needed || businessFunction === needed);
@@ -89,7 +87,7 @@ export const eReferralHandlers = {
   },
 
   async SelectSmartCardRole(context: HandlerContext<SmartCardRole>, role: SmartCardRole): Promise<void> {
-    const { SmartCardAuthenticationCompleted }: UserSet = context.Actions;
+    const { SmartCardAuthenticationCompleted } = UserActions.Actions;
     const authentication = context.currentState().getIn(["user", "smartCardAuthentication"]);
     context.dispatchMe(role);
     const answer = await askErs<ErsAnswer>(context, "/api/ers/selectProfessionalSession", {
@@ -104,24 +102,24 @@ export const eReferralHandlers = {
   SmartCardAuthenticationFailed: SimpleAction<ErsAnswer>(),
 
   async SmartCardAuthenticationCompleted(
-    { Actions, currentState, dispatch, dispatchMe }: HandlerContext,
+    { currentState, dispatch, dispatchMe }: HandlerContext,
     answer: ErsAnswer,
   ): Promise<void> {
-    const { FetchUser }: UserSet = Actions;
+    const { FetchUser } = UserActions.Actions;
     const callback = currentState().getIn(["user", "smartCardAuthentication", "callback"]);
     dispatchMe();
     await dispatch(FetchUser(() => callback?.(answer)));
   },
 
-  async CancelSmartCardAuthentication({ Actions, currentState, dispatch, dispatchMe }: HandlerContext): Promise<void> {
-    const { DeleteErsSession }: UserSet = Actions;
+  async CancelSmartCardAuthentication({ currentState, dispatch, dispatchMe }: HandlerContext): Promise<void> {
+    const { DeleteErsSession } = UserActions.Actions;
     currentState().getIn(["user", "smartCardAuthentication", "cancelCallback"])?.();
     dispatchMe();
     await dispatch(DeleteErsSession());
   },
 
-  async DeleteErsSession({ Actions, currentState, dispatch, dispatchMe }: HandlerContext): Promise<void> {
-    const { FetchUser }: UserSet = Actions;
+  async DeleteErsSession({ currentState, dispatch, dispatchMe }: HandlerContext): Promise<void> {
+    const { FetchUser } = UserActions.Actions;
     const hadSession = Boolean(currentState().getIn(["user", "ersSession"]));
     dispatchMe();
     const ended = await endErsSession();
@@ -149,11 +147,11 @@ async function endErsSession(): Promise<boolean> {
 
 /** The answer to the card's token; nothing for a refusal, or when the dialog is closed or has another token by then. */
 async function askErs<Answer extends ErsAnswer>(
-  context: Pick<HandlerContext, "Actions" | "currentState" | "dispatch">,
+  context: Pick<HandlerContext, "currentState" | "dispatch">,
   address: string,
   fields: { token: string | null | undefined } & Record<string, unknown>,
 ): Promise<Answer | undefined> {
-  const { SmartCardAuthenticationFailed }: UserSet = context.Actions;
+  const { SmartCardAuthenticationFailed } = UserActions.Actions;
   const answer = await whileBusy(context, () =>
     http.post<Answer>(address, fields).catch((error): ErsAnswer => ({ status: failureOf(error).status })),
   );

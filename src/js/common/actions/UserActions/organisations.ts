@@ -7,9 +7,7 @@ import { openOrganisationPage, pageAddress, type RoleInOrganisation, rolePageAdd
 import { path } from "../../utils/path";
 import { attempt } from "../attempt";
 import { UIActions } from "../UIActions";
-import type { UserActions } from ".";
-
-type UserSet = typeof UserActions.Actions;
+import { UserActions } from ".";
 
 export type OrganisationType = "practice" | "service" | "ccg" | "system";
 
@@ -42,10 +40,10 @@ type Organisation = { id: Id; role: "working" | "managing" };
 /** Choosing the organisation and role to work in. */
 export const organisationHandlers = {
   async PromptForOrganisation(
-    { Actions, dispatch, dispatchMe }: HandlerContext<OrganisationPrompt>,
+    { dispatch, dispatchMe }: HandlerContext<OrganisationPrompt>,
     prompt: OrganisationPrompt,
   ): Promise<void> {
-    const { FetchOrganisations }: UserSet = Actions;
+    const { FetchOrganisations } = UserActions.Actions;
     await dispatch(FetchOrganisations(prompt));
     dispatchMe(prompt);
   },
@@ -56,7 +54,7 @@ export const organisationHandlers = {
     context: HandlerContext<OrganisationFilter | undefined>,
     filter: OrganisationFilter | undefined,
   ): Promise<void> {
-    const { OrganisationsFetched }: UserSet = context.Actions;
+    const { OrganisationsFetched } = UserActions.Actions;
     const { keywords, ccgs, type, showAll } = filter ?? {};
     await attempt(context, async () => {
       context.dispatchMe(filter);
@@ -90,7 +88,7 @@ export const organisationHandlers = {
   },
 
   async SelectPractice(context: HandlerContext<Organisation>, organisation: Organisation): Promise<void> {
-    const { CancelPromptForOrganisation }: UserSet = context.Actions;
+    const { CancelPromptForOrganisation } = UserActions.Actions;
     const { id, role } = organisation;
     context.dispatchMe(organisation);
     await attempt(context, async () => {
@@ -102,7 +100,7 @@ export const organisationHandlers = {
   },
 
   async SelectService(context: HandlerContext<Organisation>, organisation: Organisation): Promise<void> {
-    const { CancelPromptForOrganisation }: UserSet = context.Actions;
+    const { CancelPromptForOrganisation } = UserActions.Actions;
     const { id, role } = organisation;
     context.dispatchMe(organisation);
     await attempt(context, async () => {
@@ -117,7 +115,7 @@ export const organisationHandlers = {
     context: HandlerContext,
     entity: { id: Id; favourite: boolean } & Record<string, unknown>,
   ): Promise<void> {
-    const { FetchOrganisations }: UserSet = context.Actions;
+    const { FetchOrganisations } = UserActions.Actions;
     await attempt(context, async () => {
       const address = path`/user/${entity.id}/favourites`;
       await (entity.favourite ? http.post(address, entity) : http.delete(address, entity));

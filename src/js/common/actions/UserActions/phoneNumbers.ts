@@ -1,12 +1,13 @@
+import type { NumberEntry } from "../../reducers/numberEntry";
 import { type HandlerContext, SimpleAction } from "../../utils/buildActions";
 import { http } from "../../utils/http";
 import { html } from "../../utils/markup";
+import type { Persistent } from "../../utils/persistent";
 import { mobileAndLandlinePhoneValid, mobilePhoneValid } from "../../utils/phoneNumbers";
-import { attempt } from "../attempt";
+import { attempt, ifRefused } from "../attempt";
+import { confirmed } from "../confirmed";
 import { UIActions } from "../UIActions";
-import type { UserActions } from ".";
-
-type UserSet = typeof UserActions.Actions;
+import { UserActions } from ".";
 
 /** The dialog that a number is typed into, by its name in the state. */
 type NumberDialog = "changingMobileNumber" | "addingMobileNumber";
@@ -51,7 +52,7 @@ export const phoneNumberHandlers = {
   },
 
   async ChangePhoneNumber(context: HandlerContext): Promise<void> {
-    const { CancelChangingMobileNumber, FetchUser }: UserSet = context.Actions;
+    const { CancelChangingMobileNumber, FetchUser } = UserActions.Actions;
     const { ShowAlert } = UIActions.Actions;
     if (await saveNumber(context, "changingMobileNumber", "/user/updateMobilePhoneNumber")) {
       context.dispatch(ShowAlert(CHANGED));
@@ -61,26 +62,20 @@ export const phoneNumberHandlers = {
   },
 
   async AddPhoneNumber(context: HandlerContext): Promise<void> {
-    const { CancelAddingMobileNumber, FetchUser }: UserSet = context.Actions;
+    const { CancelAddingMobileNumber, FetchUser } = UserActions.Actions;
     if (await saveNumber(context, "addingMobileNumber", "/user/addMobilePhoneNumber")) {
       context.dispatch(CancelAddingMobileNumber());
       await context.dispatch(FetchUser());
     }
   },
 
-  RemoveMobileNumber(context: HandlerContext, phoneNumber: string): void {
-    const { FetchUser }: UserSet = context.Actions;
-    const { ShowConfirmation } = UIActions.Actions;
-    const remove = async (): Promise<void> => {
+  async RemoveMobileNumber(context: HandlerContext, phoneNumber: string): Promise<void> {
+    const { FetchUser } = UserActions.Actions;
+    if (!(await confirmed(context, { message: "Are you sure you want to remove this number?" }))) return;
+    await attempt(context, async () => {
       await http.post("/user/removeMobilePhoneNumber", { phoneNumber });
       await context.dispatch(FetchUser());
-    };
-    context.dispatch(
-      ShowConfirmation({
-        message: "Are you sure you want to remove this number?",
-        callback: (confirmed) => confirmed && attempt(context, remove),
-      }),
-    );
+    });
   },
 };
 
@@ -109,18 +104,18 @@ async function requestCode(
 /** True when the server has taken the number; a refused code can be corrected. */
 async function saveNumber(context: HandlerContext, dialog: NumberDialog, address: string): Promise<boolean> {
   const { ShowAlert } = UIActions.Actions;
-  const entry = context.currentState().getIn(["user", dialog]);
+  const entry: Persistent<NumberEntry> | null | undefined = context.currentState().getIn(["user", dialog]);
   if (!entry) return false;
   const verificationCode = withoutBlanks(entry.get("verificationCode"));
-  const answer = WHOLE_CODE.test(verificationCode)
-    ? await attempt(context, () =>
-        http.post<{ success: boolean }>(address, {
-          phoneNumber: withoutBlanks(entry.get("phoneNumber")),
-          verificationCode,
-          verification: entry.get("verification"),
-        }),
-      )
-    : { success: false };
-  if (answer && !answer.success) context.dispatch(ShowAlert(WRONG_CODE));
+  if (!WHOLE_CODE.test(verificationCode)) {
+    context.dispatch(ShowAlert(WRONG_CODE));
+    return false;
+  }
+  const fields = {
+    phoneNumber: withoutBlanks(entry.get("phoneNumber")),
+    verificationCode,
+    verification: entry.get("verification"),
+  };
+  const answer = await attempt(context, () => http.post<{ success: boolean }>(address, fields), ifRefused(WRONG_CODE));
   return answer?.success === true;
 }

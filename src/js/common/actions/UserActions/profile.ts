@@ -5,12 +5,10 @@ import { type HandlerContext, SimpleAction } from "../../utils/buildActions";
 import { http } from "../../utils/http";
 import { html } from "../../utils/markup";
 import { path } from "../../utils/path";
-import { reportFailure } from "../attempt";
+import { attempt, reportFailure } from "../attempt";
 import { UIActions } from "../UIActions";
 import { whileBusy } from "../whileBusy";
-import type { UserActions } from ".";
-
-type UserSet = typeof UserActions.Actions;
+import { UserActions } from ".";
 
 /** Edited fields of the user's record by name; a new photo is a file. */
 type ProfileFields = Record<string, unknown>;
@@ -33,8 +31,8 @@ export const profileHandlers = {
   },
 
   /** Edits that were not saved give way to the server's record. */
-  async HideProfile({ Actions, dispatch, dispatchMe }: HandlerContext): Promise<void> {
-    const { FetchUser }: UserSet = Actions;
+  async HideProfile({ dispatch, dispatchMe }: HandlerContext): Promise<void> {
+    const { FetchUser } = UserActions.Actions;
     dispatchMe();
     await dispatch(FetchUser());
   },
@@ -45,7 +43,7 @@ export const profileHandlers = {
     context: HandlerContext<Pick<ProfileSave, "id" | "changeSet">>,
     { id, changeSet, onSuccess, onError }: ProfileSave,
   ): Promise<void> {
-    const { UserFetched }: UserSet = context.Actions;
+    const { UserFetched } = UserActions.Actions;
     const appId = context.currentState().getIn(["ui", "appId"]);
     context.dispatchMe({ id, changeSet });
     let record: Partial<UserRecord>;
@@ -64,23 +62,21 @@ export const profileHandlers = {
   },
 
   async UpdateUserAvatarRotate(context: HandlerContext): Promise<void> {
-    const { UserFetched }: UserSet = context.Actions;
-    const { ShowAlert } = UIActions.Actions;
+    const { UserFetched } = UserActions.Actions;
     const appId = context.currentState().getIn(["ui", "appId"]);
-    context.dispatchMe();
-    try {
-      const record = await whileBusy(context, () => http.post<UserRecord & { id?: Id }>("/api/user/rotate", { appId }));
+    const rotate = async (): Promise<UserRecord> => {
+      const record = await http.post<UserRecord & { id?: Id }>("/api/user/rotate", { appId });
       if (!record.id) throw new Error("The server did not rotate the image");
-      context.dispatch(UserFetched(record));
-    } catch (error) {
-      reportFailure(error);
-      context.dispatch(ShowAlert("There was an error rotating the image. Please try again later."));
-    }
+      return record;
+    };
+    context.dispatchMe();
+    const record = await attempt(context, rotate, "There was an error rotating the image. Please try again later.");
+    if (record) context.dispatch(UserFetched(record));
   },
 
   /** Asks until a PIN is accepted or none is given. */
-  SetCallPin({ Actions, dispatch }: HandlerContext, user: MapOf<UserState>): void {
-    const { SaveProfile }: UserSet = Actions;
+  SetCallPin({ dispatch }: HandlerContext, user: MapOf<UserState>): void {
+    const { SaveProfile } = UserActions.Actions;
     const { ShowAlert, ShowPrompt } = UIActions.Actions;
     const id = user.get("id");
     if (!id) return;

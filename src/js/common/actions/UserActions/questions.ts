@@ -1,8 +1,6 @@
 import type { ReactNode } from "react";
 import { type HandlerContext, SimpleAction } from "../../utils/buildActions";
-import type { UserActions } from ".";
-
-type UserSet = typeof UserActions.Actions;
+import { UserActions } from ".";
 
 export type SignatureRequest = { message?: string; component?: ReactNode; callback?: () => void };
 
@@ -13,8 +11,8 @@ export const questionHandlers = {
   SwitchElectronicSign: SimpleAction<SignatureRequest>(),
 
   /** The callback may open the dialog again, so the dialog closes first. */
-  async ElectronicSignConfirm({ Actions, currentState, dispatch }: HandlerContext): Promise<void> {
-    const { CloseElectronicSign }: UserSet = Actions;
+  async ElectronicSignConfirm({ currentState, dispatch }: HandlerContext): Promise<void> {
+    const { CloseElectronicSign } = UserActions.Actions;
     const callback = currentState().getIn(["user", "electronicSignCallBack"]);
     await dispatch(CloseElectronicSign());
     callback?.();
@@ -24,8 +22,8 @@ export const questionHandlers = {
 
   SwitchWarningDialog: SimpleAction<Warning>(),
 
-  async WarningDialogConfirm({ Actions, currentState, dispatch }: HandlerContext): Promise<void> {
-    const { CloseWarningDialog }: UserSet = Actions;
+  async WarningDialogConfirm({ currentState, dispatch }: HandlerContext): Promise<void> {
+    const { CloseWarningDialog } = UserActions.Actions;
     const callback = currentState().getIn(["user", "WarningDialogCallBack"]);
     await dispatch(CloseWarningDialog());
     callback?.();

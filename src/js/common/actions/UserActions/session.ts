@@ -14,10 +14,8 @@ import { SERVER_ADDRESS } from "../../utils/settings";
 import { setGlobalValidEmailDomains } from "../../utils/validate";
 import { attempt, reportFailure } from "../attempt";
 import { UIActions } from "../UIActions";
-import type { UserActions } from ".";
+import { UserActions } from ".";
 import { followUpOf } from "./followUp";
-
-type UserSet = typeof UserActions.Actions;
 
 type Resumption = {
   password: string;
@@ -32,7 +30,7 @@ const INCOMPLETE_CASES_DELAY = 2000;
 export const sessionHandlers = {
   /** The given function runs once the user is known, and not after a failure. */
   async FetchUser(context: HandlerContext, afterwards: (() => void) | undefined): Promise<void> {
-    const { UserFetched }: UserSet = context.Actions;
+    const { UserFetched } = UserActions.Actions;
     const { ShowStatusReportBar, UpdateStatusReportUrl } = UIActions.Actions;
     const app = context.currentState().getIn(["ui", "appId"]);
     const knownId = context.currentState().getIn(["user", "id"]);
@@ -54,7 +52,7 @@ export const sessionHandlers = {
   },
 
   async UserFetched(context: HandlerContext<UserRecord>, record: UserRecord): Promise<void> {
-    const { ChangingMobileNumber, PromptForOrganisation }: UserSet = context.Actions;
+    const { ChangingMobileNumber, PromptForOrganisation } = UserActions.Actions;
     const { currentState, dispatch, dispatchMe } = context;
     const { user } = record;
 

@@ -5,14 +5,15 @@ import { UserActions } from "../../actions/UserActions";
 import type { OrganisationEntry } from "../../records/UserRecord";
 import type { UserState } from "../../reducers/user";
 import type { Dispatch } from "../../utils/buildActions";
-import { isDesktop } from "../../utils/device";
+import { isApp, isDesktop } from "../../utils/device";
+import { refuseAdministrators } from "../../utils/refuseAdministrators";
 import { FOCUS_FIRST } from "../Dialog";
 import { OrganisationItem } from "./OrganisationItem";
 import itemClasses from "./OrganisationItem.module.css";
 import classes from "./OrganisationSwitcher.module.css";
 import { LISTED, type ListedType, organisationsOf } from "./organisationLists";
 
-const { FetchOrganisations } = UserActions.Actions;
+const { FetchOrganisations, FetchOrganisationsDetails, SelectPractice, SelectService } = UserActions.Actions;
 
 const SEARCH_DELAY = 1000;
 const SHORTEST_KEYWORD = 4;
@@ -24,7 +25,6 @@ type SearchableItemListingProps = {
   /** The commissioning bodies that the lists are narrowed to; null for all. */
   ccgs: string[] | null;
   onFilterByCcgs: (ccgs: string[] | null) => void;
-  onChoose: (organisation: OrganisationEntry) => void;
   dispatch: Dispatch;
 };
 
@@ -35,7 +35,6 @@ export function SearchableItemListing({
   clinicalOnly,
   ccgs,
   onFilterByCcgs,
-  onChoose,
   dispatch,
 }: SearchableItemListingProps): ReactElement {
   const [keywords, setKeywords] = useState<string | null>(null);
@@ -63,6 +62,13 @@ export function SearchableItemListing({
     onFilterByCcgs(null);
   };
 
+  const choose = ({ id, ...role }: OrganisationEntry): void => {
+    if (!isApp() && !clinicalOnly) dispatch(FetchOrganisationsDetails({ type, id }));
+    else if (role.isDoctor || role.isDoctorAssistant) dispatch(SelectPractice({ id, role: "working" }));
+    else if (role.isSpecialist) dispatch(SelectService({ id, role: "managing" }));
+    else refuseAdministrators();
+  };
+
   return (
     <div className={classes.listing}>
       {type !== "ccg" && <CCGSelector allCcgs={[...(user.get("allCcgs") ?? [])]} ccgs={ccgs} onChange={filterByCcgs} />}
@@ -83,7 +89,7 @@ export function SearchableItemListing({
         <ul className={itemClasses.list}>
           {organisations.map((organisation) => (
             <li key={organisation.id}>
-              <OrganisationItem type={type} organisation={organisation} onChoose={() => onChoose(organisation)} />
+              <OrganisationItem type={type} organisation={organisation} onChoose={() => choose(organisation)} />
             </li>
           ))}
         </ul>

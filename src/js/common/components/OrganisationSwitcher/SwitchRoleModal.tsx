@@ -1,28 +1,19 @@
 import { Button, Tabs } from "antd";
 import type { MapOf } from "immutable";
 import { type ReactElement, useState } from "react";
-import { refuseAdministrators } from "../../../login/utils/isInAppRedirect";
 import { UserActions } from "../../actions/UserActions";
 import type { OrganisationPrompt, OrganisationType } from "../../actions/UserActions/organisations";
-import type { OrganisationEntry } from "../../records/UserRecord";
 import type { UserState } from "../../reducers/user";
 import type { Dispatch } from "../../utils/buildActions";
 import { isApp } from "../../utils/device";
 import { systemAreasOf } from "../../utils/systemAreas";
 import { Dialog } from "../Dialog";
 import classes from "./OrganisationSwitcher.module.css";
-import { LISTED, LISTED_TYPES, type ListedType } from "./organisationLists";
+import { LISTED, LISTED_TYPES } from "./organisationLists";
 import { SearchableItemListing } from "./SearchableItemListing";
 import { SystemListing } from "./SystemListing";
 
-const {
-  CancelPromptForOrganisation,
-  FetchOrganisationsDetails,
-  Logout,
-  PromptForOrganisation,
-  SelectPractice,
-  SelectService,
-} = UserActions.Actions;
+const { CancelPromptForOrganisation, Logout, PromptForOrganisation } = UserActions.Actions;
 
 type Tab = { key: OrganisationType; label: string; children: ReactElement };
 
@@ -33,12 +24,6 @@ export function SwitchRoleModal({ prompt, user, dispatch }: SwitchRoleModalProps
   const [ccgs, setCcgs] = useState<string[] | null>(null);
   const { cancellable, disableNonClinicalSelection: clinicalOnly = false } = prompt;
 
-  const choose = (type: ListedType, { id, ...role }: OrganisationEntry): void => {
-    if (!isApp() && !clinicalOnly) dispatch(FetchOrganisationsDetails({ type, id }));
-    else if (role.isDoctor || role.isDoctorAssistant) dispatch(SelectPractice({ id, role: "working" }));
-    else if (role.isSpecialist) dispatch(SelectService({ id, role: "managing" }));
-    else refuseAdministrators();
-  };
   const showTab = (key: string): void => {
     const type = key as OrganisationType;
     const filter = type === "service" || type === "practice" ? ccgs : null;
@@ -55,7 +40,6 @@ export function SwitchRoleModal({ prompt, user, dispatch }: SwitchRoleModalProps
         clinicalOnly={clinicalOnly}
         ccgs={ccgs}
         onFilterByCcgs={setCcgs}
-        onChoose={(organisation) => choose(type, organisation)}
         dispatch={dispatch}
       />
     ),

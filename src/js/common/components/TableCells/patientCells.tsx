@@ -3,6 +3,7 @@ import type { CasePatient } from "../../records/CaseRecord";
 import { formatNHSNumber } from "../../utils/formatNHSNumber";
 import type { Holding } from "../../utils/holding";
 import { dateOfBirthLabel } from "../../utils/patientDates";
+import { patientName } from "../../utils/patientName";
 import { Detail, Line, NoValue } from "./blocks";
 import classes from "./patientCells.module.css";
 import type { CaseRowProps } from "./rows";
@@ -28,9 +29,7 @@ export function PatientNameCell({ rowData: { raw } }: CaseRowProps): ReactElemen
   const verifiedNumber = patient.get("type") === "Verified" && formatNHSNumber(patient.get("nhsNumber"));
   return (
     <div title={person.get("fullName")}>
-      <Line className={classes.name}>
-        {person.get("firstName")} {person.get("surname")?.toUpperCase()}
-      </Line>
+      <Line className={classes.name}>{patientName(person.get("firstName"), person.get("surname"))}</Line>
       <Detail className={classes.detail}>
         {dateOfBirthLabel(person.get("dateOfBirth"))}
         {verifiedNumber && ", "}

@@ -12,9 +12,7 @@ import type { Fields, Persistent } from "../../../common/utils/persistent";
 import type { TimerId } from "../../reducers/livecall/LiveCallState";
 import type { DoctorState } from "../../store";
 import { MessageListActions } from "../MessageListActions";
-import type { LiveCallActions } from ".";
-
-type LiveCall = typeof LiveCallActions.Actions;
+import { LiveCallActions } from ".";
 
 /** The code to dial with lives five minutes; nobody should read it out in the last seconds. */
 const UNDIALLED_CALL_LIFETIME = 270_000;
@@ -45,8 +43,8 @@ export const callHandlers = {
   ResumeCall: SimpleAction<Persistent<CaseRecord>>(),
 
   /** Unless the referrer dials, the wizard returns to its first step. */
-  async AutoReset({ Actions, currentState, dispatch, dispatchMe }: HandlerContext<TimerId>): Promise<void> {
-    const { GoFirstStep }: LiveCall = Actions;
+  async AutoReset({ currentState, dispatch, dispatchMe }: HandlerContext<TimerId>): Promise<void> {
+    const { GoFirstStep } = LiveCallActions.Actions;
     const timer = setTimeout(() => {
       const livecall = currentState<DoctorState>().get("livecall");
       const isAwaited = livecall.get("autoResetFunctionId") === timer;
@@ -58,7 +56,7 @@ export const callHandlers = {
 
   /** Takes the server's message that something has changed, or options of its own. */
   async RefreshLiveCall(context: HandlerContext<Fields | undefined>, news: Fields | undefined): Promise<void> {
-    const { RefreshedLiveCall, RefreshLiveCall }: LiveCall = context.Actions;
+    const { RefreshedLiveCall, RefreshLiveCall } = LiveCallActions.Actions;
     const { currentState, dispatch, dispatchMe } = context;
     const isLatest = claimActiveCase();
     dispatchMe(news);

@@ -10,16 +10,14 @@ import { http } from "../../../common/utils/http";
 import type { RecentPatients } from "../../reducers/livecall/LiveCallState";
 import type { DoctorState } from "../../store";
 import { showSidebar } from "../showSidebar";
-import type { LiveCallActions } from ".";
-
-type LiveCall = typeof LiveCallActions.Actions;
+import { LiveCallActions } from ".";
 
 const GIVE_UP_QUESTION = "Are you sure you want to cancel the current case and start a new case?";
 
 /** Opening and leaving the new-case view, and moving between its steps. */
 export const openingHandlers = {
   async Open(context: HandlerContext): Promise<void> {
-    const { FetchRecentlyPatients, Opened, RefreshLiveCall }: LiveCall = context.Actions;
+    const { FetchRecentlyPatients, Opened, RefreshLiveCall } = LiveCallActions.Actions;
     const { EndInitAni, HideMenu } = UIActions.Actions;
     const { dispatch, dispatchMe, updateHistory } = context;
     try {
@@ -45,7 +43,7 @@ export const openingHandlers = {
 
   /** Without `max` the three most recent ones. */
   async FetchRecentlyPatients(context: HandlerContext, { max = 3 }: { max?: number } = {}): Promise<void> {
-    const { FetchedRecentlyPatients }: LiveCall = context.Actions;
+    const { FetchedRecentlyPatients } = LiveCallActions.Actions;
     context.dispatchMe();
     await attempt(context, async () => {
       const practiceId = context.currentState().getIn(["user", "currentPracticeId"]);
@@ -81,8 +79,8 @@ export const openingHandlers = {
 };
 
 /** All in one turn: what the caller does next belongs to the new case. */
-function startAnew({ Actions, currentState, dispatch, updateHistory }: HandlerContext): void {
-  const { Opened }: LiveCall = Actions;
+function startAnew({ currentState, dispatch, updateHistory }: HandlerContext): void {
+  const { Opened } = LiveCallActions.Actions;
   const { EnableNavigation, HideMenu } = UIActions.Actions;
   updateHistory(currentState().getIn(["ui", "appId"]) === "doctor" ? "/live" : "/draftCases");
   dispatch(EnableNavigation());

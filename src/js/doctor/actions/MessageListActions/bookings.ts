@@ -3,36 +3,32 @@ import { UIActions } from "../../../common/actions/UIActions";
 import type { Id } from "../../../common/records/UserRecord";
 import type { HandlerContext } from "../../../common/utils/buildActions";
 import { http } from "../../../common/utils/http";
+import { Refusal } from "../../../common/utils/mustSucceed";
 import { reloadPage } from "../../../common/utils/openPage";
 import { path } from "../../../common/utils/path";
-import type { MessageListActions } from ".";
+import { MessageListActions } from ".";
 import type { CaseListsState } from "./lists";
-
-type MessageList = typeof MessageListActions.Actions;
 
 /** The referrer's booked calls, video calls and Live Chats. */
 export const bookingHandlers = {
   /** The day and the view that were chosen stay, though the list comes anew. */
   async CancelBooking(context: HandlerContext, { id }: { id: Id }): Promise<void> {
-    const { FilterMessageList, RefreshMessages }: MessageList = context.Actions;
-    const { ShowAlert } = UIActions.Actions;
+    const { FilterMessageList, RefreshMessages } = MessageListActions.Actions;
     const filter = context.currentState<CaseListsState>().getIn(["messageList", "filter"]);
     context.dispatchMe();
-    const answer = await attempt(context, () =>
-      http.post<{ success: boolean; message?: string }>("/consultation/cancelBooking", { id }),
+    const answer = await attempt(
+      context,
+      () => http.post<{ success: boolean }>("/consultation/cancelBooking", { id }),
+      (error) => (error instanceof Refusal ? error.answer.message || "The booking could not be canceled" : undefined),
     );
     if (!answer) return;
-    if (answer.success) {
-      await context.dispatch(ShowAlert("The booking has been canceled"));
-      await context.dispatch(RefreshMessages());
-    } else {
-      await context.dispatch(ShowAlert(answer.message || "The booking could not be canceled"));
-    }
+    await context.dispatch(UIActions.Actions.ShowAlert("The booking has been canceled"));
+    await context.dispatch(RefreshMessages());
     context.dispatch(FilterMessageList(filter?.toObject() ?? null));
   },
 
   async ViewMyBookings(context: HandlerContext, { date }: { date: string }): Promise<void> {
-    const { FetchMessages, FilterMessageList }: MessageList = context.Actions;
+    const { FetchMessages, FilterMessageList } = MessageListActions.Actions;
     context.dispatchMe();
     await context.dispatch(FetchMessages({ period: "bookings" }));
     context.dispatch(FilterMessageList({ date }));

@@ -1,4 +1,4 @@
-import { attempt } from "../../../common/actions/attempt";
+import { attempt, ifRefused } from "../../../common/actions/attempt";
 import { UIActions } from "../../../common/actions/UIActions";
 import { whileBusy } from "../../../common/actions/whileBusy";
 import type { CaseRecord } from "../../../common/records/CaseRecord";
@@ -6,18 +6,16 @@ import type { Id } from "../../../common/records/UserRecord";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
 import { followLink } from "../../../common/utils/history";
 import { http } from "../../../common/utils/http";
-import { html } from "../../../common/utils/markup";
+import { html, type Message } from "../../../common/utils/markup";
 import { mustSucceed } from "../../../common/utils/mustSucceed";
 import { SOUND_SENT } from "../../../common/utils/sounds";
-import type { MessageListActions } from ".";
+import { MessageListActions } from ".";
 import type { CaseListsState } from "./lists";
-
-type MessageList = typeof MessageListActions.Actions;
 
 /** What the server says of an operation. */
 type Outcome = { success: boolean };
 
-type CaseRating = { id: Id; rating: number };
+export type CaseRating = { id: Id; rating: number };
 
 type Draft = { id: Id; post?: boolean; [field: string]: unknown };
 
@@ -31,7 +29,7 @@ export const caseHandlers = {
     context: HandlerContext,
     { id, rating, callback }: CaseRating & { callback?: () => void },
   ): Promise<boolean> {
-    const { RatedCase }: MessageList = context.Actions;
+    const { RatedCase } = MessageListActions.Actions;
     context.dispatchMe();
     const rated = await attempt(context, async () => {
       mustSucceed(await http.post("/consultation/rate", { id, rating }));
@@ -45,17 +43,16 @@ export const caseHandlers = {
   RatedCase: SimpleAction<CaseRating>(),
 
   async SendReminder(context: HandlerContext, id: Id): Promise<void> {
-    const { RefreshMessages, SentReminder }: MessageList = context.Actions;
-    const { ShowAlert } = UIActions.Actions;
+    const { RefreshMessages, SentReminder } = MessageListActions.Actions;
     context.dispatchMe();
-    const answer = await attempt(context, () => http.post<Outcome>("/consultation/remind", { id }));
+    const answer = await attempt(
+      context,
+      () => http.post<Outcome>("/consultation/remind", { id }),
+      ifRefused("The specialist could not be reminded. Please try again later."),
+    );
     if (!answer) return;
-    if (answer.success) {
-      await context.dispatch(SentReminder(answer));
-      await context.dispatch(RefreshMessages());
-    } else {
-      await context.dispatch(ShowAlert("The specialist could not be reminded. Please try again later."));
-    }
+    await context.dispatch(SentReminder(answer));
+    await context.dispatch(RefreshMessages());
   },
 
   async SentReminder({ dispatch, dispatchMe }: HandlerContext<Outcome>, answer: Outcome): Promise<void> {
@@ -67,13 +64,15 @@ export const caseHandlers = {
   async RetractConsultation(context: HandlerContext, id: Id): Promise<void> {
     const { ShowAlert } = UIActions.Actions;
     context.dispatchMe();
-    const answer = await attempt(context, () => http.post<Outcome>("/consultation/retract", { id }));
+    const tell = (result: string): Message => html`<p class="text-center">Case ${id} ${result}</p>`;
+    const answer = await attempt(
+      context,
+      () => http.post<Outcome>("/consultation/retract", { id }),
+      ifRefused(tell("could not be saved to drafts. Please refresh the list and try again.")),
+    );
     if (!answer) return;
-    const result = answer.success
-      ? "has been saved to drafts."
-      : "could not be saved to drafts. Please refresh the list and try again.";
-    await context.dispatch(ShowAlert(html`<p class="text-center">Case ${id} ${result}</p>`));
-    if (answer.success) reloadWhatIsShown(context);
+    await context.dispatch(ShowAlert(tell("has been saved to drafts.")));
+    reloadWhatIsShown(context);
   },
 
   /**
@@ -84,8 +83,8 @@ export const caseHandlers = {
     const save = (): Promise<Outcome & { consultation?: CaseRecord }> =>
       http.post("/consultation/updateDraftText", draft);
     if (draft.post) {
-      const answer = await attempt(context, save);
-      if (answer) finishSending(context, draft.id, answer);
+      const refused = `Case : ${draft.id} could not be sent. Please check all required fields and try again.`;
+      if (await attempt(context, save, ifRefused(refused))) finishSending();
       return undefined;
     }
     const { success, consultation } = await whileBusy(context, save);
@@ -94,38 +93,39 @@ export const caseHandlers = {
   },
 
   async DeleteConsultation(context: HandlerContext, id: Id): Promise<void> {
-    const { RefreshMessages }: MessageList = context.Actions;
-    const { ShowAlert } = UIActions.Actions;
+    const { RefreshMessages } = MessageListActions.Actions;
     context.dispatchMe();
-    const answer = await attempt(context, () => http.post<Outcome>("/consultation/delete", { id }));
-    if (answer) await context.dispatch(answer.success ? RefreshMessages() : ShowAlert(`Case : ${id} deletion failure`));
+    const answer = await attempt(
+      context,
+      () => http.post<Outcome>("/consultation/delete", { id }),
+      ifRefused(`Case : ${id} deletion failure`),
+    );
+    if (answer) await context.dispatch(RefreshMessages());
   },
 
   async ResubmitConsultation(context: HandlerContext, id: Id): Promise<void> {
-    const { RefreshMessages }: MessageList = context.Actions;
+    const { RefreshMessages } = MessageListActions.Actions;
     const { ShowAlert } = UIActions.Actions;
     context.dispatchMe();
-    const answer = await attempt(context, () => http.post<Outcome>("/consultation/resubmit", { id }));
+    const answer = await attempt(
+      context,
+      () => http.post<Outcome>("/consultation/resubmit", { id }),
+      ifRefused(`Case : ${id} re-submission failure`),
+    );
     if (!answer) return;
-    const result = answer.success ? "is re-submitted" : "re-submission failure";
-    await context.dispatch(ShowAlert(`Case : ${id} ${result}`));
-    if (answer.success) await context.dispatch(RefreshMessages());
+    await context.dispatch(ShowAlert(`Case : ${id} is re-submitted`));
+    await context.dispatch(RefreshMessages());
   },
 };
 
-function finishSending({ dispatch }: HandlerContext, id: Id, { success }: Outcome): void {
-  if (!success) {
-    const { ShowAlert } = UIActions.Actions;
-    dispatch(ShowAlert(`Case : ${id} could not be sent. Please check all required fields and try again.`));
-    return;
-  }
+function finishSending(): void {
   SOUND_SENT.play();
   setTimeout(() => followLink("/consultations/outstanding"), SENT_DELAY);
 }
 
 /** The case may have been listed in one of several places; nobody waits for the list. */
-async function reloadWhatIsShown({ Actions, currentState, dispatch }: HandlerContext): Promise<void> {
-  const { RefreshMessages }: MessageList = Actions;
+async function reloadWhatIsShown({ currentState, dispatch }: HandlerContext): Promise<void> {
+  const { RefreshMessages } = MessageListActions.Actions;
   const address = window.location.hash;
   // The practice's inbox reloads itself.
   if (address.includes("inbox")) return;

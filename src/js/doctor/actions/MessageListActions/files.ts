@@ -1,6 +1,5 @@
-import { attempt, reportFailure } from "../../../common/actions/attempt";
+import { attempt } from "../../../common/actions/attempt";
 import { confirmed } from "../../../common/actions/confirmed";
-import { UIActions } from "../../../common/actions/UIActions";
 import { whileBusy } from "../../../common/actions/whileBusy";
 import type { CaseRecord } from "../../../common/records/CaseRecord";
 import type { PatientFolderRecord } from "../../../common/records/PatientFolderRecord";
@@ -20,7 +19,6 @@ type ChangedFolder = Promise<PatientFolderRecord | undefined>;
 /** The files of a case's patient, changed from a case list. Whoever shows the folder keeps what comes back. */
 export const fileHandlers = {
   async UploadFile(context: HandlerContext, file: NewFile): ChangedFolder {
-    const { ShowAlert } = UIActions.Actions;
     const consented = await confirmed(context, {
       title: CONSENT_TITLE,
       message: CONSENT_MESSAGE,
@@ -30,14 +28,8 @@ export const fileHandlers = {
       cancelLabel: "Cancel",
     });
     if (consented === null) return undefined;
-    try {
-      const { folder } = await whileBusy(context, () => uploadFile({ ...file, consented }));
-      return folder;
-    } catch (error) {
-      reportFailure(error);
-      await context.dispatch(ShowAlert(uploadRefused(error)));
-      return undefined;
-    }
+    const stored = await attempt(context, () => uploadFile({ ...file, consented }), uploadRefused);
+    return stored?.folder;
   },
 
   async DeleteFile(context: HandlerContext, file: FolderFile & { consultationId: Id }): ChangedFolder {

@@ -102,3 +102,25 @@ test("bringing a list up to date takes nothing from a view that was asked for be
     expect(getState().getIn(["messageList", "period"])).toBeNull();
   }
 });
+
+test.each([
+  ["the next page was asked for before it", [FetchMessagesAtOffset(10), RefreshMessages()]],
+  ["other cases were asked for since", [RefreshMessages(), FetchMessages({ period: "completed", type: "CALL" })]],
+])("a refresh that comes late is not shown when %s", async (_when, actions) => {
+  const late = laterAnswer();
+  const earlier = [pageOf(1), late.answer];
+  const { dispatch, getState } = startReferrer({
+    "get /consultation": ({ offset, type }: { offset: number; type: string }) =>
+      offset === 10 || type === "CALL" ? pageOf(20) : earlier.shift(),
+    "get /user/stats": {},
+  });
+  const shown = () => getState().getIn(["messageList", "messages", 0, "id"]);
+  await dispatch(FetchMessages({ period: "completed" }));
+
+  const running = actions.map((action) => dispatch(action));
+  await vi.waitFor(() => expect(shown()).toBe(20));
+  late.give(pageOf(1, 2));
+  await Promise.all(running);
+
+  expect(shown()).toBe(20);
+});

@@ -11,10 +11,8 @@ import type { CommonState } from "../../../common/reducers/CommonState";
 import type { BookingFilter, CaseFilter, MessageListState } from "../../../common/reducers/messageList";
 import { type DeferredAction, type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
 import { http } from "../../../common/utils/http";
-import type { MessageListActions } from ".";
+import { MessageListActions } from ".";
 import { fetchMessages } from "./fetchMessages";
-
-type MessageList = typeof MessageListActions.Actions;
 
 /** The slices that every application with case lists has. */
 export type CaseListsState = CommonState & { messageList: MapOf<MessageListState> };
@@ -39,7 +37,7 @@ const claimSharedInbox = placeOnScreen();
 export const listHandlers = {
   /** What is asked for stays in force for every later page and period, until it is asked for differently. */
   async FetchMessages(context: HandlerContext<CaseFilter>, request: CaseFilter): Promise<void> {
-    const { FetchMessages }: MessageList = context.Actions;
+    const { FetchMessages } = MessageListActions.Actions;
     const period = request.period || shownList(context).get("period") || "outstanding";
     const page = { period, offset: request.offset ?? 0, noBusy: request.noBusy };
     const isLatest = claimMainView();
@@ -54,7 +52,7 @@ export const listHandlers = {
 
   /** With no list on the screen this opens the one of outstanding cases. */
   async RefreshMessages(context: HandlerContext, { noBusy }: Pick<CaseFilter, "noBusy"> = {}): Promise<void> {
-    const { FetchMessages, RefreshMessages }: MessageList = context.Actions;
+    const { FetchMessages, RefreshMessages } = MessageListActions.Actions;
     const period = shownList(context).get("period");
     const offset = shownList(context).get("offset");
     const isLatest = claimMainView.join();
@@ -70,13 +68,13 @@ export const listHandlers = {
   },
 
   async FetchMessagesAtOffset(context: HandlerContext<number>, offset: number): Promise<void> {
-    const { FetchMessages }: MessageList = context.Actions;
+    const { FetchMessages } = MessageListActions.Actions;
     context.dispatchMe(offset);
     await context.dispatch(FetchMessages({ period: shownList(context).get("period") ?? undefined, offset }));
   },
 
   async FetchSharedInboxPagingData(context: HandlerContext, { offset }: { offset: number }): Promise<void> {
-    const { FetchedSharedInboxPagingData }: MessageList = context.Actions;
+    const { FetchedSharedInboxPagingData } = MessageListActions.Actions;
     const isLatest = claimSharedInbox();
     context.dispatchMe();
     await attempt(context, async () => {
@@ -96,12 +94,12 @@ export const listHandlers = {
 type WantedPage = { period: string; offset: number; noBusy?: boolean };
 
 async function showPage(
-  context: Pick<HandlerContext, "Actions" | "currentState" | "dispatch">,
+  context: Pick<HandlerContext, "currentState" | "dispatch">,
   { period, offset, noBusy }: WantedPage,
   isWanted: () => boolean,
   again: () => DeferredAction<unknown>,
 ): Promise<void> {
-  const { FetchedMessages }: MessageList = context.Actions;
+  const { FetchedMessages } = MessageListActions.Actions;
   const { DisableBookingInform, FetchStats } = StatsActions.Actions;
   const { currentState, dispatch } = context;
 

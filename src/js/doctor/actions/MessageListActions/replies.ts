@@ -1,6 +1,5 @@
-import { attempt, reportFailure } from "../../../common/actions/attempt";
+import { attempt, ifRefused } from "../../../common/actions/attempt";
 import { UIActions } from "../../../common/actions/UIActions";
-import { whileBusy } from "../../../common/actions/whileBusy";
 import type { CaseRecord } from "../../../common/records/CaseRecord";
 import type { PatientFileRecord } from "../../../common/records/PatientFolderRecord";
 import type { Id } from "../../../common/records/UserRecord";
@@ -8,20 +7,16 @@ import { isSameId } from "../../../common/reducers/caseRows";
 import type { RepliedCase } from "../../../common/reducers/messageList";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
 import { http } from "../../../common/utils/http";
-import { html } from "../../../common/utils/markup";
 import { mustSucceed } from "../../../common/utils/mustSucceed";
 import type { Persistent } from "../../../common/utils/persistent";
 import { SOUND_SENT } from "../../../common/utils/sounds";
-import type { MessageListActions } from ".";
-import { attachFile, uploadFile, uploadRefused } from "./folderRequests";
+import { REPLY_FAILED } from "../../utils/replyFailed";
+import { MessageListActions } from ".";
+import { attachFile, type StoredFile, uploadFile, uploadRefused } from "./folderRequests";
 import type { CaseListsState } from "./lists";
-
-type MessageList = typeof MessageListActions.Actions;
 
 /** `questions` is the JSON of a list of texts. Attached files go by their ids, new ones as `files_0`, `files_1` ... */
 type CaseReply = { id: Id; questions: string; fileIds?: Id[]; [file: `files_${number}`]: Blob };
-
-export const REPLY_FAILED = html`<p class="text-center">There was an error sending your reply. Please check all required fields and try again.</p>`;
 
 /** The referrer's reply to a specialist's report, and the files that go with it. */
 export const replyHandlers = {
@@ -30,17 +25,14 @@ export const replyHandlers = {
 
   /** Until the server has it, the reply stays as it was written. */
   async AddFurtherQuestion(context: HandlerContext, reply: CaseReply): Promise<void> {
-    const { FetchMessages, HideFurtherQuestionModal, HideReport }: MessageList = context.Actions;
-    const { ShowAlert } = UIActions.Actions;
+    const { FetchMessages, HideFurtherQuestionModal, HideReport } = MessageListActions.Actions;
     context.dispatchMe();
-    const answer = await attempt(context, () =>
-      http.upload<{ success: boolean }>("/consultation/addAdditionalQuestions", reply),
+    const answer = await attempt(
+      context,
+      () => http.upload<{ success: boolean }>("/consultation/addAdditionalQuestions", reply),
+      ifRefused(REPLY_FAILED),
     );
     if (!answer) return;
-    if (!answer.success) {
-      await context.dispatch(ShowAlert(REPLY_FAILED));
-      return;
-    }
     SOUND_SENT.play();
     context.dispatch(HideFurtherQuestionModal());
     context.dispatch(HideReport());
@@ -62,27 +54,21 @@ export const replyHandlers = {
     }
 
     const folder = { nhsNumber: replied.getIn(["patient", "nhsNumber"]), folderId: replied.getIn(["folder", "id"]) };
-    try {
-      const { file } = await whileBusy(context, () =>
-        isFromDevice
-          ? uploadFile({ ...folder, file: chosen, consultationId: replied.get("id"), consented: true, hidden: true })
-          : attachFile(context, { ...folder, fileId: chosen.id, hidden: true }),
-      );
-      // By now the reply may be one to another case, about another patient.
-      if (!isSameId(repliedCase(context)?.get("id"), replied.get("id"))) return false;
-      context.dispatchMe(file);
-      return true;
-    } catch (error) {
-      reportFailure(error);
-      if (isFromDevice) await context.dispatch(ShowAlert(uploadRefused(error)));
-      return false;
-    }
+    const store = (): Promise<StoredFile> =>
+      isFromDevice
+        ? uploadFile({ ...folder, file: chosen, consultationId: replied.get("id"), consented: true, hidden: true })
+        : attachFile(context, { ...folder, fileId: chosen.id, hidden: true });
+    const stored = await attempt(context, store, isFromDevice ? uploadRefused : undefined);
+    // By now the reply may be one to another case, about another patient.
+    if (!stored || !isSameId(repliedCase(context)?.get("id"), replied.get("id"))) return false;
+    context.dispatchMe(stored.file);
+    return true;
   },
 
   RemoveAttachedFileFromConsultationReply: SimpleAction<number>(),
 
   async RemoveLastQuestion(context: HandlerContext, question: { id: Id; [field: string]: unknown }): Promise<void> {
-    const { RefreshMessages }: MessageList = context.Actions;
+    const { RefreshMessages } = MessageListActions.Actions;
     context.dispatchMe();
     await attempt(context, async () => {
       mustSucceed(await http.post("/consultation/retractLastQuestion", question));

@@ -2,9 +2,8 @@ import { attempt, reportFailure } from "../../../common/actions/attempt";
 import { placeOnScreen } from "../../../common/actions/placeOnScreen";
 import { StatsActions } from "../../../common/actions/StatsActions";
 import { UIActions } from "../../../common/actions/UIActions";
-import { whileBusy } from "../../../common/actions/whileBusy";
 import type { CaseRecord } from "../../../common/records/CaseRecord";
-import type { ConfirmationOptions } from "../../../common/records/dialogs";
+import type { AlertOptions, ConfirmationOptions } from "../../../common/records/dialogs";
 import type { Id } from "../../../common/records/UserRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
@@ -14,15 +13,15 @@ import { mustSucceed } from "../../../common/utils/mustSucceed";
 import { path } from "../../../common/utils/path";
 import { type Persistent, persist } from "../../../common/utils/persistent";
 import { SECURE_EMAIL_ADDRESS } from "../../../common/utils/settings";
-import type { MessageListActions } from ".";
-
-type MessageList = typeof MessageListActions.Actions;
+import { MessageListActions } from ".";
 
 type CaseAnswer = { call: CaseRecord };
 
 type ReportMail = { id: Id; emailAddress: string };
 
 type AddressCheck = { practiceId: Id; selectedPracticeId?: Id | null; emails: string[]; callback: () => void };
+
+type AddressAnswer = { success: boolean; message?: string };
 
 /** By the reason that the server gives. */
 const REFUSED_ADDRESSES: Record<string, ConfirmationOptions> = {
@@ -42,7 +41,7 @@ const claimReport = placeOnScreen();
 /** The report of a case, over whatever else is shown. */
 export const reportHandlers = {
   async FetchAndReadReport(context: HandlerContext, id: Id): Promise<void> {
-    const { ReadReport }: MessageList = context.Actions;
+    const { ReadReport } = MessageListActions.Actions;
     const isLatest = claimReport();
     context.dispatchMe();
     const answer = await attempt(context, () => http.get<CaseAnswer>("/consultation/call", { id }));
@@ -50,22 +49,15 @@ export const reportHandlers = {
   },
 
   async OpenReport(context: HandlerContext<{ id: Id }>, id: Id): Promise<void> {
-    const { ReadReport }: MessageList = context.Actions;
-    const { ShowAlert } = UIActions.Actions;
+    const { ReadReport } = MessageListActions.Actions;
     const isLatest = claimReport();
     context.dispatchMe({ id });
-    try {
-      const { call } = await whileBusy(context, () => http.get<CaseAnswer>(path`/consultation/case/${id}`));
-      if (isLatest()) await context.dispatch(ReadReport(persist<CaseRecord>(call)));
-    } catch (error) {
-      if (!isLatest()) return;
-      const reason =
-        failureOf(error).status === 404
-          ? `Unable to find case ${id}.`
-          : "You do not have the permission to open this report.";
-      const message = html`<div class="text-center">${reason}</div>`;
-      await context.dispatch(ShowAlert({ title: "Open report", message }));
-    }
+    const answer = await attempt(
+      context,
+      () => http.get<CaseAnswer>(path`/consultation/case/${id}`),
+      (error) => (isLatest() ? notOpened(id, error) : undefined),
+    );
+    if (answer && isLatest()) await context.dispatch(ReadReport(persist<CaseRecord>(answer.call)));
   },
 
   /** The report opens at once; the server hears of it when the case is the reader's own. */
@@ -99,19 +91,13 @@ export const reportHandlers = {
     context: HandlerContext<ReportMail>,
     { id, emailAddress, callback, fromDelete }: ReportMail & { callback?: () => void; fromDelete?: boolean },
   ): Promise<void> {
-    const { ShowAlert } = UIActions.Actions;
     context.dispatchMe({ id, emailAddress });
-    try {
-      await whileBusy(context, async () =>
-        mustSucceed(await http.post("/consultation/emailReport", { id, emailAddress, fromDelete })),
-      );
-    } catch (error) {
-      reportFailure(error);
-      const message = "There was an e-mail sending the report via e-mail. Please contact your system administrator.";
-      await context.dispatch(ShowAlert(message));
-      return;
-    }
-    callback?.();
+    const answer = await attempt(
+      context,
+      () => http.post("/consultation/emailReport", { id, emailAddress, fromDelete }),
+      "There was an e-mail sending the report via e-mail. Please contact your system administrator.",
+    );
+    if (answer !== undefined) callback?.();
   },
 
   /** Calls back only when every address may get patient data. */
@@ -120,19 +106,24 @@ export const reportHandlers = {
     { practiceId, selectedPracticeId, emails, callback }: AddressCheck,
   ): Promise<void> {
     const { ShowConfirmation } = UIActions.Actions;
-    const answer = await attempt(context, () =>
-      http.post<{ success: boolean; message?: string }>("/consultation/verifySecureEmails", {
-        practiceId,
-        selectedPracticeId,
-        emails,
-      }),
-    );
-    if (answer?.success) {
-      callback();
-      return;
+    const checked = await attempt(context, async () => {
+      const fields = { practiceId, selectedPracticeId, emails };
+      const { success, message = "" } = await http.post<AddressAnswer>("/consultation/verifySecureEmails", fields);
+      return { areSecure: success, refusal: REFUSED_ADDRESSES[message] };
+    });
+    if (checked?.areSecure) callback();
+    else if (checked?.refusal) {
+      await context.dispatch(
+        ShowConfirmation({ ...checked.refusal, hideCancel: true, okLabel: "OK", okStyle: "danger" }),
+      );
     }
-    const refusal = REFUSED_ADDRESSES[answer?.message ?? ""];
-    if (refusal)
-      await context.dispatch(ShowConfirmation({ ...refusal, hideCancel: true, okLabel: "OK", okStyle: "danger" }));
   },
 };
+
+function notOpened(id: Id, error: unknown): AlertOptions {
+  const reason =
+    failureOf(error).status === 404
+      ? `Unable to find case ${id}.`
+      : "You do not have the permission to open this report.";
+  return { title: "Open report", message: html`<div class="text-center">${reason}</div>` };
+}

@@ -1,17 +1,13 @@
-import { attempt, reportFailure } from "../../../common/actions/attempt";
+import { attempt } from "../../../common/actions/attempt";
 import { claimMainView } from "../../../common/actions/placeOnScreen";
 import { StatsActions } from "../../../common/actions/StatsActions";
 import { UIActions } from "../../../common/actions/UIActions";
-import { whileBusy } from "../../../common/actions/whileBusy";
 import type { PatientRecord } from "../../../common/records/PatientRecord";
 import type { Id } from "../../../common/records/UserRecord";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
 import { http } from "../../../common/utils/http";
-import { mustSucceed } from "../../../common/utils/mustSucceed";
 import type { DoctorState } from "../../store";
-import type { PatientListActions } from ".";
-
-type PatientList = typeof PatientListActions.Actions;
+import { PatientListActions } from ".";
 
 /** `order` is true for ascending. */
 type PatientSearch = { keyword?: string | null; training?: boolean; offset?: number; sort?: string; order?: boolean };
@@ -21,7 +17,7 @@ type PatientPage = { patients: PatientRecord[]; offset: number; count: number; o
 /** The patients of the current practice, page by page. */
 export const listHandlers = {
   async FetchPatients(context: HandlerContext<PatientSearch>, search: PatientSearch): Promise<void> {
-    const { FetchedPatients }: PatientList = context.Actions;
+    const { FetchedPatients } = PatientListActions.Actions;
     const { currentState, dispatch, dispatchMe, updateHistory } = context;
     const state = currentState<DoctorState>();
     const list = state.get("patientList");
@@ -50,29 +46,26 @@ export const listHandlers = {
   FetchedPatients: SimpleAction<PatientPage>(),
 
   async RefreshPatients(context: HandlerContext): Promise<void> {
-    const { FetchPatients }: PatientList = context.Actions;
+    const { FetchPatients } = PatientListActions.Actions;
     context.dispatchMe();
     await context.dispatch(FetchPatients(shownPage(context)));
   },
 
   async FetchPatientsAtOffset(context: HandlerContext<number>, offset: number): Promise<void> {
-    const { FetchPatients }: PatientList = context.Actions;
+    const { FetchPatients } = PatientListActions.Actions;
     context.dispatchMe(offset);
     await context.dispatch(FetchPatients({ ...shownPage(context), offset }));
   },
 
   async DeletePatientRecord(context: HandlerContext, record: { id: Id }): Promise<void> {
-    const { RefreshPatients }: PatientList = context.Actions;
-    const { ShowAlert } = UIActions.Actions;
+    const { RefreshPatients } = PatientListActions.Actions;
     context.dispatchMe();
-    try {
-      await whileBusy(context, async () => mustSucceed(await http.post("/patients/delete", record)));
-    } catch (error) {
-      reportFailure(error);
-      const text = "There was an error removing the patient record. Please contact your system administrator.";
-      await context.dispatch(ShowAlert(text));
-      return;
-    }
+    const answer = await attempt(
+      context,
+      () => http.post("/patients/delete", record),
+      "There was an error removing the patient record. Please contact your system administrator.",
+    );
+    if (answer === undefined) return;
     await context.dispatch(RefreshPatients());
     const { message } = await import("../../../common/toasts");
     message.success("The patient record has been removed successfully");

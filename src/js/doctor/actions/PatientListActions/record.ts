@@ -1,7 +1,6 @@
-import { attempt, reportFailure } from "../../../common/actions/attempt";
+import { attempt, ifRefused } from "../../../common/actions/attempt";
 import { claimMainView } from "../../../common/actions/placeOnScreen";
 import { UIActions } from "../../../common/actions/UIActions";
-import { whileBusy } from "../../../common/actions/whileBusy";
 import type { CaseListEntry } from "../../../common/records/CaseRecord";
 import type { PatientRecord } from "../../../common/records/PatientRecord";
 import type { Id } from "../../../common/records/UserRecord";
@@ -9,14 +8,11 @@ import type { PatientCaseFilter, PatientListType } from "../../../common/reducer
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
 import { http } from "../../../common/utils/http";
 import { html } from "../../../common/utils/markup";
-import { mustSucceed } from "../../../common/utils/mustSucceed";
 import { path } from "../../../common/utils/path";
 import type { DoctorState } from "../../store";
+import { REPLY_FAILED } from "../../utils/replyFailed";
 import { MessageListActions } from "../MessageListActions";
-import { REPLY_FAILED } from "../MessageListActions/replies";
-import type { PatientListActions } from ".";
-
-type PatientList = typeof PatientListActions.Actions;
+import { PatientListActions } from ".";
 
 type PatientCasesPage = {
   patient: PatientRecord;
@@ -50,41 +46,36 @@ export const recordHandlers = {
 
   FetchedPatientConsultations: SimpleAction<PatientCasesPage>(),
 
-  async RefreshPatient({ Actions, dispatch, dispatchMe }: HandlerContext, request: PatientCaseFilter): Promise<void> {
-    const { FetchPatient }: PatientList = Actions;
+  async RefreshPatient({ dispatch, dispatchMe }: HandlerContext, request: PatientCaseFilter): Promise<void> {
+    const { FetchPatient } = PatientListActions.Actions;
     dispatchMe();
     await dispatch(FetchPatient(request));
   },
 
   /** `questions` is the JSON of a list of texts. Until the server has it, the reply stays as it was written. */
   async AddFurtherQuestion(context: HandlerContext, reply: { id: Id; questions: string }): Promise<void> {
-    const { RefreshPatient }: PatientList = context.Actions;
+    const { RefreshPatient } = PatientListActions.Actions;
     const { ShowAlert } = UIActions.Actions;
     const page = openPage(context);
     context.dispatchMe();
-    const answer = await attempt(context, () =>
-      http.post<{ success: boolean }>("/consultation/addAdditionalQuestions", reply),
+    const answer = await attempt(
+      context,
+      () => http.post<{ success: boolean }>("/consultation/addAdditionalQuestions", reply),
+      ifRefused(REPLY_FAILED),
     );
     if (!answer) return;
-    await context.dispatch(ShowAlert(answer.success ? REPLY_SENT : REPLY_FAILED));
-    if (!answer.success) return;
+    await context.dispatch(ShowAlert(REPLY_SENT));
     context.dispatch(MessageListActions.Actions.HideFurtherQuestionModal());
     if (page) await context.dispatch(RefreshPatient(page));
   },
 
   /** Fails when the record was not saved, so that the edits stay. */
   async SavePatientRecord(context: HandlerContext, record: EditedRecord): Promise<void> {
-    const { FetchPatient }: PatientList = context.Actions;
-    const { ShowAlert } = UIActions.Actions;
+    const { FetchPatient } = PatientListActions.Actions;
     const page = openPage(context);
     context.dispatchMe();
-    try {
-      await whileBusy(context, async () => mustSucceed(await http.post("/patients/save", record)));
-    } catch (error) {
-      reportFailure(error);
-      await context.dispatch(ShowAlert("Save patient record failure"));
-      throw error;
-    }
+    const answer = await attempt(context, () => http.post("/patients/save", record), "Save patient record failure");
+    if (answer === undefined) throw new Error("The patient record was not saved");
     if (page) await context.dispatch(FetchPatient(page));
   },
 };
@@ -100,32 +91,30 @@ function openPage({ currentState }: Pick<HandlerContext, "currentState">): Recor
 
 /** Tells whether the record is shown now. One that cannot be read leads back to the list. */
 async function showRecord(
-  context: Pick<HandlerContext, "Actions" | "currentState" | "dispatch">,
+  context: Pick<HandlerContext, "currentState" | "dispatch">,
   page: RecordPage,
 ): Promise<boolean> {
-  const { FetchedPatientConsultations, FetchPatients }: PatientList = context.Actions;
-  const { ShowAlert } = UIActions.Actions;
+  const { FetchedPatientConsultations, FetchPatients } = PatientListActions.Actions;
   const { id, offset, type, caseType } = page;
   const state = context.currentState<DoctorState>();
   const isLatest = claimMainView();
-  try {
-    const answer = await whileBusy(context, () =>
+  const answer = await attempt(
+    context,
+    () =>
       http.get<{ patient: PatientRecord; cases: CaseListEntry[]; count: number }>(path`/patients/consultations/${id}`, {
         offset,
         max: state.getIn(["patientList", "max"]),
         practiceId: state.getIn(["user", "currentPracticeId"]),
         caseType,
       }),
-    );
-    if (!isLatest()) return false;
-    const { patient, cases: patientConsultations, count } = answer;
-    await context.dispatch(FetchedPatientConsultations({ patient, patientConsultations, type, offset, count }));
-    return true;
-  } catch (error) {
-    reportFailure(error);
-    if (!isLatest()) return false;
-    await context.dispatch(ShowAlert("The patient record does not exist"));
+    () => (isLatest() ? "The patient record does not exist" : undefined),
+  );
+  if (!isLatest()) return false;
+  if (!answer) {
     await context.dispatch(FetchPatients({}));
     return false;
   }
+  const { patient, cases: patientConsultations, count } = answer;
+  await context.dispatch(FetchedPatientConsultations({ patient, patientConsultations, type, offset, count }));
+  return true;
 }

@@ -9,6 +9,7 @@ import { RowControl } from "../../../common/components/TableCells/blocks";
 import type { PatientRecord } from "../../../common/records/PatientRecord";
 import { formatNHSNumber } from "../../../common/utils/formatNHSNumber";
 import { dateOfBirthLabel } from "../../../common/utils/patientDates";
+import { patientName } from "../../../common/utils/patientName";
 import type { Persistent } from "../../../common/utils/persistent";
 import { ActionButtonGroup } from "../CallList";
 import { GENDER_LABELS } from "../patientRecordLabels";
@@ -20,7 +21,7 @@ type PatientCellProps = RowProps<PatientRow>;
 function NameCell({ rowData: { raw } }: PatientCellProps): ReactElement {
   return (
     <div className={classes.name}>
-      {raw.get("firstName")} {raw.get("surname")?.toUpperCase()}
+      {patientName(raw.get("firstName"), raw.get("surname"))}
       {raw.get("dateOfDeath") && <Tag>Deceased</Tag>}
     </div>
   );

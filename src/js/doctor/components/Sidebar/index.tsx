@@ -7,6 +7,7 @@ import type { CaseCounts } from "../../../common/records/CaseCounters";
 import type { CaseRecord } from "../../../common/records/CaseRecord";
 import type { UserState } from "../../../common/reducers/user";
 import type { Dispatch } from "../../../common/utils/buildActions";
+import { currentPractice } from "../../../common/utils/currentOrganisation";
 import type { Persistent } from "../../../common/utils/persistent";
 import { classNames } from "../../../common/utils/styled";
 import { ImageActions } from "../../actions/ImageActions";
@@ -203,6 +204,6 @@ function isCallBackWaiting({ currentCall, callCounts }: Pick<SidebarProps, "curr
 }
 
 function hasVirtualConsultations(user: MapOf<UserState>): boolean {
-  const practice = user.get("practices")?.find((entry) => entry.get("id") === user.get("currentPracticeId"));
+  const practice = currentPractice(user);
   return practice ? Boolean(practice.get("enabledVirtualConsultation")) : true;
 }

@@ -2,8 +2,9 @@ import { List } from "immutable";
 import { describe, expect, test } from "vitest";
 import type { CaseRecord } from "../../../common/records/CaseRecord";
 import type { NewCall } from "../../../common/records/NewCall";
+import type { Plain } from "../../../common/reducers/fixture";
 import { persist } from "../../../common/utils/persistent";
-import { type Plain, storeAfter } from "../fixture";
+import { storeAfter } from "../fixture";
 
 const ANNE = "9434765919";
 const BEN = "9434765870";

@@ -1,8 +1,9 @@
 import { describe, expect, test } from "vitest";
 import type { CaseListEntry, CaseRecord, PreviousConsultations } from "../../../common/records/CaseRecord";
 import type { Id } from "../../../common/records/UserRecord";
+import type { Plain } from "../../../common/reducers/fixture";
 import { persist } from "../../../common/utils/persistent";
-import { type Plain, storeAfter } from "../fixture";
+import { storeAfter } from "../fixture";
 
 const row = (id: Id, shared?: boolean): CaseListEntry => ({
   id,

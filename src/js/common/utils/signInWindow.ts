@@ -1,5 +1,5 @@
-import { SERVER_ADDRESS } from "../../common/utils/settings";
 import { type InAppPage, phoneShell } from "../../platform/phoneShell";
+import { SERVER_ADDRESS } from "./settings";
 
 type SignInResult = { success?: boolean; error?: boolean; code?: string };
 

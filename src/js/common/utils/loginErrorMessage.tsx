@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
-import type { SignInRefusal } from "../../common/records/SignInAnswer";
 import { TextLink } from "../components/TextLink";
+import type { SignInRefusal } from "../records/SignInAnswer";
 
 /** What can go wrong on this side. */
 type ClientFailure = "error" | "oauthError" | "cis2ServerError" | "popupBlocked" | "unknown";

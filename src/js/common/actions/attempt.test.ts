@@ -1,0 +1,47 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { createImmutableStore } from "../immutable-store";
+import type { CommonState } from "../reducers/CommonState";
+import { ui } from "../reducers/ui";
+import { buildActions, type HandlerContext } from "../utils/buildActions";
+import { http, onRequestFailed } from "../utils/http";
+import { attempt, type FailureText, ifRefused } from "./attempt";
+import { failure } from "./fixture";
+
+const { Change } = buildActions({
+  Change: (context: HandlerContext, [answer, text]: [() => Promise<unknown>, FailureText?]): Promise<unknown> =>
+    attempt(context, answer, text),
+}).Actions;
+
+const fail = (status?: number) => () => Promise.reject(failure(status));
+const refuse = async () => ({ success: false });
+const giveUp = () => http.get("/user/stats", {}, { signal: AbortSignal.abort() });
+
+beforeEach(() => {
+  vi.spyOn(console, "error").mockReturnValue();
+});
+
+test.each<[string, () => Promise<unknown>, FailureText | undefined, string | null]>([
+  ["that the server refuses", refuse, "Not saved", "Not saved"],
+  ["that fails", fail(500), "Not saved", "Not saved"],
+  ["that does not reach the server", fail(), "Not saved", "Not saved"],
+  ["that meets an ended session", fail(401), "Not saved", null],
+  ["without the right to it", fail(403), "Not saved", null],
+  ["with a file that nobody takes", fail(415), "Not saved", null],
+  ["whose text knows better what a missing right means", fail(403), () => "Not yours", "Not yours"],
+  ["that is given up", giveUp, () => "Not saved", null],
+  ["that is refused, with a text for that", refuse, ifRefused("Wrong code"), "Wrong code"],
+  ["that fails, with a text for refusals", fail(500), ifRefused("Wrong code"), null],
+  ["without a text", refuse, undefined, null],
+])("a change %s", async (_what, answer, text, told) => {
+  const { dispatch, getState } = createImmutableStore<Pick<CommonState, "ui">>({ ui });
+  expect(await dispatch(Change([answer, text]))).toBeUndefined();
+  expect(getState().getIn(["ui", "showErrorMessage"])).toBe(told);
+  expect(getState().getIn(["ui", "busy"])).toBe(false);
+});
+
+test("a request that is given up is no failure to anybody", async () => {
+  const listener = vi.fn();
+  onRequestFailed(listener);
+  await expect(giveUp()).rejects.toThrow();
+  expect(listener).not.toHaveBeenCalled();
+});
