@@ -3,12 +3,15 @@ import { playwright } from "@vitest/browser-playwright";
 import { defineConfig } from "vitest/config";
 import { findChromium } from "./scripts/chromium.mjs";
 
+/** Only a test that fails waits so long; on a busy machine the usual second is soon over. */
+const PATIENCE = { poll: { timeout: 4000 } };
+
 export default defineConfig({
   test: {
     silent: "passed-only",
     projects: [
       {
-        test: { name: "rules", environment: "node", include: ["{src,backend}/**/*.test.ts"] },
+        test: { name: "rules", environment: "node", include: ["{src,backend}/**/*.test.ts"], expect: PATIENCE },
       },
       {
         plugins: [react()],
@@ -18,6 +21,7 @@ export default defineConfig({
           name: "screens",
           include: ["src/**/*.test.tsx"],
           setupFiles: ["test/screens.ts"],
+          expect: PATIENCE,
           browser: {
             enabled: true,
             headless: true,

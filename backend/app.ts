@@ -13,11 +13,14 @@ import { identityProviderRoutes } from "./routes/identityProviders";
 import { loginRoutes } from "./routes/login";
 import { meshQueueRoutes } from "./routes/meshQueue";
 import { nationalRegisterRoutes } from "./routes/nationalRegister";
+import { newCaseRoutes } from "./routes/newCases";
 import { organisationRoutes } from "./routes/organisations";
 import { pageRoutes } from "./routes/pages";
+import { patientPhoneRoutes } from "./routes/patientPhones";
 import { patientRoutes } from "./routes/patients";
 import { phoneNumberRoutes } from "./routes/phoneNumbers";
 import { registrationRoutes } from "./routes/registration";
+import { reportDestinationRoutes } from "./routes/reportDestinations";
 import { serviceRoutes } from "./routes/services";
 import { specialistCaseRoutes } from "./routes/specialistCases";
 import { termsRoutes } from "./routes/terms";
@@ -47,6 +50,11 @@ export async function buildApp(state: State, pages: PageSource): Promise<Fastify
   await app.register(cookie);
   await app.register(formBody, { parser: parseForm });
   await acceptUploads(app);
+  app.addHook("preValidation", async (request) => {
+    // Routes read fields: a request without a body has none, and a bare JSON value is no set of them.
+    request.body ??= {};
+    if (typeof request.body !== "object") throw new Refusal(400, "The request holds no fields.");
+  });
   recogniseBrowsers(app, state);
 
   pages.serveAssets?.(app);
@@ -66,12 +74,15 @@ export async function buildApp(state: State, pages: PageSource): Promise<Fastify
     ersRoutes(signedIn, state);
     serviceRoutes(signedIn, state);
     caseListRoutes(signedIn, state);
+    newCaseRoutes(signedIn, state);
     caseRoutes(signedIn, state);
     caseFileRoutes(signedIn, state);
     specialistCaseRoutes(signedIn, state);
     bookingRoutes(signedIn, state);
     patientRoutes(signedIn, state);
-    nationalRegisterRoutes(signedIn, state);
+    patientPhoneRoutes(signedIn, state);
+    reportDestinationRoutes(signedIn, state);
+    signedIn.register(async (register) => nationalRegisterRoutes(register, state));
     signedIn.register(async (terms) => termsRoutes(terms, state));
   });
   return app;

@@ -1,6 +1,8 @@
 import { beforeEach, expect, test } from "vitest";
 import type { CaseListEntry } from "../src/js/common/records/CaseRecord";
 import type { PatientFolderRecord } from "../src/js/common/records/PatientFolderRecord";
+import { CaseStory } from "./demo/CaseStory";
+import { picture } from "./demo/caseParts";
 import { type Browser, startDemo } from "./testing";
 
 let demo: Awaited<ReturnType<typeof startDemo>>;
@@ -8,10 +10,11 @@ let referrer: Browser;
 let colleague: Browser;
 let outsider: Browser;
 let specialist: Browser;
+let practiceManager: Browser;
 
 /** With pictures, waiting for a dermatologist. */
 let waiting: CaseListEntry;
-/** About another patient. */
+/** A draft about another patient. */
 let other: CaseListEntry;
 
 beforeEach(async () => {
@@ -25,6 +28,7 @@ beforeEach(async () => {
   colleague = await signedIn("newterms");
   outsider = await signedIn("forgetful");
   specialist = await signedIn("specialist");
+  practiceManager = await signedIn("practice");
 
   const cases = async (query: string) => (await referrer.get(`/consultation?${query}`)).json.cases as CaseListEntry[];
   waiting = (await cases("outstanding=true")).find(({ hasUpload }) => hasUpload) as CaseListEntry;
@@ -33,11 +37,11 @@ beforeEach(async () => {
 
 const status = async (answer: Promise<{ status: number }>) => (await answer).status;
 
-test("a case is open to the practice and its service, and changed by its own people", async () => {
+test("a sent case is open to the practice's clinicians and the service, and changed by its own people", async () => {
   const read = (browser: Browser, { id }: CaseListEntry) => status(browser.get(`/consultation/case/${id}`));
-  const everybody = [referrer, colleague, outsider, specialist];
-  expect(await Promise.all(everybody.map((browser) => read(browser, waiting)))).toEqual([200, 200, 403, 200]);
-  expect(await Promise.all(everybody.map((browser) => read(browser, other)))).toEqual([200, 200, 403, 403]);
+  const everybody = [referrer, colleague, outsider, specialist, practiceManager];
+  expect(await Promise.all(everybody.map((browser) => read(browser, waiting)))).toEqual([200, 200, 403, 200, 403]);
+  expect(await Promise.all(everybody.map((browser) => read(browser, other)))).toEqual([200, 403, 403, 403, 403]);
   expect(await read(referrer, { ...other, id: 9 })).toBe(404);
 
   const id = String(waiting.id);
@@ -47,6 +51,20 @@ test("a case is open to the practice and its service, and changed by its own peo
   expect(await status(referrer.post("/consultation/claim", { id }))).toBe(403);
   const share = { consultationId: id, sharedId: String(other.id) };
   expect(await status(referrer.post("/consultation/shareConsultation", share))).toBe(403);
+});
+
+test("whoever manages a practice's drafts reads those of colleagues, and nobody else does", async () => {
+  const about = { to: "rashes", patient: "9000000203" } as const;
+  const { id, folder } = new CaseStory(demo.state, Date.now(), "forgetful", about).consultation;
+  demo.state.folders.store(folder, picture("Elbow.svg", "#e3b59a", "#6d3f2c"), {});
+  const read = async (browser: Browser) => [
+    await status(browser.get(`/consultation/case/${id}`)),
+    await status(browser.get(`/consultation/patientFile?folderId=${folder.id}&fileId=${folder.files[0]?.record.id}`)),
+  ];
+  expect(await read(outsider)).toEqual([200, 200]);
+  expect(await read(referrer)).toEqual([403, 403]);
+  await referrer.signIn("partner");
+  expect(await read(referrer)).toEqual([200, 200]);
 });
 
 test("files stay with their case and their patient", async () => {
@@ -115,7 +133,7 @@ test("a report is mailed to secure addresses alone", async () => {
     status(referrer.post("/consultation/emailReport", { id: String(cases[0]?.id), emailAddress }));
   expect(await mail("ward@nhs.net")).toBe(200);
   expect(await mail("ward@nhs.net.evil.test")).toBe(400);
-  const check = { "emails[]": "someone@example.test" };
+  const check = { "emails[]": "someone@example.test", practiceId: "1" };
   expect((await referrer.post("/consultation/verifySecureEmails", check)).json).toEqual({
     success: false,
     message: "invalid email",

@@ -15,7 +15,7 @@ export type PageSource = {
   serverFactory?: FastifyServerFactory;
 };
 
-export function builtPages(folder = "dist"): PageSource {
+export function builtPages(folder: string): PageSource {
   const root = resolve(folder);
   const fileOf = (name: string) => join(root, `${name}.html`);
   return {
@@ -38,6 +38,7 @@ export async function pagesFromSources(): Promise<PageSource> {
   const server = createServer();
   const { createServer: createVite } = await import("vite");
   const vite = await createVite({
+    configFile: "vite.demo.config.ts",
     appType: "custom",
     server: { middlewareMode: { server }, hmr: { server } },
   });

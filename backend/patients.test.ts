@@ -48,16 +48,31 @@ test.each<[what: string, query: string, answer: PdsAnswer]>([
   expect("patient" in found).toBe("changedPatientInfo" in answer || "patient" in answer);
 });
 
+test.each([
+  ["assistant", 200],
+  ["specialist", 200],
+  ["practice", 200],
+  ["manager", 403],
+  ["system", 403],
+  ["unassigned", 403],
+])("the national register answers %s with %i", async (who, status) => {
+  await browser.signIn(who);
+  for (const question of ["getPatientDetailsByNHSNumber", "findPatients", "getNHSNumber"]) {
+    expect((await browser.get(`/pds/${question}?nhsNumber=${NHS_NUMBERS.usual}`)).status).toBe(status);
+  }
+});
+
 test("a search by details finds one number, several people or too many", async () => {
   const find = async (query: string) => (await browser.get(`/pds/findPatients?${query}`)).json;
   expect(await find("firstName=priya&surname=Raman&dob=19900621")).toMatchObject({ nhsNumber: "9000000009" });
   for (const [nhsNumber, surname] of [
     ["9000000300", "Zeller"],
-    ["9000000319", "Zenk"],
+    ["9000000327", "Zenk"],
   ] as const) {
     demo.state.register.add({ nhsNumber, surname, firstName: "Ada", dateOfBirth: "1970-01-01" });
   }
   expect(await find("surname=Ze&fuzzy=true")).toMatchObject({ patients: [{ surname: "Zeller" }, { surname: "Zenk" }] });
+  expect(await find("firstName=Ad*&surname=Zenk")).toMatchObject({ nhsNumber: "9000000327" });
   expect(await find("gender=female")).toEqual({ multiple_matches: true });
 
   const number = async (query: string) => (await browser.get(`/pds/getNHSNumber?${query}`)).json.nhsNumber;
@@ -79,6 +94,8 @@ test("a practice lists its own patients, and nobody else's", async () => {
   expect(await status(browser.get("/patients?practiceId=2"))).toBe(403);
   expect(await status(browser.get(`/patients/consultations/${elsewhere?.patientId}?practiceId=1`))).toBe(404);
   expect(await status(browser.post("/patients/save", { id: String(elsewhere?.id), surname: "X" }))).toBe(403);
+  await browser.signIn("practice");
+  expect(await status(browser.get("/patients?practiceId=1"))).toBe(403);
 });
 
 test("a patient's record is found by the patient's id and saved by its own", async () => {

@@ -24,23 +24,49 @@ test.each([
   expect((await browser.get("/user/current")).status).toBe(401);
 });
 
-test("an access code has five attempts, and a new one has five again", async () => {
+test("wrong access codes are counted over new codes and new sign-ins, until time has passed", async () => {
+  vi.useFakeTimers({ toFake: ["Date"] });
   let { challenge } = await browser.signIn("twostep");
+  const enter = async (code: string) => {
+    const { json } = await browser.post("/login/challenge", { challenge: String(challenge), code });
+    challenge = json.challenge;
+    return json;
+  };
+  const renew = async () => {
+    const { status, json } = await browser.post("/login/rechallenge", { method: "mail" });
+    challenge = json.challenge ?? challenge;
+    return status;
+  };
   expect((await browser.get("/user/current")).status).toBe(401);
 
-  for (const left of [4, 3, 2, 1, 0]) {
-    const { json } = await browser.post("/login/challenge", { challenge: String(challenge), code: wrongCode() });
-    expect(json).toMatchObject({ success: false, attempts: left });
-    challenge = json.challenge;
-  }
-  const late = await browser.post("/login/challenge", { challenge: String(challenge), code: sentCode() });
-  expect(late.json.success).toBe(false);
-
-  const { json: renewed } = await browser.post("/login/rechallenge", { method: "mail" });
+  for (const left of [4, 3, 2]) expect(await enter(wrongCode())).toMatchObject({ success: false, attempts: left });
+  expect(await renew()).toBe(200);
   expect(demo.state.outbox.list()[0]).toMatchObject({ by: "email", to: "twostep@vornalix.test" });
-  const accepted = await browser.post("/login/challenge", { challenge: String(renewed.challenge), code: sentCode() });
-  expect(accepted.json).toMatchObject({ success: true, role: "doctor" });
+  expect(await enter(wrongCode())).toMatchObject({ attempts: 1 });
+  ({ challenge } = await browser.signIn("twostep"));
+  expect(await enter(wrongCode())).toMatchObject({ attempts: 0 });
+  expect((await enter(sentCode())).success).toBe(false);
+  expect(await renew()).toBe(429);
+
+  vi.advanceTimersByTime(10 * 60_000);
+  expect(await renew()).toBe(200);
+  expect(await enter(sentCode())).toMatchObject({ success: true, role: "doctor" });
   expect((await browser.get("/user/current")).status).toBe(200);
+});
+
+test("the NHSMail window signs in whoever needs no access code in this browser", async () => {
+  const identify = async (who: string) =>
+    (await browser.post("/oauth/popup", { username: `${who}@vornalix.test`, password: "vornalix-demo" })).text;
+  expect(await identify("twostep")).toContain('"error":true');
+  expect((await browser.get("/user/current")).status).toBe(401);
+
+  const { challenge } = await browser.signIn("twostep");
+  expect(await identify("twostep")).toContain('"error":true');
+  await browser.post("/login/challenge", { challenge: String(challenge), code: sentCode() });
+  await browser.get("/logout?manual=false");
+  expect(await identify("twostep")).toContain('"success":true');
+  expect(await identify("referrer")).toContain('"success":true');
+  expect((await browser.get("/user/current")).json.user).toMatchObject({ fullname: "Amelia Hart" });
 });
 
 test("a trusted device needs no access code until all devices are forgotten", async () => {

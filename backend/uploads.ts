@@ -1,5 +1,5 @@
 import multipart from "@fastify/multipart";
-import type { FastifyInstance, FastifyReply } from "fastify";
+import type { FastifyInstance, FastifyReply, FastifyRequest } from "fastify";
 import { nestFields, type Upload } from "./fields";
 import { Refusal } from "./state/Refusal";
 
@@ -10,28 +10,49 @@ const MAX_FORM_BYTES = 4 * MAX_FILE_BYTES;
 export async function acceptUploads(app: FastifyInstance): Promise<void> {
   await app.register(multipart, { limits: { fileSize: MAX_FILE_BYTES } });
   app.addHook("preValidation", async (request) => {
-    if (!request.isMultipart()) return;
-    const entries: [string, string | Upload][] = [];
-    let size = 0;
-    for await (const part of request.parts()) {
-      const value =
-        part.type === "field"
-          ? String(part.value)
-          : { name: part.filename, type: part.mimetype, bytes: await part.toBuffer() };
-      size += typeof value === "string" ? value.length : value.bytes.length;
-      if (size > MAX_FORM_BYTES) throw new Refusal(413, "This is too much for one request.");
-      entries.push([part.fieldname, value]);
-    }
-    request.body = nestFields(entries);
+    if (request.isMultipart()) request.body = nestFields(await readParts(request).catch(refuseBroken));
   });
 }
 
-/** The uploader chose the type, so the browser must not make more of the bytes than that. */
-export function sendFile(reply: FastifyReply, { type, bytes }: Omit<Upload, "name">): FastifyReply {
+async function readParts(request: FastifyRequest): Promise<[string, string | Upload][]> {
+  const entries: [string, string | Upload][] = [];
+  let size = 0;
+  for await (const part of request.parts()) {
+    const value =
+      part.type === "field"
+        ? String(part.value)
+        : { name: part.filename, type: part.mimetype, bytes: await part.toBuffer() };
+    size += typeof value === "string" ? value.length : value.bytes.length;
+    if (size > MAX_FORM_BYTES) throw new Refusal(413, "This is too much for one request.");
+    entries.push([part.fieldname, value]);
+  }
+  return entries;
+}
+
+/** What the parser refuses for a reason of its own, a size for example, it says with a status. */
+function refuseBroken(error: Error & { statusCode?: number }): never {
+  throw error.statusCode ? error : new Refusal(400, "The request is not complete.");
+}
+
+/** All others are saved under their names: no page that somebody uploaded opens as one of the application's. */
+const SHOWN_TYPES = /^((image|video)\/[\w.+-]+|application\/(pdf|dicom))$/;
+
+/**
+ * The uploader chose the type, so the browser must not make more of the bytes than that. Nor does it keep them for
+ * whoever comes after the person signed in, unless the route has said so.
+ */
+export function sendFile(reply: FastifyReply, { name = "", type, bytes }: Omit<Upload, "name"> & { name?: string }) {
+  if (!SHOWN_TYPES.test(type)) {
+    const encoded = encodeURIComponent(name).replaceAll("'", "%27");
+    reply.header("content-disposition", `attachment; filename*=UTF-8''${encoded}`);
+  }
+  if (!reply.hasHeader("cache-control")) reply.header("cache-control", "no-store");
   return reply
     .type(type)
-    .header("cache-control", "private, max-age=31536000")
     .header("x-content-type-options", "nosniff")
-    .header("content-security-policy", "default-src 'none'; img-src data:; style-src 'unsafe-inline'")
+    .header(
+      "content-security-policy",
+      "default-src 'none'; form-action 'none'; img-src data:; style-src 'unsafe-inline'",
+    )
     .send(bytes);
 }

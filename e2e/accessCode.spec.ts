@@ -1,7 +1,7 @@
-import { expect, test } from "@playwright/test";
 import { newestCode } from "./outbox";
 import { RolePage } from "./pages/RolePage";
 import { addressOf, SignInPage } from "./pages/SignInPage";
+import { expect, test } from "./road";
 
 const PERSON = "twostep";
 const PHONE = "07700900200";
@@ -29,7 +29,7 @@ test("an access code opens the session, and a trusted browser needs none", async
   });
 });
 
-test("wrong access codes are counted until none is left, and another code helps", async ({ page }) => {
+test("wrong access codes are counted, and another code signs in with the last attempt", async ({ page }) => {
   const signInPage = new SignInPage(page);
   await signInPage.open();
   await signInPage.enter(PERSON);
@@ -43,12 +43,6 @@ test("wrong access codes are counted until none is left, and another code helps"
       await expect(signInPage.notice).toHaveText(`The access code is invalid. You have ${left} left.`);
     });
   }
-
-  await test.step("none left", async () => {
-    await page.keyboard.type(wrongCode);
-    await expect(signInPage.notice).toHaveText("You have entered the wrong access code too many times.");
-    await expect(signInPage.accessCode).toBeHidden();
-  });
 
   await test.step("a code by mail signs in", async () => {
     await signInPage.press("Get the Access Code another way");

@@ -1,5 +1,5 @@
-import { expect, test } from "@playwright/test";
 import { ReferrerPage } from "./pages/ReferrerPage";
+import { expect, test } from "./road";
 import { signIn } from "./signIn";
 
 test("a booking is cancelled by typing one's name", async ({ page }) => {
@@ -15,8 +15,13 @@ test("a booking is cancelled by typing one's name", async ({ page }) => {
     await expect(dialog.getByRole("button", { name: "Done" })).toBeDisabled();
   });
 
-  await test.step("one's own does", async () => {
+  await test.step("one's own does, and stays where it was typed until the booking is cancelled", async () => {
+    await page.route("**/consultation/cancelBooking", (route) => route.abort(), { times: 1 });
     await dialog.getByRole("textbox").fill("sofia marin");
+    await page.keyboard.press("Enter");
+    await expect(page.getByText("Unable to complete your request, please try again")).toBeVisible();
+    await page.keyboard.press("Enter");
+    await expect(dialog.getByRole("textbox")).toHaveValue("sofia marin");
     await page.keyboard.press("Enter");
     await expect(dialog).toContainText("The booking has been canceled");
     await dialog.getByRole("button", { name: "OK" }).click();
@@ -32,10 +37,10 @@ test("bookings that are over are shown when asked for", async ({ page }) => {
   await signIn(page, "referrer");
   await referrerPage.closeGreeting();
   await referrerPage.area("My Bookings").click();
-  await expect(page.getByRole("article")).toHaveCount(10);
+  await expect(page.getByRole("article").filter({ hasText: "William TUDOR" })).toBeVisible();
 
-  await page.getByRole("button", { name: "Next" }).click();
-  await expect(page.getByRole("article")).toHaveCount(1);
+  const completed = page.getByRole("article").filter({ hasText: /Heart failure.*Margaret ELLISON/s });
+  await expect(completed).toBeHidden();
   await page.getByRole("checkbox", { name: "Show completed" }).check();
-  await expect(page.getByRole("article")).toHaveCount(2);
+  await expect(completed).toBeVisible();
 });

@@ -1,29 +1,44 @@
-import { expect, test } from "@playwright/test";
+import type { CaseListEntry } from "../src/js/common/records/CaseRecord";
 import { LiveChannels } from "./liveChannels";
-import { RolePage } from "./pages/RolePage";
-import { signIn } from "./signIn";
+import { ReferrerPage } from "./pages/ReferrerPage";
+import { expect, test } from "./road";
+import { openSession, signIn } from "./signIn";
 
-test("a red dot says that the live channel is cut, until it is back", async ({ page }) => {
-  const rolePage = new RolePage(page);
+test("a red dot says that the live channel is cut, until it is back with what was missed", async ({
+  page,
+  request,
+}) => {
+  const referrerPage = new ReferrerPage(page);
+  const drafts = referrerPage.area("Drafts");
   await page.clock.install();
   const channels = await LiveChannels.of(page);
 
   await test.step("a connected page shows no dot", async () => {
-    await signIn(page, "assistant");
+    await signIn(page, "locum");
     await channels.expectCount(1);
-    await expect(rolePage.connectionLost).toBeHidden();
+    await drafts.click();
+    await expect(referrerPage.rows()).toHaveCount(1);
+    await expect(referrerPage.connectionLost).toBeHidden();
   });
 
   await test.step("the dot stays for half a minute", async () => {
     await channels.cut();
-    await expect(rolePage.connectionLost).toBeVisible();
+    await expect(referrerPage.connectionLost).toBeVisible();
     await page.clock.fastForward("00:25");
-    await expect(rolePage.connectionLost).toBeVisible();
+    await expect(referrerPage.connectionLost).toBeVisible();
   });
 
-  await test.step("then exactly one channel is back", async () => {
+  await test.step("meanwhile the draft is deleted on another computer", async () => {
+    await openSession(request, "locum");
+    const { cases } = (await (await request.get("/consultation?drafts=true")).json()) as { cases: CaseListEntry[] };
+    await expect(await request.post("/consultation/delete", { form: { id: cases[0]?.id ?? 0 } })).toBeOK();
+  });
+
+  await test.step("then exactly one channel is back, and the page is up to date", async () => {
     await page.clock.fastForward("00:05");
-    await expect(rolePage.connectionLost).toBeHidden();
+    await expect(referrerPage.connectionLost).toBeHidden();
+    await expect(page.getByText("You have no cases in draft.")).toBeVisible();
+    await expect(drafts).toHaveAccessibleName("Drafts");
     await channels.expectToStay(1);
   });
 });

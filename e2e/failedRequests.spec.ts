@@ -1,4 +1,4 @@
-import { expect, test } from "@playwright/test";
+import { expect, test } from "./road";
 import { signIn } from "./signIn";
 
 const ALL_REQUESTS = /\/(user|consultation)\//;

@@ -1,14 +1,14 @@
 import { readFileSync } from "node:fs";
 import { gzipSync } from "node:zlib";
-import { expect, test } from "@playwright/test";
 import { SignInPage } from "./pages/SignInPage";
+import { expect, PAGES, test } from "./road";
 
 const SCRIPT_OR_STYLE = /\/assets\/[^"]+\.(js|css)/g;
 
-const filesOf = (page: string) => readFileSync(`dist/${page}.html`, "utf8").match(SCRIPT_OR_STYLE) ?? [];
+const filesOf = (page: string) => readFileSync(`${PAGES}/${page}.html`, "utf8").match(SCRIPT_OR_STYLE) ?? [];
 
 const compressedSize = (files: string[]) =>
-  files.reduce((size, file) => size + gzipSync(readFileSync(`dist${file}`)).length, 0);
+  files.reduce((size, file) => size + gzipSync(readFileSync(`${PAGES}${file}`)).length, 0);
 
 test("the sign-in page is light, and the role pages come while the person types", async ({ page }) => {
   const signInPage = new SignInPage(page);

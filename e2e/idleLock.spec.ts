@@ -1,8 +1,8 @@
-import { expect, test } from "@playwright/test";
 import { LiveChannels } from "./liveChannels";
 import { IdleLock } from "./pages/IdleLock";
 import { RolePage } from "./pages/RolePage";
 import { PASSWORD } from "./pages/SignInPage";
+import { expect, test } from "./road";
 import { signIn } from "./signIn";
 
 test("a page that nobody uses is locked until its user types the password", async ({ page, context }) => {
@@ -23,6 +23,8 @@ test("a page that nobody uses is locked until its user types the password", asyn
     await expect(lock.dialog).toBeHidden();
     await page.clock.runFor("01:30");
     await expect(lock.password).toBeFocused();
+    await expect(rolePage.header).toBeHidden();
+    await expect(rolePage.signOutQuestion).toBeHidden();
     await channels.expectToStay(0);
   });
 

@@ -1,8 +1,8 @@
-import { expect, test } from "@playwright/test";
 import { newestCode, newestMessage } from "./outbox";
 import { AccountSetUp } from "./pages/AccountSetUp";
 import { RolePage } from "./pages/RolePage";
 import { addressOf, SignInPage } from "./pages/SignInPage";
+import { expect, test } from "./road";
 
 const NEWCOMER = "newcomer";
 const PHONE = "07700900100";

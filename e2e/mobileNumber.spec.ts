@@ -1,7 +1,7 @@
-import { expect, test } from "@playwright/test";
 import { newestCode } from "./outbox";
 import { PhoneNumberDialog } from "./pages/PhoneNumberDialog";
 import { RolePage } from "./pages/RolePage";
+import { expect, test } from "./road";
 import { signIn } from "./signIn";
 
 const PHONE = "07700900321";

@@ -1,5 +1,5 @@
-import { expect, test } from "@playwright/test";
 import { ReferrerPage } from "./pages/ReferrerPage";
+import { expect, test } from "./road";
 import { signIn } from "./signIn";
 
 test("new terms are read to their end before they are accepted, once", async ({ page }) => {

@@ -1,11 +1,18 @@
-import { expect, test } from "@playwright/test";
+import type { Page } from "@playwright/test";
 import { OrganisationChooser } from "./pages/OrganisationChooser";
 import { RolePage } from "./pages/RolePage";
-import { signIn } from "./signIn";
+import { SignInPage } from "./pages/SignInPage";
+import { expect, test } from "./road";
+
+async function reachChoice(page: Page, who: string): Promise<OrganisationChooser> {
+  const signInPage = new SignInPage(page);
+  await signInPage.open();
+  await signInPage.enter(who);
+  return new OrganisationChooser(page);
+}
 
 test("a few organisations are tiles", async ({ page }) => {
-  const chooser = new OrganisationChooser(page);
-  await signIn(page, "partner");
+  const chooser = await reachChoice(page, "partner");
   await expect(chooser.confirm).toBeDisabled();
 
   await chooser.tile("Castle Hill Medical Centre").check();
@@ -14,24 +21,19 @@ test("a few organisations are tiles", async ({ page }) => {
   await expect(new RolePage(page).header).toContainText("Castle Hill Medical Centre");
 });
 
-test("many organisations are found by a search", async ({ page }) => {
-  const chooser = new OrganisationChooser(page);
+test("many organisations are found by the name of the hospital", async ({ page }) => {
+  const chooser = await reachChoice(page, "admin");
+  await chooser.search.fill("northmoor general");
+  await expect(chooser.found).toContainText(["Dermatology", "Cardiology"]);
+  await chooser.found.filter({ hasText: "Cardiology" }).click();
+  await chooser.confirm.click();
+  await expect(page).toHaveURL(/\/services\?id=/);
+});
 
-  await test.step("by the name of the hospital", async () => {
-    await signIn(page, "admin");
-    await chooser.search.fill("northmoor general");
-    await expect(chooser.found).toHaveText([/Dermatology/, /Cardiology/]);
-    await chooser.found.filter({ hasText: "Cardiology" }).click();
-    await chooser.confirm.click();
-    await expect(page).toHaveURL(/\/services\?id=/);
-  });
-
-  await test.step("the administration of the system is one of them", async () => {
-    await page.context().clearCookies();
-    await signIn(page, "admin");
-    await chooser.search.fill("vornalix");
-    await page.keyboard.press("Enter");
-    await chooser.confirm.click();
-    await expect(page).toHaveURL("/vornalixAdmin");
-  });
+test("the administration of the system is found among the organisations", async ({ page }) => {
+  const chooser = await reachChoice(page, "admin");
+  await chooser.search.fill("vornalix");
+  await page.keyboard.press("Enter");
+  await chooser.confirm.click();
+  await expect(page).toHaveURL("/vornalixAdmin");
 });

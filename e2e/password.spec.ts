@@ -1,6 +1,6 @@
-import { expect, test } from "@playwright/test";
 import { RolePage } from "./pages/RolePage";
 import { SignInPage } from "./pages/SignInPage";
+import { expect, test } from "./road";
 
 test("a person signs in with the password alone", async ({ page }) => {
   const signInPage = new SignInPage(page);

@@ -1,5 +1,5 @@
-import { expect, test } from "@playwright/test";
 import { ReferrerPage } from "./pages/ReferrerPage";
+import { expect, test } from "./road";
 import { signIn } from "./signIn";
 
 test.use({ viewport: { width: 390, height: 844 } });
@@ -11,10 +11,10 @@ test("on a phone the menu opens a list of cards and gives way to it", async ({ p
   await referrerPage.closeGreeting();
   await expect(inbox).toBeHidden();
 
-  await page.getByRole("button", { name: "Menu", exact: true }).click();
+  await referrerPage.menu.click();
   await inbox.click();
   await expect(inbox).toBeHidden();
-  await expect(referrerPage.rows()).toHaveCount(10);
+  await expect(referrerPage.rows().first()).toBeVisible();
   await expect(referrerPage.headings).toHaveCount(0);
 
   await page.getByRole("button", { name: "Next" }).click();

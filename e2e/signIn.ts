@@ -1,10 +1,13 @@
-import { expect, type Page } from "@playwright/test";
-import { SignInPage } from "./pages/SignInPage";
+import { type APIRequestContext, expect, type Page } from "@playwright/test";
+import { addressOf, PASSWORD } from "./pages/SignInPage";
 
-/** Signs in as a person does, and waits for the page that it leads to. */
+/** Opens somebody's own page. The way through the sign-in page is a road of its own. */
 export async function signIn(page: Page, who: string): Promise<void> {
-  const signInPage = new SignInPage(page);
-  await signInPage.open();
-  await signInPage.enter(who);
-  await expect(signInPage.emailAddress).toBeHidden();
+  await openSession(page.request, who);
+  await page.goto("/");
+}
+
+export async function openSession(request: APIRequestContext, who: string): Promise<void> {
+  const form = { username: addressOf(who), password: PASSWORD };
+  await expect(await request.post("/login/authenticate", { form })).toBeOK();
 }

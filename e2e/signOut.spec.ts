@@ -1,6 +1,6 @@
-import { expect, test } from "@playwright/test";
 import { RolePage } from "./pages/RolePage";
 import { SignInPage } from "./pages/SignInPage";
+import { expect, test } from "./road";
 import { signIn } from "./signIn";
 
 test("after signing out nobody gets back in without the password", async ({ page }) => {
@@ -8,10 +8,15 @@ test("after signing out nobody gets back in without the password", async ({ page
   const rolePage = new RolePage(page);
   await signIn(page, "assistant");
   await expect(rolePage.header).toContainText("Tom Weaver");
-  const link = page.url().replace(/#.*/, "#/patients");
+  const link = new URL("#/patients", page.url()).href;
 
   await test.step("signing out ends on the sign-in page", async () => {
     await rolePage.signOut();
+    await expect(signInPage.emailAddress).toBeVisible();
+  });
+
+  await test.step("the way back shows nothing", async () => {
+    await page.goBack();
     await expect(signInPage.emailAddress).toBeVisible();
   });
 
@@ -22,4 +27,13 @@ test("after signing out nobody gets back in without the password", async ({ page
     await expect(page).toHaveURL(link);
     await expect(rolePage.header).toContainText("Tom Weaver");
   });
+});
+
+test("who could not be signed out is told so", async ({ page }) => {
+  const signInPage = new SignInPage(page);
+  await signIn(page, "assistant");
+  await page.route("**/logout?*", (route) => route.abort());
+  await new RolePage(page).signOut();
+  await expect(signInPage.notice).toContainText("your session may still be open");
+  await expect(signInPage.emailAddress).toBeVisible();
 });

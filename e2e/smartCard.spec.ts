@@ -1,4 +1,4 @@
-import { expect, test } from "@playwright/test";
+import { expect, test } from "./road";
 import { signIn } from "./signIn";
 
 test("a smart card opens a session with the e-Referral Service for one of its roles", async ({ page }) => {

@@ -1,10 +1,11 @@
 // Starts the whole demonstration. Plain JavaScript: there may be no packages yet.
-import { execFileSync } from "node:child_process";
 import { existsSync, readdirSync, statSync } from "node:fs";
 import { join } from "node:path";
+import { buildPages } from "./buildPages.mjs";
 import { installPackages } from "./prepare.mjs";
 
-const BUILT = "dist/index.html";
+/** Of the demonstration alone: dist/ holds what was built for a real server. */
+const BUILT = ".cache/demo";
 const port = Number(process.env.PORT || 8080);
 const fromSources = process.argv.includes("--from-sources");
 
@@ -15,23 +16,21 @@ function newestChange(path) {
   return Math.max(file.mtimeMs, ...inside);
 }
 
-function buildPages() {
+function isBuilt() {
+  const page = join(BUILT, "index.html");
   const sources = readdirSync(".").filter((name) =>
-    /^(src|scripts|public|package-lock\.json|vite\.config\.ts|\.env.*|.*\.html)$/.test(name),
+    /^(src|scripts|public|package-lock\.json|vite\..*|.*\.html)$/.test(name),
   );
-  if (existsSync(BUILT) && statSync(BUILT).mtimeMs > Math.max(...sources.map(newestChange))) return;
-  execFileSync(process.execPath, ["node_modules/vite/bin/vite.js", "build", "--logLevel", "warn"], {
-    stdio: "inherit",
-  });
+  return existsSync(page) && statSync(page).mtimeMs > Math.max(...["backend/demo/.env", ...sources].map(newestChange));
 }
 
 try {
   installPackages();
-  if (!fromSources) buildPages();
+  if (!fromSources && !isBuilt()) buildPages(BUILT);
   const { register } = await import("tsx/esm/api");
   register();
   const { serve } = await import("../backend/server.ts");
-  await serve({ port, fromSources });
+  await serve({ port, built: fromSources ? undefined : BUILT });
 } catch (error) {
   const taken = error.code === "EADDRINUSE";
   console.error(taken ? `Port ${port} is taken: end what runs there, or choose another with PORT=...` : error);

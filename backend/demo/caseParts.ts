@@ -23,12 +23,13 @@ export const CHOICES = {
   heartFailure: ["2", "22", ""],
   feeding: ["3", "31", ""],
   cataract: ["5", "51", ""],
+  gastroenterology: ["6", "", ""],
 } satisfies Record<string, [string, string, string]>;
 
 export type ChoiceName = keyof typeof CHOICES;
 
 /** Who answers for each service. */
-const SPECIALISTS: Record<string, string> = { "1": "specialist", "2": "smartcard", "3": "partner" };
+const SPECIALISTS: Record<string, string> = { "1": "specialist", "2": "smartcard", "3": "partner", "6": "oncall" };
 
 export function choose({ services }: State, name: ChoiceName): Choice {
   return services.choose(...CHOICES[name]);

@@ -5,6 +5,7 @@ import { addOrganisations } from "./organisations";
 import { addCasesElsewhere, addColleaguesCases, addDrafts, addOutstandingCases, addUnusualCases } from "./otherCases";
 import { addPatients } from "./patients";
 import { addPeople, addSignIns } from "./people";
+import { addReferrals } from "./referrals";
 import { addRegister } from "./register";
 import { addServices } from "./services";
 import { addTerms } from "./terms";
@@ -18,6 +19,7 @@ export function demoState(): State {
   addServices(state);
   addRegister(state);
   addPatients(state);
+  addReferrals(state);
   addSignIns(state);
   addAnsweredCases(state);
   addUnusualCases(state);

@@ -4,9 +4,45 @@ import type { State } from "../state/State";
 export const ORGANISATIONS = {
   northmoor: { kind: "ccg", id: 1, name: "Northmoor ICB" },
   eastvale: { kind: "ccg", id: 2, name: "Eastvale ICB" },
-  abbeyLane: { kind: "practice", id: 1, name: "Abbey Lane Surgery", ccgIds: [1] },
-  brookStreet: { kind: "practice", id: 2, name: "Brook Street Practice", ccgIds: [1] },
-  castleHill: { kind: "practice", id: 3, name: "Castle Hill Medical Centre", ccgIds: [2] },
+  abbeyLane: {
+    kind: "practice",
+    id: 1,
+    name: "Abbey Lane Surgery",
+    address: "Abbey Lane Surgery, 3 Abbey Lane, Northmoor NM4 3HG",
+    ccgIds: [1],
+    reportDeliverySetting: "PromptMailbox",
+    reportEmailAddress: "abbey-lane.reports@vornalix.test",
+    ifShowPatientsSMS: true,
+  },
+  brookStreet: {
+    kind: "practice",
+    id: 2,
+    name: "Brook Street Practice",
+    address: "Brook Street Practice, 40 Brook Street, Northmoor NM7 2DD",
+    ccgIds: [1],
+    reportDeliverySetting: "ThisPractice",
+  },
+  castleHill: {
+    kind: "practice",
+    id: 3,
+    name: "Castle Hill Medical Centre",
+    address: "Castle Hill Medical Centre, 1 Castle Hill, Eastvale EV1 4GA",
+    ccgIds: [2],
+    searchByDetails: true,
+    reportDeliverySetting: "PatientAndThisPractice",
+    reportEmailAddress: "castle-hill.reports@vornalix.test",
+    ifShowPatientsSMS: true,
+    defaultCheckedPatientsSMS: true,
+  },
+  daleEnd: {
+    kind: "practice",
+    id: 4,
+    name: "Dale End Surgery",
+    address: "Dale End Surgery, 12 Dale End, Eastvale EV3 6PW",
+    ccgIds: [2],
+    reportDeliverySetting: "PatientPractice",
+    reportEmailAddress: "dale-end.reports@vornalix.test",
+  },
 } satisfies Record<string, Organisation>;
 
 /** Services are organisations, too, by their own records. */
@@ -14,6 +50,7 @@ export const SERVICES = {
   dermatology: { kind: "service", id: 1 },
   cardiology: { kind: "service", id: 2 },
   paediatrics: { kind: "service", id: 3 },
+  gastroenterology: { kind: "service", id: 6 },
 } satisfies Record<string, OrganisationKey>;
 
 export function addOrganisations({ organisations }: State): void {

@@ -16,8 +16,8 @@ export function addUnusualCases(state: State): void {
     .send()
     .happens((consultation) =>
       consultation.mailOut([
-        { email: "clinics@harbour-eye.test", type: "TO", status: "Undelivered", success: false },
-        { email: "abbeylane@vornalix.test", type: "CC" },
+        { email: "harbour-eye.clinics@nhs.net", type: "TO", status: "Undelivered", success: false },
+        { email: "abbey-lane.reports@vornalix.test", type: "CC" },
       ]),
     );
 
@@ -68,6 +68,16 @@ export function addCasesElsewhere(state: State): void {
     .write("Psoriasis that no longer answers to calcipotriol.")
     .send();
   new CaseStory(state, hoursAgo(0.2), "partner", { type: "CALL", to: "cardiology", patient: "9000000211" }).call(true);
+
+  const call = { type: "CALL", to: "gastroenterology", patient: "9000000203" } as const;
+  const yesterday = hoursAgo(25);
+  new CaseStory(state, yesterday, "caller", call)
+    .call()
+    .claim()
+    .at(yesterday + HOUR / 6)
+    .hangUp()
+    .answer("Stop the ibuprofen and repeat the blood count in a week.");
+  new CaseStory(state, hoursAgo(0.1), "caller", call).call().claim();
 }
 
 /** The referrer's colleagues have so little that every change shows. */

@@ -11,8 +11,8 @@ const PASSWORD = process.env.DEMO_PASSWORD || "vornalix-demo";
 /** Slow to make, as it should be: once is enough. */
 const PASSWORD_HASH = hashPassword(PASSWORD);
 
-const { abbeyLane, brookStreet, castleHill, eastvale, northmoor } = ORGANISATIONS;
-const { cardiology, dermatology, paediatrics } = SERVICES;
+const { abbeyLane, brookStreet, castleHill, daleEnd, eastvale, northmoor } = ORGANISATIONS;
+const { cardiology, dermatology, gastroenterology, paediatrics } = SERVICES;
 
 type DemoPerson = Omit<PersonDetails, "profile"> & {
   /** First name, surname and job title. */
@@ -129,6 +129,21 @@ const PEOPLE: Record<string, DemoPerson> = {
     name: ["Callum", "Reid", "GP Registrar"],
     shows: "a GP whose only case waits for an answer",
     worksFor: [[abbeyLane, { isDoctor: true }]],
+  },
+  salaried: {
+    name: ["Rhys", "Morgan", "Salaried GP"],
+    shows: "a GP whose reports go to the patients' own practices",
+    worksFor: [[daleEnd, { isDoctor: true }]],
+  },
+  caller: {
+    name: ["Nina", "Falk", "GP"],
+    shows: "a GP who is talking to a specialist",
+    worksFor: [[brookStreet, { isDoctor: true }]],
+  },
+  oncall: {
+    name: ["Dev", "Anand", "Consultant"],
+    shows: "a specialist who is in a call",
+    worksFor: [[gastroenterology, { isSpecialist: true }]],
   },
 };
 

@@ -2,6 +2,9 @@ import dayjs from "dayjs";
 import { ISO_DATE } from "../../src/js/common/utils/dates";
 import type { RegisteredPerson } from "../state/nationalRegister";
 import type { State } from "../state/State";
+import { ORGANISATIONS } from "./organisations";
+
+const { brookStreet, castleHill } = ORGANISATIONS;
 
 type Particulars = Partial<RegisteredPerson>;
 
@@ -15,7 +18,8 @@ function person(
 ): RegisteredPerson {
   const [postalCode] = /\S+ \S+$/.exec(address) ?? [];
   const allPhoneNumbers = `07700${nhsNumber.slice(-6)}`;
-  return { nhsNumber, firstName, surname, dateOfBirth, gender, address, postalCode, allPhoneNumbers, ...particulars };
+  const usual = { postalCode, allPhoneNumbers, practiceId: ORGANISATIONS.abbeyLane.id };
+  return { nhsNumber, firstName, surname, dateOfBirth, gender, address, ...usual, ...particulars };
 }
 
 const yearsAgo = (years: number) => dayjs().subtract(years, "year").subtract(40, "day").format(ISO_DATE);
@@ -34,6 +38,14 @@ export const NHS_NUMBERS = {
   genderChanged: "9000000173",
   /** On no practice's record yet. */
   unknownToPractices: "9000000181",
+  merged: "9000000238",
+  incomplete: "9000000246",
+  awaitingApproval: "9000000254",
+  inTesting: "9000000262",
+  inDemo: "9000000270",
+  registerUnreachable: "9000000289",
+  /** Another patient has the same surname and date of birth. */
+  namesakes: ["9000000297", "9000000319"],
 };
 
 /** The people whom the national look-up knows. */
@@ -83,8 +95,45 @@ export function addRegister({ register }: State): void {
       "female",
       "3 Elm Park, Eastvale EV2 1RS",
     ),
-    person("9000000203", ["Leon", "Achebe"], "1974-06-06", "male", "12 Brook Street, Northmoor NM7 2DD"),
-    person("9000000211", ["Maeve", "Doyle"], "1960-02-29", "female", "5 Castle Mount, Eastvale EV1 4GH"),
+    person("9000000203", ["Leon", "Achebe"], "1974-06-06", "male", "12 Brook Street, Northmoor NM7 2DD", {
+      practiceId: brookStreet.id,
+    }),
+    person("9000000211", ["Maeve", "Doyle"], "1960-02-29", "female", "5 Castle Mount, Eastvale EV1 4GH", {
+      practiceId: castleHill.id,
+    }),
+    person(NHS_NUMBERS.merged, ["Thomas", "Okafor"], "1978-11-03", "male", "8 Mill Lane, Northmoor NM4 1AB", {
+      merged: true,
+      replacedBy: "9434765870",
+    }),
+    person(NHS_NUMBERS.incomplete, ["Luca", "Ferri"], "1991-05-17", "male", ""),
+    person(
+      NHS_NUMBERS.awaitingApproval,
+      ["Harriet", "Vane"],
+      "1972-10-30",
+      "female",
+      "7 Quay Side, Northmoor NM1 2QS",
+      {
+        barred: "requiresApproval",
+      },
+    ),
+    person(NHS_NUMBERS.inTesting, ["Edwin", "Sharp"], "1963-03-12", "male", "18 Forge Lane, Northmoor NM2 8FL", {
+      barred: "testing",
+    }),
+    person(NHS_NUMBERS.inDemo, ["Lotte", "Brandvold"], "1989-08-08", "female", "2 Harbour View, Northmoor NM6 1HV", {
+      barred: "demo",
+    }),
+    person(
+      NHS_NUMBERS.registerUnreachable,
+      ["Oscar", "Penrose"],
+      "1955-12-24",
+      "male",
+      "30 Hill Rise, Northmoor NM3 3HR",
+      {
+        barred: "pdsApiError",
+      },
+    ),
+    person("9000000297", ["Joanna", "Farrow"], "1968-07-15", "female", "11 Lime Walk, Northmoor NM4 7LW"),
+    person("9000000319", ["Joan", "Farrow"], "1968-07-15", "female", "11 Lime Walk, Northmoor NM4 7LW"),
   ]) {
     register.add(entry);
   }

@@ -1,28 +1,24 @@
 import dayjs from "dayjs";
-import type { OutcomeDefinition } from "../../src/js/common/records/OutcomeDefinition";
 import type { ServiceSettings } from "../../src/js/common/records/ServiceRecord";
-import type { WorkingHoursSlot } from "../../src/js/common/records/WorkingTime";
 import { ISO_DATE } from "../../src/js/common/utils/dates";
 import type { State } from "../state/State";
 import type { Service } from "../state/services";
 import { ADVICE_FORM, CHEST_PAIN_FORM, REPORT_FORM } from "./clinicForms";
+import { MORE_SERVICES } from "./moreServices";
 import { ORGANISATIONS, SERVICES } from "./organisations";
 import { SKIN_LESION_FORM } from "./referralForms";
-
-const WORKDAYS = ["Mon", "Tues", "Weds", "Thurs", "Fri"];
-const WEEK = [...WORKDAYS, "Sat", "Sun"];
-const END_OF_DAY = 1439;
-
-/** `[9, 12.5]` is 09:00 to 12:30. */
-function hoursOn(days: string[], ...spans: [from: number, to: number][]): WorkingHoursSlot[] {
-  return days.flatMap((day) =>
-    spans.map(([from, to]) => ({
-      day,
-      workingHourFromMins: from * 60,
-      workingHourToMins: Math.min(to * 60, END_OF_DAY),
-    })),
-  );
-}
+import {
+  ADVICE,
+  APPOINTMENT,
+  general,
+  hoursOn,
+  infirmary,
+  MORE_INFORMATION,
+  REVIEW,
+  UNSUITABLE,
+  WEEK,
+  WORKDAYS,
+} from "./serviceParts";
 
 const EVERY_CONTACT: ServiceSettings = {
   supportsCall: true,
@@ -43,35 +39,15 @@ const NO_CONTACT: ServiceSettings = {
   supportsChat: false,
 };
 
-const ADVICE: OutcomeDefinition = { id: 1, name: "Advice given", erocCategory: "10", thisReplyable: true };
-const MORE_INFORMATION: OutcomeDefinition = {
-  id: 2,
-  name: "More information needed",
-  erocCategory: "20",
-  thisReplyable: true,
-  commentable: true,
-};
-const APPOINTMENT: OutcomeDefinition = {
-  id: 3,
-  name: "Outpatient appointment",
-  erocCategory: "30",
-  promptForDate: true,
-  dateLabel: "Appointment date",
-};
-const REVIEW: OutcomeDefinition = { id: 4, name: "Review by the GP", erocCategory: "11", promptForDate: true };
-const UNSUITABLE: OutcomeDefinition = { id: 5, name: "Not suitable for this service", erocCategory: "40" };
-
 const CONSULTANT = { id: 1, name: "Consultant" };
 const REGISTRAR = { id: 2, name: "Registrar" };
 
 const { northmoor, eastvale } = ORGANISATIONS;
-const general = { id: 1, name: "Northmoor General Hospital" };
-const infirmary = { id: 2, name: "Eastvale Royal Infirmary" };
 const eyeCentre = {
   id: 3,
   name: "Harbour Eye Centre",
   external: true,
-  externalEmail: "referrals@harbour-eye.test",
+  externalEmail: "harbour-eye.referrals@nhs.net",
   externalDescription: "Community eye clinics across the county. Requests go by secure e-mail.",
 };
 
@@ -227,16 +203,16 @@ const ophthalmology: Service = {
   hospitalName: eyeCentre.name,
   isExternal: true,
   supportsMail: true,
-  externalEmailAddresses: ["clinics@harbour-eye.test"],
+  externalEmailAddresses: ["harbour-eye.clinics@nhs.net"],
   inputForm: ADVICE_FORM,
   pathways: [
     { id: 51, name: "Cataract" },
-    { id: 52, name: "Glaucoma", externalEmailAddresses: ["glaucoma@harbour-eye.test"] },
+    { id: 52, name: "Glaucoma", externalEmailAddresses: ["harbour-eye.glaucoma@nhs.net"] },
   ],
 };
 
 export function addServices({ services }: State): void {
   for (const hospital of structuredClone([general, infirmary, eyeCentre])) services.addHospital(hospital);
-  const records = [dermatology, cardiology, paediatrics, respiratory(), ophthalmology];
+  const records = [dermatology, cardiology, paediatrics, respiratory(), ophthalmology, ...MORE_SERVICES];
   for (const service of structuredClone(records)) services.save(service);
 }

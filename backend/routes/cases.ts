@@ -6,7 +6,7 @@ import { deskOf } from "../askingPage";
 import { type Fields, isUpload, jsonIn, textList, texts } from "../fields";
 import { readableCase } from "../state/caseAccess";
 import { currentCall } from "../state/caseLists";
-import { isSecureAddress, mailReport } from "../state/caseMails";
+import { mailReport } from "../state/caseMails";
 import { describeCase } from "../state/caseRecord";
 import { caseSteps, type FurtherQuestion, type Situation } from "../state/caseSteps";
 import type { Answers } from "../state/formAnswers";
@@ -18,6 +18,7 @@ const REQUESTS: Record<string, (situation: Situation, body: unknown) => boolean>
   rate: (situation, body) => caseSteps.rate(situation, Number(texts(body, "rating").rating)),
   markAsRead: (situation) => caseSteps.markAsRead(situation),
   remind: (situation) => caseSteps.remind(situation),
+  interrupt: (situation) => caseSteps.interrupt(situation),
   retract: (situation) => caseSteps.retract(situation),
   resubmit: (situation) => caseSteps.send(situation),
   delete: (situation) => caseSteps.delete(situation),
@@ -67,11 +68,6 @@ export function caseRoutes(app: FastifyInstance, state: State): void {
     const { id, emailAddress } = texts(body, "id", "emailAddress");
     mailReport(state, readableCase(state, session.person, id), emailAddress);
     return { success: true };
-  });
-
-  app.post("/consultation/verifySecureEmails", ({ body }) => {
-    const isSecure = textList(body, "emails").every(isSecureAddress);
-    return isSecure ? { success: true } : { success: false, message: "invalid email" };
   });
 
   function callAnswer(person: Person, id: string): { call: CaseRecord } {

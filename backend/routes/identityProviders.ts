@@ -6,7 +6,7 @@ import { sendSmallPage } from "../smallPage";
 import type { Person } from "../state/people";
 import type { State } from "../state/State";
 import { matchesPassword, randomToken } from "../state/secrets";
-import { type Browser, sessionFor } from "../state/signIn";
+import { type Browser, needsAccessCode, sessionFor } from "../state/signIn";
 
 type Provider = {
   url: string;
@@ -14,21 +14,28 @@ type Provider = {
   /** What people identify themselves with. */
   means: string;
   knows(person: Person): boolean;
-  isLinked(person: Person, browser: Browser): boolean;
+  /** It takes nothing more to sign this person in. */
+  isEnough(person: Person, browser: Browser): boolean;
 };
 
 /** The outside services that vouch for people, in a window of their own. Here their users are the demonstration's. */
 export function identityProviderRoutes(app: FastifyInstance, state: State): void {
-  addProvider({ url: "/oauth/popup", title: "NHSMail", means: "Mailbox", knows: () => true, isLinked: () => true });
+  addProvider({
+    url: "/oauth/popup",
+    title: "NHSMail",
+    means: "Mailbox",
+    knows: () => true,
+    isEnough: (person, browser) => !needsAccessCode(person, browser),
+  });
   addProvider({
     url: "/cis2/popup",
     title: "NHS Care Identity",
     means: "Smart card",
     knows: ({ smartCard }) => smartCard !== undefined,
-    isLinked: isCardLinked,
+    isEnough: isCardLinked,
   });
 
-  function addProvider({ url, title, means, knows, isLinked }: Provider): void {
+  function addProvider({ url, title, means, knows, isEnough }: Provider): void {
     const users = () => state.people.list().filter(knows);
 
     app.get(url, (_request, reply) => sendSmallPage(reply, title, signInForm(means, users())));
@@ -40,7 +47,7 @@ export function identityProviderRoutes(app: FastifyInstance, state: State): void
         return sendSmallPage(reply, title, signInForm(means, users(), "The password is not correct."));
       }
       if (person.barred) return tellOpener(reply, { error: true, code: person.barred });
-      if (!isLinked(person, browser)) return tellOpener(reply, { error: true, code: "cis2ServerError" });
+      if (!isEnough(person, browser)) return tellOpener(reply, { error: true, code: "cis2ServerError" });
       rememberSession(reply, sessionFor(state, person, browser.session));
       return tellOpener(reply, { success: true });
     });

@@ -33,7 +33,9 @@ export function loginRoutes(app: FastifyInstance, state: State): void {
 
   app.post("/login/rechallenge", ({ body, browser }): SignInAnswer => {
     const { method } = texts(body, "method");
-    return sendAccessCode(state, waitingForCode(browser), method === "mail" ? "mail" : "sms");
+    const session = waitingForCode(browser);
+    if (session.person.accessCodeAttempts.left === 0) throw new Refusal(429, "Too many access codes were wrong.");
+    return sendAccessCode(state, session, method === "mail" ? "mail" : "sms");
   });
 
   app.post("/login/trustDevice", ({ session }, reply) => {

@@ -2,12 +2,17 @@ import type { FastifyInstance } from "fastify";
 import type { PdsAnswer } from "../../src/js/common/records/PdsPatient";
 import { texts } from "../fields";
 import type { Demographics } from "../state/nationalRegister";
-import { describePerson, lookUpPatient } from "../state/patientLookUp";
+import { describePerson, lookUpPatient, usesRegister } from "../state/patientLookUp";
+import { Refusal } from "../state/Refusal";
 import type { State } from "../state/State";
 
 const TOO_MANY = 5;
 
 export function nationalRegisterRoutes(app: FastifyInstance, state: State): void {
+  app.addHook("onRequest", async ({ session }) => {
+    if (!usesRegister(state, session.person)) throw new Refusal(403, "You do not ask about patients.");
+  });
+
   app.get("/pds/getPatientDetailsByNHSNumber", ({ session, query }): PdsAnswer => {
     const { nhsNumber, dob } = texts(query, "nhsNumber", "dob");
     const id = Number(session.current.currentPracticeId);

@@ -1,5 +1,6 @@
 import type { FastifyInstance } from "fastify";
 import type { OrganisationLists } from "../../src/js/common/records/OrganisationLists";
+import type { UserEntry } from "../../src/js/common/records/UserEntry";
 import type { OrganisationEntry } from "../../src/js/common/records/UserRecord";
 import { texts } from "../fields";
 import { Refusal } from "../state/Refusal";
@@ -28,6 +29,31 @@ export function organisationRoutes(app: FastifyInstance, state: State): void {
       managingPractices: select(managingPractices),
       managingServices: select(managingServices),
       managingCcgs: managingCcgs.filter(({ name }) => name.toLowerCase().includes(keyword)),
+    };
+  });
+
+  /** For whom an assistant can write cases. */
+  app.get("/api/admin/doctors/assistant", ({ session, query }): { items: UserEntry[] } => {
+    const { keyword, practiceId } = texts(query, "keyword", "practiceId");
+    const practice = state.memberships.find(session.person, { kind: "practice", id: Number(practiceId) })?.organisation;
+    if (!practice) throw new Refusal(403, "You do not work for this practice.");
+    const wanted = keyword.trim().toLowerCase();
+    const clinicians = state.memberships
+      .members(practice)
+      .filter((person) => state.memberships.find(person, practice)?.roles.isDoctor)
+      .filter(({ fullname, username }) => `${fullname}\n${username}`.toLowerCase().includes(wanted));
+    const practices = [{ id: practice.id, name: practice.name }];
+    return {
+      items: clinicians.map(({ id, fullname, username, photo, version, profile }) => ({
+        id,
+        fullname,
+        firstName: profile.firstName,
+        surname: profile.surname,
+        email: username,
+        hasAvatar: photo !== undefined,
+        version,
+        practices,
+      })),
     };
   });
 

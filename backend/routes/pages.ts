@@ -18,7 +18,8 @@ export function pageRoutes(app: FastifyInstance, state: State, source: PageSourc
   async function sendPage(reply: FastifyReply, name: string, adapt = (page: string) => page): Promise<FastifyReply> {
     // The frame stands in for an application that does not exist yet.
     const page = await source.html(source.has(name) ? name : "frame");
-    return reply.type("text/html; charset=utf-8").header("cache-control", "no-cache").send(adapt(page));
+    // After signing out, "Back" must ask again who may see it.
+    return reply.type("text/html; charset=utf-8").header("cache-control", "no-store").send(adapt(page));
   }
 
   function sendSignIn(reply: FastifyReply, redirect: string | null): Promise<FastifyReply> {

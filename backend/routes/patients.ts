@@ -1,14 +1,16 @@
 import type { FastifyInstance } from "fastify";
 import type { CaseListAnswer } from "../../src/js/common/records/CaseListAnswer";
+import type { PatientDetailAnswer } from "../../src/js/common/records/PatientDetailAnswer";
 import type { PatientRecord } from "../../src/js/common/records/PatientRecord";
 import { texts } from "../fields";
 import { pageIn } from "../paging";
-import { worksAt } from "../state/caseAccess";
+import { readablePatient, seesPatients } from "../state/caseAccess";
 import { describeCase } from "../state/caseRecord";
 import type { Organisation } from "../state/organisations";
+import { acceptChanges, findForCase } from "../state/patientForCase";
 import { listPatientCases, listPatients, recentPatients } from "../state/patientLists";
-import { recordPatient } from "../state/patientLookUp";
-import type { Patient, PatientDetails } from "../state/patients";
+import { bareNumber, recordPatient } from "../state/patientLookUp";
+import type { PatientDetails } from "../state/patients";
 import type { Person } from "../state/people";
 import { Refusal } from "../state/Refusal";
 import type { State } from "../state/State";
@@ -60,19 +62,37 @@ export function patientRoutes(app: FastifyInstance, state: State): void {
     return { patients: pageIn(query)(patients).map((patient) => patient.describe()), count: patients.length };
   });
 
+  app.get("/consultation/patientDetail", ({ session: { person }, query }): PatientDetailAnswer => {
+    const practice = practiceIn(person, query);
+    return findForCase(state, { person, practice }, texts(query, "nhsNumber").nhsNumber);
+  });
+
+  app.post("/patients/confirmPatientKeyValueChange/:id", ({ session: { person }, params }) => {
+    for (const { organisation } of state.memberships.of(person, "practice")) {
+      if (seesPatients(state, person, organisation)) acceptChanges(state, organisation, texts(params, "id").id);
+    }
+    return { success: true };
+  });
+
+  app.post("/patients/verifyGPPatientRecord", ({ session: { person }, body }) => {
+    const { nhsNumber, filePatientRecordId } = texts(body, "nhsNumber", "filePatientRecordId");
+    const patient = readablePatient(state, person, filePatientRecordId);
+    return { success: patient.nhsNumber === bareNumber(nhsNumber) };
+  });
+
   app.post("/patients/create", ({ session: { person }, body }): { patient: PatientRecord } => {
     const { nhsNumber } = texts(body, "nhsNumber");
     return { patient: recordPatient(state, practiceIn(person, body), nhsNumber, detailsIn(body)).describe() };
   });
 
   app.post("/patients/save", ({ session: { person }, body }) => {
-    const patient = recordIn(person, body);
+    const patient = readablePatient(state, person, texts(body, "id").id);
     patient.details = { ...patient.details, ...detailsIn(body) };
     return { success: true };
   });
 
   app.post("/patients/delete", ({ session: { person }, body }) => {
-    const patient = recordIn(person, body);
+    const patient = readablePatient(state, person, texts(body, "id").id);
     if (state.cases.list().some((each) => each.patient.id === patient.id)) {
       throw new Refusal(400, "A patient with cases stays on record.");
     }
@@ -83,16 +103,10 @@ export function patientRoutes(app: FastifyInstance, state: State): void {
   function practiceIn(person: Person, fields: unknown): Organisation {
     const { practiceId } = texts(fields, "practiceId");
     const membership = state.memberships.find(person, { kind: "practice", id: Number(practiceId) });
-    if (!membership) throw new Refusal(403, "You do not work for this practice.");
+    if (!membership || !seesPatients(state, person, membership.organisation)) {
+      throw new Refusal(403, "You do not see this practice's patients.");
+    }
     return membership.organisation;
-  }
-
-  /** Found by the record's own id. */
-  function recordIn(person: Person, body: unknown): Patient {
-    const patient = state.patients.withId(Number(texts(body, "id").id));
-    if (!patient) throw new Refusal(404, "There is no such patient record.");
-    if (!worksAt(state, person, patient.practice)) throw new Refusal(403, "This patient belongs to another practice.");
-    return patient;
   }
 }
 

@@ -9,7 +9,7 @@ export function phoneNumberRoutes(app: FastifyInstance, state: State): void {
   }));
 
   app.post("/user/updateMobilePhoneNumber", ({ session: { person }, body }) => {
-    const number = provenNumber(body);
+    const number = provenNumber(state, body);
     if (!number) return { success: false };
     person.phoneNumber = number;
     state.changed(person);
@@ -17,7 +17,7 @@ export function phoneNumberRoutes(app: FastifyInstance, state: State): void {
   });
 
   app.post("/user/addMobilePhoneNumber", ({ session: { person }, body }) => {
-    const number = provenNumber(body);
+    const number = provenNumber(state, body);
     if (!number) return { success: false };
     person.additionalPhoneNumbers = [...new Set([...person.additionalPhoneNumbers, number])];
     state.changed(person);
@@ -30,16 +30,16 @@ export function phoneNumberRoutes(app: FastifyInstance, state: State): void {
     state.changed(person);
     return { success: true };
   });
+}
 
-  /** The number that was asked for, if the PIN went to it. */
-  function provenNumber(body: unknown): string | undefined {
-    const { phoneNumber, verificationCode, verification } = texts(
-      body,
-      "phoneNumber",
-      "verificationCode",
-      "verification",
-    );
-    const proven = state.phonePins.provenNumber(verification, verificationCode);
-    return proven === withoutBlanks(phoneNumber) ? proven : undefined;
-  }
+/** The number that was asked for, if the PIN went to it. */
+export function provenNumber({ phonePins }: State, body: unknown): string | undefined {
+  const { phoneNumber, verificationCode, verification } = texts(
+    body,
+    "phoneNumber",
+    "verificationCode",
+    "verification",
+  );
+  const proven = phonePins.provenNumber(verification, verificationCode);
+  return proven === withoutBlanks(phoneNumber) ? proven : undefined;
 }

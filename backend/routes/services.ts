@@ -1,34 +1,48 @@
 import type { FastifyInstance } from "fastify";
 import type { ConsultationAvailability } from "../../src/js/common/records/ConsultationAvailability";
-import type { ServiceOffer } from "../../src/js/common/records/ServiceOffer";
+import type { NewCall } from "../../src/js/common/records/NewCall";
 import { texts } from "../fields";
+import { callCapacityOf } from "../state/callCapacity";
 import { availabilityOf, type Choice, formsOf } from "../state/choice";
+import { takeForCase } from "../state/patientForCase";
+import { bareNumber } from "../state/patientLookUp";
 import { Refusal } from "../state/Refusal";
 import type { State } from "../state/State";
 import { offersOf } from "../state/serviceOffers";
 
+type OpenServices = Pick<NewCall, "specialities" | "requiresSummaryMailbox" | "patient">;
+
 export function serviceRoutes(app: FastifyInstance, state: State): void {
   for (const url of ["/consultation/availableDepartments", "/consultation/availableHospitalDepartments"]) {
-    app.get(url, ({ session, query }): { specialities: ServiceOffer[] } => {
-      const { practiceId, ...flags } = texts(
+    app.get(url, ({ session, query }): OpenServices => {
+      const { nhsNumber, practiceId, ...flags } = texts(
         query,
+        "nhsNumber",
         "practiceId",
         "includeExternalHospital",
         "filterFormData",
         "loadSimpleData",
       );
-      if (!state.memberships.find(session.person, { kind: "practice", id: Number(practiceId) })) {
-        throw new Refusal(403, "You do not work for this practice.");
-      }
+      const { organisation: practice } =
+        state.memberships.find(session.person, { kind: "practice", id: Number(practiceId) }) ?? {};
+      if (!practice) throw new Refusal(403, "You do not work for this practice.");
       const external = flags.includeExternalHospital === "true";
       const withForms = flags.filterFormData !== "true" && flags.loadSimpleData !== "true";
-      return { specialities: offersOf(state.services, { external, withForms }) };
+      return {
+        specialities: offersOf(state.services, { external, withForms }),
+        requiresSummaryMailbox: false,
+        patient: nhsNumber ? takeForCase(state, practice, bareNumber(nhsNumber)) : undefined,
+      };
     });
   }
 
   app.post("/consultation/fetchSelectForm", ({ body }) => formsOf(choiceIn(body)));
 
-  app.post("/consultation/availability", ({ body }): ConsultationAvailability => availabilityOf(choiceIn(body)));
+  app.post("/consultation/availability", ({ body }): ConsultationAvailability => {
+    const choice = choiceIn(body);
+    const available = availabilityOf(choice);
+    return available.callAvailable ? { ...available, ...callCapacityOf(state, choice.service) } : available;
+  });
 
   function choiceIn(body: unknown): Choice {
     const { specialityId, pathwayId, triageHubId } = texts(body, "specialityId", "pathwayId", "triageHubId");

@@ -33,7 +33,8 @@ export function userRoutes(app: FastifyInstance, state: State): void {
     app.get(url, ({ params }, reply) => {
       const person = state.people.withId(Number(texts(params, "id").id));
       if (!person) throw new Refusal(404, "There is no such user.");
-      return sendFile(reply, photoOf(person));
+      // The address changes with the photo.
+      return sendFile(reply.header("cache-control", "private, max-age=31536000"), photoOf(person));
     });
   }
 

@@ -169,6 +169,21 @@ export class Case {
     return this.#happened("start_call", by);
   }
 
+  /** The referrer waits no longer. */
+  interrupt(by: Person): boolean {
+    if (this.type === "TEXT" || this.specialist || !["CREATED", "CALLED"].includes(this.status)) return false;
+    this.status = "TERMINATED";
+    return this.#happened("end_call", by);
+  }
+
+  /** A call that reached nobody can be dialled again. */
+  restart(by: Person, callback: boolean): boolean {
+    if (this.type === "TEXT" || this.stage !== "draft") return false;
+    this.status = "CREATED";
+    this.callback = false;
+    return !callback || this.call(by, true);
+  }
+
   hangUp(by: Person): boolean {
     if (this.stage !== "live" || !this.specialist) return false;
     this.status = "COMPLETED";

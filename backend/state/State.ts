@@ -1,3 +1,4 @@
+import type { ErsPatientInfo } from "../../src/js/common/records/ErsPatientInfo";
 import { AccountLinks } from "./accountLinks";
 import { Bookings } from "./bookings";
 import { Cases } from "./cases";
@@ -33,6 +34,8 @@ export class State {
   readonly folders = new Folders();
   readonly cases = new Cases(this.folders, this.journal);
   readonly bookings = new Bookings();
+  /** Of the e-Referral Service, by their keys. */
+  readonly referrals = new Map<string, Omit<ErsPatientInfo, "success">>();
   /** The latest terms of use; HTML. */
   terms = "";
 

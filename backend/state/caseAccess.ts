@@ -2,16 +2,32 @@ import type { Case } from "./Case";
 import type { Choice } from "./choice";
 import type { Folder, StoredFile } from "./folders";
 import type { Organisation } from "./organisations";
+import type { Patient } from "./patients";
 import type { Person } from "./people";
 import { Refusal } from "./Refusal";
 import type { State } from "./State";
 
-const CLOSED = ["draft", "booked"];
+/** Not with the service. */
+const UNSENT = ["draft", "booked"];
 
 export const isOwn = ({ id }: Person, { requester, assistant }: Case) => id === requester.id || id === assistant?.id;
 
 export function worksAt({ memberships }: State, person: Person, practice: Organisation): boolean {
   return memberships.find(person, practice) !== undefined;
+}
+
+/** As the practice's clinicians do, and those whose right there includes its patients. */
+export function seesPatients({ memberships }: State, person: Person, practice: Organisation): boolean {
+  const { roles, rights } = memberships.find(person, practice) ?? {};
+  return Boolean(roles?.isDoctor || roles?.isDoctorAssistant || rights?.canWrite || rights?.canManageDraftCases);
+}
+
+/** The practice's record of a patient, by its own id. */
+export function readablePatient(state: State, person: Person, id: string): Patient {
+  const patient = state.patients.withId(Number(id));
+  if (!patient) throw new Refusal(404, "There is no such patient record.");
+  if (!seesPatients(state, person, patient.practice)) throw new Refusal(403, "This is another practice's patient.");
+  return patient;
 }
 
 export function answersFor({ memberships }: State, person: Person, choice: Choice | undefined): boolean {
@@ -21,28 +37,39 @@ export function answersFor({ memberships }: State, person: Person, choice: Choic
 
 /** The person answers for the service, and the case was sent there. */
 export function isAtService(state: State, person: Person, { stage, choice }: Case): boolean {
-  return !CLOSED.includes(stage) && answersFor(state, person, choice);
+  return !UNSENT.includes(stage) && answersFor(state, person, choice);
+}
+
+/** Until it is sent, a case is its own people's and theirs who manage the practice's drafts. */
+function isAtPractice(state: State, person: Person, found: Case): boolean {
+  const { practice } = found.patient;
+  if (!UNSENT.includes(found.stage)) return seesPatients(state, person, practice);
+  if (isOwn(person, found)) return worksAt(state, person, practice);
+  return state.memberships.find(person, practice)?.rights.canManageDraftCases === true;
+}
+
+/** An earlier case that goes with one which the specialist holds. */
+function isSharedWith({ cases }: State, person: Person, found: Case): boolean {
+  const isHeld = cases.list().some((each) => each.specialist?.id === person.id && each.sharedCases.has(found));
+  return isHeld && !UNSENT.includes(found.stage);
 }
 
 /** The referrer's colleagues may read a case, and so may the service once it was sent there. */
 export function readableCase(state: State, person: Person, id: string): Case {
   const found = state.cases.withId(Number(id));
   if (!found) throw new Refusal(404, "There is no such case.");
-  const isShared = state.cases
-    .list()
-    .some(({ specialist, sharedCases }) => specialist?.id === person.id && sharedCases.has(found));
-  if (worksAt(state, person, found.patient.practice) || isAtService(state, person, found) || isShared) return found;
+  if ([isAtPractice, isAtService, isSharedWith].some((isReader) => isReader(state, person, found))) return found;
   throw new Refusal(403, "This case belongs to others.");
 }
 
-/** A folder is open to the patient's practice and to the readers of its case. */
+/** A folder is open to the readers of its case; without one, to the patient's practice. */
 export function readableFolder(state: State, person: Person, id: string): Folder {
   const folder = state.folders.withId(Number(id));
   if (!folder) throw new Refusal(404, "There is no such folder.");
-  if (worksAt(state, person, folder.patient.practice)) return folder;
   const owner = state.cases.withFolder(folder);
-  if (!owner) throw new Refusal(403, "These files belong to others.");
-  return readableCase(state, person, String(owner.id)).folder;
+  if (owner) return readableCase(state, person, String(owner.id)).folder;
+  if (seesPatients(state, person, folder.patient.practice)) return folder;
+  throw new Refusal(403, "These files belong to others.");
 }
 
 /** Its files change with the case: by the referrer and the assistant. */
@@ -55,5 +82,5 @@ export function ownFolder(state: State, person: Person, id: string): Folder {
 
 /** Which files of a folder a person gets to see: a service those that were shared with it. */
 export function visibleFiles(state: State, person: Person, folder: Folder): StoredFile[] {
-  return folder.files.filter(({ record }) => record.shared || worksAt(state, person, folder.patient.practice));
+  return folder.files.filter(({ record }) => record.shared || seesPatients(state, person, folder.patient.practice));
 }

@@ -21,6 +21,12 @@ export function mailReport({ outbox }: State, { id, report }: Case, to: string):
   outbox.send({ by: "email", to, subject: `Report of case ${id}`, text: `The report of case ${id} is attached.` });
 }
 
+/** The patient's own copy. */
+export function textReport({ outbox }: State, { id, report }: Case, to: string): void {
+  if (!report) throw new Refusal(404, "This case has no report yet.");
+  outbox.send({ by: "text", to, text: `The specialist's report of your case ${id} is ready for you to read.` });
+}
+
 export function isSecureAddress(address: string): boolean {
   const [, domain = ""] = /^[^@\s]+@([^@\s]+)$/.exec(address.trim().toLowerCase()) ?? [];
   return EMAIL_DOMAINS.includes(domain);

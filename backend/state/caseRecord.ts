@@ -49,6 +49,7 @@ export function describeCase(state: State, viewer: Person, shown: Case): CaseRec
     ...describeExchange(state, shown, outputForm ?? undefined),
     inputFormTemplate: inputForm ?? undefined,
     specialistOutcomes,
+    readByRequester: shown.isRead,
     summarySubmittedTimestamp: lastReport?.entry.at,
     clarified: shown.openQuestion !== undefined,
     replyable: shown.isReplyable,

@@ -36,6 +36,8 @@ export const caseSteps = {
   fillIn: step("requester", fillIn),
   send: step("requester", ({ person, consultation }) => consultation.send(person)),
   call: step("requester", ({ person, consultation }, callback: boolean) => consultation.call(person, callback)),
+  interrupt: step("requester", ({ person, consultation }) => consultation.interrupt(person)),
+  restart: step("requester", ({ person, consultation }, callback: boolean) => consultation.restart(person, callback)),
   hangUp: step("requester", ({ person, consultation }) => consultation.hangUp(person)),
   remind: step("requester", ({ state, consultation }) => remindSpecialists(state, consultation)),
   retract: step("requester", ({ person, consultation }) => consultation.retract(person)),

@@ -14,9 +14,14 @@ export class Cases {
     private readonly journal: Journal,
   ) {}
 
-  begin(type: CaseType, requester: Person, patient: Patient, beginning: CaseBeginning = {}): Case {
+  begin(
+    type: CaseType,
+    requester: Person,
+    patient: Patient,
+    { folder = this.folders.create(patient), ...beginning }: CaseBeginning & { folder?: Folder } = {},
+  ): Case {
     this.#lastId += 1;
-    const begun = new Case(this.#lastId, type, requester, this.folders.create(patient), this.journal, beginning);
+    const begun = new Case(this.#lastId, type, requester, folder, this.journal, beginning);
     this.#cases.push(begun);
     return begun;
   }

@@ -52,6 +52,14 @@ export function caseSettingsOf(choice: Choice): CaseSettings {
   return settings;
 }
 
+/** This back-end can't hold them, whatever a service has. */
+const NOT_HELD_YET = {
+  videoAvailable: false,
+  chatAvailable: false,
+  bookingAvailable: false,
+  videoBookingAvailable: false,
+};
+
 /** What the choice offers at this moment. */
 export function availabilityOf(choice: Choice, moment = new Date()): ConsultationAvailability {
   const options = contactOptions(choice);
@@ -62,12 +70,9 @@ export function availabilityOf(choice: Choice, moment = new Date()): Consultatio
   const hours = getWorkingDayTimes(choice.service, roleHours, date);
   return {
     callAvailable: isOpen && options.supportsCall,
-    videoAvailable: isOpen && options.supportsVideo,
     callbackAvailable: isOpen && options.supportsCallBack,
     textAvailable: options.supportsMail,
-    chatAvailable: options.supportsChat,
-    bookingAvailable: options.supportsBooking,
-    videoBookingAvailable: options.supportsVideoBooking,
+    ...NOT_HELD_YET,
     workingHourFromMins: hours.map((slot) => slot.get("workingHourFromMins")).min(),
     workingHourToMins: hours.map((slot) => slot.get("workingHourToMins")).max(),
     enableSignposting: signposting !== null,

@@ -1,6 +1,7 @@
 import type { PatientFileRecord } from "../../src/js/common/records/PatientFolderRecord";
 import type { Upload } from "../fields";
 import type { Patient } from "./patients";
+import type { Person } from "./people";
 import { Refusal } from "./Refusal";
 
 const ACCEPTED_TYPES =
@@ -20,6 +21,8 @@ export class Folder {
   constructor(
     readonly id: number,
     readonly patient: Patient,
+    /** Who gathers the files for a case to come. */
+    readonly gatherer?: Person,
   ) {}
 
   file(id: number): StoredFile {
@@ -38,10 +41,14 @@ export class Folders {
   readonly #folders: Folder[] = [];
   #lastFileId = 300;
 
-  create(patient: Patient): Folder {
-    const folder = new Folder(this.#folders.length + 1, patient);
+  create(patient: Patient, gatherer?: Person): Folder {
+    const folder = new Folder(this.#folders.length + 1, patient, gatherer);
     this.#folders.push(folder);
     return folder;
+  }
+
+  gatheredBy({ id }: Person, patient: Patient): Folder[] {
+    return this.#folders.filter((folder) => folder.gatherer?.id === id && folder.patient.id === patient.id);
   }
 
   withId(id: number): Folder | undefined {

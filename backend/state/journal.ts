@@ -50,6 +50,11 @@ export class Journal {
     return this.#entries.filter(({ person }) => person?.id === id);
   }
 
+  /** When it happened to a case for the first time. */
+  timeOf(event: Entry["event"], { id }: Case): number | undefined {
+    return this.#entries.find((entry) => entry.event === event && entry.consultation?.id === id)?.at;
+  }
+
   /** Dates back what happens meanwhile: a demonstration begins with a past. */
   datedBack<Result>(to: number, happen: () => Result): Result {
     this.#past = to;

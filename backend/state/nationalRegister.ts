@@ -10,8 +10,14 @@ export type RegisteredPerson = PdsPatient & {
   dateOfBirth: string;
   /** The number that took this one's place. */
   replacedBy?: string;
+  /** It did because the person was on record twice. */
+  merged?: boolean;
   /** The number must no longer be used, and none took its place. */
   invalidated?: boolean;
+  /** The practice where the person is registered. */
+  practiceId?: number;
+  /** Why nobody can begin a case about this person: it stands in for what does not happen here by itself. */
+  barred?: "requiresApproval" | "testing" | "demo" | "pdsApiError";
 };
 
 export type Demographics = Partial<Record<"firstName" | "surname" | "dob" | "gender" | "email" | "phone", string>>;
@@ -31,7 +37,8 @@ export class NationalRegister {
   search({ firstName, surname, dob, gender, email, phone }: Demographics, fuzzy: boolean): RegisteredPerson[] {
     const isNamed = (name: string, given = "") => {
       const [known, asked] = [name.toLowerCase(), given.trim().toLowerCase()];
-      return !asked || known === asked || (fuzzy && known.startsWith(asked));
+      const isBeginning = fuzzy || asked.endsWith("*");
+      return isBeginning ? known.startsWith(asked.replace("*", "")) : !asked || known === asked;
     };
     return [...this.#people.values()].filter(
       (person) =>

@@ -1,3 +1,4 @@
+import type { ReportDelivery } from "../../src/js/common/records/ReportDestination";
 import type { Service, Services } from "./services";
 
 export type OrganisationKind = "practice" | "service" | "ccg";
@@ -5,15 +6,19 @@ export type OrganisationKind = "practice" | "service" | "ccg";
 /** The id is unique among its kind. */
 export type OrganisationKey = { kind: OrganisationKind; id: number };
 
-export type Organisation = OrganisationKey & {
-  name: string;
-  /** Of a service. */
-  hospitalId?: number;
-  hospitalName?: string;
-  /** The commissioning groups that pay for it. */
-  ccgIds?: number[];
-  testing?: boolean;
-};
+export type Organisation = OrganisationKey &
+  ReportDelivery & {
+    name: string;
+    /** Of a practice. */
+    address?: string;
+    /** Of a service. */
+    hospitalId?: number;
+    hospitalName?: string;
+    /** The commissioning groups that pay for it. */
+    ccgIds?: number[];
+    testing?: boolean;
+    searchByDetails?: boolean;
+  };
 
 export const isSame = (one: OrganisationKey, other: OrganisationKey) => one.kind === other.kind && one.id === other.id;
 
@@ -25,6 +30,10 @@ export class Organisations {
 
   add(organisation: Organisation & { kind: "practice" | "ccg" }): void {
     this.#organisations.push(organisation);
+  }
+
+  practices(): Organisation[] {
+    return this.#organisations.filter(({ kind }) => kind === "practice");
   }
 
   find(key: OrganisationKey): Organisation | undefined {

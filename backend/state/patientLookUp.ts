@@ -2,8 +2,16 @@ import type { PdsAnswer, PdsPatient } from "../../src/js/common/records/PdsPatie
 import { isBornOn, type RegisteredPerson } from "./nationalRegister";
 import type { Organisation } from "./organisations";
 import type { Patient, PatientDetails } from "./patients";
+import type { Person } from "./people";
 import { Refusal } from "./Refusal";
 import type { State } from "./State";
+
+/** The national register is open to those who ask about patients, and to those who are asked. */
+export function usesRegister({ memberships }: State, person: Person): boolean {
+  return memberships
+    .of(person)
+    .some(({ organisation, roles }) => organisation.kind === "practice" || roles.isSpecialist);
+}
 
 /** Looks a number up nationally; what the practice had on record otherwise is told as a change. */
 export function lookUpPatient(state: State, practice: Organisation | undefined, asked: string, dob: string): PdsAnswer {
@@ -37,7 +45,13 @@ export function recordPatient(state: State, practice: Organisation, asked: strin
   if (known) return known;
   if (person) return state.patients.add(practice, nhsNumber, detailsOf(person));
   if (!typed.firstName || !typed.surname) throw new Refusal(400, "A patient record needs a name.");
-  return state.patients.add(practice, nhsNumber, { ...typed, type: "Uncoded" });
+  const isTyped = ({ details }: Patient) =>
+    details.type === "Uncoded" &&
+    details.firstName === typed.firstName &&
+    details.surname === typed.surname &&
+    details.dateOfBirth === typed.dateOfBirth;
+  const madeBefore = nhsNumber ? undefined : state.patients.of(practice).find(isTyped);
+  return madeBefore ?? state.patients.add(practice, nhsNumber, { ...typed, type: "Uncoded" });
 }
 
 export function describePerson(person: RegisteredPerson): PdsPatient {
@@ -46,11 +60,19 @@ export function describePerson(person: RegisteredPerson): PdsPatient {
 
 export const bareNumber = (nhsNumber: string) => nhsNumber.replace(/[\s-]/g, "");
 
-function currentEntry({ register }: State, entry: RegisteredPerson): RegisteredPerson {
+export function currentEntry({ register }: State, entry: RegisteredPerson): RegisteredPerson {
   return (entry.replacedBy && register.find(entry.replacedBy)) || entry;
 }
 
-function detailsOf({ nhsNumber: _nhsNumber, replacedBy: _replacedBy, ...person }: RegisteredPerson): PatientDetails {
+function detailsOf(registered: RegisteredPerson): PatientDetails {
+  const {
+    nhsNumber: _number,
+    replacedBy: _replaced,
+    merged: _merged,
+    barred: _barred,
+    practiceId: _id,
+    ...person
+  } = registered;
   const [phoneNumber] = person.allPhoneNumbers?.split(",") ?? [];
   return { ...person, type: "Verified", phoneNumber, interactionPhone: phoneNumber, pdsPhone: phoneNumber };
 }

@@ -2,7 +2,7 @@ import type { SignInRefusal } from "../../src/js/common/records/SignInAnswer";
 import type { SmartCardRole } from "../../src/js/common/records/SmartCardSession";
 import type { NotificationSettings, User, UserRecord } from "../../src/js/common/records/UserRecord";
 import type { Upload } from "../fields";
-import { type PasswordHash, randomToken } from "./secrets";
+import { Attempts, type PasswordHash, randomToken } from "./secrets";
 
 /** What people tell about themselves, sent to the client as it stands. */
 export type Profile = NotificationSettings &
@@ -29,6 +29,7 @@ export class Person {
   rights: SystemRight[] = [];
   /** Signing in takes an access code, except on a trusted device. */
   twoStep = false;
+  readonly accessCodeAttempts = new Attempts();
   /** Why this account cannot sign in at present. */
   barred?: SignInRefusal;
   smartCard?: SmartCard;

@@ -21,16 +21,32 @@ export function matchesPassword({ salt, hash }: PasswordHash, password: string):
 const ATTEMPTS = 5;
 const VALID_FOR = 10 * 60_000;
 
+/** How often wrong codes may still be typed; each attempt comes back after the time that a code is valid for. */
+export class Attempts {
+  #failed: number[] = [];
+
+  get left(): number {
+    this.#failed = this.#failed.filter((at) => Date.now() - at < VALID_FOR);
+    return ATTEMPTS - this.#failed.length;
+  }
+
+  fail(): void {
+    if (this.left > 0) this.#failed.push(Date.now());
+  }
+}
+
 /** Six digits that reach a person by another way. */
 export class OneTimeCode {
   readonly digits = String(randomInt(1_000_000)).padStart(6, "0");
-  attempts = ATTEMPTS;
   readonly #validUntil = Date.now() + VALID_FOR;
+
+  /** Codes that share their attempts give no more guesses together than one of them. */
+  constructor(readonly attempts = new Attempts()) {}
 
   /** A wrong code costs an attempt; without any left the right one is refused, too. */
   accepts(digits: string): boolean {
-    if (this.attempts > 0 && digits === this.digits && Date.now() < this.#validUntil) return true;
-    this.attempts = Math.max(0, this.attempts - 1);
+    if (this.attempts.left > 0 && digits === this.digits && Date.now() < this.#validUntil) return true;
+    this.attempts.fail();
     return false;
   }
 }

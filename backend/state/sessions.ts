@@ -32,7 +32,7 @@ export class Session {
   ) {}
 
   needAccessCode(): OneTimeCode {
-    this.accessCode = { challenge: randomToken(), code: new OneTimeCode() };
+    this.accessCode = { challenge: randomToken(), code: new OneTimeCode(this.person.accessCodeAttempts) };
     return this.accessCode.code;
   }
 

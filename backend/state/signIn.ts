@@ -19,20 +19,29 @@ export function signIn(state: State, username: string, password: string, browser
   }
   if (person.barred) return { answer: { success: false, code: person.barred } };
 
+  const needsCode = needsAccessCode(person, browser);
   const session = sessionFor(state, person, browser.session);
-  const isNew = session !== browser.session;
-  if (isNew && person.twoStep && !person.trusts(browser.device)) sendAccessCode(state, session, "sms");
+  if (needsCode) sendAccessCode(state, session, "sms");
   return { answer: { ...describeSession(state, session), ...describeChallenge(session) }, session };
+}
+
+/** Whether a password alone, or what is as good as one, does not open a session in this browser. */
+export function needsAccessCode(person: Person, { session, device }: Browser): boolean {
+  return person.twoStep && !goesOn(person, session) && !person.trusts(device);
 }
 
 /** The same person goes on with the session that was locked; anybody else starts a new one. */
 export function sessionFor(state: State, person: Person, former: Session | undefined): Session {
-  if (former?.person.id === person.id && !former.accessCode) {
+  if (goesOn(person, former)) {
     former.locked = false;
     return former;
   }
   if (former) state.sessions.end(former);
   return state.sessions.start(person);
+}
+
+function goesOn(person: Person, former: Session | undefined): former is Session {
+  return former?.person.id === person.id && !former.accessCode;
 }
 
 export function enterAccessCode(state: State, session: Session, challenge: string, digits: string): SignInAnswer {
@@ -70,7 +79,7 @@ function describeChallenge({ accessCode, person }: Session): Partial<SignInAnswe
   if (!accessCode) return {};
   return {
     challenge: accessCode.challenge,
-    attempts: accessCode.code.attempts,
+    attempts: accessCode.code.attempts.left,
     anonPhoneNumber: person.phoneNumber?.replace(/^(..).*(...)$/, "$1*** ***$2"),
   };
 }

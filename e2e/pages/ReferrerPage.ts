@@ -5,6 +5,8 @@ import { RolePage } from "./RolePage";
 export class ReferrerPage extends RolePage {
   /** Where the user is: "Home / Patients". */
   readonly trail: Locator;
+  /** On a narrow screen it brings up the work areas. */
+  readonly menu: Locator;
   readonly headings: Locator;
   readonly dialog: Locator;
   readonly currentArea: Locator;
@@ -14,6 +16,7 @@ export class ReferrerPage extends RolePage {
   constructor(page: Page) {
     super(page);
     this.trail = page.getByRole("navigation", { name: "Breadcrumb" });
+    this.menu = page.getByRole("button", { name: "Menu", exact: true });
     this.dialog = page.getByRole("dialog");
     this.#areas = page.getByRole("navigation", { name: "Work areas" });
     this.currentArea = this.#areas.locator("[aria-current]");

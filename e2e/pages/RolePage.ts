@@ -5,16 +5,18 @@ export class RolePage {
   readonly header: Locator;
   /** The dot that says that the server can't reach the page. */
   readonly connectionLost: Locator;
+  readonly userMenu: Locator;
   readonly signOutQuestion: Locator;
 
   constructor(private readonly page: Page) {
     this.header = page.getByRole("banner");
     this.connectionLost = page.getByRole("status", { name: "Attempting to re-connect to Vornalix..." });
+    this.userMenu = page.getByRole("button", { name: "User menu" });
     this.signOutQuestion = page.getByRole("dialog").filter({ hasText: "Are you sure you want to sign out?" });
   }
 
   async askToSignOut(): Promise<void> {
-    await this.page.getByRole("button", { name: "User menu" }).click();
+    await this.userMenu.click();
     await this.page.getByRole("menuitem", { name: "Sign out" }).click();
   }
 

@@ -10,7 +10,11 @@ export const LONG_FORM = `${FOLDER}longForm.html`;
 
 /** Builds the application as it is shipped, and beside it the pages that exist only to be measured. */
 export async function buildPages(folder: string): Promise<void> {
-  await build({ logLevel: "warn", build: { outDir: folder, emptyOutDir: true } });
+  await build({
+    configFile: "vite.demo.config.ts",
+    logLevel: "warn",
+    build: { outDir: folder, emptyOutDir: true },
+  });
   // One by one: built together, each would carry what the other needs.
   for (const page of ["bareInbox", "longForm"]) {
     await build({

@@ -87,7 +87,7 @@ try {
   await reportInbox(browser);
   await reportPaints(browser);
   await browser.close();
-  await server.close();
+  server.close();
 } finally {
   await rm(folder, { recursive: true });
 }

@@ -1,4 +1,5 @@
 import "../common/index";
+import { claimMainView } from "../common/actions/placeOnScreen";
 import { UIActions } from "../common/actions/UIActions";
 import { setupErrorHandlers } from "../common/error";
 import { setupFcm } from "../common/fcm";
@@ -23,9 +24,13 @@ window.DoctorApplication = async () => {
   const Root = connectStore(DoctorContainer, store);
   showPage(<Root />);
 
+  const isUntouched = claimMainView.join();
   window.BOOTSTRAPPED_ACTION = BootstrapActions.Actions.Bootstrapped;
+  window.CATCH_UP_ACTION = BootstrapActions.Actions.CatchUp;
   await dispatch(UIActions.Actions.Bootstrap("doctor"));
 
   updateRegisterPractice(currentPractice(store.getState().get("user")));
-  new HistoryRouter(routes, store);
+  const startsHere = isUntouched();
+  new HistoryRouter(routes, store, startsHere);
+  if (!startsHere) await dispatch(BootstrapActions.Actions.CatchUp());
 };

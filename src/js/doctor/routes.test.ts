@@ -7,7 +7,13 @@ import { routes } from "./routes";
 test.each<[address: string, ...actions: [name: string, args?: unknown][]]>([
   ["", ["Open"]],
   ["#/reports/12", ["Open"], ["OpenReport", { id: "12" }]],
-  ["#/emis/newcase/9434765919/77", ["SimpleCancel"]],
+  ["#/emis/newcase/9434765919/77", ["SimpleCancel"], ["EnteredNHSNumber", "9434765919"]],
+  [
+    "#/emis/assistantCase/9434765919/77",
+    ["Open"],
+    ["FetchNHSNumberDetailByWizard", { nhsNumber: "9434765919", emisInitiatedCase: "77" }],
+  ],
+  ["#/eers/a%2Fb", ["OpenUseKey"]],
   ["#/emis/newcase/9434765919"],
   ["#/consultations/drafts", ["FetchMessages", { period: "drafts", offset: 0 }]],
   ["#/patients", ["FetchPatients", { offset: 0 }]],

@@ -1,5 +1,6 @@
 import { UIActions } from "../common/actions/UIActions";
 import { UserActions } from "../common/actions/UserActions";
+import type { Dispatch } from "../common/utils/buildActions";
 import type { RouteHandler, RouteTable } from "../common/utils/history";
 import { html } from "../common/utils/markup";
 import { path } from "../common/utils/path";
@@ -7,9 +8,11 @@ import { ImageActions } from "./actions/ImageActions";
 import { LiveCallActions } from "./actions/LiveCallActions";
 import { MessageListActions } from "./actions/MessageListActions";
 import { PatientListActions } from "./actions/PatientListActions";
+import type { PatientLookUp } from "./actions/patientAnswer";
 import type { DoctorState } from "./store";
 
-const { Cancel, Open, SimpleCancel } = LiveCallActions.Actions;
+const { Cancel, EnteredNHSNumber, FetchNHSNumberDetailByWizard, Open, OpenUseKey, ShowDraftCase, SimpleCancel } =
+  LiveCallActions.Actions;
 const { FetchMessages, OpenReport } = MessageListActions.Actions;
 const { FetchPatient, FetchPatients } = PatientListActions.Actions;
 const { ShowImages, UpdateSearchFields } = ImageActions.Actions;
@@ -22,8 +25,14 @@ type Route = RouteHandler<DoctorState>;
 const openHome: Route = (dispatch) => {
   dispatch(Open());
 };
-const startNewCase: Route = (dispatch) => {
+/** The referrer still confirms whom an assistant's case is about. */
+const startAssistantCase = (dispatch: Dispatch, patient: PatientLookUp): void => {
+  dispatch(Open());
+  dispatch(FetchNHSNumberDetailByWizard(patient));
+};
+const startNewCase = (dispatch: Dispatch, patient: PatientLookUp): void => {
   dispatch(SimpleCancel());
+  dispatch(EnteredNHSNumber(patient));
 };
 const leaveCase: Route = (dispatch) => {
   dispatch(Cancel());
@@ -31,20 +40,28 @@ const leaveCase: Route = (dispatch) => {
 
 /**
  * What an address that the user arrives at does; the first match wins. The families "/app/", "/emis/" and
- * "/systemone/" are links with which other programs open the page for a patient: each opens its view, and the view
- * takes the NHS number once it exists. "/emis/" ends with that program's own number of the request.
+ * "/systemone/" are links with which other programs open the page for a patient; a view that does not exist yet takes
+ * no NHS number. "/emis/" ends with that program's own number of the request.
  */
 export const routes: RouteTable<DoctorState> = {
   "^/$": openHome,
-  "^/draftCase/(.*)$": openHome,
+  "^/draftCase/(.*)$": (dispatch, _state, [, id = ""]) => {
+    dispatch(ShowDraftCase(id));
+  },
   "^/reports/(.*)$": (dispatch, _state, [, caseId = ""]) => {
     dispatch(Open());
     dispatch(OpenReport(caseId));
   },
-  "^/(app|systemone)/assistantCase/(.*)$": openHome,
-  "^/emis/assistantCase/(.*)/(.*)$": openHome,
-  "^/(app|systemone)/newcase/(.*)$": startNewCase,
-  "^/emis/newcase/(.*)/(.*)$": startNewCase,
+  "^/app/assistantCase/(.*)$": (dispatch, _state, [, nhsNumber = ""]) => startAssistantCase(dispatch, { nhsNumber }),
+  "^/emis/assistantCase/(.*)/(.*)$": (dispatch, _state, [, nhsNumber = "", emisInitiatedCase]) =>
+    startAssistantCase(dispatch, { nhsNumber, emisInitiatedCase }),
+  "^/systemone/assistantCase/(.*)$": (dispatch, _state, [, nhsNumber = ""]) =>
+    startAssistantCase(dispatch, { nhsNumber, systemOneInitiatedCase: true }),
+  "^/app/newcase/(.*)$": (dispatch, _state, [, nhsNumber = ""]) => startNewCase(dispatch, { nhsNumber }),
+  "^/emis/newcase/(.*)/(.*)$": (dispatch, _state, [, nhsNumber = "", emisInitiatedCase]) =>
+    startNewCase(dispatch, { nhsNumber, emisInitiatedCase }),
+  "^/systemone/newcase/(.*)$": (dispatch, _state, [, nhsNumber = ""]) =>
+    startNewCase(dispatch, { nhsNumber, systemOneInitiatedCase: true }),
   "^/(app|systemone)/(newvideo|newphoto|newupload)/(.*)$": leaveCase,
   "^/emis/(newvideo|newphoto|newupload)/(.*)/(.*)$": leaveCase,
   "^/app/newsms/(.*)$": (dispatch, state) => {
@@ -70,8 +87,11 @@ export const routes: RouteTable<DoctorState> = {
   "^/virtualconsultations$": (dispatch) => {
     dispatch(ShowVirtualConsultations());
   },
+  "^/cpds/(.*)$": openHome,
   "^/live$": openHome,
-  "^/eers/(.*)$": openHome,
+  "^/eers/(.*)$": (dispatch, _state, [, key = ""]) => {
+    dispatch(OpenUseKey(key));
+  },
   "^/cancel$": leaveCase,
   "^/learningzone/tutorial": (dispatch) => {
     dispatch(ShowLearningZone("tutorial"));
@@ -87,4 +107,5 @@ export const routes: RouteTable<DoctorState> = {
   "^/documents/(.*)$": (dispatch, _state, [, keyword = ""]) => {
     dispatch(ShowImages({ keyword, emisPatientNumber: null, embeddedConnection: null, lockSearch: true }));
   },
+  "^/videoconsultation/([\\d]+)/([\\d]+)$": openHome,
 };

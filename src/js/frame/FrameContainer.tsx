@@ -31,11 +31,11 @@ export function FrameContainer(props: StoreProps<CommonState>): ReactElement {
       </div>
       {user.get("id") && (
         <main className={classes.notice}>
-          <p>
+          <h1>
             {hasRole
               ? "The screens for this role are not available yet."
               : "You do not belong to any organisation yet. Please ask your practice or service manager to invite you."}
-          </p>
+          </h1>
           {canSwitchRole(user) && (
             <Button type="primary" onClick={() => dispatch(PromptForOrganisation({ cancellable: true }))}>
               Switch role

@@ -21,12 +21,14 @@ const { FetchUser, ObtainedSmartCardToken } = UserActions.Actions;
 const store = createImmutableStore<CommonState>({ ui, user });
 
 /** What the header needs to hear from the server. */
-function openChannel(): Promise<void> {
+async function openChannel(): Promise<void> {
+  const userId = store.getState().getIn(["user", "id"]);
+  if (!userId) return;
   const messages = {
     settings: () => store.dispatch(FetchUser()),
     smartcard_token_response: ({ token }: { token: string }) => store.dispatch(ObtainedSmartCardToken(token)),
   };
-  return openLiveChannel(store.dispatch, userTopic(store.getState().getIn(["user", "id"]), messages));
+  await openLiveChannel(store.dispatch, userTopic(userId, messages));
 }
 
 /** For a role whose application does not exist yet, and for somebody who has no role. */
@@ -35,5 +37,5 @@ window.FrameApplication = () => {
   const Root = connectStore(FrameContainer, store);
   showPage(<Root />);
   window.BOOTSTRAPPED_ACTION = () => openChannel;
-  store.dispatch(FetchUser(() => store.dispatch(UIActions.Actions.Bootstrapped())));
+  store.dispatch(UIActions.Actions.Bootstrap());
 };

@@ -27,7 +27,7 @@ beforeEach(() => {
 
 test.each([
   ["15.4", "you are using an unspported version of iOS"],
-  ["15.5", "Sign In"],
+  ["15.5", "Forgotten your password?"],
 ])("on iOS %s the page shows: %s", async (version, text) => {
   const requests = startApp({ [SESSION]: { success: false }, [VERSION]: {} }, { platform: "iOS", version });
   await expect.element(page.getByText(text)).toBeVisible();

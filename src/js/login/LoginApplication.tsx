@@ -4,6 +4,7 @@ import type { SignInAnswer } from "../common/records/SignInAnswer";
 import { showPage } from "../common/showPage";
 import { isApp, isIOS } from "../common/utils/device";
 import { http } from "../common/utils/http";
+import { SIGN_OUT_ERROR } from "../common/utils/pages";
 import { SESSION_COOKIE_HOSTS } from "../common/utils/settings";
 import { phoneShell } from "../platform/phoneShell";
 import { LoginScreen, type LoginScreenProps } from "./containers/LoginScreen";
@@ -23,11 +24,13 @@ export async function LoginApplication(
   setupMixpanel();
   setupLivechat();
 
+  const { href } = window.location;
+  const wasNotSignedOut = href.includes(SIGN_OUT_ERROR);
   const options: LoginScreenProps = {
     redirect: redirect || null,
     enableNHSMailSignIn,
     enableCIS2SignIn,
-    hasError: window.location.href.includes("login_error") || loginError,
+    hasError: wasNotSignedOut ? "signOutError" : href.includes("login_error") || loginError,
   };
   if (!isApp()) {
     showPage(<LoginScreen {...options} />);
@@ -40,7 +43,8 @@ export async function LoginApplication(
   }
   await letCookiesThrough();
   const answer = await http.get<SignInAnswer>("/login/ajaxSuccess").catch((): SignInAnswer => ({ success: false }));
-  if (!answer.success) showPage(<LoginScreen {...options} hasError={options.hasError || answer.code || null} />);
+  if (!answer.success || wasNotSignedOut)
+    showPage(<LoginScreen {...options} hasError={options.hasError || answer.code || null} />);
   else if (answer.isSelectedRole) handOverToRolePage(answer, options);
   else showPage(<LoginScreen {...options} isSignedIn />);
 }

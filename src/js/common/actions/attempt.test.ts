@@ -4,7 +4,7 @@ import type { CommonState } from "../reducers/CommonState";
 import { ui } from "../reducers/ui";
 import { buildActions, type HandlerContext } from "../utils/buildActions";
 import { http, onRequestFailed } from "../utils/http";
-import { attempt, type FailureText, ifRefused } from "./attempt";
+import { attempt, type FailureText, quietly } from "./attempt";
 import { failure } from "./fixture";
 
 const { Change } = buildActions({
@@ -29,14 +29,19 @@ test.each<[string, () => Promise<unknown>, FailureText | undefined, string | nul
   ["with a file that nobody takes", fail(415), "Not saved", null],
   ["whose text knows better what a missing right means", fail(403), () => "Not yours", "Not yours"],
   ["that is given up", giveUp, () => "Not saved", null],
-  ["that is refused, with a text for that", refuse, ifRefused("Wrong code"), "Wrong code"],
-  ["that fails, with a text for refusals", fail(500), ifRefused("Wrong code"), null],
-  ["without a text", refuse, undefined, null],
+  ["that is refused, without words of its own", refuse, undefined, "Unable to complete your request, please try again"],
+  ["without the right to it, nor words of its own", fail(403), undefined, null],
 ])("a change %s", async (_what, answer, text, told) => {
   const { dispatch, getState } = createImmutableStore<Pick<CommonState, "ui">>({ ui });
   expect(await dispatch(Change([answer, text]))).toBeUndefined();
   expect(getState().getIn(["ui", "showErrorMessage"])).toBe(told);
   expect(getState().getIn(["ui", "busy"])).toBe(false);
+});
+
+test("what the page only fetches fails without a word", async () => {
+  const dispatch = vi.fn();
+  expect(await quietly({ dispatch }, fail(500))).toBeUndefined();
+  expect(dispatch).toHaveBeenCalledTimes(2);
 });
 
 test("a request that is given up is no failure to anybody", async () => {

@@ -2,7 +2,7 @@ import type { AlertOptions } from "../records/dialogs";
 import type { HandlerContext } from "../utils/buildActions";
 import { failureOf, isCancelled } from "../utils/http";
 import type { Message } from "../utils/markup";
-import { mustSucceed, Refusal } from "../utils/mustSucceed";
+import { mustSucceed } from "../utils/mustSucceed";
 import { UIActions } from "./UIActions";
 import { whileBusy } from "./whileBusy";
 
@@ -11,21 +11,17 @@ type Alert = Message | AlertOptions;
 /** What the user hears, unless the page has told it already. A function sees the error and has the last word. */
 export type FailureText = Alert | ((error: unknown) => Alert | undefined);
 
-/** For an action that has no words of its own. */
-export const NOT_COMPLETED = "Unable to complete your request, please try again";
-
 /** The page's own handlers tell these, whichever request meets them. */
 const TOLD_BY_THE_PAGE = [401, 403, 415];
 
 /**
  * The frame of a handler that ends the matter itself: the busy overlay, the work, and a word to the user when it fails
- * or the server's answer refuses it. What comes back is the work's result; nothing when it was not done. Without a text
- * a failure is silent, as it should be for what the page fetches by itself.
+ * or the server's answer refuses it. What comes back is the work's result; nothing when it was not done.
  */
 export async function attempt<Value>(
   context: Pick<HandlerContext, "dispatch">,
   work: () => Promise<Value>,
-  text?: FailureText,
+  text: FailureText = notCompleted,
 ): Promise<Value | undefined> {
   try {
     return mustSucceed(await whileBusy(context, work));
@@ -38,9 +34,17 @@ export async function attempt<Value>(
   }
 }
 
-/** Said only when the server answered and refused; a request that did not get through stays silent. */
-export function ifRefused(text: Message): FailureText {
-  return (error) => (error instanceof Refusal ? text : undefined);
+/** The same for what the page only fetches: when it fails, the screen stays as it was. */
+export function quietly<Value>(
+  context: Pick<HandlerContext, "dispatch">,
+  work: () => Promise<Value>,
+): Promise<Value | undefined> {
+  return attempt(context, work, () => undefined);
+}
+
+/** For an action that has no words of its own, or none for this error. */
+export function notCompleted(error: unknown): string | undefined {
+  return isToldByThePage(error) ? undefined : "Unable to complete your request, please try again";
 }
 
 /** Never the error as a whole: it holds the request, and with it codes and passwords. */
@@ -48,6 +52,6 @@ export function reportFailure(error: unknown): void {
   console.error(error instanceof Error ? error.stack : error);
 }
 
-function isToldByThePage(error: unknown): boolean {
+export function isToldByThePage(error: unknown): boolean {
   return TOLD_BY_THE_PAGE.includes(failureOf(error).status);
 }

@@ -4,3 +4,23 @@ import { failureOf } from "../utils/http";
 export function repeatOnConflict(error: unknown, delay: number, repeat: () => void): void {
   if (failureOf(error).status === 409) setTimeout(repeat, delay);
 }
+
+/**
+ * The same for a request that somebody waits for: its answer, however often it takes. Nothing, once it is wanted no
+ * more.
+ */
+export async function pastConflicts<Answer>(
+  request: () => Promise<Answer>,
+  delay: number,
+  isWanted: () => boolean,
+): Promise<Answer | undefined> {
+  while (isWanted()) {
+    try {
+      return await request();
+    } catch (error) {
+      if (failureOf(error).status !== 409) throw error;
+      await new Promise((resolve) => setTimeout(resolve, delay));
+    }
+  }
+  return undefined;
+}

@@ -36,6 +36,8 @@ function AddDialog({ entry, dispatch }: { entry: MapOf<NumberEntry>; dispatch: D
 
   return (
     <Dialog
+      title="Add phone number"
+      hideTitle
       onDismiss={cancel}
       footer={
         <>

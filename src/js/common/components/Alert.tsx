@@ -4,6 +4,7 @@ import { PatientInfoInline } from "../../doctor/newVersion/component/PatientInfo
 import { UIActions } from "../actions/UIActions";
 import type { StoreProps } from "../immutable-store";
 import type { CommonState } from "../reducers/CommonState";
+import { LAYERS } from "../styles/theme";
 import { openBrowser } from "../utils/detectBroswer";
 import { type Message, toMarkup } from "../utils/markup";
 import { linkTelephoneNumbers } from "../utils/telephoneLinks";
@@ -66,8 +67,11 @@ export function Alert({ store, dispatch }: StoreProps<CommonState>): ReactElemen
 
   return (
     <Dialog
-      title={patient ? undefined : ui.get("showErrorTitle") || "Vornalix"}
+      title={ui.get("showErrorTitle") || "Vornalix"}
+      hideTitle={Boolean(patient)}
       onDismiss={close}
+      // The terms lie before everything else, but for what is to be said about them.
+      zIndex={store.get("user").get("acceptedEula") === false ? LAYERS.aboveBusy : undefined}
       footer={
         <Button danger type="primary" className={classes.ok} {...FOCUS_FIRST} onClick={close}>
           OK

@@ -1,4 +1,4 @@
-import { Button, Checkbox } from "antd";
+import { Button } from "antd";
 import { isValidElement, type ReactElement, useState } from "react";
 import { PatientInfoInline } from "../../specialist/components/PatientInfoInline";
 import { UIActions } from "../actions/UIActions";
@@ -8,15 +8,16 @@ import type { CommonState } from "../reducers/CommonState";
 import { LAYERS } from "../styles/theme";
 import type { Dispatch } from "../utils/buildActions";
 import type { Message } from "../utils/markup";
-import { SUPPORT_EMAIL } from "../utils/settings";
 import { useIdentityKey } from "../utils/useIdentityKey";
 import { MessageParagraph } from "./Alert";
 import classes from "./Confirmation.module.css";
-import { CustomTooltip } from "./CustomTooltip";
 import { Dialog, FOCUS_FIRST } from "./Dialog";
 import { PatientContactInfo } from "./PatientContactInfo";
 import { PatientInfo } from "./PatientInfo";
 import { PatientInfoHeader } from "./PatientInfoHeader";
+import { Statement } from "./Statement";
+import { SupportTip } from "./SupportTip";
+import { TextLink } from "./TextLink";
 import { Thumbnails } from "./Thumbnails";
 
 const { HideConfirmation } = UIActions.Actions;
@@ -82,13 +83,13 @@ function Question({ options, dispatch }: QuestionProps): ReactElement {
         {options.displayComponent}
         <QuestionText message={options.message} centred={!statement} />
         {statement && (
-          <Checkbox
+          <Statement
             className={classes.statement}
             checked={checked}
             onChange={(event) => setChecked(event.target.checked)}
           >
             {statement}
-          </Checkbox>
+          </Statement>
         )}
         {options.note && <p>{options.note}</p>}
         {options.files && <Thumbnails files={options.files} />}
@@ -118,29 +119,8 @@ function LinkMessage({ msg, linkMsg, onBtnClick }: NonNullable<ConfirmationOptio
   return (
     <p className={classes.linkMessage}>
       {before}
-      <Button type="link" onClick={onBtnClick}>
-        {linkMsg}
-      </Button>
+      <TextLink onClick={onBtnClick}>{linkMsg}</TextLink>
       {after}
     </p>
-  );
-}
-
-function SupportTip(): ReactElement {
-  return (
-    <CustomTooltip
-      placement="bottomLeft"
-      trigger={["hover", "click"]}
-      styles={{ root: { minWidth: "min(380px, 90vw)" } }}
-      title={
-        <>
-          If this number doesn't work, please contact Vornalix support. You can email us at{" "}
-          <a href={`mailto:${SUPPORT_EMAIL}`}>{SUPPORT_EMAIL}</a> or use the chat button in the bottom right of the
-          screen.
-        </>
-      }
-    >
-      <button type="button" className={`fa fa-info-circle ${classes.tip}`} aria-label="Help with this number" />
-    </CustomTooltip>
   );
 }

@@ -1,10 +1,22 @@
 import { Modal } from "antd";
-import type { ReactElement, ReactNode } from "react";
+import {
+  type HTMLAttributes,
+  type KeyboardEvent,
+  type ReactElement,
+  type ReactNode,
+  type SyntheticEvent,
+  useRef,
+  useState,
+} from "react";
 import { classNames } from "../utils/styled";
+import { useFocusReturn } from "../utils/useFocusReturn";
 import classes from "./Dialog.module.css";
 
 type DialogProps = {
-  title?: ReactNode;
+  /** Also what a screen reader calls the dialog. */
+  title: NonNullable<ReactNode>;
+  /** What the dialog shows speaks for itself: the title is only read out. */
+  hideTitle?: boolean;
   /** Escape and a click beside the dialog; without it there is no way out but the dialog's own controls. */
   onDismiss?: () => void;
   footer?: ReactNode;
@@ -16,6 +28,9 @@ type DialogProps = {
   children?: ReactNode;
 };
 
+/** The second half of a double click on what opened the dialog lands beside it. */
+const BACKDROP_DELAY = 500;
+
 /** Marks the control, or what holds it, that has the focus when its dialog opens: `<Button {...FOCUS_FIRST}>`. */
 export const FOCUS_FIRST = { "data-focus-first": "" };
 
@@ -24,9 +39,22 @@ function focusFirst(): void {
   (marked?.querySelector<HTMLElement>("input, button") ?? marked)?.focus();
 }
 
+/** The rest of the key press that opened the dialog, and its repetitions, would answer it at once. */
+function useOwnKeyPresses(): HTMLAttributes<HTMLElement> {
+  const hasBegun = useRef(false);
+  function refuseFormerPress(event: KeyboardEvent): void {
+    hasBegun.current ||= event.type === "keydown" && !event.repeat;
+    if (hasBegun.current) return;
+    event.preventDefault();
+    event.stopPropagation();
+  }
+  return { onKeyDownCapture: refuseFormerPress, onKeyPressCapture: refuseFormerPress };
+}
+
 /** Every dialog of the client: mounted while it is open, centred, as wide as the screen allows. */
 export function Dialog({
   title,
+  hideTitle,
   onDismiss,
   footer,
   size,
@@ -35,6 +63,15 @@ export function Dialog({
   className,
   children,
 }: DialogProps): ReactElement {
+  const [openedAt] = useState(() => performance.now());
+  const ownKeyPresses = useOwnKeyPresses();
+  useFocusReturn();
+
+  function dismiss({ type, timeStamp }: SyntheticEvent): void {
+    const isTooSoon = type === "click" && timeStamp - openedAt < BACKDROP_DELAY;
+    if (!isTooSoon) onDismiss?.();
+  }
+
   return (
     <Modal
       open
@@ -44,12 +81,14 @@ export function Dialog({
       closable={false}
       className={classNames(classes.dialog, size === "lg" && classes.lg, className)}
       width="var(--dialog-width)"
+      classNames={{ header: hideTitle ? "visually-hidden" : undefined }}
       title={title}
-      onCancel={onDismiss}
+      onCancel={dismiss}
       keyboard={onDismiss !== undefined}
       mask={{ closable: onDismiss !== undefined }}
       afterOpenChange={focusFirst}
       footer={footer ? <div className={classes.footer}>{footer}</div> : null}
+      wrapProps={ownKeyPresses}
       zIndex={zIndex}
       transitionName=""
       maskTransitionName=""

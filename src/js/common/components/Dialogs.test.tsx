@@ -20,6 +20,7 @@ function Frame(props: StoreProps<CommonState>) {
   const ui = props.store.get("ui");
   return (
     <>
+      <button type="button">Under the dialogs</button>
       <Loading
         show={ui.get("busy")}
         cancellable={ui.get("cancellable")}
@@ -60,7 +61,8 @@ test("an alert about a patient shows who it is in place of a title, also on a ph
   store.dispatch(ShowAlert({ message: "Not found", patient }));
   await expect.element(page.getByText("BELL, Ann")).toBeVisible();
   await expect.element(page.getByText("05 Mar 1975")).toBeVisible();
-  await expect.element(page.getByText("Alert", { exact: true })).not.toBeInTheDocument();
+  await expect.element(page.getByRole("dialog", { name: "Alert" })).toBeVisible();
+  expect(page.getByText("Alert", { exact: true }).element().getBoundingClientRect().width, "room of the title").toBe(1);
 
   store.dispatch(ShowAlert({ message: "Not found", patient: patient.set("firstName", null) }));
   await expect.element(dialog()).toHaveTextContent("Name:BELL,Born:05 Mar 1975Not found");
@@ -81,6 +83,18 @@ test("a question asked by another's callback stays open", async () => {
   await button("Yes").click();
   await expect.element(dialog()).not.toBeInTheDocument();
   await expect.poll(() => answer.mock.calls).toEqual([[false]]);
+});
+
+test("after the last of several questions the focus is back where it was before the first", async () => {
+  await button("Under the dialogs").click();
+  const askAgain = () => store.dispatch(ShowConfirmation({ message: "Really?" }));
+  store.dispatch(ShowConfirmation({ message: "Sure?", callback: askAgain }));
+  for (const question of ["Sure?", "Really?"]) {
+    await expect.element(dialog()).toHaveTextContent(question);
+    await expect.element(button("Yes")).toHaveFocus();
+    await userEvent.keyboard("{Enter}");
+  }
+  await expect.element(button("Under the dialogs")).toHaveFocus();
 });
 
 test.each<[what: string, options: ConfirmationOptions, leave: () => Promise<void>, expected: boolean | null]>([
@@ -198,4 +212,17 @@ test("no key presses what the busy overlay covers", async () => {
   await expect.element(button("Cancel this operation")).not.toBeInTheDocument();
   await userEvent.keyboard("{Enter}");
   await expect.poll(() => send.mock.calls).toEqual([[true]]);
+});
+
+test("the second half of a double click does not close what the first half opened", async () => {
+  const besideIt = () =>
+    page.elementLocator(document.elementFromPoint(5, 5) as Element).click({ position: { x: 5, y: 5 } });
+  store.dispatch(ShowAlert("Saved"));
+  await expect.element(dialog()).toBeVisible();
+  await besideIt();
+  await expect.element(dialog()).toBeVisible();
+
+  await new Promise((resolve) => setTimeout(resolve, 500));
+  await besideIt();
+  await expect.element(dialog()).not.toBeInTheDocument();
 });

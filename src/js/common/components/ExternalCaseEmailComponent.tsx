@@ -1,13 +1,42 @@
-import type { List } from "immutable";
+import { type ReactElement, useState } from "react";
 import type { CaseListEntry, ExternalEmailEntry } from "../records/CaseRecord";
-import type { Persistent } from "../utils/persistent";
+import { fieldsOf, type Held } from "../utils/fieldsOf";
+import classes from "./ExternalCaseEmailComponent.module.css";
+import { ExternalEmailsModal } from "./ExternalEmailsModal";
+import { type DeliveredStatus, getDeliveredStatus, mainDelivery } from "./ExternalEmailsModal/deliveries";
+import { RowControl } from "./TableCells/blocks";
+import { TextLink } from "./TextLink";
 
 type ExternalCaseEmailProps = {
-  call: Persistent<CaseListEntry>;
-  externalHospitalEmails?: List<Persistent<ExternalEmailEntry>> | ExternalEmailEntry[];
+  call: Held<CaseListEntry>;
+  externalHospitalEmails?: Iterable<Held<ExternalEmailEntry>>;
 };
 
-/** The place of the line that tells whether a case reached a service outside the system by e-mail. */
-export function ExternalCaseEmailComponent(_props: ExternalCaseEmailProps): null {
-  return null;
+const SENDING = "Sending by secure email";
+
+const STATUS_TEXTS: Record<DeliveredStatus, string> = {
+  Yes: "Sent by secure email",
+  No: "Unable to deliver",
+  Pending: SENDING,
+};
+
+/** Whether a case reached a service outside the system; opens the list of its e-mails. */
+export function ExternalCaseEmailComponent({
+  call,
+  externalHospitalEmails = [],
+}: ExternalCaseEmailProps): ReactElement {
+  const [isOpen, setOpen] = useState(false);
+  const { summary, clarified } = fieldsOf<CaseListEntry>(call);
+  const main = mainDelivery(externalHospitalEmails);
+  const text = summary && !clarified ? STATUS_TEXTS[getDeliveredStatus(main ?? {})] : SENDING;
+  const close = (): void => setOpen(false);
+
+  return (
+    <RowControl>
+      <TextLink className={classes.status} onClick={() => setOpen(true)}>
+        {text} to {main?.email}
+      </TextLink>
+      {isOpen && <ExternalEmailsModal call={call} hideCancel onClose={close} onConfirm={close} />}
+    </RowControl>
+  );
 }

@@ -1,8 +1,11 @@
 import { type ReactElement, type ReactNode, useId } from "react";
+import { RequiredFlag } from "./FormField/FormFieldLabel";
 import classes from "./LabelledField.module.css";
 
 type LabelledFieldProps = {
   label: string;
+  /** Marks the label; the control has to know for itself. */
+  required?: boolean;
   /** What is wrong with the answer. */
   error?: string | false;
   /** Draws the control, which takes the id. */
@@ -10,12 +13,13 @@ type LabelledFieldProps = {
 };
 
 /** A field of one of the application's own forms; what services design themselves is made of `FormField`. */
-export function LabelledField({ label, error, children }: LabelledFieldProps): ReactElement {
+export function LabelledField({ label, required, error, children }: LabelledFieldProps): ReactElement {
   const id = useId();
   return (
     <div>
       <label htmlFor={id} className={classes.label}>
         {label}
+        {required && <RequiredFlag />}
       </label>
       {children(id)}
       {error && (

@@ -1,8 +1,12 @@
-import { Input, type InputProps } from "antd";
-import type { FormEvent, ReactElement } from "react";
+import { Input, type InputProps, type InputRef } from "antd";
+import type { FormEvent, ReactElement, Ref } from "react";
 import { editMasked, fitMask } from "../utils/mask";
 
-type MaskedInputProps = Omit<InputProps, "value" | "defaultValue" | "onInput"> & { mask: string; value: string };
+type MaskedInputProps = Omit<InputProps, "value" | "defaultValue" | "onInput"> & {
+  mask: string;
+  value: string;
+  ref?: Ref<InputRef>;
+};
 
 /**
  * A text field that keeps to its mask, in which each "9" takes a digit. Places not yet typed are "_" in what it

@@ -1,7 +1,7 @@
 import { Button } from "antd";
-import type { MapOf } from "immutable";
 import { type FormEvent, type ReactElement, useId } from "react";
 import type { NumberEntry } from "../reducers/numberEntry";
+import type { Holding } from "../utils/holding";
 import { CenteredNumberInput } from "./CenteredNumberInput";
 import { Countdown } from "./Countdown";
 import { FOCUS_FIRST } from "./Dialog";
@@ -10,11 +10,15 @@ import classes from "./NumberVerification.module.css";
 type NumberVerificationProps = {
   /** The form's id, for a button outside it that saves. */
   id: string;
-  entry: MapOf<NumberEntry>;
+  entry: Holding<NumberEntry>;
   numberLabel: string;
   requestLabel: string;
   requestAgainLabel: string;
   canRequest?: boolean;
+  /** The number is on record already and needs no code. */
+  isProven?: boolean;
+  /** What the code's field is for can be seen. */
+  hideCodeLabel?: boolean;
   onNumberChange: (number: string) => void;
   onCodeChange: (code: string) => void;
   onRequest: (number: string) => void;
@@ -31,6 +35,8 @@ export function NumberVerification({
   requestLabel,
   requestAgainLabel,
   canRequest = true,
+  isProven = false,
+  hideCodeLabel,
   onNumberChange,
   onCodeChange,
   onRequest,
@@ -46,7 +52,7 @@ export function NumberVerification({
   const request = (): void => onRequest(phoneNumber);
   const submit = (event: FormEvent): void => {
     event.preventDefault();
-    if (challenge) onSave();
+    if (challenge || isProven) onSave();
     else request();
   };
 
@@ -64,7 +70,9 @@ export function NumberVerification({
       />
       {challenge ? (
         <>
-          <label htmlFor={codeId}>Verification Code</label>
+          <label htmlFor={codeId} className={hideCodeLabel ? "visually-hidden" : undefined}>
+            Verification Code
+          </label>
           <div className={classes.code}>
             <CenteredNumberInput
               id={codeId}
@@ -85,9 +93,11 @@ export function NumberVerification({
           </div>
         </>
       ) : (
-        <Button danger type="primary" htmlType="submit" block disabled={!canRequest}>
-          {requestLabel}
-        </Button>
+        !isProven && (
+          <Button danger type="primary" htmlType="submit" block disabled={!canRequest}>
+            {requestLabel}
+          </Button>
+        )
       )}
     </form>
   );

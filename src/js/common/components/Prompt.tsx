@@ -45,7 +45,8 @@ export function PromptModal({ options: prompt, dispatch }: PromptModalProps): Re
 
   return (
     <Dialog
-      title={prompt.showHeader || !prompt.patient ? prompt.title || "Vornalix" : undefined}
+      title={prompt.title || "Vornalix"}
+      hideTitle={Boolean(prompt.patient) && !prompt.showHeader}
       footer={
         !prompt.button &&
         !mustChoose && (

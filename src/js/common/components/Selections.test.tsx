@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { page, userEvent } from "vitest/browser";
+import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import type { OutcomeDefinition } from "../records/OutcomeDefinition";
 import { persist } from "../utils/persistent";
@@ -23,14 +23,16 @@ test("an outcome is chosen, or none", async () => {
   expect(onChange).toHaveBeenLastCalledWith(undefined);
 });
 
-test("an outcome's date has its own label, and counts when it is typed and left", async () => {
+test("an outcome's date has its own label, and counts as soon as it is typed or picked", async () => {
   await render(<OutcomeDateSelection outcome={discharge} outcomeDate="05/03/2024 02:30 pm" onChange={onChange} />);
   const date = page.getByRole("textbox", { name: "Date of discharge" });
   await expect.element(date).toHaveValue("05/03/2024 02:30 pm");
 
   await date.fill("06/03/2024 09:05 am");
-  await userEvent.tab();
   expect(onChange).toHaveBeenLastCalledWith(expect.anything(), "06/03/2024 09:05 am");
+  await date.click();
+  await page.getByTitle("2024-03-08").click();
+  expect(onChange).toHaveBeenLastCalledWith(expect.anything(), "08/03/2024 02:30 pm");
 });
 
 test("references are found by name, added to the list and cleared", async () => {

@@ -1,10 +1,11 @@
-import { DatePicker, Select } from "antd";
+import { Select } from "antd";
 import dayjs, { type Dayjs } from "dayjs";
 import { type ReactElement, useId } from "react";
 import type { OutcomeDefinition } from "../records/OutcomeDefinition";
 import type { Id } from "../records/UserRecord";
 import { fieldsOf, type Held } from "../utils/fieldsOf";
 import { styled } from "../utils/styled";
+import { DateField } from "./DateField";
 import { FormFieldLabel } from "./FormField";
 import classes from "./Selections.module.css";
 
@@ -59,14 +60,12 @@ export function OutcomeDateSelection({ outcome, outcomeDate, onChange }: Outcome
   return (
     <FormFieldContainer>
       <FormFieldLabel id={labelId} text={`<b>${fieldsOf(outcome).dateLabel || "Date"}</b>`} required />
-      <DatePicker
+      <DateField
         className={classes.wide}
         classNames={{ popup: { root: classes.calendar } }}
         aria-labelledby={labelId}
         required
         showTime={{ format: "hh:mm a" }}
-        needConfirm={false}
-        transitionName=""
         format={DATE_TIME_FORMAT}
         value={outcomeDate ? dayjs(outcomeDate, DATE_TIME_FORMAT, true) : null}
         onChange={(date) => onChange(date, date?.format(DATE_TIME_FORMAT) ?? "")}

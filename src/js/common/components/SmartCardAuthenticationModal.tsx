@@ -7,6 +7,7 @@ import { humanise } from "../utils/humanise";
 import { Dialog } from "./Dialog";
 import { LargeIconModalBody as SmartCardModalBody } from "./LargeIconModalBody";
 import classes from "./SmartCardAuthenticationModal.module.css";
+import { TextLink } from "./TextLink";
 
 type SmartCardAuthenticationModalProps = {
   authentication: MapOf<SmartCardAuthentication> | null | undefined;
@@ -83,11 +84,7 @@ function AwaitingCard({ authentication, user, onRetry, onSwitchService }: StepPr
           <ServiceName user={user} introduction="for" />
           {managesService && (
             <small className={classes.line}>
-              Click{" "}
-              <Button type="link" onClick={onSwitchService}>
-                here
-              </Button>{" "}
-              to switch to another service
+              Click <TextLink onClick={onSwitchService}>here</TextLink> to switch to another service
             </small>
           )}
         </>
@@ -99,11 +96,7 @@ function AwaitingCard({ authentication, user, onRetry, onSwitchService }: StepPr
         <br />
         Make sure the Vornalix desktop app is running and
         <br />
-        signed in to the same account.{" "}
-        <Button type="link" onClick={onRetry}>
-          Click here
-        </Button>{" "}
-        to retry.
+        signed in to the same account. <TextLink onClick={onRetry}>Click here</TextLink> to retry.
       </small>
     </IconBody>
   );

@@ -24,6 +24,13 @@ test.each([
   expect(value()).toBe(String(expected));
 });
 
+test("the second tap of two, which may fall on another row, rates nothing", async () => {
+  const onRatingClick = vi.fn();
+  await render(<StarRating name="stars" onRatingClick={onRatingClick} />);
+  await strip().dblClick();
+  expect(onRatingClick).toHaveBeenCalledOnce();
+});
+
 test("the keyboard looks for a star before it rates", async () => {
   const onRatingClick = vi.fn();
   await render(<StarRating name="stars" rating={3} editing onRatingClick={onRatingClick} />);

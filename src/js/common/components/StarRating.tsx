@@ -46,7 +46,8 @@ export function StarRating({
   const stars = Array.from({ length: totalStars }, (_, index) => index);
 
   const rate = (event: MouseEvent<HTMLElement>): void => {
-    if (disabled) {
+    // When a row that was rated gives way, the second tap falls on the row that moved up.
+    if (disabled || event.detail > 1) {
       event.preventDefault();
       event.stopPropagation();
       return;

@@ -3,6 +3,7 @@ import type { PatientFileRecord, PatientFolderRecord } from "./PatientFolderReco
 import type { PatientRecord } from "./PatientRecord";
 import type { PdsPatient } from "./PdsPatient";
 import type { FieldValue, ReferralForm } from "./ReferralForm";
+import type { SummaryDecision } from "./ReportDestination";
 import type { Id } from "./UserRecord";
 
 export type CaseType = "CALL" | "VIDEO" | "TEXT" | "HISTORICAL";
@@ -170,6 +171,10 @@ export type CaseRecord = {
   requesterComment?: string;
   requesterFiles?: PatientFileRecord[];
 
+  /** Where the report goes besides the referrer: first the main address, then further ones. */
+  summaryDecision?: SummaryDecision | null;
+  summaryMailbox?: string | null;
+  optionalSummaryDecisions?: { decision?: { name: SummaryDecision }; email?: string }[];
   isExternalHospital?: boolean;
   externalHospitalEmails?: ExternalEmailEntry[];
   emisInitiatedCase?: boolean;

@@ -28,7 +28,9 @@ export type FoundPatient = PdsPatient &
 
 /** What the form for a patient record made by hand starts with. */
 export type PatientCreation = {
-  nhsNumber: string;
+  nhsNumber: string | null;
+  /** The birth date, when it is not among the details: YYYYMMDD or DD/MM/YYYY. */
+  dob?: string;
   initialValue?: Partial<Record<"dob" | "firstName" | "surname" | "gender" | "postcode", string>>;
   skipSearch?: boolean;
   fromErs?: boolean;
@@ -130,6 +132,9 @@ export type NewCall = ServiceChoice &
     pendingCall?: CaseRecord | null;
     /** The draft's id. */
     id?: Id | null;
+    /** The draft began as a questionnaire that the patient has answered, perhaps with a telephone number. */
+    fromQuestion?: boolean;
+    questionnairePhoneNumber?: string;
     status?: CaseStatus;
     saveByDraft?: boolean;
     requiresDoctorReview?: boolean;

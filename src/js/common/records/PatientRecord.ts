@@ -8,13 +8,4 @@ export type PatientRecord = PdsPatient & {
   /** The patient, with the NHS number in digits alone; the record shows it with hyphens. */
   patient: { id: Id; type?: string; nhsNumber?: string };
   fullName: string;
-  streetNumber?: string;
-  street?: string;
-  city?: string;
-  country?: string;
-  lat?: string;
-  lng?: string;
-  placeId?: string;
-  interpreterRequired?: boolean;
-  interpreterLanguage?: string | null;
 };

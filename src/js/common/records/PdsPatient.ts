@@ -9,10 +9,20 @@ export type PdsPatient = {
   dateOfBirth?: string;
   birthday?: string;
   gender?: string | null;
+  /** Known in place of `gender` for the time being. */
+  temporaryGender?: string | null;
   /** The verification state of the NHS number: "Verified" or another. */
   type?: string;
   address?: string;
+  addressLinesStr?: string;
+  streetNumber?: string;
+  street?: string;
+  city?: string;
+  country?: string;
   postalCode?: string;
+  lat?: string;
+  lng?: string;
+  placeId?: string;
   phoneNumber?: string;
   email?: string;
   /** The number recorded for contacting the patient. */
@@ -25,6 +35,8 @@ export type PdsPatient = {
   allPhoneNumbers?: string;
   test?: boolean;
   dateOfDeath?: string | null;
+  interpreterRequired?: boolean;
+  interpreterLanguage?: string | null;
   /** "U" or nothing: not sensitive; "R": restricted. */
   sensitive?: string | null;
   /** "R": restricted for safeguarding; nothing that tells where the patient lives is shown. */
@@ -47,5 +59,5 @@ export type PdsAnswer = {
   patient?: PdsPatient | null;
   /** Key data that changed since the patient was last seen. */
   changedPatientInfo?: ("dateOfDeath" | "gender" | "nhsNumber")[];
-  changedPatientDetail?: { originalGender?: string | null; newGender?: string | null };
+  changedPatientDetail?: { originalGender?: string | null; newGender?: string | null; deceased?: boolean };
 };

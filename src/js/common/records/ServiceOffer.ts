@@ -31,7 +31,7 @@ type Signposts = {
 export type TriageHubOffer = Signposts & Pick<TriageHubRecord, OfferedKey | "urgent" | "roles">;
 
 export type PathwayOffer = Signposts &
-  Pick<PathwayRecord, OfferedKey | "urgent" | "promptForSelectionReason" | "promptForSelectionReasonText"> & {
+  Pick<PathwayRecord, OfferedKey | "urgent" | "promptForSelectionReason" | "promptForSelectionReasonText" | "map"> & {
     triageHubs?: TriageHubOffer[];
   };
 

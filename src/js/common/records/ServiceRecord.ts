@@ -60,6 +60,8 @@ export type PathwayRecord = ServiceNode & {
   /** The referrer is asked why this pathway was chosen, with this question. */
   promptForSelectionReason?: boolean | null;
   promptForSelectionReasonText?: string | null;
+  /** A picture that leads to its triage hubs. */
+  map?: { id: Id } | null;
   triageHubs?: TriageHubRecord[];
 };
 

@@ -1,9 +1,10 @@
+import type { ReportDelivery } from "./ReportDestination";
 import type { TransportOptionGroup } from "./TransportOption";
 
 export type Id = number | string;
 
 /** A practice, service, clinical commissioning group or hospital that the user belongs to. */
-export type OrganisationEntry = {
+export type OrganisationEntry = ReportDelivery & {
   id: Id;
   name: string;
   hospitalName?: string;
@@ -21,6 +22,8 @@ export type OrganisationEntry = {
   numberOfNonOnboardedUsers?: number;
   enabledVirtualConsultation?: boolean;
   enabledPatientUpload?: boolean;
+  /** Its patients are searched for by name and birth date first. */
+  searchByDetails?: boolean;
   questionnaireForms?: QuestionnaireForm[];
   /** How reports reach the practice's GP system: "RequiresApproval", "SyncImmediately" or not at all. */
   emisReportMode?: string;

@@ -79,6 +79,17 @@ export type PromptOptions = {
 
 export type NhsNumberPromptOptions = {
   title?: string;
+  /** The name of a Material icon. */
+  icon?: string;
+  /** Ask also whether the patient's pictures may be used for teaching. */
+  consent?: boolean;
+  /** Say beside the title whom to turn to when the number does not work. */
+  showTip?: boolean;
+  cancelLabel?: string;
+  /** Asked when the user gives up; the prompt closes only once it calls `proceed`. */
+  warningClose?: (proceed: () => void) => void;
+  /** Offer the search by a practice's name. */
+  forContactPractice?: boolean;
   /** Looked up at once when the prompt opens. */
   nhsNumber?: string;
   /** Shown in place of a test patient. */
@@ -86,8 +97,11 @@ export type NhsNumberPromptOptions = {
   /** Hand the patient over without asking the user to confirm. */
   noConfirmation?: boolean;
   /** Called with the confirmed patient, or null, before the prompt closes. */
-  callback?: (patient: PdsPatient | null) => void;
+  callback?: (patient: PromptedPatient | null) => void;
 };
+
+/** With the answer about teaching; null when it was not asked. */
+export type PromptedPatient = PdsPatient & { consented?: boolean | null };
 
 export type FoundPatient = PdsPatient & {
   createNew: false;

@@ -1,5 +1,5 @@
 import type { List } from "immutable";
-import type { CaseListEntry, CaseRecord } from "../records/CaseRecord";
+import type { CaseListEntry } from "../records/CaseRecord";
 import type { Id } from "../records/UserRecord";
 import type { Persistent } from "../utils/persistent";
 
@@ -7,14 +7,9 @@ import type { Persistent } from "../utils/persistent";
 export const isSameId = (one: Id | null | undefined, other: Id | null | undefined): boolean =>
   String(one) === String(other);
 
-/** The rows, with the report of this case marked as read or not; cases without a report have no such mark. */
-export function markReport(
-  rows: List<Persistent<CaseListEntry>>,
-  report: Persistent<CaseRecord>,
-): List<Persistent<CaseListEntry>> {
+/** The rows, with the report of this case marked as read; cases without a report have no such mark. */
+export function markReport(rows: List<Persistent<CaseListEntry>>, id: Id): List<Persistent<CaseListEntry>> {
   return rows.map((row) =>
-    isSameId(row.get("id"), report.get("id")) && row.get("summary")
-      ? row.setIn(["summary", "readByRequester"], report.get("readByRequester"))
-      : row,
+    isSameId(row.get("id"), id) && row.get("summary") ? row.setIn(["summary", "readByRequester"], true) : row,
   );
 }

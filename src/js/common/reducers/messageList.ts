@@ -109,13 +109,9 @@ export const messageList = createReducer(INITIAL_MESSAGE_LIST_STATE)
       );
     },
 
-    ReadReport: (state, report) => {
-      const cases = state.get("messages") as List<Persistent<CaseListEntry>>;
-      return patch(state, {
-        openedReport: report,
-        messages: report.get("readByRequester") ? markReport(cases, report) : cases,
-      });
-    },
+    ReadReport: (state, report) => state.set("openedReport", report),
+    MarkReportAsRead: (state, id) =>
+      state.set("messages", markReport(state.get("messages") as List<Persistent<CaseListEntry>>, id)),
     HideReport: (state) => state.set("openedReport", null),
 
     PromptingForCaseOutcomes: (state, page) =>

@@ -99,10 +99,8 @@ export const patientList = createReducer(INITIAL_PATIENTS_LIST_STATE)
       }),
   })
   .reactTo<typeof MessageListActions>({
-    ReadReport: (state, report) =>
-      state.update("patient", (patient) =>
-        patient.update("consultations", (cases) => cases && markReport(cases, report)),
-      ),
+    MarkReportAsRead: (state, id) =>
+      state.update("patient", (patient) => patient.update("consultations", (cases) => cases && markReport(cases, id))),
   })
   .reactTo<Views>(
     giveWay(

@@ -73,7 +73,7 @@ export type UserState = { [Key in keyof Answered]?: Persistent<Answered[Key]> | 
   showElectronicSign: boolean;
   electronicSignMessage: string | null;
   electronicSignComponent: ReactNode;
-  electronicSignCallBack: (() => void) | null;
+  electronicSignCallBack: (() => unknown) | null;
   showWarningDialog: boolean;
   warningDialogComponent: ReactNode;
   WarningDialogCallBack: (() => void) | null;

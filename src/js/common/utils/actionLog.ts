@@ -2,11 +2,17 @@ import { isImmutable } from "immutable";
 import type { Middleware } from "redux";
 import type { PlainAction } from "./buildActions";
 
-const SECRET = /password|passcode|pin$|^pin|code|token|secret|verification|securityquestion|ersSession|smartCard/i;
+const SECRET =
+  /password|passcode|pin$|^pin|code|token|secret|verification|challenge|securityquestion|ersSession|smartCard/i;
 const MASK = "•••";
 
-/** Actions whose whole argument is a secret, or can be: a prompt and the account set-up also ask for such. */
-const SECRET_ACTIONS = /Password|Token|Pin$|Code$|Answer$|SmartCard|^PushRegistered$|^HidePrompt$|^UpdateField$/;
+/** Actions whose argument holds a secret that no name gives away. */
+const SECRET_ACTIONS = /SmartCard|^UpdateField$/;
+
+/** A bare text may be anything: a code, a PIN, what somebody has typed into a prompt. */
+function isSecret(type: string, args: unknown): boolean {
+  return typeof args === "string" || (args !== undefined && SECRET_ACTIONS.test(type));
+}
 
 /** A copy that may be shown in the console: what a secret's name names is masked, at any depth. */
 export function withoutSecrets(value: unknown, seen = new WeakSet<object>()): unknown {
@@ -28,7 +34,7 @@ export const logActions: Middleware = (store) => (next) => (action) => {
   const { type, args } = action as PlainAction;
   const result = next(action);
   console.groupCollapsed(`action ${type}`);
-  console.log("args", SECRET_ACTIONS.test(type) && args !== undefined ? MASK : withoutSecrets(args));
+  console.log("args", isSecret(type, args) ? MASK : withoutSecrets(args));
   console.log("state", withoutSecrets(store.getState()));
   console.groupEnd();
   return result;

@@ -1,6 +1,6 @@
 import type { MapOf } from "immutable";
 import type { CommonState } from "../reducers/CommonState";
-import { history } from "./history";
+import { addressRecorder } from "./history";
 import type { Fields } from "./persistent";
 
 /** The only thing a reducer ever sees. */
@@ -112,7 +112,7 @@ function createHandler(name: string, entry: HandlerTable[string]): Creator<never
           dispatchMe: (plainArgs: unknown) => dispatch(me(plainArgs)),
           currentState: getState,
           updateHistory: async (path: string, query?: Record<string, string>, state?: unknown) =>
-            history.push(path, query, state),
+            addressRecorder(storeDispatch)(path, query, state),
         },
         args,
       );

@@ -1,7 +1,37 @@
 import DOMPurify from "dompurify";
 import { Markup } from "./markup";
 
-/** Rich text from the server or a person, without anything that could run or restyle the page. */
-export function cleanHtml(stored: string): Markup {
-  return Markup.trusted(DOMPurify.sanitize(stored, { FORBID_TAGS: ["style", "form"], ADD_ATTR: ["target"] }));
+const TAGS =
+  "a b blockquote br caption code dd div dl dt em h1 h2 h3 h4 h5 h6 hr i img li ol p pre s small span strong sub sup table tbody td tfoot th thead tr u ul";
+const ATTRIBUTES = "alt class colspan height href rel rowspan src start style target title width";
+
+/** Web pages, mail and telephone, or a place on this site: no other application is opened. */
+const ADDRESSES = /^(?:(?:https?|mailto|tel):|[^a-z]|[a-z+.-]+(?:[^a-z+.:-]|$))/i;
+
+/** Anything else could lay the text over the page. */
+const TEXT_STYLES = /^(color|background-color|font-.*|text-align|text-decoration.*)$/;
+
+/**
+ * Rich text from the server or a person, without anything that could run, send a form or reach beyond its own place.
+ * The given class names may stay.
+ */
+export function cleanHtml(stored: string, classNames: readonly string[] = []): Markup {
+  const text = DOMPurify.sanitize(stored, {
+    ALLOWED_TAGS: TAGS.split(" "),
+    ALLOWED_ATTR: ATTRIBUTES.split(" "),
+    ALLOWED_URI_REGEXP: ADDRESSES,
+    ALLOW_DATA_ATTR: false,
+    ALLOW_ARIA_ATTR: false,
+    RETURN_DOM: true,
+  });
+  if (!text) return Markup.trusted("");
+  for (const { style } of text.querySelectorAll<HTMLElement>("[style]")) {
+    for (const property of [...style]) if (!TEXT_STYLES.test(property)) style.removeProperty(property);
+  }
+  for (const element of text.querySelectorAll("[class]")) {
+    const kept = [...element.classList].filter((name) => classNames.includes(name));
+    if (kept.length > 0) element.className = kept.join(" ");
+    else element.removeAttribute("class");
+  }
+  return Markup.trusted(text.innerHTML);
 }

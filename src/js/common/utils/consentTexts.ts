@@ -7,3 +7,5 @@ export const CONSENT_MESSAGE =
 /** Beside the dialog's check box. */
 export const CONSENT_STATEMENT =
   "The patient or their parent/guardian also consent for the image or video to be used and shared for the purposes of teaching.";
+
+export const CONSENT_NOTE = "Please note: uploading an indecent image of a child is strictly forbidden.";

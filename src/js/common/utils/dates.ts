@@ -12,3 +12,9 @@ export function toIsoDate(shown: string): string {
   const date = dayjs(shown, SHOWN_DATE, true);
   return date.isValid() ? date.format(ISO_DATE) : "";
 }
+
+/** The other way round. */
+export function toShownDate(iso: string): string {
+  const date = dayjs(iso, ISO_DATE, true);
+  return date.isValid() ? date.format(SHOWN_DATE) : "";
+}

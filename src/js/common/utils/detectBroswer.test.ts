@@ -34,4 +34,19 @@ describe("opening a page outside the application", () => {
     expect(phone.openInApp).toHaveBeenCalledWith("tel:999", "_system");
     expect(open).toHaveBeenCalledOnce();
   });
+
+  test.each([
+    ["HTTP://status.test", true],
+    ["/registration", true],
+    ["tel:999", true],
+    ["javascript:alert(1)", false],
+    [" javascript:alert(1)", false],
+    ["data:text/html,<script>alert(1)</script>", false],
+    ["file:///etc/hosts", false],
+  ])("%s is followed: %s", (address, isFollowed) => {
+    const open = vi.fn();
+    vi.stubGlobal("window", { open });
+    openBrowser(address);
+    expect(open).toHaveBeenCalledTimes(isFollowed ? 1 : 0);
+  });
 });

@@ -1,10 +1,15 @@
 import { phoneShell } from "../../platform/phoneShell";
 
+/** Web pages, those of the server itself, and what telephones and mail programs open. */
+const OPENED = /^(https?:|\/|tel:|mailto:)/i;
+
 /**
  * Opens a page outside the application and gives back its window, if it has one of its own. The target "_system"
- * leaves the phone application: for "tel:" links and downloads.
+ * leaves the phone application: for "tel:" links and downloads. Settings and stored texts name addresses, too: one
+ * that could run as a script or open a file is not followed.
  */
 export function openBrowser(address: string, target = "_blank"): Window | null {
+  if (!OPENED.test(address)) return null;
   const shell = phoneShell();
   if (!shell?.openInApp) return window.open(address, target);
   shell.openInApp(address, target);

@@ -29,6 +29,9 @@ export const isPhone = (): boolean => window.matchMedia(NARROW).matches;
 /** A phone, also when held sideways. A window as narrow as a phone gets the same menus. */
 export const isPhoneDevices = (): boolean => isPhone() || /iPhone|iPod|Android.*Mobile/.test(navigator.userAgent);
 
+/** Whether a field may take the focus by itself: on a phone that would bring up the keyboard. */
+export const canTakeFocus = (): boolean => !isApp() && !isPhone();
+
 export const isSafari = (): boolean =>
   /Safari/.test(navigator.userAgent) && !/Chrom|CriOS|FxiOS|Edg|OPR|Android/.test(navigator.userAgent);
 

@@ -1,5 +1,6 @@
 import { expect, test, vi } from "vitest";
-import type { Dispatch } from "./buildActions";
+import { createImmutableStore } from "../immutable-store";
+import { buildActions, type Dispatch, type HandlerContext } from "./buildActions";
 import { followLink, HistoryRouter, navigateTo } from "./history";
 import { path } from "./path";
 import { mapOf } from "./persistent";
@@ -46,4 +47,47 @@ test("runs a route for each address that the user arrives at, and none for those
   await arrived;
   expect(arrivals).toHaveBeenLastCalledWith("other", "live");
   expect(arrivals).toHaveBeenCalledTimes(6);
+});
+
+test("what a route's own actions record takes the place of its entry, a click meanwhile makes a new one", async () => {
+  let answer = (): void => {};
+  const { Leave, Look, Open } = buildActions({
+    Open: ({ updateHistory }: HandlerContext) => updateHistory("/home"),
+    async Look({ dispatch }: HandlerContext): Promise<void> {
+      await new Promise<void>((resolve) => {
+        answer = resolve;
+      });
+      await dispatch(Leave("/list"));
+    },
+    Leave: ({ updateHistory }: HandlerContext, to: string) => updateHistory(to),
+  }).Actions;
+  const store = createImmutableStore({});
+  const passed: string[] = [];
+  const step = async (go: () => void): Promise<void> => {
+    const arrived = nextAddress();
+    go();
+    await arrived;
+    passed.push(window.location.hash);
+  };
+  await step(() => followLink("/start"));
+  new HistoryRouter(
+    { "^/logo$": (dispatch) => void dispatch(Open()), "^/unknown$": (dispatch) => void dispatch(Look()) },
+    store,
+  );
+
+  await step(() => followLink("/logo"));
+  await step(() => window.history.back());
+  expect(passed).toEqual(["#/start", "#/home", "#/start"]);
+
+  await step(() => followLink("/unknown"));
+  store.dispatch(Leave("/clicked"));
+  answer();
+  await vi.waitFor(() => expect(window.location.hash).toBe("#/list"));
+  await step(() => window.history.back());
+  await step(() => window.history.back());
+  expect(passed.slice(3)).toEqual(["#/unknown", "#/clicked", "#/unknown"]);
+  answer();
+  await vi.waitFor(() => expect(window.location.hash).toBe("#/list"));
+  await step(() => window.history.back());
+  expect(passed.at(-1)).toBe("#/start");
 });

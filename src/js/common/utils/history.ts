@@ -1,5 +1,5 @@
 import type { MapOf } from "immutable";
-import type { Dispatch } from "./buildActions";
+import type { DeferredAction, Dispatch, PlainAction } from "./buildActions";
 import type { Fields } from "./persistent";
 
 type HistoryLocation = { path: string; query: Record<string, string> };
@@ -20,6 +20,11 @@ function parse(address: string): HistoryLocation {
   return { path, query: Object.fromEntries(new URLSearchParams(query)) };
 }
 
+function addressOf(path: string, query?: Record<string, string>): string {
+  const search = new URLSearchParams(query).toString();
+  return search ? `${path}?${search}` : path;
+}
+
 function report(kind: ChangeKind): void {
   const location = parse(currentHash());
   for (const listener of listeners) listener(location, kind);
@@ -28,11 +33,16 @@ function report(kind: ChangeKind): void {
 /** The address after "#". A browser reports only the changes that the page did not push itself. */
 export const history = {
   push(path: string, query?: Record<string, string>, state?: unknown): void {
-    const search = new URLSearchParams(query).toString();
-    const address = search ? `${path}?${search}` : path;
+    const address = addressOf(path, query);
     // A second entry for the same address would make "back" look broken.
     if (address === currentHash()) window.history.replaceState(state ?? null, "");
     else window.history.pushState(state ?? null, "", `#${address}`);
+    report("PUSH");
+  },
+
+  /** In place of the current entry. */
+  replace(path: string, query?: Record<string, string>, state?: unknown): void {
+    window.history.replaceState(state ?? null, "", `#${addressOf(path, query)}`);
     report("PUSH");
   },
 
@@ -70,17 +80,23 @@ export type RouteTable<State extends Fields = Fields> = Record<string, RouteHand
 
 type RoutedStore<State extends Fields> = { dispatch: Dispatch; getState(): MapOf<State> };
 
-/** Runs the first matching route of each address that the user arrives at, the first one when it is built. */
+/**
+ * Runs the first matching route of each address that the user arrives at. The first one is the page's own: it is run
+ * unless the user has gone on to something else before the page was ready.
+ */
 export class HistoryRouter<State extends Fields> {
   private readonly routes: [RegExp, RouteHandler<State>][];
 
   constructor(
     routes: RouteTable<State>,
     private readonly store: RoutedStore<State>,
+    startsHere = true,
   ) {
     this.routes = Object.entries(routes).map(([pattern, handler]) => [new RegExp(pattern), handler]);
+    let isHeeded = startsHere;
     history.listen((location, kind) => {
-      if (kind === "POP") this.run(location.path);
+      if (kind === "POP" && isHeeded) this.run(location.path);
+      isHeeded = true;
     });
   }
 
@@ -88,11 +104,44 @@ export class HistoryRouter<State extends Fields> {
     for (const [pattern, handler] of this.routes) {
       const match = pattern.exec(path);
       if (match) {
-        handler(this.store.dispatch, this.store.getState(), match.map(decode));
+        const dispatch = recordingWith(takePlaceOfEntry(), this.store.dispatch);
+        handler(dispatch, this.store.getState(), match.map(decode));
         return;
       }
     }
   }
+}
+
+type RecordAddress = typeof history.push;
+
+const recorders = new WeakMap<Dispatch, RecordAddress>();
+
+/** How the actions that this function dispatches record where the user is. */
+export function addressRecorder(dispatch: Dispatch): RecordAddress {
+  return recorders.get(dispatch) ?? history.push;
+}
+
+/**
+ * For a route's own actions: beside the entry that led to them, their address would bring the user back to the route
+ * with each step back. Where the user has gone on meanwhile, that entry stays.
+ */
+function takePlaceOfEntry(): RecordAddress {
+  let own = currentHash();
+  return (...address) => {
+    if (currentHash() === own) history.replace(...address);
+    else history.push(...address);
+    own = currentHash();
+  };
+}
+
+/** Also for whatever the dispatched actions dispatch themselves. */
+function recordingWith(recorder: RecordAddress, dispatch: Dispatch): Dispatch {
+  const recording = ((action: PlainAction | DeferredAction<unknown>) =>
+    typeof action === "function"
+      ? dispatch((inner, getState) => action(recordingWith(recorder, inner), getState))
+      : dispatch(action)) as Dispatch;
+  recorders.set(recording, recorder);
+  return recording;
 }
 
 function decode(segment: string): string {

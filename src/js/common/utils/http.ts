@@ -1,22 +1,53 @@
 import axios, { type AxiosProgressEvent, type AxiosRequestConfig, isAxiosError } from "axios";
 import { formEncode, formEntries, type RequestFields } from "./formEncode";
 import { SERVER_ADDRESS } from "./settings";
+import { isSomebodyElses } from "./sharedSession";
 
 /** A request that the server did not answer with success; `status` is 0 when it did not answer at all. */
 export type RequestFailure = { status: number; answer: unknown };
 
-type RequestOptions = { signal?: AbortSignal };
+type RequestOptions = {
+  signal?: AbortSignal;
+  /** Whatever comes back will do, a page for instance. */
+  unread?: boolean;
+};
 type UploadOptions = RequestOptions & { onProgress?: (percentage: number) => void };
+
+/** Files may take as long as they need. */
+const TIME_LIMIT = 60_000;
 
 const client = axios.create({
   withCredentials: true,
   headers: { "X-Requested-With": "XMLHttpRequest" },
   paramsSerializer: { serialize: formEncode },
+  timeout: TIME_LIMIT,
+  transformResponse: readJson,
 });
+
+/** What comes with status 200 and is no JSON was not sent by the server: a proxy has put its own page in between. */
+function readJson(body: string, _headers: unknown, status = 0): unknown {
+  if (!body) return body;
+  try {
+    return JSON.parse(body);
+  } catch {
+    if (status >= 400) return body;
+    throw new Error("The answer is no JSON");
+  }
+}
 
 client.interceptors.request.use((request) => {
   if (!request.url?.startsWith("https://")) request.url = SERVER_ADDRESS + request.url;
   return request;
+});
+
+/** Nothing of one person's page is sent, or shown, in another person's session: the page is about to load again. */
+async function inOwnSession<Value>(value: Value): Promise<Value> {
+  return isSomebodyElses() ? new Promise(() => {}) : value;
+}
+
+client.interceptors.request.use(inOwnSession);
+client.interceptors.response.use(inOwnSession, async (error: unknown) => {
+  throw await inOwnSession(error);
 });
 
 const failureListeners = new Set<(failure: RequestFailure) => void>();
@@ -44,11 +75,18 @@ export function failureOf(error: unknown): RequestFailure {
   return { status: response?.status ?? 0, answer: response?.data };
 }
 
-async function request<Answer>(config: AxiosRequestConfig): Promise<Answer> {
-  return (await client.request<Answer>(config)).data;
+/** For messages that support staff may be told: how the server answered, and nothing of what was sent. */
+export function failureText(error: unknown): string {
+  const { status = 0, statusText = "", data = "" } = (isAxiosError(error) && error.response) || {};
+  return JSON.stringify({ status, statusText, responseText: typeof data === "string" ? data : JSON.stringify(data) });
 }
 
-/** Every request to the server: form-encoded, with the session's cookie; resolves with the answer's JSON. */
+async function request<Answer>({ unread, ...config }: AxiosRequestConfig & RequestOptions): Promise<Answer> {
+  const asItIs = unread && { transformResponse: (body: unknown) => body };
+  return (await client.request<Answer>({ ...config, ...asItIs })).data;
+}
+
+/** Every request to the server: with the session's cookie, form-encoded but where its name says otherwise; resolves with the answer's JSON. */
 export const http = {
   get<Answer>(url: string, params?: RequestFields, options?: RequestOptions): Promise<Answer> {
     return request({ ...options, method: "get", url, params });
@@ -58,17 +96,32 @@ export const http = {
     return request({ ...options, method: "post", url, data: new URLSearchParams(formEntries(fields)) });
   },
 
+  /** Without a value it only announces JSON. */
+  postJson<Answer>(url: string, value?: unknown, options?: RequestOptions): Promise<Answer> {
+    const headers = { "Content-Type": "application/json; charset=UTF-8" };
+    return request({
+      ...options,
+      method: "post",
+      url,
+      headers,
+      data: value === undefined ? "" : JSON.stringify(value),
+    });
+  },
+
   delete<Answer>(url: string, params?: RequestFields, options?: RequestOptions): Promise<Answer> {
     return request({ ...options, method: "delete", url, params });
   },
 
   /** Files go as they are, a list once for each entry, every other field as in `post`. */
   upload<Answer>(url: string, fields: RequestFields, { onProgress, ...options }: UploadOptions = {}): Promise<Answer> {
+    const data = multipart(fields);
+    const holdsFiles = [...data.values()].some((value) => value instanceof Blob);
     return request({
       ...options,
       method: "post",
       url,
-      data: multipart(fields),
+      data,
+      timeout: holdsFiles ? 0 : TIME_LIMIT,
       onUploadProgress: ({ loaded, total }: AxiosProgressEvent) =>
         onProgress?.(total ? Math.round((loaded / total) * 100) : 0),
     });

@@ -3,7 +3,7 @@ import type { MapOf } from "immutable";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { createImmutableStore } from "../immutable-store";
 import { type UIState, ui } from "../reducers/ui";
-import { openLiveChannel } from "./liveChannel";
+import { closeLiveChannel, openLiveChannel } from "./liveChannel";
 
 /** The server's side of each connection that the page ever tried. */
 const { connections, FakeClient } = vi.hoisted(() => {
@@ -51,6 +51,7 @@ const RECONNECT_DELAY = 30_000;
 const TOPIC = "/topic/users/7";
 
 const store = createImmutableStore<{ ui: MapOf<UIState> }>({ ui });
+const catchUp = vi.fn(async () => {});
 const connected = () => store.getState().getIn(["ui", "connected"]);
 const openConnections = () => connections.filter(({ open }) => open);
 const latest = () => connections[connections.length - 1] as InstanceType<typeof FakeClient>;
@@ -63,14 +64,16 @@ async function openAccepted(handle: (message: never) => void = () => {}): Promis
 
 beforeEach(() => {
   vi.useFakeTimers();
+  vi.stubGlobal("window", { CATCH_UP_ACTION: () => catchUp });
   vi.spyOn(console, "log").mockImplementation(() => {});
 });
 
 afterEach(() => {
-  const client = connected();
-  if (client) client.disconnect();
+  closeLiveChannel();
   connections.length = 0;
+  catchUp.mockClear();
   vi.useRealTimers();
+  vi.unstubAllGlobals();
 });
 
 test("comes back 30 seconds after every close, and hands each message over once", async () => {
@@ -78,15 +81,17 @@ test("comes back 30 seconds after every close, and hands each message over once"
   await openAccepted(handle);
   expect(connected()).toBeTruthy();
 
-  for (const _ of [1, 2]) {
+  for (const time of [1, 2]) {
     latest().close();
     expect(connected()).toBe(false);
     vi.advanceTimersByTime(RECONNECT_DELAY - 1);
     expect(openConnections()).toHaveLength(0);
     vi.advanceTimersByTime(1);
     expect(openConnections()).toHaveLength(1);
+    expect(catchUp).toHaveBeenCalledTimes(time - 1);
     latest().accept();
     expect(connected()).toBeTruthy();
+    expect(catchUp, "asks for what it has missed").toHaveBeenCalledTimes(time);
   }
 
   for (const connection of openConnections()) connection.push(TOPIC, { type: "stats" });
@@ -103,17 +108,23 @@ test("a message that nobody can deal with is only reported", async () => {
   expect(connected()).toBeTruthy();
 });
 
-test("a server that refuses the channel does not hold up the start", async () => {
+test.each([
+  ["refuses the channel", () => latest().close()],
+  ["says nothing", () => vi.advanceTimersByTime(3000)],
+])("a server that %s does not hold up the start", async (_what, pass) => {
   const opened = openLiveChannel(store.dispatch, {});
-  latest().close();
+  pass();
   await opened;
   expect(connected()).toBe(false);
 });
 
-test("a close that the page asked for is final", async () => {
+test.each([
+  ["is up", () => {}],
+  ["waits to come back", () => latest().close()],
+])("a close that the page asks for while it %s is final", async (_when, prepare) => {
   await openAccepted();
-  const client = connected();
-  if (client) client.disconnect();
+  prepare();
+  closeLiveChannel();
   vi.advanceTimersByTime(10 * RECONNECT_DELAY);
   expect(connections).toHaveLength(1);
   expect(openConnections()).toHaveLength(0);

@@ -14,23 +14,36 @@ type Send = (action: DeferredAction<unknown>) => unknown;
 
 const STATUS_TOPIC = "/topic/betterUptimeStatusReport";
 const RECONNECT_DELAY = 30_000;
-/** A server that takes the connection and then says nothing must not hold up the page's start. */
 const CONNECTION_TIMEOUT = 20_000;
+/** A server that takes the connection and then says nothing must not hold up the page. */
+const PATIENCE = 3000;
 
-let dropFormerChannel = (): void => {};
+let dropChannel = (): void => {};
+
+/** For good, also while it waits to come back. */
+export function closeLiveChannel(): void {
+  dropChannel();
+}
 
 /**
- * The page's one live channel: opening it again replaces the former one. It comes back by itself after every
- * close but the one that the page asked for. Resolves at the first connection or the first close, and never rejects.
+ * The page's one live channel: opening it again replaces the former one. It comes back by itself after every close but
+ * the one that the page asked for. Resolves at the first connection, the first close or after three seconds, and never
+ * rejects; with a connection that nobody waited for, the page asks for what it has missed.
  */
 export function openLiveChannel(dispatch: Send, topics: Topics): Promise<void> {
   const { WebsocketConnected, WebsocketDisconnected } = UIActions.Actions;
-  dropFormerChannel();
+  closeLiveChannel();
 
-  return new Promise((settle) => {
+  return new Promise((resolve) => {
     let client: Client;
     let reconnection: ReturnType<typeof setTimeout>;
     let dropped = false;
+    let awaited = true;
+
+    const settle = (): void => {
+      awaited = false;
+      resolve();
+    };
 
     const drop = (): void => {
       dropped = true;
@@ -47,6 +60,7 @@ export function openLiveChannel(dispatch: Send, topics: Topics): Promise<void> {
         // Browsers slow down the timers of a page in the background, and the server would give it up.
         heartbeatStrategy: TickerStrategy.Worker,
         onConnect: () => {
+          const hasMissed = !awaited;
           settle();
           dispatch(
             WebsocketConnected({
@@ -66,6 +80,7 @@ export function openLiveChannel(dispatch: Send, topics: Topics): Promise<void> {
               }
             });
           }
+          if (hasMissed && window.CATCH_UP_ACTION) dispatch(window.CATCH_UP_ACTION());
         },
         onStompError: ({ headers }: IFrame) => {
           console.log("websocket connection error: ", JSON.stringify(headers));
@@ -80,8 +95,9 @@ export function openLiveChannel(dispatch: Send, topics: Topics): Promise<void> {
       client.activate();
     };
 
-    dropFormerChannel = drop;
+    dropChannel = drop;
     connect();
+    setTimeout(settle, PATIENCE);
   });
 }
 

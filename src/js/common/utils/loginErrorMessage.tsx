@@ -3,7 +3,7 @@ import { TextLink } from "../components/TextLink";
 import type { SignInRefusal } from "../records/SignInAnswer";
 
 /** What can go wrong on this side. */
-type ClientFailure = "error" | "oauthError" | "cis2ServerError" | "popupBlocked" | "unknown";
+type ClientFailure = "error" | "signOutError" | "oauthError" | "cis2ServerError" | "popupBlocked" | "unknown";
 
 const RESET = "reset your password";
 
@@ -14,6 +14,8 @@ const MESSAGES: Record<SignInRefusal | ClientFailure, string> = {
   accountExpired: "Your account has expired. Please contact your local Vornalix administrator.",
   credentialsExpired: `Your password has expired. Please ${RESET}.`,
   error: "There was an unexpected error. Please check your network connection and try again.",
+  signOutError:
+    "Signing out did not succeed, and your session may still be open. Please sign in and then sign out again.",
   oauthError: "The sign-in with NHSMail did not succeed. Please try again or use your password.",
   cis2ServerError: "The sign-in with your Care Identity did not succeed. Please try again or use your password.",
   popupBlocked: "The sign-in window could not be opened. Please allow pop-up windows for this page.",

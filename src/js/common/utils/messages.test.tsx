@@ -19,6 +19,19 @@ describe("a message", () => {
     const stored = `<p onclick="x()">Take <b>two</b><script>x()</script><a href="javascript:x()">daily</a></p>`;
     expect(cleanHtml(stored).html).toBe("<p>Take <b>two</b><a>daily</a></p>");
   });
+
+  test.each([
+    ["covers the page", `<p style="position: fixed; inset: 0; color: red">Read</p>`, `<p style="color: red;">Read</p>`],
+    ["borrows the page's classes", `<p class="ant-modal-mask title" id="root">Read</p>`, `<p class="title">Read</p>`],
+    [
+      "opens other applications",
+      `<a href="sms:999">Text</a><a href="tel:999">Call</a>`,
+      `<a>Text</a><a href="tel:999">Call</a>`,
+    ],
+    ["brings controls", `<form><input required><button>Read</button></form>`, "Read"],
+  ])("takes from stored rich text what %s", (_what, stored, kept) => {
+    expect(cleanHtml(stored, ["title"]).html).toBe(kept);
+  });
 });
 
 describe("telephone numbers in a message", () => {
@@ -26,6 +39,7 @@ describe("telephone numbers in a message", () => {
     ["Call 020 7946 0958 now", "tel:02079460958"],
     ["Dial 999 in an emergency", "tel:999"],
     ["Ring 07700900123 - today", "tel:07700900123"],
+    ["From abroad +44 7700 900123", "tel:+447700900123"],
     ["Nobody answers.\n999\nis for emergencies", "tel:999"],
   ])("%s", (text, address) => {
     const element = document.createElement("div");
@@ -37,6 +51,7 @@ describe("telephone numbers in a message", () => {
   test.each([
     ["a case number with 999 in it", html`case 19995`],
     ["a formatted NHS number", html`patient 999-123-4567`],
+    ["an NHS number in groups", html`patient 943 476 5919`],
     ["a short number", html`room 1234`],
     ["a number in an address", html`<a href="https://example.test/02079460958">open</a>`],
     ["a number that is a link already", html`<a href="tel:02079460958">020 7946 0958</a>`],

@@ -23,8 +23,16 @@ export function rolePageAddress(type: "practice" | "service" | "ccg", role: Role
   }
 }
 
+/** In the address of the sign-in page that follows a sign-out which the server did not confirm. */
+export const SIGN_OUT_ERROR = "logout_error";
+
 export function openSignInPage(): void {
   openPage(isApp() ? pageAddress("index") : "/");
+}
+
+/** Only under this address does a session that may still be open not lead straight back to its page. */
+export function openSignInPageAfterError(): void {
+  openPage(`${isApp() ? pageAddress("index") : "/login/auth"}?${SIGN_OUT_ERROR}`);
 }
 
 /** In the phone application the session alone knows which organisation was chosen. */

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from "vitest";
-import { age, ageLabel, dateOfBirthLabel } from "./patientDates";
+import { age, ageLabel, dateOfBirthLabel, isMinor } from "./patientDates";
 
 test.each([
   ["1975-03-05", "05 Mar 1975"],
@@ -61,5 +61,8 @@ describe("today", () => {
   ])("born %s: %s, in short %s", (dateOfBirth, long, short) => {
     expect(age(dateOfBirth)).toBe(long);
     expect(ageLabel(dateOfBirth)).toBe(short);
+  });
+  test("one is a minor until the eighteenth birthday", () => {
+    expect(["21/06/2006", "20/06/2006", ""].map(isMinor)).toEqual([true, false, false]);
   });
 });

@@ -19,6 +19,11 @@ function readDate(text: string): Dayjs | null {
   return date.isValid() ? date : null;
 }
 
+/** YYYY-MM-DD, as new records are sent. */
+export function isoDateOfBirth(dateOfBirth: Text): string {
+  return readDate(dateOfBirth ?? "")?.format(ISO_DATE) ?? "";
+}
+
 /** 05 Mar 1975 */
 export function dateOfBirthLabel(dateOfBirth: Text): string {
   if (!dateOfBirth) return "-";
@@ -56,4 +61,9 @@ export function ageLabel(dateOfBirth: Text): string {
   if (!birth) return "*yr";
   const months = dayjs().diff(birth, "month");
   return months >= 12 ? `${Math.trunc(months / 12)}yr` : `${months}mth`;
+}
+
+/** Not 18 yet. */
+export function isMinor(dateOfBirth: Text): boolean {
+  return readDate(dateOfBirth ?? "")?.isAfter(dayjs().subtract(18, "year"), "day") ?? false;
 }

@@ -1,5 +1,9 @@
 type Text = string | null | undefined;
 
+/** The server sends one a minute to each number. */
+export const PIN_JUST_SENT =
+  "You have recently requested verification PIN for this number. Please wait for one minute and try again.";
+
 /** In three groups: 01234 567 890. */
 export function formatPhoneNumber<Given extends Text>(number: Given): Given | string {
   if (!number || number.length <= 6) return number;

@@ -46,3 +46,10 @@ export function withAnswer(
     return index < 0 ? fields : fields.update(index, (field) => field && answered(field));
   });
 }
+
+/** The form as it was before anybody answered it. */
+export function withoutAnswers(form: Persistent<ReferralForm>): Persistent<ReferralForm> {
+  return form.update("fields", (fields) =>
+    fields.map((field) => field.deleteAll(["value", field.get("valueField") ?? "value"])),
+  );
+}

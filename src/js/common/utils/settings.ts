@@ -14,9 +14,11 @@ export const HELP_ADDRESS = env.VITE_HELP_ADDRESS ?? "https://help.vornalix.test
 export const CARE_IDENTITY_HELP_ADDRESS = env.VITE_CARE_IDENTITY_HELP_ADDRESS ?? `${HELP_ADDRESS}/care-identity`;
 
 export const SECURE_EMAIL_ADDRESS = env.VITE_SECURE_EMAIL_ADDRESS ?? `${HELP_ADDRESS}/secure-email`;
+/** What it means that a patient's national record is restricted for safeguarding. */
+export const RESTRICTED_RECORD_ADDRESS = env.VITE_RESTRICTED_RECORD_ADDRESS ?? `${HELP_ADDRESS}/restricted-records`;
 
-/** What a referrer dials for a booked call. */
-export const DIAL_IN_NUMBER = env.VITE_DIAL_IN_NUMBER ?? "020 7946 0180";
+/** What a referrer dials for a booked call. Empty, it is not shown. */
+export const DIAL_IN_NUMBER = env.VITE_DIAL_IN_NUMBER ?? "";
 
 /** The application's pages in the two stores. */
 export const ANDROID_STORE_ADDRESS = env.VITE_ANDROID_STORE_ADDRESS ?? "https://android.vornalix.test";

@@ -1,12 +1,13 @@
 import { Markup } from "./markup";
 
 /** Digits in groups, with no digit or hyphen beside them: "case 19995" and "999-123-4567" are no calls. */
-const DIGIT_RUN = / ?(?<![\d-])\d(?:\s*\d)*(?!-|\s*\d) ?/g;
+const DIGIT_RUN = / ?(?<![\d+-])\+?\d(?:\s*\d)*(?!-|\s*\d) ?/g;
 
+/** An NHS number is as long, and begins with neither "0" nor "+". */
 function isTelephoneNumber(run: string): boolean {
   // Lines of indented mark-up are many blanks apart, and one on the page.
   const number = run.trim().replace(/\s+/g, " ");
-  return number.length >= 9 || number === "999";
+  return (number.length >= 9 && /^[0+]/.test(number)) || number === "999";
 }
 
 /** Telephone numbers in the message's text become tap-to-call links; the same message when it holds none. */

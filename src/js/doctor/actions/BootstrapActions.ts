@@ -1,10 +1,12 @@
 import { reportFailure } from "../../common/actions/attempt";
 import { StatsActions } from "../../common/actions/StatsActions";
 import { UIActions } from "../../common/actions/UIActions";
-import type { Id } from "../../common/records/UserRecord";
 import { buildActions, type HandlerContext } from "../../common/utils/buildActions";
 import { openLiveChannel, userTopic } from "../../common/utils/liveChannel";
+import type { DoctorState } from "../store";
 import { pushMessages } from "../utils/pushMessages";
+import { LiveCallActions } from "./LiveCallActions";
+import { MessageListActions } from "./MessageListActions";
 import { showSidebar } from "./showSidebar";
 
 /** What the referrer application needs once it knows who is signed in. */
@@ -13,10 +15,11 @@ export const BootstrapActions = buildActions({
     const { currentState, dispatch, dispatchMe } = context;
     const { NotBusy } = UIActions.Actions;
     const { CurrentBooking } = StatsActions.Actions;
+    const userId = currentState().getIn(["user", "id"]);
     try {
       dispatch(NotBusy());
       showSidebar(context);
-      await setupWebsocket(currentState().getIn(["user", "id"]), dispatch);
+      if (userId) await openLiveChannel(dispatch, userTopic(userId, pushMessages(dispatch)));
       await dispatch(CurrentBooking());
       dispatchMe();
     } catch (error) {
@@ -25,8 +28,22 @@ export const BootstrapActions = buildActions({
       dispatch(NotBusy());
     }
   },
-});
 
-function setupWebsocket(userId: Id | null | undefined, dispatch: HandlerContext["dispatch"]): Promise<void> {
-  return openLiveChannel(dispatch, userTopic(userId, pushMessages(dispatch)));
-}
+  /** The live case, which may take the screen; then the counters, which a case list on the screen brings along. */
+  async CatchUp({ currentState, dispatch, dispatchMe }: HandlerContext): Promise<void> {
+    const { FilterMessageList, RefreshMessages } = MessageListActions.Actions;
+    const { RefreshLiveCall } = LiveCallActions.Actions;
+    const { FetchStats } = StatsActions.Actions;
+    dispatchMe();
+    await dispatch(RefreshLiveCall({ skipRefreshStats: true }));
+
+    const state = currentState<DoctorState>();
+    const filter = state.getIn(["messageList", "filter"]);
+    if (state.getIn(["livecall", "livecall"]) || !state.getIn(["messageList", "period"])) {
+      await dispatch(FetchStats()).catch(reportFailure);
+      return;
+    }
+    await dispatch(RefreshMessages({ noBusy: true }));
+    if (filter) dispatch(FilterMessageList(filter.toObject()));
+  },
+});

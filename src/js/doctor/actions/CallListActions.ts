@@ -1,4 +1,4 @@
-import { attempt } from "../../common/actions/attempt";
+import { attempt, quietly } from "../../common/actions/attempt";
 import { claimMainView } from "../../common/actions/placeOnScreen";
 import { StatsActions } from "../../common/actions/StatsActions";
 import { UIActions } from "../../common/actions/UIActions";
@@ -29,7 +29,7 @@ export const CallListActions = buildActions({
     const offset = request.offset ?? 0;
     const max = currentState<DoctorState>().getIn(["callList", "max"]);
     dispatchMe(request);
-    await attempt(context, async () => {
+    await quietly(context, async () => {
       const { from, to, inProgress } = callWindow(period);
       const isLatest = claimMainView();
       const fields = { from, to, offset, max, inProgress, type: "CALL" };

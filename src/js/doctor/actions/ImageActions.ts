@@ -1,4 +1,5 @@
 import { claimMainView } from "../../common/actions/placeOnScreen";
+import { UIActions } from "../../common/actions/UIActions";
 import type {
   EditedImageResult,
   ImageEditRequest,
@@ -14,9 +15,10 @@ type LibraryAddress = (Partial<EmbeddedLibrary> & { keyword?: string | null }) |
 
 /** The library "My Files". */
 export const ImageActions = buildActions({
-  ShowImages({ dispatchMe }: HandlerContext<LibraryAddress>, address: LibraryAddress): void {
+  ShowImages({ dispatch, dispatchMe }: HandlerContext<LibraryAddress>, address: LibraryAddress): void {
     claimMainView();
     dispatchMe(address);
+    dispatch(UIActions.Actions.HideMenu());
   },
 
   FetchedImages: SimpleAction<ImagePage>(),

@@ -1,5 +1,6 @@
-import { onTestFinished, vi } from "vitest";
+import { expect, onTestFinished, vi } from "vitest";
 import { startWith } from "../../common/actions/fixture";
+import { UIActions } from "../../common/actions/UIActions";
 import type { UserRecord } from "../../common/records/UserRecord";
 import { storeAfter } from "../reducers/fixture";
 
@@ -41,4 +42,13 @@ export function laterAnswer<Answer>() {
     give = resolve;
   });
   return { answer, give };
+}
+
+/** Waits for the question and answers it. */
+export async function answerConfirmation(
+  { dispatch, getState }: Pick<ReturnType<typeof startReferrer>, "dispatch" | "getState">,
+  answer: boolean,
+): Promise<void> {
+  await vi.waitFor(() => expect(getState().getIn(["ui", "showConfirmation"])).toBeTruthy());
+  await dispatch(UIActions.Actions.HideConfirmation(answer));
 }

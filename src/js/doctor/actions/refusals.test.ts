@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { failure } from "../../common/actions/fixture";
 import type { CaseRecord } from "../../common/records/CaseRecord";
 import type { Dispatch } from "../../common/utils/buildActions";
 import { persist } from "../../common/utils/persistent";
@@ -12,6 +13,7 @@ const patients = PatientListActions.Actions;
 
 const CASE = persist<CaseRecord>({ id: 12, type: "TEXT", status: "COMPLETED" });
 const REPLY = { id: 12, questions: '["And now?"]' };
+const NOT_COMPLETED = "Unable to complete your request, please try again";
 const REPLY_FAILED = "There was an error sending your reply. Please check all required fields and try again.";
 
 type Operation = (dispatch: Dispatch) => Promise<unknown>;
@@ -33,11 +35,7 @@ test.each<[string, Operation, string]>([
     (dispatch) => dispatch(messages.ResubmitConsultation(12)),
     "Case : 12 re-submission failure",
   ],
-  [
-    "post /consultation/cancelBooking",
-    (dispatch) => dispatch(messages.CancelBooking({ id: 12 })),
-    "could not be canceled",
-  ],
+  ["post /consultation/cancelBooking", (dispatch) => dispatch(messages.CancelBooking({ id: 12 })), NOT_COMPLETED],
   [
     "post /consultation/updateDraftText",
     (dispatch) => dispatch(messages.SaveDraftConsultation({ id: 12, post: true })),
@@ -68,17 +66,42 @@ test.each<[string, Operation, string]>([
     (dispatch) => expect(dispatch(patients.SavePatientRecord({ id: 12 }))).rejects.toThrow(),
     "Save patient record failure",
   ],
-])("%s that is refused says so, and nothing goes on as if it had been done", async (request, operate, message) => {
-  const { dispatch, getState, requests } = startReferrer({ [request]: { success: false } });
-  dispatch(messages.ShowFurtherQuestionModal(CASE));
+  ["post /consultation/rate", (dispatch) => dispatch(messages.RateCase({ id: 12, rating: 4 })), NOT_COMPLETED],
+  [
+    "post /consultation/unshareFileInPatientFolder",
+    (dispatch) => dispatch(messages.ShareFile({ folderId: 1, fileId: 2, shared: false })),
+    NOT_COMPLETED,
+  ],
+  [
+    "post /consultation/shareConsultation",
+    (dispatch) =>
+      expect(
+        dispatch(messages.SharePreviousConsultation({ consultationId: 12, sharedId: 11, share: true })),
+      ).rejects.toThrow(),
+    NOT_COMPLETED,
+  ],
+  [
+    "post /consultation/verifySecureEmails",
+    (dispatch) =>
+      dispatch(messages.VerifyExternalSecureEmails({ practiceId: 3, emails: ["a@nhs.test"], callback: expect.fail })),
+    NOT_COMPLETED,
+  ],
+])(
+  "%s that is refused or fails says so, and nothing goes on as if it had been done",
+  async (request, operate, message) => {
+    for (const answer of [{ success: false }, failure(500), failure()]) {
+      const { dispatch, getState, requests } = startReferrer({ [request]: answer });
+      dispatch(messages.ShowFurtherQuestionModal(CASE));
 
-  await operate(dispatch);
+      await operate(dispatch);
 
-  expect(String(getState().getIn(["ui", "showErrorMessage"]))).toContain(message);
-  expect(getState().getIn(["messageList", "showAddFurtherQuestion"]), "what was written stays").toBe(true);
-  expect(getState().getIn(["ui", "busy"])).toBe(false);
-  expect(requests).toHaveLength(1);
-});
+      expect(String(getState().getIn(["ui", "showErrorMessage"]))).toContain(message);
+      expect(getState().getIn(["messageList", "showAddFurtherQuestion"]), "what was written stays").toBe(true);
+      expect(getState().getIn(["ui", "busy"])).toBe(false);
+      expect(requests).toHaveLength(1);
+    }
+  },
+);
 
 test("a reflection that was not saved does not close the case", async () => {
   const { dispatch, getState, requests } = startReferrer({ "post /consultation/submitRecord": { success: false } });

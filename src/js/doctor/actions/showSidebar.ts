@@ -2,10 +2,11 @@ import { UIActions } from "../../common/actions/UIActions";
 import type { HandlerContext } from "../../common/utils/buildActions";
 import { isAssistantDoctor } from "../utils/utils";
 
-/** An assistant works without the sidebar. */
+/** An assistant works without the sidebar, and somebody who is not known yet may be one. */
 export function showSidebar({ currentState, dispatch }: Pick<HandlerContext, "currentState" | "dispatch">): void {
   const { AssistantHideSidebar, ToggleSidebar } = UIActions.Actions;
-  if (isAssistantDoctor(currentState().get("user"))) return;
+  const user = currentState().get("user");
+  if (!user.get("id") || isAssistantDoctor(user)) return;
   if (!currentState().getIn(["ui", "showSidebar"])) dispatch(ToggleSidebar());
   dispatch(AssistantHideSidebar());
 }

@@ -48,10 +48,6 @@ export function DoctorMessagesPanel({
     return (
       <DoctorBookingPanel
         items={messages.toJS() as BookingEntry[]}
-        offset={list.offset}
-        max={list.max}
-        count={list.count}
-        onFetchAtOffset={list.onFetchAtOffset}
         isFavouriteSpecialist={list.isFavouriteSpecialist}
         searchFilter={searchFilter}
         onFilterMessageList={onFilterMessageList}

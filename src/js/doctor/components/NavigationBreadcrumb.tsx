@@ -11,6 +11,16 @@ type NavigationBreadcrumbProps = {
   spaced?: boolean;
 };
 
+/** The place that is shown is also the page's first heading. */
+function Place({ isShown, children }: { isShown: boolean; children: string }): ReactElement {
+  if (!isShown) return <span>{children}</span>;
+  return (
+    <h1 className={classes.shown} aria-current="page">
+      {children}
+    </h1>
+  );
+}
+
 /** Where the user is, over the top of a panel. */
 export function NavigationBreadcrumb({ naviItems, spaced }: NavigationBreadcrumbProps): ReactElement {
   const trail: NaviItem[] = [];
@@ -28,7 +38,7 @@ export function NavigationBreadcrumb({ naviItems, spaced }: NavigationBreadcrumb
                 {path}
               </button>
             ) : (
-              <span aria-current={child ? undefined : "page"}>{path}</span>
+              <Place isShown={!child}>{path}</Place>
             ),
         }))}
       />

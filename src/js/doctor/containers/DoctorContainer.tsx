@@ -1,5 +1,6 @@
 import { type ReactElement, useCallback, useRef } from "react";
 import { UIActions } from "../../common/actions/UIActions";
+import { ErrorBoundary } from "../../common/components/ErrorBoundary";
 import { InactivityMonitoringGrid } from "../../common/components/InactivityMonitoringGrid";
 import { StatusReportBar } from "../../common/components/StatusReportBar";
 import type { StoreProps } from "../../common/immutable-store";
@@ -38,6 +39,7 @@ export function DoctorContainer({ store, dispatch }: StoreProps<DoctorState>): R
           connected={connectionShown(store)}
           hideAssistantSideBar={ui.get("hideAssistantSideBar")}
           disableNavigation={ui.get("disableNavigation")}
+          isMenuShown={ui.get("showMenu")}
           shownView={ui.get("view")}
           isHome={window.location.hash.startsWith("#/live")}
           isCalling={Boolean(store.get("voip").get("connected"))}
@@ -61,7 +63,9 @@ export function DoctorContainer({ store, dispatch }: StoreProps<DoctorState>): R
         )}
         <main className="content-col">
           <div className="content">
-            <MainPanels {...props} searchBox={searchBox} />
+            <ErrorBoundary source={store}>
+              <MainPanels {...props} searchBox={searchBox} />
+            </ErrorBoundary>
           </div>
         </main>
         {isSidebarOffered && (

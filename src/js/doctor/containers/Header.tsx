@@ -13,6 +13,7 @@ type HeaderProps = PracticeButtonsProps & {
   connected: boolean | undefined;
   hideAssistantSideBar: boolean;
   disableNavigation: boolean;
+  isMenuShown: boolean;
   dispatch: Dispatch;
 };
 

@@ -1,6 +1,7 @@
 import type { ReactElement } from "react";
 import type { StoreProps } from "../../common/immutable-store";
 import { NavigationBreadcrumb, type NaviItem } from "../components/NavigationBreadcrumb";
+import { CreateCaseWizard } from "../newVersion/component/CreateCaseWizard";
 import type { DoctorState } from "../store";
 import { MessagesView } from "./MessagesView";
 import { type PatientSearchBox, PatientsView } from "./PatientsView";
@@ -14,8 +15,15 @@ type MainPanelsProps = StoreProps<DoctorState> & { searchBox: PatientSearchBox }
  */
 export function MainPanels({ store, dispatch, searchBox }: MainPanelsProps): ReactElement | null {
   const user = store.get("user");
-  if (user.get("learningZone")) return null;
-  if (store.get("livecall").get("livecall")) return null;
+  if (user.get("learningZone")) return <h1 className="visually-hidden">Learning zone</h1>;
+  if (store.get("livecall").get("livecall")) {
+    return (
+      <>
+        <h1 className="visually-hidden">New case</h1>
+        <CreateCaseWizard store={store} user={user} dispatch={dispatch} />
+      </>
+    );
+  }
 
   const list = store.get("messageList");
   const period = list.get("period");

@@ -21,12 +21,13 @@ const {
 } = MessageListActions.Actions;
 const { SwitchElectronicSign } = UserActions.Actions;
 
-const PERIOD_NAMES: Record<string, string> = {
-  outstanding: "Awaiting response",
-  drafts: "Drafts",
-  bookings: "My Bookings",
-  completed: "Inbox",
-};
+/** Asked for whatever an address names. */
+const PERIOD_NAMES = new Map([
+  ["outstanding", "Awaiting response"],
+  ["drafts", "Drafts"],
+  ["bookings", "My Bookings"],
+  ["completed", "Inbox"],
+]);
 
 type MessagesViewProps = {
   period: string;
@@ -49,7 +50,7 @@ export const MessagesView = memo(function MessagesView(props: MessagesViewProps)
         naviItems={{
           path: "Home",
           onClick: goHome,
-          child: { path: PERIOD_NAMES[period] ?? "", onClick: () => sections.openPeriod(period) },
+          child: { path: PERIOD_NAMES.get(period) ?? "", onClick: () => sections.openPeriod(period) },
         }}
       />
       <DoctorMessagesPanel

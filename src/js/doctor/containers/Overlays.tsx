@@ -22,6 +22,10 @@ const AddMobilePhoneModal = later(
 const ChangeMobilePhoneModal = later(
   async () => (await import("../../common/components/ChangeMobilePhoneModal")).ChangeMobilePhoneModal,
 );
+const EditPatientMobilePhoneModal = later(
+  async () => (await import("../components/EditPatientMobilePhoneModal")).EditPatientMobilePhoneModal,
+);
+const NhsNumberPrompt = later(async () => (await import("../components/NhsNumberPrompt")).NhsNumberPrompt);
 const ElectronicalSign = later(async () => (await import("../components/ElectronicalSign")).ElectronicalSign);
 
 /** Everything that can lie over the page; later ones lie above earlier ones. */
@@ -48,10 +52,12 @@ export function Overlays(props: StoreProps<DoctorState>): ReactElement {
       )}
       {user.get("showWarningDialog") && <WarningDialog user={user} dispatch={dispatch} />}
       <MissingOutcomeCasesModal {...props} />
+      {ui.get("showNhsNumberPrompt") && <NhsNumberPrompt {...props} user={user} />}
       <Dialogs {...props} />
       <OrganisationSwitcher {...props} />
       {user.get("changingMobileNumber") && <ChangeMobilePhoneModal {...props} />}
       {user.get("addingMobileNumber") && <AddMobilePhoneModal {...props} />}
+      {store.get("patientRecord").get("updatingPatientMobileNumber") && <EditPatientMobilePhoneModal {...props} />}
       <Loading
         show={ui.get("busy")}
         cancellable={ui.get("cancellable")}

@@ -13,7 +13,9 @@ import { createReducer } from "../../common/utils/createReducer";
 import { isSameNhsNumber } from "../../common/utils/isSameNhsNumber";
 import { mapOf, type Persistent } from "../../common/utils/persistent";
 import type { LiveCallActions } from "../actions/LiveCallActions";
+import type { CreatedCase } from "../actions/LiveCallActions/creation";
 import type { PatientRecordActions } from "../actions/PatientRecordActions";
+import { numberIn } from "./livecall/newCall";
 
 export type PatientPhoneEdit = {
   patient: Persistent<PdsPatient>;
@@ -34,11 +36,18 @@ export const INITIAL_PATIENT_RECORD_STATE = mapOf<PatientRecordState>({ updating
 
 type State = MapOf<PatientRecordState>;
 
-const forgetPatient = (state: State): State => state.remove("patient");
+/** A number that is still being typed was theirs, too. */
+const forgetPatient = (state: State): State => state.remove("patient").set("updatingPatientMobileNumber", null);
 
-function takePatient(state: State, nhsNumber: string): State {
+function takePatient(state: State, nhsNumber: string | null): State {
+  if (!nhsNumber) return forgetPatient(state);
   const isKnown = isSameNhsNumber(state.get("patient")?.get("nhsNumber"), nhsNumber);
-  return isKnown ? state : state.set("patient", mapOf({ nhsNumber }));
+  return isKnown ? state : forgetPatient(state).set("patient", mapOf({ nhsNumber }));
+}
+
+function takeCreated(state: State, created: CreatedCase): State {
+  const nhsNumber = numberIn(created);
+  return nhsNumber ? takePatient(state, nhsNumber) : state;
 }
 
 /** The telephone number of a patient, proved by a code. */
@@ -71,5 +80,7 @@ export const patientRecord = createReducer(INITIAL_PATIENT_RECORD_STATE)
     FetchedNHSNumberDetail: (state, { nhsNumber }) => takePatient(state, nhsNumber),
     ShowPatientCreationModal: (state, { nhsNumber }) => takePatient(state, nhsNumber),
     MakingBookingCall: (state, { nhsNumber }) => takePatient(state, nhsNumber),
+    CreatedCall: takeCreated,
+    CreatedCallBooking: takeCreated,
   })
   .build();

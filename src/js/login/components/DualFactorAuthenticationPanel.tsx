@@ -6,6 +6,7 @@ import type { SignInAnswer } from "../../common/records/SignInAnswer";
 import { isApp } from "../../common/utils/device";
 import { failureOf, http } from "../../common/utils/http";
 import { loginErrorMessage } from "../../common/utils/loginErrorMessage";
+import { mustSucceed } from "../../common/utils/mustSucceed";
 import { openPage } from "../../common/utils/openPage";
 import { pageAddress } from "../../common/utils/pages";
 import type { PanelProps, SignInState } from "../signInState";
@@ -60,10 +61,11 @@ export function DualFactorAuthenticationPanel({ state, update }: PanelProps): Re
   };
 
   const sendAnotherCode = async (method: SignInState["method"]): Promise<void> => {
-    update({ submitting: true, method });
+    update({ submitting: true });
     try {
-      const answer = await http.post<SignInAnswer>("/login/rechallenge", { method });
+      const answer = mustSucceed(await http.post<SignInAnswer>("/login/rechallenge", { method }));
       update({
+        method,
         hasError: false,
         challenge: answer.challenge ?? "",
         code: "",
@@ -80,7 +82,7 @@ export function DualFactorAuthenticationPanel({ state, update }: PanelProps): Re
   return (
     <SignInPanel label="2-step Verification">
       <form className={classes.form} onSubmit={submit}>
-        <h2>2-step Verification</h2>
+        <h1>2-step Verification</h1>
         {attempts > 0 && (
           <LabelledField label="Access Code">
             {(id) => (

@@ -62,6 +62,7 @@ export function LoginPanel(props: PanelProps & OtherSignInOptions): ReactElement
   return (
     <>
       <SignInPanel label="Sign in">
+        <h1 className="visually-hidden">Sign in</h1>
         <form className={classes.form} onSubmit={submit}>
           <LabelledField label="E-mail Address">
             {(id) => (

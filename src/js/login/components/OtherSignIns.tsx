@@ -2,6 +2,7 @@ import { Button, Divider } from "antd";
 import type { ReactElement } from "react";
 import type { SignInAnswer } from "../../common/records/SignInAnswer";
 import { http } from "../../common/utils/http";
+import { tellWhoIsSignedIn } from "../../common/utils/sharedSession";
 import { signInInWindow } from "../../common/utils/signInWindow";
 import type { PanelProps, SignInError } from "../signInState";
 import classes from "./OtherSignIns.module.css";
@@ -41,8 +42,9 @@ export function OtherSignIns({
     else if (!result.success) fail("unknown");
     else {
       const answer = await http.get<SignInAnswer>("/login/ajaxSuccess").catch(() => null);
-      if (answer?.success) onSignedIn(answer, { straightOn });
-      else fail(sessionError);
+      if (!answer?.success) return fail(sessionError);
+      tellWhoIsSignedIn(answer.id);
+      onSignedIn(answer, { straightOn });
     }
   };
 

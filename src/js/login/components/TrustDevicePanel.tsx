@@ -28,7 +28,7 @@ export function TrustDevicePanel({ state, update, onSignedIn }: PanelProps): Rea
   return (
     <SignInPanel label="Trusted devices">
       <div className={classes.question}>
-        <h2>Trust this {device}?</h2>
+        <h1>Trust this {device}?</h1>
         <p>By trusting this {device}, you don't need to enter the access code for 90 days.</p>
         <div className={classes.answers}>
           <Button type="primary" size="large" autoFocus disabled={state.submitting} onClick={trust}>

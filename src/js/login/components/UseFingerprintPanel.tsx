@@ -21,10 +21,10 @@ export function UseFingerprintPanel({ state, update, onSignedIn }: PanelProps): 
     <SignInPanel label="Quick sign-in">
       <div className={classes.question}>
         <MaterialIcon name={icon} className={classes.picture} />
-        <h2>
+        <h1>
           Use your {name}
           <br /> to sign in quickly?
-        </h2>
+        </h1>
         <p>
           By enrolling your {name} you may sign in with your {bodyPart} without a password. The {name} is valid until
           you change your password or clear the list of trusted devices.

@@ -106,6 +106,16 @@ describe("the access code", () => {
     expect(localStorage.getItem("vornalix_username")).toBe("Ann@vornalix.test");
   });
 
+  test("another one that could not be sent is not waited for", async () => {
+    const alert = vi.spyOn(window, "alert").mockReturnValue();
+    await openSignIn({ [SIGN_IN]: CHALLENGED, "post /login/rechallenge": failure() });
+    await signIn();
+    await button("Get the Access Code another way").click();
+    await button("Send another code to my mailbox").click();
+    await vi.waitFor(() => expect(alert).toHaveBeenCalledOnce());
+    await expect.element(page.getByText("A 6-digit code has been sent to your phone by text.")).toBeVisible();
+  });
+
   test("another one allows five attempts again", async () => {
     await openSignIn({
       [SIGN_IN]: CHALLENGED,

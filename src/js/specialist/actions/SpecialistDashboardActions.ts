@@ -3,4 +3,5 @@ import { buildActions, SimpleAction } from "../../common/utils/buildActions";
 /** The specialist's open work. */
 export const SpecialistDashboardActions = buildActions({
   FetchIncompleteCases: SimpleAction(),
+  SwitchShowPracticeSearchModal: SimpleAction(),
 });

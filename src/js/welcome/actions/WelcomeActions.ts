@@ -7,7 +7,7 @@ import type { CommonState } from "../../common/reducers/CommonState";
 import { buildActions, type HandlerContext, SimpleAction } from "../../common/utils/buildActions";
 import { failureOf } from "../../common/utils/http";
 import { openPage } from "../../common/utils/openPage";
-import { mobilePhoneValid } from "../../common/utils/phoneNumbers";
+import { mobilePhoneValid, PIN_JUST_SENT } from "../../common/utils/phoneNumbers";
 import { rememberUsername } from "../../login/utils/rememberedUsername";
 import { unexpectedError } from "../../login/utils/unexpectedError";
 import type { WelcomeState } from "../reducers/welcome";
@@ -96,10 +96,7 @@ export const WelcomeActions = buildActions({
     const answer = await attempt(
       context,
       () => requestPhoneVerificationCode(invitation.get("code"), phoneNumber),
-      (error) =>
-        failureOf(error).status === 409
-          ? "You have recently requested verification PIN for this number. Please wait for one minute and try again."
-          : unexpectedError(error),
+      (error) => (failureOf(error).status === 409 ? PIN_JUST_SENT : unexpectedError(error)),
     );
     if (answer) context.dispatchMe(answer.challenge);
   },

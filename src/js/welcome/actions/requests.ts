@@ -3,6 +3,7 @@ import type { SignInAnswer } from "../../common/records/SignInAnswer";
 import type { WelcomeAnswer, WelcomeInvitation } from "../../common/records/WelcomeInvitation";
 import { http } from "../../common/utils/http";
 import { path } from "../../common/utils/path";
+import { tellWhoIsSignedIn } from "../../common/utils/sharedSession";
 import type { WelcomeState } from "../reducers/welcome";
 
 type Welcome = MapOf<WelcomeState>;
@@ -44,8 +45,10 @@ export function resetPassword(welcome: Welcome): Promise<WelcomeAnswer> {
   });
 }
 
-export function login(username: string, password: string): Promise<SignInAnswer> {
-  return http.post("/login/authenticate", { username, password });
+export async function login(username: string, password: string): Promise<SignInAnswer> {
+  const answer = await http.post<SignInAnswer>("/login/authenticate", { username, password });
+  if (answer.success) tellWhoIsSignedIn(answer.id);
+  return answer;
 }
 
 function codeOf(welcome: Welcome): string {

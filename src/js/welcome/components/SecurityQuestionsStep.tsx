@@ -1,5 +1,5 @@
 import { Input } from "antd";
-import type { ReactElement } from "react";
+import type { KeyboardEvent, ReactElement } from "react";
 import { LabelledField } from "../../common/components/LabelledField";
 import { TextLink } from "../../common/components/TextLink";
 import { WelcomeActions } from "../actions/WelcomeActions";
@@ -49,10 +49,13 @@ function NewQuestion(props: QuestionProps): ReactElement {
     <fieldset className={classes.question}>
       <LabelledField label={`${position} question`}>
         {(id) => (
-          <Input
+          // Where the screen is narrow, a question takes two lines.
+          <Input.TextArea
             id={id}
             size="large"
             required
+            autoSize
+            onPressEnter={submitForm}
             placeholder={isOwn ? question : undefined}
             value={isOwn ? "" : question}
             onChange={(event) => dispatch(UpdateSecurityQuestion({ index, question: event.target.value }))}
@@ -63,6 +66,12 @@ function NewQuestion(props: QuestionProps): ReactElement {
       <Answer {...props} label={`${position} answer`} />
     </fieldset>
   );
+}
+
+/** As in a field of one line. */
+function submitForm(event: KeyboardEvent<HTMLTextAreaElement>): void {
+  event.preventDefault();
+  event.currentTarget.form?.requestSubmit();
 }
 
 function Answer({ welcome, index, dispatch, label }: QuestionProps & { label: string }): ReactElement {

@@ -9,7 +9,7 @@ import { WelcomeActions } from "../actions/WelcomeActions";
 import { store } from "../store";
 import { WelcomeContainer } from "./WelcomeContainer";
 
-vi.mock("../../common/utils/openPage", () => ({ openPage: vi.fn() }));
+vi.mock("../../common/utils/openPage", () => ({ openPage: vi.fn(), reloadPage: vi.fn() }));
 
 const PIN = "/welcome/verifyPhoneNumber/abc";
 

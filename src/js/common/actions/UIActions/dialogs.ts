@@ -4,9 +4,9 @@ import type {
   ConfirmationOptions,
   NhsNumberPromptOptions,
   PromptAnswer,
+  PromptedPatient,
   PromptOptions,
 } from "../../records/dialogs";
-import type { PdsPatient } from "../../records/PdsPatient";
 import { type HandlerContext, SimpleAction } from "../../utils/buildActions";
 import type { Message } from "../../utils/markup";
 import { UIActions } from ".";
@@ -52,8 +52,8 @@ export const dialogHandlers = {
   },
 
   HideNhsNumberPrompt(
-    { currentState, dispatchMe }: HandlerContext<PdsPatient | null>,
-    patient: PdsPatient | null,
+    { currentState, dispatchMe }: HandlerContext<PromptedPatient | null>,
+    patient: PromptedPatient | null,
   ): void {
     currentState().getIn(["ui", "showNhsNumberPrompt", "callback"])?.(patient);
     dispatchMe(patient);

@@ -1,14 +1,18 @@
 import type { UserRecord } from "../../records/UserRecord";
 import type { AppId, PushClient, UploadProgress, View } from "../../reducers/ui";
 import { buildActions, type HandlerContext, SimpleAction } from "../../utils/buildActions";
+import { keepToOnePerson } from "../../utils/sharedSession";
 import { dialogHandlers } from "./dialogs";
 import { patientLookUpHandlers } from "./patientLookUp";
 
 /** The frame around the screens: start-up, the busy overlay, dialogs, menu, sidebar and the live channel's state. */
 export const UIActions = buildActions({
-  async Bootstrap({ dispatch, dispatchMe }: HandlerContext<AppId>, appId: AppId): Promise<void> {
+  /** Without an id for the page of a role whose application does not exist yet. */
+  async Bootstrap(context: HandlerContext<AppId | undefined>, appId: AppId | undefined): Promise<void> {
     const { Bootstrapped } = UIActions.Actions;
+    const { currentState, dispatch, dispatchMe } = context;
     await dispatchMe(appId);
+    keepToOnePerson(() => currentState().getIn(["user", "id"]));
     const { UserActions } = await import("../UserActions");
     await dispatch(UserActions.Actions.FetchUser());
     await dispatch(Bootstrapped());

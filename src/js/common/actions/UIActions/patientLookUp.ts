@@ -1,4 +1,5 @@
 import type { CheckedNhsNumber, ConfirmationOptions, FoundPatient, PatientSearch } from "../../records/dialogs";
+import type { NewPatientDetails } from "../../records/NewPatientDetails";
 import type { PdsAnswer, PdsPatient } from "../../records/PdsPatient";
 import { type HandlerContext, SimpleAction } from "../../utils/buildActions";
 import { http } from "../../utils/http";
@@ -15,8 +16,6 @@ type NhsNumberSearch = {
   noTestPatient?: string;
   noConfirmation?: boolean;
 };
-
-type NewPatientRecord = Record<string, string | number | undefined>;
 
 const HAND_OVER_DELAY = 1000;
 const SPINE_FAILED = "There was a temporary issue connecting to NHS Spine. Please try again later.";
@@ -64,7 +63,7 @@ export const patientLookUpHandlers = {
     );
   },
 
-  async CreatePatientRecord(context: HandlerContext<PatientSearch>, details: NewPatientRecord): Promise<void> {
+  async CreatePatientRecord(context: HandlerContext<PatientSearch>, details: NewPatientDetails): Promise<void> {
     const { CheckedNhsNumber } = UIActions.Actions;
     const user = context.currentState().get("user");
     const practiceId = user.get("currentPracticeId");

@@ -1,8 +1,9 @@
 import type { Id } from "../../records/UserRecord";
 import { type HandlerContext, SimpleAction } from "../../utils/buildActions";
 import { failureOf, http } from "../../utils/http";
+import { mustSucceed } from "../../utils/mustSucceed";
 import { path } from "../../utils/path";
-import { attempt } from "../attempt";
+import { attempt, quietly } from "../attempt";
 import { claimMainView } from "../placeOnScreen";
 import { StatsActions } from "../StatsActions";
 import { UIActions } from "../UIActions";
@@ -40,7 +41,7 @@ export const accountHandlers = {
   async ForgetAllDevices(context: HandlerContext): Promise<void> {
     const { FetchUser } = UserActions.Actions;
     await attempt(context, async () => {
-      await http.post("/user/forgetAllDevices");
+      mustSucceed(await http.post("/user/forgetAllDevices"));
       await context.dispatch(FetchUser());
     });
   },
@@ -48,7 +49,7 @@ export const accountHandlers = {
   async ToggleTrainingMode(context: HandlerContext): Promise<void> {
     const { FetchUser } = UserActions.Actions;
     await attempt(context, async () => {
-      await http.post("/user/toggleTrainingMode");
+      mustSucceed(await http.post("/user/toggleTrainingMode"));
       const { LiveCallActions } = await import("../../../doctor/actions/LiveCallActions");
       await context.dispatch(LiveCallActions.Actions.Cancel());
       await context.dispatch(FetchUser(() => context.dispatch(StatsActions.Actions.FetchStats())));
@@ -58,15 +59,15 @@ export const accountHandlers = {
   async AcceptTermsAndConditions(context: HandlerContext): Promise<void> {
     const { FetchUser } = UserActions.Actions;
     await attempt(context, async () => {
-      const answer = await http.post<{ success: boolean }>(path`/user/${userId(context)}/updateUserAcceptTerms`);
-      if (answer.success) await context.dispatch(FetchUser());
+      mustSucceed(await http.post(path`/user/${userId(context)}/updateUserAcceptTerms`));
+      await context.dispatch(FetchUser());
     });
   },
 
   async updateUserInviteTemps(context: HandlerContext, temps: string): Promise<void> {
     const { FetchUser } = UserActions.Actions;
     await attempt(context, async () => {
-      await http.post(path`/user/${userId(context)}/updateUserInviteTemps`, { temps });
+      mustSucceed(await http.post(path`/user/${userId(context)}/updateUserInviteTemps`, { temps }));
       await context.dispatch(FetchUser());
     });
   },
@@ -76,7 +77,7 @@ export const accountHandlers = {
     { email, callback }: { email: string; callback: (isOrganisationEmail: boolean) => void },
   ): Promise<void> {
     context.dispatchMe({ email });
-    const answered = await attempt(context, async () => {
+    const answered = await quietly(context, async () => {
       await http.post("/user/isOrganisationEmail", { email });
       return true;
     });

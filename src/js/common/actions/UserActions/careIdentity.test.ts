@@ -38,7 +38,7 @@ test.each([
 
 test.each([
   ["closed", null, "null"],
-  ["refused", { error: true }, "null"],
+  ["refused", { error: true }, "Unable to complete your request"],
   ["blocked", { error: true, code: "popupBlocked" }, "Please allow pop-up windows"],
 ])("a window that was %s signs nobody in", async (_what, result, message) => {
   vi.mocked(signInInWindow).mockResolvedValue(result);

@@ -2,6 +2,7 @@ import type { HandlerContext } from "../../utils/buildActions";
 import { loginErrorMessage } from "../../utils/loginErrorMessage";
 import { html } from "../../utils/markup";
 import { signInInWindow } from "../../utils/signInWindow";
+import { notCompleted } from "../attempt";
 import { confirmed } from "../confirmed";
 import { UIActions } from "../UIActions";
 import { whileBusy } from "../whileBusy";
@@ -34,8 +35,13 @@ export const careIdentityHandlers = {
     const { ShowAlert } = UIActions.Actions;
     context.dispatchMe(signIn);
     const result = await whileBusy(context, () => signInInWindow("/cis2/popup"));
-    if (result?.code === "popupBlocked") context.dispatch(ShowAlert(loginErrorMessage(result.code)));
-    if (!result?.success) return;
+    // Nothing comes back from a window that the user has closed.
+    if (!result) return;
+    if (!result.success) {
+      const isBlocked = result.code === "popupBlocked";
+      context.dispatch(ShowAlert(isBlocked ? loginErrorMessage(result.code) : notCompleted(result)));
+      return;
+    }
     if (signIn.register) context.dispatch(ShowAlert(LINKED));
     else if (!signIn.hidePrompt) context.dispatch(ShowAlert(SIGNED_IN));
     await context.dispatch(FetchUser(signIn.callback));

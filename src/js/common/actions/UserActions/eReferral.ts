@@ -1,7 +1,8 @@
 import type { ErsAnswer, SmartCardRole, SmartCardSession } from "../../records/SmartCardSession";
 import { type HandlerContext, SimpleAction } from "../../utils/buildActions";
 import { failureOf, http } from "../../utils/http";
-import { reportFailure } from "../attempt";
+import { notCompleted, reportFailure } from "../attempt";
+import { UIActions } from "../UIActions";
 import { whileBusy } from "../whileBusy";
 import { UserActions } from ".";
 
@@ -49,20 +50,19 @@ export const eReferralHandlers = {
   },
 
   /** The token itself arrives on the live channel. */
-  ObtainSmartCardToken({ dispatchMe }: HandlerContext<SmartCardRequest>, request: SmartCardRequest | undefined): void {
+  ObtainSmartCardToken(
+    { dispatch, dispatchMe }: HandlerContext<SmartCardRequest>,
+    request: SmartCardRequest | undefined,
+  ): void {
     dispatchMe(request ?? {});
-    promptForCard().catch(reportFailure);
+    promptForCard(dispatch);
   },
 
-  async RetrySmartCardAuthentication({ dispatchMe }: HandlerContext): Promise<void> {
+  async RetrySmartCardAuthentication({ dispatch, dispatchMe }: HandlerContext): Promise<void> {
     dispatchMe();
-    try {
-      await promptForCard();
-      const { notification } = await import("../../toasts");
-      notification.open({ title: "Enter your PIN when prompted." });
-    } catch (error) {
-      reportFailure(error);
-    }
+    if (!(await promptForCard(dispatch))) return;
+    const { notification } = await import("../../toasts");
+    notification.open({ title: "Enter your PIN when prompted." });
   },
 
   async ObtainedSmartCardToken(context: HandlerContext<string>, token: string): Promise<void> {
@@ -131,8 +131,16 @@ export const eReferralHandlers = {
   },
 };
 
-function promptForCard(): Promise<unknown> {
-  return http.post("/api/ers/promptForSmartcardToken");
+/** Tells whether the card is being asked for. The dialog would wait in vain otherwise, so the user hears of it. */
+async function promptForCard(dispatch: HandlerContext["dispatch"]): Promise<boolean> {
+  try {
+    await http.post("/api/ers/promptForSmartcardToken");
+    return true;
+  } catch (error) {
+    reportFailure(error);
+    await dispatch(UIActions.Actions.ShowAlert(notCompleted(error)));
+    return false;
+  }
 }
 
 async function endErsSession(): Promise<boolean> {

@@ -3,6 +3,7 @@ import type { ListPage } from "../../records/ListPage";
 import type { PdsPatient } from "../../records/PdsPatient";
 import { type HandlerContext, SimpleAction } from "../../utils/buildActions";
 import { claimMainView } from "../placeOnScreen";
+import { UIActions } from "../UIActions";
 
 /** The letter or text message being written. */
 export type Letter = {
@@ -17,9 +18,10 @@ export const letterHandlers = {
   ComposeLetter: SimpleAction<Letter>(),
   CancelComposeLetter: SimpleAction(),
 
-  ShowCorrespondence({ dispatchMe }: HandlerContext): void {
+  ShowCorrespondence({ dispatch, dispatchMe }: HandlerContext): void {
     claimMainView();
     dispatchMe();
+    dispatch(UIActions.Actions.HideMenu());
   },
 
   FetchedCorrespondence: SimpleAction<ListPage<CorrespondenceRecord>>(),

@@ -2,10 +2,11 @@ import type { OrganisationLists } from "../../records/OrganisationLists";
 import type { Id } from "../../records/UserRecord";
 import { type HandlerContext, SimpleAction } from "../../utils/buildActions";
 import { http } from "../../utils/http";
+import { mustSucceed } from "../../utils/mustSucceed";
 import { openPage } from "../../utils/openPage";
 import { openOrganisationPage, pageAddress, type RoleInOrganisation, rolePageAddress } from "../../utils/pages";
 import { path } from "../../utils/path";
-import { attempt } from "../attempt";
+import { attempt, quietly } from "../attempt";
 import { UIActions } from "../UIActions";
 import { UserActions } from ".";
 
@@ -56,7 +57,7 @@ export const organisationHandlers = {
   ): Promise<void> {
     const { OrganisationsFetched } = UserActions.Actions;
     const { keywords, ccgs, type, showAll } = filter ?? {};
-    await attempt(context, async () => {
+    await quietly(context, async () => {
       context.dispatchMe(filter);
       const data = await http.get<OrganisationLists>("/user/organisations", {
         simpleData: true,
@@ -93,7 +94,7 @@ export const organisationHandlers = {
     context.dispatchMe(organisation);
     await attempt(context, async () => {
       const address = role === "managing" ? "/user/setCurrentManagingPractice" : "/user/setCurrentPractice";
-      await http.post(address, { practiceId: id });
+      mustSucceed(await http.post(address, { practiceId: id }));
       context.dispatch(CancelPromptForOrganisation());
       openOrganisationPage("doctor", id);
     });
@@ -105,7 +106,7 @@ export const organisationHandlers = {
     context.dispatchMe(organisation);
     await attempt(context, async () => {
       const address = role === "managing" ? "/user/setCurrentManagingService" : "/user/setCurrentService";
-      await http.post(address, { departmentId: id });
+      mustSucceed(await http.post(address, { departmentId: id }));
       context.dispatch(CancelPromptForOrganisation());
       openOrganisationPage("specialist", id);
     });
@@ -118,7 +119,7 @@ export const organisationHandlers = {
     const { FetchOrganisations } = UserActions.Actions;
     await attempt(context, async () => {
       const address = path`/user/${entity.id}/favourites`;
-      await (entity.favourite ? http.post(address, entity) : http.delete(address, entity));
+      mustSucceed(await (entity.favourite ? http.post(address, entity) : http.delete(address, entity)));
       await context.dispatch(FetchOrganisations());
     });
   },

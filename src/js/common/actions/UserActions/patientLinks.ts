@@ -4,14 +4,16 @@ import type { PatientInteraction, VirtualConsultation } from "../../records/Pati
 import type { Id } from "../../records/UserRecord";
 import { type HandlerContext, SimpleAction } from "../../utils/buildActions";
 import { claimMainView } from "../placeOnScreen";
+import { UIActions } from "../UIActions";
 
 export type FileView = { folder: PatientFolderRecord | null; showLightbox: boolean };
 
 /** Video consultations with patients, and what patients are asked to send. */
 export const patientLinkHandlers = {
-  ShowVirtualConsultations({ dispatchMe }: HandlerContext): void {
+  ShowVirtualConsultations({ dispatch, dispatchMe }: HandlerContext): void {
     claimMainView();
     dispatchMe();
+    dispatch(UIActions.Actions.HideMenu());
   },
 
   FetchedVirtualConsultations: SimpleAction<ListPage<VirtualConsultation>>(),

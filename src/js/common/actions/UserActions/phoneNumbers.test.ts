@@ -67,14 +67,21 @@ test.each([
 test.each([
   [MOBILE, { challenge: "c1" }, [["A PIN has been sent by text to the above number"]]],
   ["01 234 567 890", { challenge: "c1" }, [["The above number will be called shortly, listen for the PIN"]]],
-  [MOBILE, failure(409), []],
+  [
+    MOBILE,
+    failure(409),
+    [],
+    "You have recently requested verification PIN for this number. Please wait for one minute and try again.",
+  ],
+  [MOBILE, failure(), [], "Unable to complete your request, please try again"],
   [MOBILE, {}, []],
-])("asking for a code for the further number %s", async (number, answer, toasts) => {
-  const { dispatch } = startWith({ [REQUEST]: answer });
+])("asking for a code for the further number %s", async (number, answer, toasts, told?: string) => {
+  const { dispatch, getState } = startWith({ [REQUEST]: answer });
   dispatch(AddingMobileNumber());
   dispatch(UpdateAddPhoneNumber(number));
   await dispatch(RequestAddPhoneNumberVerification(number));
   expect(toast.mock.calls).toEqual(toasts);
+  expect(getState().getIn(["ui", "showErrorMessage"])).toBe(told ?? null);
 });
 
 const addNumber = async (answer: unknown, code = "123 456") => {
@@ -98,7 +105,7 @@ test("a proven number is added without its blanks", async () => {
 test.each([
   ["refused", { success: false }, "123 456", 1, true],
   ["half typed", { success: true }, "123 4__", 0, true],
-  ["sent in vain", failure(), "123 456", 1, false],
+  ["sent in vain", failure(), "123 456", 1, true],
 ])("with a code that was %s the number stays where it was typed", async (_what, answer, code, asked, told) => {
   const { open, requests, getState } = await addNumber(answer, code);
   expect(open).toBe(true);

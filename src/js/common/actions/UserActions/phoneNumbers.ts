@@ -2,22 +2,20 @@ import type { NumberEntry } from "../../reducers/numberEntry";
 import { type HandlerContext, SimpleAction } from "../../utils/buildActions";
 import { http } from "../../utils/http";
 import { html } from "../../utils/markup";
+import { mustSucceed, Refusal } from "../../utils/mustSucceed";
 import type { Persistent } from "../../utils/persistent";
 import { mobileAndLandlinePhoneValid, mobilePhoneValid } from "../../utils/phoneNumbers";
-import { attempt, ifRefused } from "../attempt";
+import { attempt, notCompleted } from "../attempt";
 import { confirmed } from "../confirmed";
+import { announceCode, refuseNumber, requestCode, WRONG_CODE, withoutBlanks } from "../phoneCodes";
 import { UIActions } from "../UIActions";
 import { UserActions } from ".";
 
 /** The dialog that a number is typed into, by its name in the state. */
 type NumberDialog = "changingMobileNumber" | "addingMobileNumber";
 
-const INVALID_NUMBER = html`<div class="text-center">The mobile phone number is invalid!</div>`;
 const CHANGED = html`<div class="text-center">Your mobile phone number has been successfully updated!</div>`;
-const WRONG_CODE = html`<div class="text-center">The verification code is incorrect or expired. Please try again.</div>`;
 const WHOLE_CODE = /^\d{6}$/;
-
-const withoutBlanks = (text: string): string => text.replace(/\s/g, "");
 
 /** The user's main mobile number and the further ones, each proven by a code that the server sends to it. */
 export const phoneNumberHandlers = {
@@ -35,20 +33,13 @@ export const phoneNumberHandlers = {
   ClearAddPhoneVerification: SimpleAction(),
 
   async RequestNewPhoneNumberVerification(context: HandlerContext<string | undefined>, number: string): Promise<void> {
-    if (mobilePhoneValid(number)) await requestCode(context, "changingMobileNumber", number);
+    if (mobilePhoneValid(number)) await requestOwnCode(context, "changingMobileNumber", number);
     else refuseNumber(context);
   },
 
   async RequestAddPhoneNumberVerification(context: HandlerContext<string | undefined>, number: string): Promise<void> {
     if (!mobileAndLandlinePhoneValid(number)) refuseNumber(context);
-    else if (await requestCode(context, "addingMobileNumber", number)) {
-      const { message } = await import("../../toasts");
-      message.info(
-        number.startsWith("07")
-          ? "A PIN has been sent by text to the above number"
-          : "The above number will be called shortly, listen for the PIN",
-      );
-    }
+    else if (await requestOwnCode(context, "addingMobileNumber", number)) await announceCode(number);
   },
 
   async ChangePhoneNumber(context: HandlerContext): Promise<void> {
@@ -73,32 +64,22 @@ export const phoneNumberHandlers = {
     const { FetchUser } = UserActions.Actions;
     if (!(await confirmed(context, { message: "Are you sure you want to remove this number?" }))) return;
     await attempt(context, async () => {
-      await http.post("/user/removeMobilePhoneNumber", { phoneNumber });
+      mustSucceed(await http.post("/user/removeMobilePhoneNumber", { phoneNumber }));
       await context.dispatch(FetchUser());
     });
   },
 };
 
-function refuseNumber({ dispatch, dispatchMe }: HandlerContext<string | undefined>): void {
-  const { ShowAlert } = UIActions.Actions;
-  dispatch(ShowAlert(INVALID_NUMBER));
-  dispatchMe(undefined);
-}
-
-/** True when a code is on its way to the number that the dialog still shows. */
-async function requestCode(
+function requestOwnCode(
   context: HandlerContext<string | undefined>,
   dialog: NumberDialog,
-  number: string,
+  phoneNumber: string,
 ): Promise<boolean> {
-  const numberShown = (): string | undefined => context.currentState().getIn(["user", dialog, "phoneNumber"]);
-  const askedFor = numberShown();
-  const answer = await attempt(context, () =>
-    http.get<{ challenge?: string }>("/user/requestPhoneVerificationCode", { phoneNumber: withoutBlanks(number) }),
-  );
-  if (!answer || numberShown() !== askedFor) return false;
-  context.dispatchMe(answer.challenge);
-  return Boolean(answer.challenge);
+  return requestCode(context, {
+    address: "/user/requestPhoneVerificationCode",
+    fields: { phoneNumber },
+    numberShown: () => context.currentState().getIn(["user", dialog, "phoneNumber"]),
+  });
 }
 
 /** True when the server has taken the number; a refused code can be corrected. */
@@ -116,6 +97,11 @@ async function saveNumber(context: HandlerContext, dialog: NumberDialog, address
     verificationCode,
     verification: entry.get("verification"),
   };
-  const answer = await attempt(context, () => http.post<{ success: boolean }>(address, fields), ifRefused(WRONG_CODE));
+  const answer = await attempt(
+    context,
+    () => http.post<{ success: boolean }>(address, fields),
+    // A code that was never judged is not a wrong one.
+    (error) => (error instanceof Refusal ? WRONG_CODE : notCompleted(error)),
+  );
   return answer?.success === true;
 }

@@ -5,9 +5,8 @@ import { type HandlerContext, SimpleAction } from "../../utils/buildActions";
 import { http } from "../../utils/http";
 import { html } from "../../utils/markup";
 import { path } from "../../utils/path";
-import { attempt, reportFailure } from "../attempt";
+import { attempt, notCompleted } from "../attempt";
 import { UIActions } from "../UIActions";
-import { whileBusy } from "../whileBusy";
 import { UserActions } from ".";
 
 /** Edited fields of the user's record by name; a new photo is a file. */
@@ -46,17 +45,15 @@ export const profileHandlers = {
     const { UserFetched } = UserActions.Actions;
     const appId = context.currentState().getIn(["ui", "appId"]);
     context.dispatchMe({ id, changeSet });
-    let record: Partial<UserRecord>;
-    try {
-      record = await whileBusy(context, () =>
-        http.upload(path`/user/${id}/profile`, { ...changeSet, ...(appId && { appId }) }),
-      );
-      if (!isUserRecord(record)) throw new Error("The server did not save the profile");
-    } catch (error) {
-      reportFailure(error);
-      onError?.(error);
-      return;
-    }
+    const save = async (): Promise<UserRecord> => {
+      const fields = { ...changeSet, ...(appId && { appId }) };
+      const answer = await http.upload<Partial<UserRecord>>(path`/user/${id}/profile`, fields);
+      if (!isUserRecord(answer)) throw new Error("The server did not save the profile");
+      return answer;
+    };
+    // Whoever takes the error tells it.
+    const record = await attempt(context, save, onError ? (error) => void onError(error) : notCompleted);
+    if (!record) return;
     onSuccess?.(record);
     context.dispatch(UserFetched(record));
   },

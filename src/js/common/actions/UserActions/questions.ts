@@ -2,7 +2,8 @@ import type { ReactNode } from "react";
 import { type HandlerContext, SimpleAction } from "../../utils/buildActions";
 import { UserActions } from ".";
 
-export type SignatureRequest = { message?: string; component?: ReactNode; callback?: () => void };
+/** With a callback that gives false, the dialog stays open: what was signed for has not been done. */
+export type SignatureRequest = { message?: string; component?: ReactNode; callback?: () => unknown };
 
 export type Warning = { component?: ReactNode; callback?: () => void; confirmText?: string; cancelText?: string };
 
@@ -10,12 +11,13 @@ export type Warning = { component?: ReactNode; callback?: () => void; confirmTex
 export const questionHandlers = {
   SwitchElectronicSign: SimpleAction<SignatureRequest>(),
 
-  /** The callback may open the dialog again, so the dialog closes first. */
+  /** The callback may close the dialog itself, or open it for something else. */
   async ElectronicSignConfirm({ currentState, dispatch }: HandlerContext): Promise<void> {
     const { CloseElectronicSign } = UserActions.Actions;
-    const callback = currentState().getIn(["user", "electronicSignCallBack"]);
-    await dispatch(CloseElectronicSign());
-    callback?.();
+    const asked = () => currentState().getIn(["user", "electronicSignCallBack"]);
+    const callback = asked();
+    const outcome = await callback?.();
+    if (outcome !== false && asked() === callback) await dispatch(CloseElectronicSign());
   },
 
   CloseElectronicSign: SimpleAction(),

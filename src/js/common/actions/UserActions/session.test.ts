@@ -34,15 +34,43 @@ beforeEach(() => {
 
 describe("fetching the user", () => {
   test("a failure leaves the former record and calls nobody", async () => {
-    const { dispatch, getState } = startWith({ "get /user/current": failure(500) });
+    const { dispatch, getState, requests } = startWith({ "get /user/current": failure(500) });
     dispatch(UserFetched(RECORD));
     const afterwards = vi.fn();
 
     await dispatch(FetchUser(afterwards));
+    await vi.runAllTimersAsync();
 
+    expect(requests).toHaveLength(1);
     expect(afterwards).not.toHaveBeenCalled();
     expect(getState().getIn(["user", "username"])).toBe("referrer@nhs.test");
     expect(getState().getIn(["ui", "busy"])).toBe(false);
+  });
+
+  test.each([
+    ["asks until it is, and then goes on as usual", 502, 3],
+    ["asks no more once the server has refused", 401, 1],
+  ])("a page whose user is not known yet %s", async (_what, status, count) => {
+    const answers = [failure(status), failure(), RECORD];
+    const { dispatch, requests } = startWith({ "get /user/current": () => answers.shift() });
+
+    await dispatch(FetchUser());
+    expect(requests).toHaveLength(1);
+    await vi.runAllTimersAsync();
+
+    expect(requests).toHaveLength(count);
+    expect(bootstrapped).toHaveBeenCalledTimes(count === 3 ? 1 : 0);
+  });
+
+  test("a page keeps the practice that it was opened for, whatever other tabs have opened since", async () => {
+    const elsewhere = { user: { ...RECORD.user, company: "Oak", surname: "Bell" }, currentPracticeId: 2 };
+    const { dispatch, getState } = startWith({ "get /user/current": elsewhere });
+    dispatch(UserFetched({ ...RECORD, user: { ...RECORD.user, company: "Elm" } }));
+
+    await dispatch(FetchUser());
+
+    const { currentPracticeId, company, surname } = getState().get("user").toObject();
+    expect([currentPracticeId, company, surname]).toEqual([1, "Elm", "Bell"]);
   });
 
   test("who has no organisation yet is offered theirs before anything else goes on", async () => {
@@ -88,8 +116,12 @@ describe("fetching the user", () => {
 });
 
 describe("signing out", () => {
-  test("ends on the sign-in page though the server cannot be reached", async () => {
-    const { dispatch, getState, requests } = startWith({ "get /logout": failure() });
+  test.each([
+    ["at the second attempt", "/", [failure(), {}]],
+    ["of a session that was over already", "/", [failure(401), failure(401)]],
+    ["that the server does not confirm", "/login/auth?logout_error", [failure(), failure(500)]],
+  ])("%s ends at %s", async (_which, address, answers) => {
+    const { dispatch, getState, requests } = startWith({ "get /logout": () => answers.shift() });
 
     await dispatch(Logout());
 
@@ -100,7 +132,7 @@ describe("signing out", () => {
     vi.advanceTimersByTime(999);
     expect(assign).not.toHaveBeenCalled();
     vi.advanceTimersByTime(1);
-    expect(assign.mock.calls).toEqual([["/"]]);
+    expect(assign.mock.calls).toEqual([[address]]);
   });
 
   test("gives an administrator who acted as another user their own session back", async () => {
@@ -116,14 +148,12 @@ describe("signing out", () => {
 });
 
 describe("the idle lock", () => {
-  test("ends the session and the live channel, and the server's silence changes nothing", async () => {
+  test("ends the session, and the server's silence changes nothing", async () => {
     const { dispatch, getState, requests } = startWith({ "get /logout": failure() });
-    const disconnect = vi.fn();
-    dispatch({ type: "WebsocketConnected", args: { disconnect } });
+    dispatch({ type: "WebsocketConnected", args: {} });
 
     dispatch(TerminateSession());
 
-    expect(disconnect).toHaveBeenCalledOnce();
     expect(getState().getIn(["ui", "connected"])).toBe(false);
     expect(window.alreadyLoggedOut).toBe(true);
     expect(requests).toEqual([["get /logout", { isApp: false, manual: false }]]);

@@ -1,19 +1,25 @@
+import type { MapOf } from "immutable";
 import { hostShell } from "../../../platform/hostShell";
 import { setBadgeCount } from "../../fcm";
 import { identifyUser, resetRegisterInfo } from "../../mixpanel";
 import type { SignInAnswer } from "../../records/SignInAnswer";
 import type { Id, UserRecord } from "../../records/UserRecord";
+import type { UserState } from "../../reducers/user";
 import { setupUsersnap } from "../../usersnap";
 import type { HandlerContext } from "../../utils/buildActions";
 import { isApp } from "../../utils/device";
-import { http } from "../../utils/http";
+import { failureOf, http } from "../../utils/http";
+import { closeLiveChannel } from "../../utils/liveChannel";
 import { openPage, reloadPage } from "../../utils/openPage";
-import { openSignInPage } from "../../utils/pages";
+import { openSignInPage, openSignInPageAfterError } from "../../utils/pages";
 import { path } from "../../utils/path";
 import { SERVER_ADDRESS } from "../../utils/settings";
+import { tellWhoIsSignedIn } from "../../utils/sharedSession";
 import { setGlobalValidEmailDomains } from "../../utils/validate";
-import { attempt, reportFailure } from "../attempt";
+import { isToldByThePage, reportFailure } from "../attempt";
+import { resumeWork } from "../resumeWork";
 import { UIActions } from "../UIActions";
+import { whileBusy } from "../whileBusy";
 import { UserActions } from ".";
 import { followUpOf } from "./followUp";
 
@@ -23,6 +29,18 @@ type Resumption = {
   callback: (answer: SignInAnswer) => void;
 };
 
+type Context = Pick<HandlerContext, "currentState" | "dispatch">;
+
+const ORGANISATIONS = [
+  "currentPracticeId",
+  "currentManagingPracticeId",
+  "currentManagingServiceId",
+  "currentManagingHospitalId",
+  "currentManagingCcgId",
+  "departmentId",
+] as const;
+
+const USER_RETRY_DELAY = 5000;
 const SIGN_IN_PAGE_DELAY = 1000;
 const INCOMPLETE_CASES_DELAY = 2000;
 
@@ -30,30 +48,18 @@ const INCOMPLETE_CASES_DELAY = 2000;
 export const sessionHandlers = {
   /** The given function runs once the user is known, and not after a failure. */
   async FetchUser(context: HandlerContext, afterwards: (() => void) | undefined): Promise<void> {
-    const { UserFetched } = UserActions.Actions;
-    const { ShowStatusReportBar, UpdateStatusReportUrl } = UIActions.Actions;
-    const app = context.currentState().getIn(["ui", "appId"]);
-    const knownId = context.currentState().getIn(["user", "id"]);
     context.dispatchMe();
-    const fetched = await attempt(context, async () => {
-      const record = await http.get<UserRecord>("/user/current", app ? { app } : {});
-      if (knownId && record.user.id !== knownId) {
-        // Somebody else has signed in, and the page still holds what the former person worked on.
-        reloadPage();
-        return false;
-      }
-      context.dispatch(UpdateStatusReportUrl(record.statuePageUrl));
-      if (record.betterUptimeAlertTitle) context.dispatch(ShowStatusReportBar(record.betterUptimeAlertTitle));
-      if (record.validEmailDomains) setGlobalValidEmailDomains(record.validEmailDomains);
-      await context.dispatch(UserFetched(record));
-      return true;
-    });
-    if (fetched) afterwards?.();
+    try {
+      if (await whileBusy(context, () => takeUser(context))) afterwards?.();
+    } catch (error) {
+      askAgain(context, error);
+    }
   },
 
-  async UserFetched(context: HandlerContext<UserRecord>, record: UserRecord): Promise<void> {
+  async UserFetched(context: HandlerContext<UserRecord>, answer: UserRecord): Promise<void> {
     const { ChangingMobileNumber, PromptForOrganisation } = UserActions.Actions;
     const { currentState, dispatch, dispatchMe } = context;
+    const record = keepOrganisations(answer, currentState().get("user"));
     const { user } = record;
 
     identifyUser(user);
@@ -101,22 +107,18 @@ export const sessionHandlers = {
       return;
     }
     resetRegisterInfo();
-    await requestLogout(true)
-      .catch(() => requestLogout(true))
-      .catch(reportFailure);
+    const isOver = await endSession();
     hostShell()?.postMessage("logout");
-    setTimeout(openSignInPage, SIGN_IN_PAGE_DELAY);
+    tellWhoIsSignedIn(null);
+    setTimeout(isOver ? openSignInPage : openSignInPageAfterError, SIGN_IN_PAGE_DELAY);
   },
 
   /** Ends the session and keeps the page. */
-  TerminateSession({ currentState, dispatch, dispatchMe }: HandlerContext): void {
+  TerminateSession({ dispatch, dispatchMe }: HandlerContext): void {
     const { NotBusy, WebsocketDisconnected } = UIActions.Actions;
     window.alreadyLoggedOut = true;
-    const channel = currentState().getIn(["ui", "connected"]);
-    if (channel) {
-      channel.disconnect();
-      dispatch(WebsocketDisconnected());
-    }
+    closeLiveChannel();
+    dispatch(WebsocketDisconnected());
     dispatchMe();
     dispatch(NotBusy());
     requestLogout(false)
@@ -138,7 +140,7 @@ export const sessionHandlers = {
     // The password was right, but the session stays closed until the access code is given as well.
     const resumed = answer.success && !answer.challenge;
     callback({ ...answer, success: resumed });
-    if (resumed && window.BOOTSTRAPPED_ACTION) await dispatch(window.BOOTSTRAPPED_ACTION());
+    if (resumed) await resumeWork(dispatch);
   },
 
   PushRegistered({ currentState, dispatchMe }: HandlerContext<string>, token: string): void {
@@ -148,10 +150,60 @@ export const sessionHandlers = {
   },
 };
 
+/** False when somebody else has signed in: the page holds what the former person worked on, and loads again. */
+async function takeUser({ currentState, dispatch }: Context): Promise<boolean> {
+  const { UserFetched } = UserActions.Actions;
+  const { ShowStatusReportBar, UpdateStatusReportUrl } = UIActions.Actions;
+  const app = currentState().getIn(["ui", "appId"]);
+  const knownId = currentState().getIn(["user", "id"]);
+  const record = await http.get<UserRecord>("/user/current", app ? { app } : {});
+  tellWhoIsSignedIn(record.user.id);
+  if (knownId && record.user.id !== knownId) {
+    reloadPage();
+    return false;
+  }
+  dispatch(UpdateStatusReportUrl(record.statuePageUrl));
+  if (record.betterUptimeAlertTitle) dispatch(ShowStatusReportBar(record.betterUptimeAlertTitle));
+  if (record.validEmailDomains) setGlobalValidEmailDomains(record.validEmailDomains);
+  await dispatch(UserFetched(record));
+  return true;
+}
+
+/** Without its user a page has no live channel, and a lock that nobody can open. Nobody has to wait for the answer. */
+function askAgain(context: Context, error: unknown): void {
+  reportFailure(error);
+  if (context.currentState().getIn(["user", "id"]) || isToldByThePage(error)) return;
+  setTimeout(async () => {
+    try {
+      if (await takeUser(context)) await resumeWork(context.dispatch);
+    } catch (nextError) {
+      askAgain(context, nextError);
+    }
+  }, USER_RETRY_DELAY);
+}
+
+/** For the server the organisation opened last is the current one, in whichever tab: a page stays with its own. */
+function keepOrganisations(record: UserRecord, known: MapOf<UserState>): UserRecord {
+  const own = ORGANISATIONS.map((name) => [name, known.get(name) ?? record[name]]);
+  const user = { ...record.user, company: known.get("company") ?? record.user.company };
+  return { ...record, ...Object.fromEntries(own), user };
+}
+
 function registerFcmToken(userId: Id, token: string): void {
   http.post(path`/user/${userId}/fcm`, { token }).catch(reportFailure);
 }
 
+/** Tells whether it is certain. */
+async function endSession(): Promise<boolean> {
+  try {
+    await requestLogout(true).catch(() => requestLogout(true));
+    return true;
+  } catch (error) {
+    reportFailure(error);
+    return failureOf(error).status === 401;
+  }
+}
+
 function requestLogout(manual: boolean): Promise<unknown> {
-  return http.get("/logout", { isApp: isApp(), manual });
+  return http.get("/logout", { isApp: isApp(), manual }, { unread: true });
 }

@@ -1,6 +1,6 @@
-import { type MouseEvent, memo, type ReactElement } from "react";
+import { memo, type ReactElement } from "react";
 import { cleanHtml } from "../../utils/cleanHtml";
-import { openBrowser } from "../../utils/detectBroswer";
+import { openLinkOutside } from "../../utils/openLinkOutside";
 import { classNames } from "../../utils/styled";
 import { Html } from "../Html";
 import classes from "./FormField.module.css";
@@ -36,7 +36,7 @@ export const FormFieldLabel = memo(function FormFieldLabel(label: FormFieldLabel
       )}
     >
       <div className={classes.prompt} title={required ? "This field is required" : undefined}>
-        <Html message={cleanHtml(text)} onClick={openLink} />
+        <Html message={cleanHtml(text)} onClick={openLinkOutside} />
         {required && <RequiredFlag />}
       </div>
     </div>
@@ -46,13 +46,4 @@ export const FormFieldLabel = memo(function FormFieldLabel(label: FormFieldLabel
 /** A red asterisk after what precedes it. */
 export function RequiredFlag(): ReactElement {
   return <span className={classes.requiredFlag} />;
-}
-
-/** A link in a prompt must not lead away from the half-filled form. */
-function openLink(event: MouseEvent): void {
-  const link = (event.target as Element).closest("a");
-  if (!link) return;
-  event.preventDefault();
-  event.stopPropagation();
-  openBrowser(link.href, "_system");
 }

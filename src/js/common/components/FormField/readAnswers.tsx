@@ -2,7 +2,7 @@ import type { ReactElement, ReactNode } from "react";
 import { classNames } from "../../utils/styled";
 import classes from "./FormField.module.css";
 import { type ControlProps, textOf, unitOf } from "./fieldProps";
-import { readDate } from "./formDates";
+import { readDate } from "./readDate";
 
 /** Stands for an answer that was not given. */
 export const EMPTY_PLACEHOLDER = " - ";

@@ -2,6 +2,7 @@ import { Button, Input, Space } from "antd";
 import type { MapOf } from "immutable";
 import { type FormEvent, type ReactElement, useEffect, useState } from "react";
 import type { BiometricKind } from "../../../platform/keychain";
+import { resumeWork } from "../../actions/resumeWork";
 import { UserActions } from "../../actions/UserActions";
 import type { SignInAnswer } from "../../records/SignInAnswer";
 import type { UserState } from "../../reducers/user";
@@ -31,6 +32,11 @@ export function IdleModal({ user, dispatch, onUpdateLastActivityTime }: IdleModa
   const [hasFingerprint, setHasFingerprint] = useState<BiometricKind | false>(false);
 
   useEffect(() => {
+    // Nobody could take up a session whose person is still unknown.
+    if (!username) {
+      dispatch(Logout());
+      return;
+    }
     storedPasswordKind(username).then(setHasFingerprint);
     dispatch(TerminateSession());
   }, [username, dispatch]);
@@ -75,13 +81,13 @@ export function IdleModal({ user, dispatch, onUpdateLastActivityTime }: IdleModa
   const resumeWithCareIdentity = (): void => {
     const callback = (): void => {
       onUpdateLastActivityTime();
-      if (window.BOOTSTRAPPED_ACTION) dispatch(window.BOOTSTRAPPED_ACTION());
+      resumeWork(dispatch);
     };
     dispatch(LoginToCareIdentity({ register: false, hidePrompt: true, callback }));
   };
 
   return (
-    <Dialog className={classes.dialog} zIndex={LAYERS.topMost}>
+    <Dialog title="Session locked" hideTitle className={classes.dialog} zIndex={LAYERS.topMost}>
       <form className={classes.message} onSubmit={submit}>
         <MaterialIcon name="timelapse" />
         <p>Please enter your password to resume the session.</p>

@@ -8,6 +8,7 @@ import type { CommonState } from "../../reducers/CommonState";
 import * as reducers from "../../reducers/reducers";
 import { http } from "../../utils/http";
 import { reloadPage } from "../../utils/openPage";
+import { noteActivity } from "../../utils/sharedSession";
 import { InactivityMonitoringGrid } from ".";
 
 vi.mock("../../utils/openPage", { spy: true });
@@ -77,7 +78,23 @@ test("locks at the first check after 15 minutes without pointer movement", async
 
   await wait(MINUTE);
   await expect.element(password()).toHaveFocus();
+  await expect.element(page.getByText("The page")).not.toBeVisible();
   expect(requests("get")).toContain("/logout");
+});
+
+test("stays open while somebody works in another tab", async () => {
+  await wait(14 * MINUTE);
+  noteActivity();
+  await wait(14 * MINUTE);
+  await expect.element(password()).not.toBeInTheDocument();
+  await wait(2 * MINUTE);
+  await expect.element(password()).toBeVisible();
+});
+
+test("locks at the first movement after the machine has slept", async () => {
+  vi.setSystemTime(Date.now() + 16 * MINUTE);
+  await userEvent.hover(page.getByText("The page"));
+  await expect.element(password()).toBeVisible();
 });
 
 describe("a locked page", () => {
@@ -124,6 +141,6 @@ describe("a locked page", () => {
     const isSamePerson = signedInId === AMELIA.user.id;
     await expect.poll(() => bootstrapped.mock.calls.length + vi.mocked(reloadPage).mock.calls.length).toBe(1);
     expect(bootstrapped).toHaveBeenCalledTimes(isSamePerson ? 1 : 0);
-    expect(password().elements()).toHaveLength(isSamePerson ? 0 : 1);
+    await expect.poll(() => password().elements()).toHaveLength(isSamePerson ? 0 : 1);
   });
 });

@@ -6,7 +6,7 @@ import classes from "./InactivityMonitoringGrid.module.css";
 /** Goes away by itself once the network is back. */
 export function OfflineModal(): ReactElement {
   return (
-    <Dialog className={classes.dialog}>
+    <Dialog title="Session disconnected" hideTitle className={`${classes.dialog} ${classes.offline}`}>
       <div className={classes.message}>
         <i className="fa fa-exclamation-circle" aria-hidden="true" />
         <p>Your session is disconnected.</p>

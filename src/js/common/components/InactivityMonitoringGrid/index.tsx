@@ -1,6 +1,6 @@
 import { ConfigProvider } from "antd";
 import type { MapOf } from "immutable";
-import { type HTMLAttributes, type ReactElement, useMemo } from "react";
+import { type HTMLAttributes, type ReactElement, useLayoutEffect, useMemo } from "react";
 import type { UserState } from "../../reducers/user";
 import type { Dispatch } from "../../utils/buildActions";
 import { IdleModal } from "./IdleModal";
@@ -22,6 +22,10 @@ export function InactivityMonitoringGrid({
 }: InactivityMonitoringGridProps): ReactElement {
   const { idle, noteMovement, resume } = useIdleLock();
   const offline = useOffline();
+  // Dialogs and notices are drawn outside this element.
+  useLayoutEffect(() => {
+    document.body.toggleAttribute("data-locked", idle);
+  }, [idle]);
   // A dialog that opens behind the lock must leave the focus to the password.
   const behindLock = useMemo(() => ({ focusable: { trap: !idle } }), [idle]);
   return (

@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from "react";
 import { isEmbedded } from "../../utils/device";
+import { lastActivity, noteActivity } from "../../utils/sharedSession";
 
 /** How long the pointer rests before its movement counts. */
 const DEBOUNCE_DELAY = 1000;
@@ -13,21 +14,18 @@ type IdleLock = {
   resume: () => void;
 };
 
-/** The desktop host has a lock of its own: inside it the page stays open. */
+const isOverdue = (): boolean => Date.now() - lastActivity() > IDLE_INTERVAL;
+
+/** Work in one tab keeps all of them open. The desktop host has a lock of its own: inside it the page stays open. */
 export function useIdleLock(): IdleLock {
   const [idle, setIdle] = useState(false);
-  const lastActivityTime = useRef(0);
   const movement = useRef<ReturnType<typeof setTimeout>>(undefined);
-
-  const noteActivity = (): void => {
-    lastActivityTime.current = Date.now();
-  };
 
   useEffect(() => {
     if (isEmbedded()) return;
-    lastActivityTime.current = Date.now();
+    noteActivity();
     const check = setInterval(() => {
-      if (Date.now() - lastActivityTime.current > IDLE_INTERVAL) setIdle(true);
+      if (isOverdue()) setIdle(true);
     }, CHECK_IDLE_PERIOD);
     return () => clearInterval(check);
   }, []);
@@ -36,7 +34,10 @@ export function useIdleLock(): IdleLock {
     idle,
     noteMovement() {
       clearTimeout(movement.current);
-      movement.current = setTimeout(noteActivity, DEBOUNCE_DELAY);
+      if (idle || isEmbedded()) return;
+      // A machine that slept checks nothing: whoever wakes it may be somebody else.
+      if (isOverdue()) setIdle(true);
+      else movement.current = setTimeout(() => isOverdue() || noteActivity(), DEBOUNCE_DELAY);
     },
     resume() {
       noteActivity();

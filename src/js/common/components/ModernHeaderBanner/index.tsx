@@ -1,13 +1,14 @@
-import { type ComponentProps, type ReactElement, type ReactNode, useEffect, useRef } from "react";
+import { type ReactElement, type ReactNode, useEffect, useRef } from "react";
 import logo from "../../../../images/logo.svg";
 import { UserActions } from "../../actions/UserActions";
 import { trackEvent } from "../../mixpanel";
 import type { SmartCardRole } from "../../records/SmartCardSession";
 import { isPhoneDevices } from "../../utils/device";
 import { later } from "../../utils/later";
-import { classNames } from "../../utils/styled";
+import { BarButton } from "./BarButton";
 import { ConnectionStatus } from "./ConnectionStatus";
 import classes from "./ModernHeaderBanner.module.css";
+import { SideMenuButton } from "./SideMenuButton";
 import { SmartCardNavItem } from "./SmartCardNavItem";
 import { Avatar, UserName } from "./UserCard";
 import { UserMenu, type UserMenuProps } from "./UserMenu";
@@ -39,6 +40,7 @@ type ModernHeaderBannerProps = UserMenuProps & {
   hideAssistantSideBar?: boolean;
   disableNavigation?: boolean;
   onToggleMenu?: () => void;
+  isMenuShown?: boolean;
 };
 
 /** The bar at the top of every application. */
@@ -49,6 +51,7 @@ export function ModernHeaderBanner({
   hideAssistantSideBar,
   disableNavigation,
   onToggleMenu,
+  isMenuShown = false,
   ...account
 }: ModernHeaderBannerProps): ReactElement {
   const { user, dispatch, onLogout, onShowProfile } = account;
@@ -57,8 +60,7 @@ export function ModernHeaderBanner({
   const leftControl = (): ReactElement | null => {
     if (simpleMode) return <BarButton aria-label="Sign out" icon="fa-sign-out" onClick={onLogout} />;
     if (hideAssistantSideBar) return null;
-    if (onToggleMenu)
-      return <BarButton aria-label="Menu" icon="fa-bars" className="hamburger" onClick={onToggleMenu} />;
+    if (onToggleMenu) return <SideMenuButton isMenuShown={isMenuShown} onToggleMenu={onToggleMenu} />;
     return (
       <UserMenu {...account} placement="bottomLeft">
         <BarButton aria-label="Menu" icon="fa-bars" />
@@ -99,14 +101,6 @@ export function ModernHeaderBanner({
       </div>
       <SmartCardSignIn user={user} dispatch={dispatch} />
     </header>
-  );
-}
-
-function BarButton({ icon, className, ...attributes }: ComponentProps<"button"> & { icon: string }): ReactElement {
-  return (
-    <button type="button" {...attributes} className={classNames(classes.barButton, className)}>
-      <i className={`fa ${icon}`} />
-    </button>
   );
 }
 

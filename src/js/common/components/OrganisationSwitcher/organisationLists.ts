@@ -1,14 +1,13 @@
 import type { List, MapOf } from "immutable";
 import type { OrganisationEntry } from "../../records/UserRecord";
 import type { UserState } from "../../reducers/user";
+import { byName } from "../../utils/byName";
 import type { Persistent } from "../../utils/persistent";
 
 export const LISTED_TYPES = ["ccg", "service", "practice"] as const;
 export type ListedType = (typeof LISTED_TYPES)[number];
 
 type Order = (one: OrganisationEntry, other: OrganisationEntry) => number;
-
-const byName: Order = (one, other) => Number(one.name > other.name) - Number(one.name < other.name);
 
 /** How each kind is called and found in the user's record. */
 export const LISTED = {

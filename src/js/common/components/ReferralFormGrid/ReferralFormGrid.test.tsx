@@ -54,6 +54,22 @@ test("fields stand in the desktop's places, and on a narrow screen in the phone'
   expect(placeOf("Desktop only").top).toBeGreaterThan(placeOf("Also left").bottom);
 });
 
+test("a control can be used in a column without a share of the width", async () => {
+  const seen = { row: 1, rowMobile: 1, colMobile: 1, componentType: "Date" } as const;
+  const narrow = {
+    gridTemplateCols: "0fr 1fr",
+    fields: [field(1, "On", { ...seen, col: 1 }), field(2, "Until", { ...seen, col: 2 })],
+  };
+  await render(<ReferralFormGrid form={form.merge(persist(narrow)) as typeof form} responsive />);
+  expect(page.getByRole("textbox", { name: "On" }).element().clientWidth).toBeGreaterThan(100);
+  expect(placeOf("On").right).toBeLessThan(placeOf("Until").left);
+});
+
+test("a form whose record has no fields is empty", async () => {
+  await render(<ReferralFormGrid form={form.remove("fields") as typeof form} responsive />);
+  expect(prompts()).toEqual([]);
+});
+
 test("a report leaves out what belongs to the asking only", async () => {
   await render(<ReferralFormGrid form={form} responsive readonly hideStaticText />);
   expect(prompts()).toEqual(["Right", "Left", "Also left", "Nowhere", "Desktop only", "Findings"]);

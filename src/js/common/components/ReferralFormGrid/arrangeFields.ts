@@ -1,3 +1,4 @@
+import { List } from "immutable";
 import type { ReferralForm, ReferralFormField } from "../../records/ReferralForm";
 import { checkIfShowByDependentField } from "../../utils/dependentFieldUtil";
 import type { Persistent } from "../../utils/persistent";
@@ -29,7 +30,7 @@ export function layoutOf({ responsive, mobile }: Pick<ArrangementOptions, "respo
 
 /** The fields to show: those with a place on the grid, then the others. */
 export function arrangeFields(form: Form, options: ArrangementOptions): Arrangement {
-  const fields = form.get("fields");
+  const fields: List<Field> = form.get("fields") ?? List();
   const layouts: FormLayout[] = options.responsive ? ["desktop", "mobile"] : [layoutOf(options)];
   const hasPlace = (field: Field): boolean => layouts.every((layout) => isPlaced(field, layout));
   const isShown = (field: Field): boolean =>

@@ -4,11 +4,11 @@ import classes from "./blocks.module.css";
 
 /** Stands for a value that the row does not have; a card leaves its cell out. */
 export function NoValue(): ReactElement {
-  return <div className={classNames("no-value", classes.centred)}> - </div>;
+  return <div className="no-value"> - </div>;
 }
 
 export const Detail = styled("span", classes.detail);
-export const CentredNote = styled("div", `${classes.centred} ${classes.detail}`);
+export const Note = styled("div", classes.detail);
 
 /** A line of text that is cut at the cell's edge. */
 export const Line = styled("div", classes.line);

@@ -7,7 +7,7 @@ import { DoctorDetails } from "../DoctorDetails";
 import { ExternalCaseEmailComponent } from "../ExternalCaseEmailComponent";
 import type { CellProps } from "../PagedTable/column";
 import type { FavouriteCallbacks, Person } from "../PersonProfile";
-import { CentredNote, NoValue } from "./blocks";
+import { Note, NoValue } from "./blocks";
 import type { CaseRow, CaseRowProps } from "./rows";
 
 const PROFILE_FIELDS = [
@@ -63,8 +63,8 @@ export function SecretaryCell({ rowData: { raw } }: CaseRowProps): ReactElement 
   const secretary = raw.get("secretary");
   if (raw.get("type") === "HISTORICAL") return <NoValue />;
   if (!secretary) {
-    if (raw.get("requiresSecretarialReview")) return <CentredNote>Sent to secretary but unassigned</CentredNote>;
-    return <CentredNote className="no-value">-</CentredNote>;
+    if (raw.get("requiresSecretarialReview")) return <Note>Sent to secretary but unassigned</Note>;
+    return <Note className="no-value">-</Note>;
   }
   const logo = path`/user/${secretary.get("id")}/logo`;
   return (
@@ -91,7 +91,7 @@ export function SpecialistCell({
     return <ExternalCaseEmailComponent call={raw} externalHospitalEmails={raw.get("externalHospitalEmails")} />;
   }
   if (!specialist?.get("id")) {
-    return <CentredNote>{raw.get("request")?.get("question")?.size ? "redirected" : "unassigned"}</CentredNote>;
+    return <Note>{raw.get("request")?.get("question")?.size ? "redirected" : "unassigned"}</Note>;
   }
   return (
     <DoctorDetails

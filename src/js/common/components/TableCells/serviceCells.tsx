@@ -22,13 +22,12 @@ export function PathwayCell({ rowData: { raw } }: CaseRowProps): ReactElement {
 export function SpecialityCell({ rowData: { raw } }: CaseRowProps): ReactElement {
   const [pathway, department, triageHub] = [raw.get("pathway"), raw.get("department"), raw.get("triageHub")];
   if (!pathway && !department) return <NoValue />;
+  const name = `${pathway || department}${triageHub ? `（${triageHub}）` : ""}`;
+  const place = [raw.get("hospital"), raw.get("departmentCcg")].filter(Boolean).join(" , ");
   return (
-    <div title={[raw.get("hospital"), raw.get("departmentCcg")].filter(Boolean).join(" , ")}>
+    <div title={[name, pathway && department, place].filter(Boolean).join("\n")}>
       <OnWideScreen>
-        <Line>
-          {pathway || department}
-          {triageHub && `（${triageHub}）`}
-        </Line>
+        <Line>{name}</Line>
         {pathway && (
           <Line>
             <Detail>{department}</Detail>

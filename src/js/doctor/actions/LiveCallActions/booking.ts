@@ -1,13 +1,11 @@
 import type { NewCall } from "../../../common/records/NewCall";
 import type { BookableSpecialist, BookedSlot, LiveChatOffer } from "../../../common/records/SpecialistBooking";
 import { SimpleAction } from "../../../common/utils/buildActions";
-import type { CreatedCase } from "./call";
 
 type LiveChatOffers = { availableSpecialists: LiveChatOffer[] };
 
 /** Booking a specialist, and starting a booked call when it is due. */
 export const bookingHandlers = {
-  CreatedCallBooking: SimpleAction<CreatedCase>(),
   ConsultByCallBooking: SimpleAction<BookableSpecialist[]>(),
   SetCallBooking: SimpleAction(),
   SetVideoCallBooking: SimpleAction(),

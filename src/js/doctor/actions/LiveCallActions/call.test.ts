@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
-import { startReferrer } from "../fixture";
+import { failure } from "../../../common/actions/fixture";
+import { laterAnswer, startReferrer } from "../fixture";
 import { MessageListActions } from "../MessageListActions";
 import { LiveCallActions } from ".";
 
@@ -21,4 +22,23 @@ test("a completed report reaches the list on the screen, and takes nobody out of
   await dispatch(RefreshLiveCall({ command: "completeSummarisation" }));
   expect(listsFetched()).toBe(2);
   expect(getState().getIn(["livecall", "livecall"])).toBe(true);
+});
+
+test.each([
+  ["an answer", { call: { id: 2 } }, 2],
+  ["a failure", failure(500), 1],
+])("two refreshes overlap, and the later one ends first, with %s", async (_what, end, shown) => {
+  const { answer, give } = laterAnswer();
+  const answers = [answer, end];
+  const { dispatch, getState } = startReferrer({
+    "get /user/stats": {},
+    "post /consultation/current": () => answers.shift(),
+  });
+
+  const earlier = dispatch(RefreshLiveCall());
+  await dispatch(RefreshLiveCall());
+  give({ call: { id: 1 } });
+  await earlier;
+
+  expect(getState().getIn(["livecall", "call", "id"])).toBe(shown);
 });

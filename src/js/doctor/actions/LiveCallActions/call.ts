@@ -1,33 +1,28 @@
 import type { MapOf } from "immutable";
-import { reportFailure } from "../../../common/actions/attempt";
-import { placeOnScreen } from "../../../common/actions/placeOnScreen";
+import { attempt, reportFailure } from "../../../common/actions/attempt";
+import { confirmed } from "../../../common/actions/confirmed";
+import { latestAnswer } from "../../../common/actions/latestAnswer";
 import { repeatOnConflict } from "../../../common/actions/repeatOnConflict";
 import { StatsActions } from "../../../common/actions/StatsActions";
 import { VoIPActions } from "../../../common/actions/VoIPActions";
-import type { CaseRecord } from "../../../common/records/CaseRecord";
-import type { NewCall } from "../../../common/records/NewCall";
+import type { CaseRecord, CaseStatus } from "../../../common/records/CaseRecord";
+import type { Id } from "../../../common/records/UserRecord";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
 import { http } from "../../../common/utils/http";
 import type { Fields, Persistent } from "../../../common/utils/persistent";
-import type { TimerId } from "../../reducers/livecall/LiveCallState";
 import type { DoctorState } from "../../store";
+import { claimWizard } from "../caseInWizard";
 import { MessageListActions } from "../MessageListActions";
 import { LiveCallActions } from ".";
-
-/** The code to dial with lives five minutes; nobody should read it out in the last seconds. */
-const UNDIALLED_CALL_LIFETIME = 270_000;
 
 const CONFLICT_DELAY = 1000;
 
 /** Their lists show a report that has just been completed. */
 const PERIODS_WITH_REPORTS = ["completed", "outstanding"];
 
-const claimActiveCase = placeOnScreen();
-
-/** A case as the server created it, with its view of the case being built. */
-export type CreatedCase = { call: CaseRecord; newCall?: Partial<NewCall> };
-
 type ActiveCaseAnswer = { call: CaseRecord | null };
+
+const latestLiveCase = latestAnswer<ActiveCaseAnswer>();
 
 /** The new-case view lies over a list, which must not come to the front under the referrer's hands. */
 function showsReports(state: MapOf<DoctorState>): boolean {
@@ -35,37 +30,19 @@ function showsReports(state: MapOf<DoctorState>): boolean {
   return !state.getIn(["livecall", "livecall"]) && period !== null && PERIODS_WITH_REPORTS.includes(period);
 }
 
-/** Placing a call and following it. */
+/** Following a call until it ends. */
 export const callHandlers = {
-  PreConsultByCallback: SimpleAction(),
-  CreatedCall: SimpleAction<CreatedCase>(),
-  TryAgain: SimpleAction<string>(),
-  ResumeCall: SimpleAction<Persistent<CaseRecord>>(),
-
-  /** Unless the referrer dials, the wizard returns to its first step. */
-  async AutoReset({ currentState, dispatch, dispatchMe }: HandlerContext<TimerId>): Promise<void> {
-    const { GoFirstStep } = LiveCallActions.Actions;
-    const timer = setTimeout(() => {
-      const livecall = currentState<DoctorState>().get("livecall");
-      const isAwaited = livecall.get("autoResetFunctionId") === timer;
-      const isUndialled = livecall.get("livecall") && livecall.getIn(["newCall", "step"]) === 4;
-      if (isAwaited && isUndialled) dispatch(GoFirstStep());
-    }, UNDIALLED_CALL_LIFETIME);
-    dispatchMe(timer);
-  },
-
   /** Takes the server's message that something has changed, or options of its own. */
   async RefreshLiveCall(context: HandlerContext<Fields | undefined>, news: Fields | undefined): Promise<void> {
     const { RefreshedLiveCall, RefreshLiveCall } = LiveCallActions.Actions;
     const { currentState, dispatch, dispatchMe } = context;
-    const isLatest = claimActiveCase();
     dispatchMe(news);
     try {
-      const answer = await http.post<ActiveCaseAnswer>("/consultation/current", news);
+      const answer = await latestLiveCase(http.post("/consultation/current", news));
       if (news?.command === "completeSummarisation" && showsReports(currentState<DoctorState>())) {
         await dispatch(MessageListActions.Actions.RefreshMessages());
       }
-      if (isLatest()) await dispatch(RefreshedLiveCall(answer));
+      if (answer) await dispatch(RefreshedLiveCall(answer));
       if (!news?.skipRefreshStats) await dispatch(StatsActions.Actions.FetchStats());
     } catch (error) {
       reportFailure(error);
@@ -78,9 +55,64 @@ export const callHandlers = {
     answer: ActiveCaseAnswer,
   ): Promise<void> {
     const { call } = answer;
+    if (call) claimWizard();
     if (call?.status === "ASSIGNED" && !call.videocall) {
       dispatch(VoIPActions.Actions.Prompt("Connected to specialist"));
     }
     dispatchMe(answer);
+  },
+
+  /** Nobody is to answer the call any more. */
+  async InterruptCall(context: HandlerContext<Id>): Promise<void> {
+    const livecall = context.currentState<DoctorState>().get("livecall");
+    const id = livecall.getIn(["call", "id"]) ?? livecall.getIn(["newCall", "pendingCall", "id"]);
+    if (!id) return;
+    context.dispatchMe(id);
+    const isDone = await attempt(context, async () => {
+      await http.post("/consultation/interrupt", { id });
+      return true;
+    });
+    if (isDone) await context.dispatch(LiveCallActions.Actions.Opened());
+  },
+
+  /** The browser's call has ended. A call-back that waits has nothing to do with it. */
+  async VoIPHangUp({
+    currentState,
+    dispatch,
+    dispatchMe,
+  }: HandlerContext<{ id?: Id; status?: CaseStatus }>): Promise<void> {
+    const call = currentState<DoctorState>().getIn(["livecall", "call"]);
+    const status = call?.get("status");
+    dispatchMe({ id: call?.get("id"), status });
+    if (status === "CALLED" && !call?.get("callback")) await dispatch(LiveCallActions.Actions.InterruptCall());
+  },
+
+  /** A call that nobody answered is listed: it can be dialled again. */
+  async ResumeCall(context: HandlerContext<Persistent<CaseRecord>>, call: Persistent<CaseRecord>): Promise<void> {
+    const what = call.get("callback") ? "resume this Call Back request" : "re-dial this call";
+    if (!(await confirmed(context, { message: `Would you like to ${what}?` }))) return;
+    context.dispatchMe(call);
+    await context.dispatch(LiveCallActions.Actions.TryAgain());
+  },
+
+  /** Specialists who are invited to it find the referrer where they were when the invitation is cancelled. */
+  async StartVideoCall(context: HandlerContext, id: Id): Promise<void> {
+    const { SaveNewCaseStep, StartedVideo } = LiveCallActions.Actions;
+    context.dispatchMe();
+    context.dispatch(SaveNewCaseStep());
+    const answer = await attempt(
+      context,
+      () => http.post("/consultation/startVideocall", { id }),
+      "There was an error creating the video conference. Please try again later.",
+    );
+    if (answer !== undefined) context.dispatch(StartedVideo());
+  },
+
+  StartedVideo: SimpleAction(),
+  SaveNewCaseStep: SimpleAction(),
+
+  async FinishVideoCall(context: HandlerContext, { id }: { id: Id }): Promise<void> {
+    context.dispatchMe();
+    await attempt(context, () => http.post("/consultation/finishVideocall", { id }), "Sorry, please try it again.");
   },
 };

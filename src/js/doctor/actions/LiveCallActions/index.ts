@@ -1,21 +1,31 @@
 import { buildActions } from "../../../common/utils/buildActions";
+import { assistantHandlers } from "./assistant";
 import { bookingHandlers } from "./booking";
 import { callHandlers } from "./call";
+import { contactHandlers } from "./contact";
+import { creationHandlers } from "./creation";
 import { fileHandlers } from "./files";
 import { openingHandlers } from "./opening";
 import { outcomeHandlers } from "./outcome";
 import { patientHandlers } from "./patient";
+import { referralHandlers } from "./referral";
 import { reportDestinationHandlers } from "./reportDestination";
+import { retryingHandlers } from "./retrying";
 import { serviceHandlers } from "./service";
 import { writtenCaseHandlers } from "./writtenCase";
 
 /** The referrer's case: the one being built and the one under way. */
 export const LiveCallActions = buildActions({
   ...openingHandlers,
+  ...referralHandlers,
   ...patientHandlers,
+  ...assistantHandlers,
   ...serviceHandlers,
+  ...contactHandlers,
   ...reportDestinationHandlers,
+  ...creationHandlers,
   ...callHandlers,
+  ...retryingHandlers,
   ...writtenCaseHandlers,
   ...bookingHandlers,
   ...fileHandlers,

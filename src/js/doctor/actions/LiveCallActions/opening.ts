@@ -1,14 +1,15 @@
-import { attempt, reportFailure } from "../../../common/actions/attempt";
+import { attempt, quietly, reportFailure } from "../../../common/actions/attempt";
 import { confirmed } from "../../../common/actions/confirmed";
 import { claimMainView } from "../../../common/actions/placeOnScreen";
 import { StatsActions } from "../../../common/actions/StatsActions";
 import { UIActions } from "../../../common/actions/UIActions";
 import type { WizardStep } from "../../../common/records/NewCall";
-import type { ServiceOffer } from "../../../common/records/ServiceOffer";
+import type { Id } from "../../../common/records/UserRecord";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
 import { http } from "../../../common/utils/http";
 import type { RecentPatients } from "../../reducers/livecall/LiveCallState";
 import type { DoctorState } from "../../store";
+import { claimChoice, claimWizard } from "../caseInWizard";
 import { showSidebar } from "../showSidebar";
 import { LiveCallActions } from ".";
 
@@ -37,6 +38,7 @@ export const openingHandlers = {
 
   Opened({ dispatchMe }: HandlerContext): void {
     claimMainView();
+    claimWizard();
     dispatchMe();
     window.scrollTo(0, 0);
   },
@@ -45,7 +47,7 @@ export const openingHandlers = {
   async FetchRecentlyPatients(context: HandlerContext, { max = 3 }: { max?: number } = {}): Promise<void> {
     const { FetchedRecentlyPatients } = LiveCallActions.Actions;
     context.dispatchMe();
-    await attempt(context, async () => {
+    await quietly(context, async () => {
       const practiceId = context.currentState().getIn(["user", "currentPracticeId"]);
       const answer = await http.get<Omit<RecentPatients, "max">>("/consultation/recentlyPatients", { practiceId, max });
       await context.dispatch(FetchedRecentlyPatients({ ...answer, max }));
@@ -69,13 +71,35 @@ export const openingHandlers = {
 
   MobileStartNewCase: SimpleAction<{ ifMobile: boolean }>(),
 
-  GoFirstStep: SimpleAction(),
-  GoBack: SimpleAction(),
-  SwitchStep: SimpleAction<WizardStep>(),
-  SaveNewCaseStep: SimpleAction(),
+  GoFirstStep({ dispatchMe }: HandlerContext): void {
+    claimWizard();
+    dispatchMe();
+  },
+
+  GoBack({ dispatch, dispatchMe }: HandlerContext): void {
+    claimChoice();
+    dispatchMe();
+    dispatch(UIActions.Actions.EnableNavigation());
+    window.scrollTo(0, 0);
+  },
+
+  SwitchStep({ dispatch, dispatchMe }: HandlerContext<WizardStep>, step: WizardStep): void {
+    if (step === 1) claimWizard();
+    claimChoice();
+    dispatchMe(step);
+    dispatch(UIActions.Actions.EnableNavigation());
+  },
+
+  /** The callback hears of the end, however it went. */
+  async DeleteDraft(context: HandlerContext, { id, callback }: { id: Id; callback?: () => void }): Promise<void> {
+    const { DeletedDraft } = LiveCallActions.Actions;
+    context.dispatchMe();
+    const answer = await attempt(context, () => http.post("/consultation/delete", { id }));
+    if (answer !== undefined) context.dispatch(DeletedDraft());
+    callback?.();
+  },
 
   FetchedRecentlyPatients: SimpleAction<RecentPatients>(),
-  FetchedAvailableDepartments: SimpleAction<{ specialities: ServiceOffer[] }>(),
 };
 
 /** All in one turn: what the caller does next belongs to the new case. */

@@ -1,30 +1,130 @@
 import type { List } from "immutable";
+import { attempt, isToldByThePage, quietly } from "../../../common/actions/attempt";
+import { UIActions } from "../../../common/actions/UIActions";
 import type { FoundPatient, PatientCreation } from "../../../common/records/NewCall";
+import type { PatientDetailAnswer } from "../../../common/records/PatientDetailAnswer";
 import type { PatientFileRecord } from "../../../common/records/PatientFolderRecord";
 import type { Id } from "../../../common/records/UserRecord";
-import { SimpleAction } from "../../../common/utils/buildActions";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
+import { failureOf, http } from "../../../common/utils/http";
+import { html, type Markup } from "../../../common/utils/markup";
+import { path } from "../../../common/utils/path";
 import type { Persistent } from "../../../common/utils/persistent";
-import type { Clinician } from "../../reducers/livecall/LiveCallState";
+import { claimWizard } from "../caseInWizard";
+import { onFetchedPatientResponse, type PatientLookUp } from "../patientAnswer";
+import { LiveCallActions } from ".";
 
-/** Whom the case is about, and for which clinician an assistant writes it. */
+/** The number that the case is about from now on, with what the GP system says that it was started from. */
+type EnteredPatient = Pick<PatientLookUp, "nhsNumber" | "emisInitiatedCase" | "systemOneInitiatedCase">;
+
+/** Whom the case is about. */
 export const patientHandlers = {
-  EnteredNHSNumber: SimpleAction<string>(),
-  EnteredStepNHSNumber: SimpleAction<string>(),
+  EnteredNHSNumber: enterNumber,
+  /** From the wizard's own first step. */
+  EnteredStepNHSNumber: enterNumber,
+
+  async FetchNHSNumberDetailByWizard(context: HandlerContext<PatientLookUp>, search: PatientLookUp): Promise<void> {
+    const { emisInitiatedCase, systemOneInitiatedCase } = search;
+    context.dispatchMe(search);
+    context.dispatch(LiveCallActions.Actions.SelectDoctorToAssistant(null));
+    await lookUp(context, search, { emisInitiatedCase, systemOneInitiatedCase, noShowConsent: true });
+  },
+
+  /** For a case that begins outside the wizard's first step: the confirmation asks for consent. */
+  async FetchNHSNumberDetail(context: HandlerContext<PatientLookUp>, search: PatientLookUp): Promise<void> {
+    context.dispatchMe(search);
+    await lookUp(context, search, {});
+  },
+
   FetchedNHSNumberDetail: SimpleAction<FoundPatient>(),
   ShowPatientCreationModal: SimpleAction<PatientCreation>(),
+
   TogglePatientConsent: SimpleAction<{ show: boolean; viewMode?: boolean }>(),
-  AcceptPatientConsent: SimpleAction(),
+
+  async AcceptPatientConsent({ dispatch, dispatchMe }: HandlerContext): Promise<void> {
+    dispatchMe();
+    await dispatch(LiveCallActions.Actions.FetchSpecialities());
+  },
+
+  async AcceptHospitalPatientConsent({ dispatch, dispatchMe }: HandlerContext): Promise<void> {
+    dispatchMe();
+    await dispatch(LiveCallActions.Actions.FetchHospitalSpecialities());
+  },
 
   StageFiles: SimpleAction<List<Persistent<PatientFileRecord>>>(),
   /** The patient's number in EMIS, when the case was started there. */
-  StageEmisCase: SimpleAction<string | false | undefined>(),
+  StageEmisCase: SimpleAction<string | false | null | undefined>(),
   StageSystemOneCase: SimpleAction<boolean | undefined>(),
-  /** What a referral from outside already answers. */
-  FetchedFormData: SimpleAction<{ formData: Record<string, unknown>; referralId: Id }>(),
 
-  SearchForDoctors: SimpleAction<{ keyword: string }>(),
-  SearchedDoctors: SimpleAction<{ items: Clinician[] }>(),
-  ResetSearchResult: SimpleAction(),
-  SelectDoctorToAssistant: SimpleAction<Clinician | null>(),
-  ToggleRecheckAssistantModal: SimpleAction<boolean>(),
+  /** Changed key data of the patient counts as known from now on; nobody waits for it. */
+  AcceptPatientKeyValueChange(context: HandlerContext, id: Id): void {
+    context.dispatchMe();
+    quietly(context, () => http.post(path`/patients/confirmPatientKeyValueChange/${id}`));
+  },
+
+  AcceptPatientKeyValueChangeAndResetSearchResult({ dispatch, dispatchMe }: HandlerContext, id: Id): void {
+    const { AcceptPatientKeyValueChange, ResetSearchResult } = LiveCallActions.Actions;
+    dispatchMe();
+    dispatch(AcceptPatientKeyValueChange(id));
+    dispatch(ResetSearchResult());
+  },
+
+  /** A case is started from files that belong to a patient record. */
+  async VerifyGPPatientRecord(
+    context: HandlerContext,
+    record: { nhsNumber: string; filePatientRecordId: Id },
+  ): Promise<void> {
+    const practiceId = context.currentState().getIn(["user", "currentPracticeId"]);
+    await quietly(context, () => http.post("/patients/verifyGPPatientRecord", { ...record, practiceId }));
+  },
 };
+
+async function enterNumber(context: HandlerContext<string>, patient: EnteredPatient): Promise<void> {
+  const { FetchedHospitals, FetchHospitalSpecialities, StageEmisCase, StageSystemOneCase } = LiveCallActions.Actions;
+  const { dispatch, dispatchMe } = context;
+  claimWizard();
+  dispatch(StageEmisCase(patient.emisInitiatedCase));
+  dispatch(StageSystemOneCase(patient.systemOneInitiatedCase));
+  dispatchMe(patient.nhsNumber);
+  dispatch(UIActions.Actions.HideSidebar());
+  await dispatch(FetchHospitalSpecialities({ callback: () => dispatch(FetchedHospitals()) }));
+}
+
+/** What belongs to this patient is kept only once the patient is found. */
+async function lookUp(
+  context: Pick<HandlerContext, "currentState" | "dispatch">,
+  search: PatientLookUp,
+  marks: Partial<FoundPatient>,
+): Promise<void> {
+  const { FetchedFormData, FetchedNHSNumberDetail, StageFiles } = LiveCallActions.Actions;
+  const { SearchBusy, SearchNotBusy } = UIActions.Actions;
+  const { currentState, dispatch } = context;
+  const fields = { nhsNumber: search.nhsNumber, practiceId: currentState().getIn(["user", "currentPracticeId"]) };
+  const isLatest = claimWizard();
+
+  dispatch(SearchBusy());
+  const fetched = await attempt(
+    context,
+    async () => ({ answer: await http.get<PatientDetailAnswer>("/consultation/patientDetail", fields) }),
+    (error) => (isLatest() ? lookUpFailed(error) : undefined),
+  );
+  dispatch(SearchNotBusy());
+  if (!fetched || !isLatest()) return;
+
+  await onFetchedPatientResponse(
+    context,
+    fetched.answer,
+    (patient) => {
+      if (!isLatest()) return;
+      dispatch(FetchedNHSNumberDetail({ ...patient, nhsNumber: patient.nhsNumber ?? search.nhsNumber, ...marks }));
+      if (search.stagedFiles?.size) dispatch(StageFiles(search.stagedFiles));
+      if (search.referral) dispatch(FetchedFormData(search.referral));
+    },
+    search,
+  );
+}
+
+function lookUpFailed(error: unknown): Markup | undefined {
+  if (isToldByThePage(error)) return undefined;
+  return html`<p class="text-center">There was an unexpected error retrieving patient data (${failureOf(error).status}). Please check your network connection.</p>`;
+}

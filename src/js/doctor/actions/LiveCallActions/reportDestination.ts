@@ -1,12 +1,42 @@
 import type { ReportDestination, SummaryDecision } from "../../../common/records/ReportDestination";
-import { SimpleAction } from "../../../common/utils/buildActions";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
+import type { DoctorState } from "../../store";
+import { isAssistantDoctor } from "../../utils/utils";
+import { type AddressCheck, verifySecureEmails } from "../verifySecureEmails";
+import { LiveCallActions } from ".";
 
 type Mailbox = { mailbox?: string | null; decision?: SummaryDecision | null };
+
+/** What the referrer chose in the report-destination form. */
+export type ReportDestinationChoice = Mailbox & Omit<ReportDestination, "summaryMailbox" | "summaryDecision">;
 
 /** Where the specialist's report is to go. */
 export const reportDestinationHandlers = {
   UpdateSummaryMailbox: SimpleAction<Mailbox & Pick<ReportDestination, "optionalSummaryDecisions">>(),
-  UpdateSummaryMailboxWithSelectOption: SimpleAction<
-    Mailbox & Omit<ReportDestination, "summaryMailbox" | "summaryDecision">
-  >(),
+
+  /** Then the way of contact starts that was chosen before. */
+  async UpdateSummaryMailboxWithSelectOption(
+    { currentState, dispatch, dispatchMe }: HandlerContext<ReportDestinationChoice>,
+    choice: ReportDestinationChoice,
+  ): Promise<void> {
+    const { SelectConsultationOption, ToggleRecheckAssistantModal } = LiveCallActions.Actions;
+    const livecall = currentState<DoctorState>().get("livecall");
+    const option = livecall.getIn(["newCall", "preOption"]);
+    const clinician = livecall.getIn(["assistantSearching", "selected"]);
+    if (isAssistantDoctor(currentState().get("user")) && clinician && !clinician.get("id")) {
+      dispatch(ToggleRecheckAssistantModal(true));
+      return;
+    }
+    dispatchMe(choice);
+    if (option) await dispatch(SelectConsultationOption(option));
+  },
+
+  async VerifySecureEmails(context: HandlerContext, check: AddressCheck): Promise<void> {
+    context.dispatchMe();
+    await verifySecureEmails(
+      context,
+      check,
+      "Email referral can't be created without report destination email. Please contact your system administrator to complete the setup.",
+    );
+  },
 };

@@ -1,15 +1,20 @@
+import { attempt, isToldByThePage, quietly } from "../../../common/actions/attempt";
 import type { ConsultationAvailability } from "../../../common/records/ConsultationAvailability";
-import type { ConsultationOption } from "../../../common/records/ConsultationOption";
 import type { HospitalGroup, ServiceChoice } from "../../../common/records/NewCall";
 import type { PdsPatient } from "../../../common/records/PdsPatient";
 import type { ReferralForm } from "../../../common/records/ReferralForm";
 import type { PathwayOffer, ServiceOffer } from "../../../common/records/ServiceOffer";
 import type { Id } from "../../../common/records/UserRecord";
-import { SimpleAction } from "../../../common/utils/buildActions";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
+import { http } from "../../../common/utils/http";
 import type { Persistent } from "../../../common/utils/persistent";
+import type { DoctorState } from "../../store";
+import { claimChoice, claimWizard } from "../caseInWizard";
+import type { OfferedOptions } from "../offeredOptions";
+import { LiveCallActions } from ".";
 
 /** The services that are open to a patient. */
-type OpenServices = {
+export type OpenServices = {
   specialities: ServiceOffer[];
   showPatientConsent?: boolean;
   requiresSummaryMailbox?: boolean;
@@ -22,27 +27,162 @@ type ServiceForms = {
   signpostOutcomeId?: Id | null;
 };
 
-/** The service, pathway and triage hub, and how to reach them. */
+type ChosenIds = Pick<ServiceChoice, "specialityId" | "pathwayId" | "triageHubId"> & { signpostOutcomeId?: Id | null };
+
+type ServiceRequest = { noChangeStep?: boolean; callback?: () => unknown };
+
+const PATHWAY_GONE = "The selected pathway is no longer available";
+
+/** The service, pathway and triage hub. */
 export const serviceHandlers = {
+  /** Tells whether the services have come. */
+  async FetchSpecialities(context: HandlerContext, callback: (() => unknown) | undefined): Promise<boolean> {
+    const { FetchedSpecialities } = LiveCallActions.Actions;
+    context.dispatchMe();
+    return showServices(context, "/consultation/availableDepartments", {}, async (services) => {
+      await context.dispatch(FetchedSpecialities(services));
+      await callback?.();
+    });
+  },
+
+  async FetchHospitalSpecialities(context: HandlerContext, request: ServiceRequest | undefined): Promise<boolean> {
+    const { FetchedHospitalSpecialities } = LiveCallActions.Actions;
+    const { noChangeStep, callback } = request ?? {};
+    context.dispatchMe();
+    const address = "/consultation/availableHospitalDepartments";
+    return showServices(context, address, { filterFormData: true }, async (services) => {
+      await context.dispatch(FetchedHospitalSpecialities({ ...services, noChangeStep }));
+      await callback?.();
+    });
+  },
+
   FetchedSpecialities: SimpleAction<OpenServices>(),
   FetchedHospitalSpecialities: SimpleAction<OpenServices & { noChangeStep?: boolean }>(),
+
+  /** Those open to the practice, whoever the patient is. */
+  async FetchAvailableDepartments(
+    context: HandlerContext,
+    { onLoadingHomePage, hasLoadServiceData }: { onLoadingHomePage?: boolean; hasLoadServiceData?: boolean },
+  ): Promise<void> {
+    const { FetchedAvailableDepartments } = LiveCallActions.Actions;
+    const state = context.currentState();
+    if (state.getIn(["ui", "appId"]) === "practice" || (onLoadingHomePage && hasLoadServiceData)) return;
+    const practiceId = state.getIn(["user", "currentPracticeId"]);
+    const fields = { practiceId, loadSimpleData: onLoadingHomePage === true, includeExternalHospital: true };
+    const services = await quietly(context, () => http.get<OpenServices>("/consultation/availableDepartments", fields));
+    if (services) await context.dispatch(FetchedAvailableDepartments(services));
+  },
+
+  FetchedAvailableDepartments: SimpleAction<{ specialities: ServiceOffer[] }>(),
+
   FetchedHospitals: SimpleAction(),
   SelectedHospital: SimpleAction<Persistent<HospitalGroup>>(),
   SwitchHospitalChoose: SimpleAction<boolean>(),
-  SelectSpeciality: SimpleAction(),
   SelectSpecialityMode: SimpleAction<0 | 1>(),
-  SelectedSpeciality: SimpleAction<ServiceChoice>(),
-  SelectedSpecialityStraightForMail: SimpleAction<ServiceChoice>(),
+
+  async SelectSpeciality({ dispatch, dispatchMe }: HandlerContext): Promise<void> {
+    await dispatch(LiveCallActions.Actions.FetchSpecialities());
+    dispatchMe();
+  },
+
+  /** The callback gets null when there are no forms to be had. */
+  async FetchSpecialityForm(
+    context: HandlerContext<ChosenIds>,
+    { callback, ...choice }: ChosenIds & { callback?: (forms: ServiceForms | null) => void },
+  ): Promise<void> {
+    const { FetchedSpecialityForm } = LiveCallActions.Actions;
+    const isLatest = claimChoice();
+    const isSameCase = claimWizard.join();
+    context.dispatchMe(choice);
+    const forms = await attempt(
+      context,
+      () => http.post<ServiceForms>("/consultation/fetchSelectForm", idsOf(choice)),
+      (error) => (callback || !isLatest() ? undefined : pathwayGone(error)),
+    );
+    if (!isLatest() || !isSameCase()) return;
+    if (forms) await context.dispatch(FetchedSpecialityForm(forms));
+    callback?.(forms ?? null);
+  },
+
   FetchedSpecialityForm: SimpleAction<ServiceForms>(),
+
+  /** Asks how the choice can be reached now. The callback gets the options; null when the choice is gone. */
+  async SelectedSpeciality(
+    context: HandlerContext<ServiceChoice>,
+    {
+      signpostOutcomeId,
+      callback,
+      ...choice
+    }: ServiceChoice & { signpostOutcomeId?: Id | null; callback?: (options: OfferedOptions | null) => void },
+  ): Promise<void> {
+    const { PromptForConsultationOption } = LiveCallActions.Actions;
+    const { currentState, dispatch, dispatchMe } = context;
+    const isLatest = claimChoice();
+    const isSameCase = claimWizard.join();
+    const id = currentState<DoctorState>().getIn(["livecall", "newCall", "id"]);
+    dispatchMe(choice);
+    const isAnswered = await attempt(
+      context,
+      async () => {
+        const fields = { id, ...idsOf({ ...choice, signpostOutcomeId }) };
+        const options = await http.post<ConsultationAvailability>("/consultation/availability", fields);
+        if (isLatest() && isSameCase()) await dispatch(PromptForConsultationOption({ options, callback }));
+        return true;
+      },
+      (error) => (callback || !isLatest() ? undefined : pathwayGone(error)),
+    );
+    if (!isAnswered && isLatest() && isSameCase()) callback?.(null);
+  },
+
+  /** For a choice that takes written requests only. */
+  async SelectedSpecialityStraightForMail(
+    context: HandlerContext<ServiceChoice>,
+    choice: ServiceChoice,
+  ): Promise<void> {
+    const { ConsultByMail, HideTriagehubMap } = LiveCallActions.Actions;
+    claimChoice();
+    context.dispatchMe(choice);
+    context.dispatch(HideTriagehubMap());
+    await context.dispatch(ConsultByMail("text"));
+  },
 
   ShowNavigator: SimpleAction<Persistent<PathwayOffer>>(),
   HideNavigator: SimpleAction(),
   ShowTriagehubMap: SimpleAction<Persistent<PathwayOffer>>(),
   HideTriagehubMap: SimpleAction(),
-
-  UpdateAvailability: SimpleAction<ConsultationAvailability>(),
-  PromptForConsultationOption: SimpleAction<ConsultationAvailability>(),
-  PreSelectConsultationOption: SimpleAction<ConsultationOption>(),
-  SelectConsultationOption: SimpleAction<ConsultationOption>(),
-  UpdateReasonOfCall: SimpleAction<string>(),
 };
+
+const idsOf = ({ specialityId, pathwayId, triageHubId, signpostOutcomeId }: ChosenIds) => ({
+  specialityId,
+  pathwayId,
+  triageHubId,
+  signpostOutcomeId,
+});
+
+const pathwayGone = (error: unknown): string | undefined => (isToldByThePage(error) ? undefined : PATHWAY_GONE);
+
+/** Of the case's patient, and only while the case is still about them. */
+async function showServices(
+  context: Pick<HandlerContext, "currentState" | "dispatch">,
+  address: string,
+  fields: { filterFormData?: true },
+  show: (services: OpenServices) => Promise<void>,
+): Promise<boolean> {
+  const state = context.currentState<DoctorState>();
+  const nhsNumber = state.getIn(["livecall", "newCall", "nhsNumber"]);
+  const practiceId = state.getIn(["user", "currentPracticeId"]);
+  const isSameCase = claimWizard.join();
+  const isShown = await quietly(context, async () => {
+    const services = await http.get<OpenServices>(address, {
+      nhsNumber,
+      practiceId,
+      ...fields,
+      includeExternalHospital: true,
+    });
+    if (!isSameCase()) return false;
+    await show(services);
+    return true;
+  });
+  if (isShown) window.scrollTo(0, 0);
+  return isShown === true;
+}

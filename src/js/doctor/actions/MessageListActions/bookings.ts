@@ -1,5 +1,6 @@
-import { attempt } from "../../../common/actions/attempt";
+import { attempt, notCompleted } from "../../../common/actions/attempt";
 import { UIActions } from "../../../common/actions/UIActions";
+import { UserActions } from "../../../common/actions/UserActions";
 import type { Id } from "../../../common/records/UserRecord";
 import type { HandlerContext } from "../../../common/utils/buildActions";
 import { http } from "../../../common/utils/http";
@@ -11,20 +12,23 @@ import type { CaseListsState } from "./lists";
 
 /** The referrer's booked calls, video calls and Live Chats. */
 export const bookingHandlers = {
-  /** The day and the view that were chosen stay, though the list comes anew. */
-  async CancelBooking(context: HandlerContext, { id }: { id: Id }): Promise<void> {
+  /** Tells whether it was done. The day and the view that were chosen stay, though the list comes anew. */
+  async CancelBooking(context: HandlerContext, { id }: { id: Id }): Promise<boolean> {
     const { FilterMessageList, RefreshMessages } = MessageListActions.Actions;
     const filter = context.currentState<CaseListsState>().getIn(["messageList", "filter"]);
     context.dispatchMe();
     const answer = await attempt(
       context,
       () => http.post<{ success: boolean }>("/consultation/cancelBooking", { id }),
-      (error) => (error instanceof Refusal ? error.answer.message || "The booking could not be canceled" : undefined),
+      (error) => (error instanceof Refusal && error.answer.message) || notCompleted(error),
     );
-    if (!answer) return;
+    if (!answer) return false;
+    // First the signature's dialog: as it closes, it takes the focus with it.
+    await context.dispatch(UserActions.Actions.CloseElectronicSign());
     await context.dispatch(UIActions.Actions.ShowAlert("The booking has been canceled"));
     await context.dispatch(RefreshMessages());
     context.dispatch(FilterMessageList(filter?.toObject() ?? null));
+    return true;
   },
 
   async ViewMyBookings(context: HandlerContext, { date }: { date: string }): Promise<void> {

@@ -1,4 +1,4 @@
-import { attempt, ifRefused } from "../../../common/actions/attempt";
+import { attempt } from "../../../common/actions/attempt";
 import { UIActions } from "../../../common/actions/UIActions";
 import { whileBusy } from "../../../common/actions/whileBusy";
 import type { CaseRecord } from "../../../common/records/CaseRecord";
@@ -48,7 +48,7 @@ export const caseHandlers = {
     const answer = await attempt(
       context,
       () => http.post<Outcome>("/consultation/remind", { id }),
-      ifRefused("The specialist could not be reminded. Please try again later."),
+      "The specialist could not be reminded. Please try again later.",
     );
     if (!answer) return;
     await context.dispatch(SentReminder(answer));
@@ -68,7 +68,7 @@ export const caseHandlers = {
     const answer = await attempt(
       context,
       () => http.post<Outcome>("/consultation/retract", { id }),
-      ifRefused(tell("could not be saved to drafts. Please refresh the list and try again.")),
+      tell("could not be saved to drafts. Please refresh the list and try again."),
     );
     if (!answer) return;
     await context.dispatch(ShowAlert(tell("has been saved to drafts.")));
@@ -84,7 +84,7 @@ export const caseHandlers = {
       http.post("/consultation/updateDraftText", draft);
     if (draft.post) {
       const refused = `Case : ${draft.id} could not be sent. Please check all required fields and try again.`;
-      if (await attempt(context, save, ifRefused(refused))) finishSending();
+      if (await attempt(context, save, refused)) finishSending();
       return undefined;
     }
     const { success, consultation } = await whileBusy(context, save);
@@ -98,7 +98,7 @@ export const caseHandlers = {
     const answer = await attempt(
       context,
       () => http.post<Outcome>("/consultation/delete", { id }),
-      ifRefused(`Case : ${id} deletion failure`),
+      `Case : ${id} deletion failure`,
     );
     if (answer) await context.dispatch(RefreshMessages());
   },
@@ -110,7 +110,7 @@ export const caseHandlers = {
     const answer = await attempt(
       context,
       () => http.post<Outcome>("/consultation/resubmit", { id }),
-      ifRefused(`Case : ${id} re-submission failure`),
+      `Case : ${id} re-submission failure`,
     );
     if (!answer) return;
     await context.dispatch(ShowAlert(`Case : ${id} is re-submitted`));

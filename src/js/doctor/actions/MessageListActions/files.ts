@@ -1,6 +1,5 @@
 import { attempt } from "../../../common/actions/attempt";
 import { confirmed } from "../../../common/actions/confirmed";
-import { whileBusy } from "../../../common/actions/whileBusy";
 import type { CaseRecord } from "../../../common/records/CaseRecord";
 import type { PatientFolderRecord } from "../../../common/records/PatientFolderRecord";
 import type { Id } from "../../../common/records/UserRecord";
@@ -56,13 +55,9 @@ export const fileHandlers = {
     context: HandlerContext,
     { consultationId, sharedId, share }: { consultationId: Id; sharedId: Id; share: boolean },
   ): Promise<void> {
-    const { success } = await whileBusy(context, () =>
-      http.post<{ success: boolean }>(share ? "/consultation/shareConsultation" : "/consultation/unshareConsultation", {
-        consultationId,
-        sharedId,
-      }),
-    );
-    if (!success) throw new Error("The server refused to change what the case shares");
+    const address = share ? "/consultation/shareConsultation" : "/consultation/unshareConsultation";
+    const change = (): Promise<{ success: boolean }> => http.post(address, { consultationId, sharedId });
+    if (!(await attempt(context, change))) throw new Error("The case shares what it did before");
   },
 
   /** Copies files of the user's library into the folder of the open case. Fails also when the user chooses none. */
@@ -71,14 +66,17 @@ export const fileHandlers = {
     const livecall = context.currentState<DoctorState>().get("livecall");
     const folderId = livecall.getIn(["call", "folder", "id"]) ?? livecall.getIn(["newCall", "folder", "id"]);
     const startTime = Date.now();
-    return whileBusy(context, async () => {
+    const link = async (): Promise<Partial<StoredFile>> => {
       let stored: StoredFile | undefined;
       for (const [index, fileId] of fileIds.entries()) {
         const position = { index, total: fileIds.length, startTime };
         stored = await attachFile(context, { fileId, nhsNumber, folderId, hidden: false }, position);
       }
-      return stored?.folder;
-    });
+      return { ...stored };
+    };
+    const linked = await attempt(context, link);
+    if (!linked) throw new Error("Not all of the files were linked");
+    return linked.folder;
   },
 
   AttachedFileChanged: SimpleAction<{ consultation: CaseRecord }>(),
@@ -89,7 +87,8 @@ async function changeFolder(
   operation: string,
   fields: Record<string, unknown>,
 ): ChangedFolder {
-  const answer = await attempt(context, () => http.post<Partial<StoredFile>>(`/consultation/${operation}`, fields));
+  const change = (): Promise<Partial<StoredFile>> => http.post(`/consultation/${operation}`, fields);
+  const answer = await attempt(context, change);
   return answer?.folder;
 }
 

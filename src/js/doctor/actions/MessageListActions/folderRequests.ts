@@ -1,9 +1,10 @@
+import { notCompleted } from "../../../common/actions/attempt";
 import { UIActions } from "../../../common/actions/UIActions";
 import type { PatientFileRecord, PatientFolderRecord } from "../../../common/records/PatientFolderRecord";
 import type { Id } from "../../../common/records/UserRecord";
 import type { HandlerContext } from "../../../common/utils/buildActions";
 import { failureOf, http } from "../../../common/utils/http";
-import { html, type Markup } from "../../../common/utils/markup";
+import { html, type Message } from "../../../common/utils/markup";
 
 /** The folder as the server holds it now, and the file that came into it. */
 export type StoredFile = { folder: PatientFolderRecord; file: PatientFileRecord };
@@ -12,7 +13,7 @@ type Target = { nhsNumber?: string; folderId?: Id };
 
 export type NewFile = Target & { file: Blob; consultationId?: Id; hidden?: boolean };
 
-type LinkedFile = Target & { fileId: Id; hidden: boolean };
+type LinkedFile = Target & { fileId: Id; hidden?: boolean };
 
 /** Where a file stands among those that are sent one after the other and share one entry of the progress list. */
 type BatchPosition = { index: number; total: number; startTime: number };
@@ -51,9 +52,15 @@ export function attachFile(
     dispatch(ProgressList({ percentage: String(done), timeStamp: startTime }));
   };
   onProgress(0);
-  return http.upload(ADDRESS, { fileId, nhsNumber, ...(folderId && { folderId }), hidden }, { onProgress });
+  return http.upload(
+    ADDRESS,
+    { fileId, nhsNumber, ...(folderId && { folderId }), ...(hidden !== undefined && { hidden }) },
+    { onProgress },
+  );
 }
 
-export function uploadRefused(error: unknown): Markup {
-  return html`<div class="text-center">The type of the file uploaded was not accepted.<br>[ERROR CODE: ${failureOf(error).status}]</div>`;
+export function uploadRefused(error: unknown): Message | undefined {
+  const { status } = failureOf(error);
+  if (status === 0) return notCompleted(error);
+  return html`<div class="text-center">The type of the file uploaded was not accepted.<br>[ERROR CODE: ${status}]</div>`;
 }

@@ -32,6 +32,22 @@ test("a page is asked for with the filters that are in force", async () => {
   ]);
   expect(requests.at(-1)).toEqual(["get /user/stats", { training: false }]);
   expect(getState().get("messageList").toJS()).toMatchObject({ period: "completed", offset: 10, count: 12 });
+
+  await dispatch(FetchMessages({ period: "drafts" }));
+  expect(requests.at(-2)?.[1], "no choice of types is shown with the drafts").toMatchObject({ type: "AllTypes" });
+});
+
+test("of the bookings all are fetched, since a day's may lie on any page", async () => {
+  const ids = Array.from({ length: 23 }, (_, index) => index + 1);
+  const { dispatch, getState } = startReferrer({
+    "get /consultation": ({ offset, max }: { offset: number; max: number }) => ({
+      ...pageOf(...ids.slice(offset, offset + max)),
+      count: ids.length,
+    }),
+    "get /user/stats": {},
+  });
+  await dispatch(FetchMessages({ period: "bookings" }));
+  expect(getState().getIn(["messageList", "messages"]).toJS()).toEqual(ids.map((id) => ({ id })));
 });
 
 test("a list that cannot be read yet is asked for every half second, until something else is", async () => {

@@ -1,5 +1,5 @@
 import type { MapOf } from "immutable";
-import { attempt, reportFailure } from "../../../common/actions/attempt";
+import { quietly, reportFailure } from "../../../common/actions/attempt";
 import { claimMainView, placeOnScreen } from "../../../common/actions/placeOnScreen";
 import { repeatOnConflict } from "../../../common/actions/repeatOnConflict";
 import { StatsActions } from "../../../common/actions/StatsActions";
@@ -30,6 +30,9 @@ type MessagePage = {
 type SharedInboxPage = { items: CaseListEntry[]; count: number };
 
 const CONFLICT_DELAY = 500;
+
+/** They offer the choice of a case type; what is chosen there hides nothing in the others. */
+const PERIODS_WITH_CASE_TYPES = ["outstanding", "completed"];
 
 const claimSharedInbox = placeOnScreen();
 
@@ -77,7 +80,7 @@ export const listHandlers = {
     const { FetchedSharedInboxPagingData } = MessageListActions.Actions;
     const isLatest = claimSharedInbox();
     context.dispatchMe();
-    await attempt(context, async () => {
+    await quietly(context, async () => {
       const page = await http.get<SharedInboxPage>("/api/specialist/shareInboxPagingData", { offset });
       if (isLatest()) await context.dispatch(FetchedSharedInboxPagingData(page));
     });
@@ -104,7 +107,9 @@ async function showPage(
   const { currentState, dispatch } = context;
 
   const fetchPage = async (): Promise<void> => {
-    const filter = { ...shownList(context).get("caseFilter").toObject(), appId: currentState().getIn(["ui", "appId"]) };
+    const caseFilter = shownList(context).get("caseFilter");
+    const type = PERIODS_WITH_CASE_TYPES.includes(period) ? caseFilter.get("type") : "AllTypes";
+    const filter = { ...caseFilter.toObject(), type, appId: currentState().getIn(["ui", "appId"]) };
     const answer = await fetchMessages(period, offset, shownList(context).get("max"), filter);
     if (!isWanted()) return;
     const { cases: messages, count, unclaimedCases = [], unclaimedCount = 0 } = answer;

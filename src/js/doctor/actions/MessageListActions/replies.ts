@@ -1,4 +1,4 @@
-import { attempt, ifRefused } from "../../../common/actions/attempt";
+import { attempt, notCompleted } from "../../../common/actions/attempt";
 import { UIActions } from "../../../common/actions/UIActions";
 import type { CaseRecord } from "../../../common/records/CaseRecord";
 import type { PatientFileRecord } from "../../../common/records/PatientFolderRecord";
@@ -30,7 +30,7 @@ export const replyHandlers = {
     const answer = await attempt(
       context,
       () => http.upload<{ success: boolean }>("/consultation/addAdditionalQuestions", reply),
-      ifRefused(REPLY_FAILED),
+      REPLY_FAILED,
     );
     if (!answer) return;
     SOUND_SENT.play();
@@ -58,7 +58,7 @@ export const replyHandlers = {
       isFromDevice
         ? uploadFile({ ...folder, file: chosen, consultationId: replied.get("id"), consented: true, hidden: true })
         : attachFile(context, { ...folder, fileId: chosen.id, hidden: true });
-    const stored = await attempt(context, store, isFromDevice ? uploadRefused : undefined);
+    const stored = await attempt(context, store, isFromDevice ? uploadRefused : notCompleted);
     // By now the reply may be one to another case, about another patient.
     if (!stored || !isSameId(repliedCase(context)?.get("id"), replied.get("id"))) return false;
     context.dispatchMe(stored.file);

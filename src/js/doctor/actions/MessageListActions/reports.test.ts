@@ -5,7 +5,7 @@ import { persist } from "../../../common/utils/persistent";
 import { laterAnswer, startReferrer } from "../fixture";
 import { MessageListActions } from ".";
 
-const { OpenReport, ReadReport } = MessageListActions.Actions;
+const { MarkReportAsRead, OpenReport, ReadReport } = MessageListActions.Actions;
 
 const REPORT: CaseRecord = { id: 12, type: "TEXT", status: "COMPLETED", doctor: { id: 7 }, summary: {} };
 
@@ -42,12 +42,14 @@ test.each([
   ],
   ["a case still without a report", { ...REPORT, summary: undefined }, ["get /user/stats"]],
   ["a colleague's", { ...REPORT, doctor: { id: 8 } }, []],
-])("reading %s", async (_whose, report, asked) => {
+])("%s counts as read only once it is drawn", async (_whose, report, asked) => {
   const { dispatch, getState, requests } = startReferrer({
     "post /consultation/markAsRead": { success: true },
     "get /user/stats": {},
   });
   await dispatch(ReadReport(persist<CaseRecord>(report)));
-  expect(requests.map(([name]) => name)).toEqual(asked);
   expect(getState().getIn(["messageList", "openedReport", "id"])).toBe(12);
+  expect(requests).toEqual([]);
+  await dispatch(MarkReportAsRead(persist<CaseRecord>(report)));
+  expect(requests.map(([name]) => name)).toEqual(asked);
 });

@@ -1,9 +1,9 @@
-import { attempt, reportFailure } from "../../../common/actions/attempt";
+import { attempt, notCompleted, quietly, reportFailure } from "../../../common/actions/attempt";
 import { placeOnScreen } from "../../../common/actions/placeOnScreen";
 import { StatsActions } from "../../../common/actions/StatsActions";
 import { UIActions } from "../../../common/actions/UIActions";
 import type { CaseRecord } from "../../../common/records/CaseRecord";
-import type { AlertOptions, ConfirmationOptions } from "../../../common/records/dialogs";
+import type { AlertOptions } from "../../../common/records/dialogs";
 import type { Id } from "../../../common/records/UserRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
@@ -12,29 +12,12 @@ import { html } from "../../../common/utils/markup";
 import { mustSucceed } from "../../../common/utils/mustSucceed";
 import { path } from "../../../common/utils/path";
 import { type Persistent, persist } from "../../../common/utils/persistent";
-import { SECURE_EMAIL_ADDRESS } from "../../../common/utils/settings";
+import { type AddressCheck, verifySecureEmails } from "../verifySecureEmails";
 import { MessageListActions } from ".";
 
 type CaseAnswer = { call: CaseRecord };
 
 type ReportMail = { id: Id; emailAddress: string };
-
-type AddressCheck = { practiceId: Id; selectedPracticeId?: Id | null; emails: string[]; callback: () => void };
-
-type AddressAnswer = { success: boolean; message?: string };
-
-/** By the reason that the server gives. */
-const REFUSED_ADDRESSES: Record<string, ConfirmationOptions> = {
-  "missing practice email": {
-    message:
-      "Email can't be sent without report destination email. Please contact your system administrator to complete the setup.",
-  },
-  "invalid email": {
-    title: "Invalid email(s)",
-    modalBsSize: "lg",
-    message: html`<div class="text-left">One or more of the address you’ve entered are not from a secure NHS domain. Please refer to <a href="${SECURE_EMAIL_ADDRESS}" target="_blank" rel="noopener">${SECURE_EMAIL_ADDRESS}</a> for the complete list. Please go back and enter a valid email address. </div>`,
-  },
-};
 
 const claimReport = placeOnScreen();
 
@@ -44,7 +27,7 @@ export const reportHandlers = {
     const { ReadReport } = MessageListActions.Actions;
     const isLatest = claimReport();
     context.dispatchMe();
-    const answer = await attempt(context, () => http.get<CaseAnswer>("/consultation/call", { id }));
+    const answer = await quietly(context, () => http.get<CaseAnswer>("/consultation/call", { id }));
     if (answer && isLatest()) await context.dispatch(ReadReport(persist<CaseRecord>(answer.call)));
   },
 
@@ -60,19 +43,23 @@ export const reportHandlers = {
     if (answer && isLatest()) await context.dispatch(ReadReport(persist<CaseRecord>(answer.call)));
   },
 
-  /** The report opens at once; the server hears of it when the case is the reader's own. */
-  async ReadReport(
-    { currentState, dispatch, dispatchMe }: HandlerContext<Persistent<CaseRecord>>,
+  ReadReport({ dispatchMe }: HandlerContext<Persistent<CaseRecord>>, report: Persistent<CaseRecord>): void {
+    claimReport();
+    dispatchMe(report);
+  },
+
+  /** For the report's dialog, once the report is drawn. What only a colleague has seen stays unread. */
+  async MarkReportAsRead(
+    { currentState, dispatch, dispatchMe }: HandlerContext<Id>,
     report: Persistent<CaseRecord>,
   ): Promise<void> {
     const { ShowAlert } = UIActions.Actions;
-    claimReport();
-    dispatchMe(report);
     const userId = currentState().getIn(["user", "id"]);
     const requesters = [report.getIn(["doctor", "id"]), report.getIn(["doctorAssistant", "id"])];
     if (!userId || !requesters.some((id) => isSameId(id, userId))) return;
 
     const id = report.get("id");
+    dispatchMe(id);
     try {
       if (report.get("summary")) mustSucceed(await http.post("/consultation/markAsRead", { id }));
     } catch (error) {
@@ -100,30 +87,19 @@ export const reportHandlers = {
     if (answer !== undefined) callback?.();
   },
 
-  /** Calls back only when every address may get patient data. */
-  async VerifyExternalSecureEmails(
-    context: HandlerContext,
-    { practiceId, selectedPracticeId, emails, callback }: AddressCheck,
-  ): Promise<void> {
-    const { ShowConfirmation } = UIActions.Actions;
-    const checked = await attempt(context, async () => {
-      const fields = { practiceId, selectedPracticeId, emails };
-      const { success, message = "" } = await http.post<AddressAnswer>("/consultation/verifySecureEmails", fields);
-      return { areSecure: success, refusal: REFUSED_ADDRESSES[message] };
-    });
-    if (checked?.areSecure) callback();
-    else if (checked?.refusal) {
-      await context.dispatch(
-        ShowConfirmation({ ...checked.refusal, hideCancel: true, okLabel: "OK", okStyle: "danger" }),
-      );
-    }
+  /** For a sent case that goes on by e-mail. */
+  async VerifyExternalSecureEmails(context: HandlerContext, check: AddressCheck): Promise<void> {
+    await verifySecureEmails(
+      context,
+      check,
+      "Email can't be sent without report destination email. Please contact your system administrator to complete the setup.",
+    );
   },
 };
 
-function notOpened(id: Id, error: unknown): AlertOptions {
-  const reason =
-    failureOf(error).status === 404
-      ? `Unable to find case ${id}.`
-      : "You do not have the permission to open this report.";
+function notOpened(id: Id, error: unknown): AlertOptions | string | undefined {
+  const { status } = failureOf(error);
+  if (status === 0) return notCompleted(error);
+  const reason = status === 404 ? `Unable to find case ${id}.` : "You do not have the permission to open this report.";
   return { title: "Open report", message: html`<div class="text-center">${reason}</div>` };
 }

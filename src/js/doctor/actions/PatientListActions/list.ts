@@ -1,4 +1,4 @@
-import { attempt } from "../../../common/actions/attempt";
+import { attempt, quietly } from "../../../common/actions/attempt";
 import { claimMainView } from "../../../common/actions/placeOnScreen";
 import { StatsActions } from "../../../common/actions/StatsActions";
 import { UIActions } from "../../../common/actions/UIActions";
@@ -24,7 +24,7 @@ export const listHandlers = {
     const { offset = 0, training, keyword, sort = list.get("sort"), order = list.get("order") } = search;
     const isLatest = claimMainView();
     dispatchMe(search);
-    await attempt(context, async () => {
+    await quietly(context, async () => {
       const counters = dispatch(StatsActions.Actions.FetchStats());
       const page = http.get<{ cases: PatientRecord[]; count: number }>("/patients", {
         offset,

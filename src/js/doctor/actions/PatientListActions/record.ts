@@ -1,4 +1,4 @@
-import { attempt, ifRefused } from "../../../common/actions/attempt";
+import { attempt, notCompleted } from "../../../common/actions/attempt";
 import { claimMainView } from "../../../common/actions/placeOnScreen";
 import { UIActions } from "../../../common/actions/UIActions";
 import type { CaseListEntry } from "../../../common/records/CaseRecord";
@@ -6,7 +6,7 @@ import type { PatientRecord } from "../../../common/records/PatientRecord";
 import type { Id } from "../../../common/records/UserRecord";
 import type { PatientCaseFilter, PatientListType } from "../../../common/reducers/patientList";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
-import { http } from "../../../common/utils/http";
+import { failureOf, http } from "../../../common/utils/http";
 import { html } from "../../../common/utils/markup";
 import { path } from "../../../common/utils/path";
 import type { DoctorState } from "../../store";
@@ -61,7 +61,7 @@ export const recordHandlers = {
     const answer = await attempt(
       context,
       () => http.post<{ success: boolean }>("/consultation/addAdditionalQuestions", reply),
-      ifRefused(REPLY_FAILED),
+      REPLY_FAILED,
     );
     if (!answer) return;
     await context.dispatch(ShowAlert(REPLY_SENT));
@@ -107,7 +107,7 @@ async function showRecord(
         practiceId: state.getIn(["user", "currentPracticeId"]),
         caseType,
       }),
-    () => (isLatest() ? "The patient record does not exist" : undefined),
+    (error) => (isLatest() ? notOpened(error) : undefined),
   );
   if (!isLatest()) return false;
   if (!answer) {
@@ -117,4 +117,8 @@ async function showRecord(
   const { patient, cases: patientConsultations, count } = answer;
   await context.dispatch(FetchedPatientConsultations({ patient, patientConsultations, type, offset, count }));
   return true;
+}
+
+function notOpened(error: unknown): string | undefined {
+  return failureOf(error).status === 404 ? "The patient record does not exist" : notCompleted(error);
 }

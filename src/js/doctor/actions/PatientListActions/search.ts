@@ -1,9 +1,18 @@
-import { attempt } from "../../../common/actions/attempt";
+import type { MapOf } from "immutable";
+import { attempt, quietly } from "../../../common/actions/attempt";
 import { UIActions } from "../../../common/actions/UIActions";
+import type { NewPatientDetails } from "../../../common/records/NewPatientDetails";
+import type { PatientRecord } from "../../../common/records/PatientRecord";
 import type { PdsAnswer, PdsPatient } from "../../../common/records/PdsPatient";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
 import { http } from "../../../common/utils/http";
 import { INVALIDATED_NUMBER } from "../../../common/utils/invalidatedNumber";
+import { html } from "../../../common/utils/markup";
+import type { DoctorState } from "../../store";
+import { isAssistantDoctor } from "../../utils/utils";
+import { claimWizard } from "../caseInWizard";
+import { LiveCallActions } from "../LiveCallActions";
+import type { PatientLookUp } from "../patientAnswer";
 
 type Demographics = { firstName?: string; surname?: string; dob?: string | null; gender?: string };
 
@@ -28,7 +37,7 @@ export const searchHandlers = {
     const { nhsNumber, dob, firstName, surname, callback } = search;
     context.dispatchMe();
     context.dispatch(SearchBusy());
-    const answer = await attempt(context, () =>
+    const answer = await quietly(context, () =>
       http.get<PdsAnswer>("/pds/getPatientDetailsByNHSNumber", { nhsNumber, dob, firstName, surname }),
     );
     context.dispatch(SearchNotBusy());
@@ -42,7 +51,7 @@ export const searchHandlers = {
     const { firstName, surname, dob, gender, fuzzy, exactMatch, history, email, phone, callback } = search;
     const criteria = { firstName, surname, dob, gender, fuzzy, exactMatch, history, email, phone };
     context.dispatchMe();
-    const answer = await attempt(context, () =>
+    const answer = await quietly(context, () =>
       http.get<FoundPatients & { multiple_matches?: boolean }>("/pds/findPatients", criteria),
     );
     if (answer?.multiple_matches) {
@@ -56,7 +65,7 @@ export const searchHandlers = {
   async SearchPatient(context: HandlerContext, search: Demographics & Callback<string>): Promise<void> {
     const { firstName, surname, dob, gender, callback } = search;
     context.dispatchMe();
-    const answer = await attempt(context, () =>
+    const answer = await quietly(context, () =>
       http.get<{ nhsNumber?: string }>("/pds/getNHSNumber", { firstName, surname, dob, gender }),
     );
     callback?.(answer?.nhsNumber ?? null);
@@ -65,4 +74,50 @@ export const searchHandlers = {
   /** The search over the wizard. */
   SearchingPatient: SimpleAction(),
   CancelSearchPatient: SimpleAction(),
+
+  /** The patient who was found: the new case goes on with them. */
+  async SelectingPatient({ dispatch, dispatchMe }: HandlerContext, patient: PatientLookUp): Promise<void> {
+    dispatchMe();
+    await dispatch(LiveCallActions.Actions.FetchNHSNumberDetail(patient));
+  },
+
+  /** A record that the referrer makes by hand; the new case goes on with its patient. */
+  async CreatePatientRecord(context: HandlerContext, details: NewPatientDetails): Promise<void> {
+    const { Cancel, EnteredNHSNumber, FetchNHSNumberDetailByWizard } = LiveCallActions.Actions;
+    const { ShowAlert } = UIActions.Actions;
+    const state = context.currentState<DoctorState>();
+    const isSameCase = claimWizard.join();
+    context.dispatchMe();
+    const record = { ...details, practiceId: state.getIn(["user", "currentPracticeId"]) };
+    const created = await attempt(
+      context,
+      () => http.post<{ patient: PatientRecord }>("/patients/create", record),
+      NOT_CREATED,
+    );
+    if (!created || !isSameCase()) return;
+
+    const { patient } = created;
+    const nhsNumber = (patient.patient.nhsNumber ?? patient.nhsNumber ?? "").replaceAll("-", "");
+    if (patient.dateOfDeath) {
+      await context.dispatch(
+        ShowAlert(html`<div class="text-center">The patient has been recorded as deceased.</div>`),
+      );
+      await context.dispatch(Cancel());
+    } else if (isAssistantDoctor(state.get("user"))) {
+      const referral = referralOf(state);
+      await context.dispatch(Cancel());
+      await context.dispatch(FetchNHSNumberDetailByWizard({ nhsNumber, referral }));
+    } else {
+      await context.dispatch(EnteredNHSNumber({ nhsNumber }));
+    }
+  },
 };
+
+const NOT_CREATED = html`<p class="text-center">There was an error creating the patient record. Please check all fields are completed correctly.</p>`;
+
+/** What the referral that the patient came with has answered already. */
+function referralOf(state: MapOf<DoctorState>): PatientLookUp["referral"] {
+  const newCall = state.getIn(["livecall", "newCall"]);
+  const [formData, referralId] = [newCall.get("thirdFormData"), newCall.get("referralId")];
+  return formData && referralId ? { formData: formData.toJS(), referralId } : undefined;
+}

@@ -16,6 +16,7 @@ import { DIAL_IN_NUMBER, SERVER_ADDRESS } from "../../../common/utils/settings";
 import { classNames } from "../../../common/utils/styled";
 import classes from "./DoctorBookingDetails.module.css";
 import { slotTimes } from "./slotTimes";
+import { useSlotTimes } from "./useSlotTimes";
 
 dayjs.extend(advancedFormat);
 
@@ -41,7 +42,7 @@ export function DoctorBookingDetails({
   ...callbacks
 }: DoctorBookingDetailsProps): ReactElement {
   const { specialist, consultation, patientRecord, triageHub } = booking;
-  const { start, isPast, isInProgress, startsSoon, isDue } = slotTimes(booking);
+  const { start, isPast, isInProgress, startsSoon, isDue } = useSlotTimes(booking);
   const kind = kindOf(booking);
   const service = booking.pathway || booking.departmentName;
 
@@ -68,7 +69,11 @@ export function DoctorBookingDetails({
         <div className={classes.detail}>{specialist?.company}</div>
         {kind === "CALL" && isInProgress && consultation.pin && (
           <div className={`${classes.dialIn} selectable-text`}>
-            Vornalix telephone number: <span>{DIAL_IN_NUMBER}</span>{" "}
+            {DIAL_IN_NUMBER && (
+              <>
+                Vornalix telephone number: <span>{DIAL_IN_NUMBER}</span>{" "}
+              </>
+            )}
             <span className={classes.pin}>PIN CODE: {formatPin(consultation.pin)}</span>
           </div>
         )}

@@ -11,7 +11,6 @@ import { ElectronicalSign } from "../ElectronicalSign";
 import { DoctorBookingPanel } from ".";
 
 const onCancelBooking = vi.fn();
-const onFetchAtOffset = vi.fn();
 
 /** On Monday 1 July 2024 from 09:30 to 09:45, unless told otherwise. */
 const booking = (consultation: Partial<CaseRecord> = {}, slot: Partial<BookingEntry> = {}): BookingEntry => ({
@@ -25,22 +24,16 @@ const booking = (consultation: Partial<CaseRecord> = {}, slot: Partial<BookingEn
   ...slot,
 });
 
-type FrameProps = { items: BookingEntry[]; offset?: number; count?: number };
-
 /** Keeps the filter and asks for the signature as the application does. */
-function Frame({ items, offset = 0, count = items.length }: FrameProps): ReactElement {
+function Frame({ items }: { items: BookingEntry[] }): ReactElement {
   const [filter, setFilter] = useState<BookingFilter>({});
   const [signature, setSignature] = useState<SignatureRequest>();
   return (
     <>
       <DoctorBookingPanel
         items={items}
-        offset={offset}
-        max={10}
-        count={count}
         searchFilter={mapOf(filter)}
         onFilterMessageList={setFilter}
-        onFetchAtOffset={onFetchAtOffset}
         onCancelBooking={onCancelBooking}
         onSwitchElectronicalSign={setSignature}
         makeBookingCall={vi.fn()}
@@ -109,12 +102,21 @@ test.each<[what: string, time: string, consultation: Partial<CaseRecord>, button
   expect(page.getByText("PIN CODE: 483-785").elements()).toHaveLength(isJoinable ? 1 : 0);
 });
 
-test("the list shows one day, completed bookings when asked, and further pages", async () => {
+test("a call that begins while the list is open shows where to dial", async () => {
+  vi.setSystemTime(new Date("2024-07-01T09:29:59"));
+  await render(<Frame items={[booking()]} />);
+  await expect.element(button("Cancel")).toBeVisible();
+  vi.setSystemTime(new Date("2024-07-01T09:30:01"));
+  await expect.element(page.getByText("PIN CODE: 483-785")).toBeVisible();
+  await expect.element(button("Make Call")).toBeVisible();
+});
+
+test("the list shows one day, and completed bookings when asked", async () => {
   const items = [
     booking({ status: "COMPLETED" }),
     booking({}, { id: 8, date: "2024-07-04", specialist: { id: 5, fullname: "Samuel Osei" } }),
   ];
-  await render(<Frame items={items} count={12} />);
+  await render(<Frame items={items} />);
   const specialists = () =>
     page
       .getByRole("button", { name: "Profile of" })
@@ -130,14 +132,5 @@ test("the list shows one day, completed bookings when asked, and further pages",
   await date.selectOptions("04/07/2024");
   expect(specialists()).toEqual(["Profile of Samuel Osei"]);
   await date.selectOptions("- Tomorrow -");
-  await expect.element(page.getByText("You have no bookings on this page")).toBeVisible();
-
-  await button("Next").click();
-  expect(onFetchAtOffset).toHaveBeenCalledWith(10);
-});
-
-test("when the last page has lost its last booking, the page before it is fetched", async () => {
-  const { container } = await render(<Frame items={[]} offset={10} count={10} />);
-  expect(onFetchAtOffset).toHaveBeenCalledExactlyOnceWith(0);
-  expect(container.textContent).toBe("");
+  await expect.element(page.getByText("You have no bookings")).toBeVisible();
 });

@@ -3,8 +3,6 @@ import dayjs, { type Dayjs } from "dayjs";
 import type { MapOf } from "immutable";
 import { type ReactElement, useState } from "react";
 import { NoResultFoundComponent } from "../../../common/components/NoResultFoundComponent";
-import { type Page, Pager } from "../../../common/components/PagedTable/Pager";
-import { useTurnBack } from "../../../common/components/PagedTable/useTurnBack";
 import type { BookingEntry } from "../../../common/records/BookingEntry";
 import type { BookingFilter } from "../../../common/reducers/messageList";
 import { ISO_DATE } from "../../../common/utils/dates";
@@ -13,35 +11,25 @@ import { chooseBookings, SEARCH_WEEK } from "./chooseBookings";
 import { type BookingCallbacks, DoctorBookingDetails } from "./DoctorBookingDetails";
 import classes from "./DoctorBookingPanel.module.css";
 
-type DoctorBookingPanelProps = BookingCallbacks &
-  Page & {
-    items: BookingEntry[];
-    searchFilter: MapOf<BookingFilter> | null;
-    onFilterMessageList: (filter: BookingFilter) => void;
-    onFetchAtOffset: (offset: number) => void;
-  };
+type DoctorBookingPanelProps = BookingCallbacks & {
+  items: BookingEntry[];
+  searchFilter: MapOf<BookingFilter> | null;
+  onFilterMessageList: (filter: BookingFilter) => void;
+};
 
 const NoBookings = NoResultFoundComponent("You have no bookings");
-const NoBookingsOnPage = NoResultFoundComponent("You have no bookings on this page");
 
 /** The slots that the referrer has booked with specialists. */
 export function DoctorBookingPanel({
   items,
-  offset,
-  max,
-  count,
   searchFilter,
   onFilterMessageList,
-  onFetchAtOffset,
   ...callbacks
-}: DoctorBookingPanelProps): ReactElement | null {
+}: DoctorBookingPanelProps): ReactElement {
   const [showCompleted, setShowCompleted] = useState(false);
   const today = dayjs();
   const chosen = searchFilter?.get("date");
   const bookings = chooseBookings(items, chosen, today);
-  const isPaged = count > max;
-  const isTurningBack = useTurnBack({ offset, max, count }, items.length === 0, onFetchAtOffset);
-  if (isTurningBack) return null;
 
   return (
     <>
@@ -60,13 +48,12 @@ export function DoctorBookingPanel({
           </>
         )}
       </ListBar>
-      {bookings.length === 0 && (isPaged ? <NoBookingsOnPage /> : <NoBookings />)}
+      {bookings.length === 0 && <NoBookings />}
       {bookings
         .filter(({ consultation }) => showCompleted || consultation.status !== "COMPLETED")
         .map((booking) => (
           <DoctorBookingDetails key={booking.id} bookingDetails={booking} {...callbacks} />
         ))}
-      {isPaged && <Pager offset={offset} max={max} count={count} onFetchAtOffset={onFetchAtOffset} />}
     </>
   );
 }

@@ -2,7 +2,7 @@ import dayjs, { type Dayjs } from "dayjs";
 import type { BookingEntry } from "../../../common/records/BookingEntry";
 import { ISO_DATE } from "../../../common/utils/dates";
 
-type SlotTimes = {
+export type SlotTimes = {
   start: Dayjs;
   isPast: boolean;
   isInProgress: boolean;
@@ -11,11 +11,10 @@ type SlotTimes = {
   isDue: boolean;
 };
 
+export type Slot = Pick<BookingEntry, "date" | "bookingFrom" | "bookingTo">;
+
 /** Where a booked slot stands against the clock. */
-export function slotTimes(
-  { date, bookingFrom, bookingTo }: Pick<BookingEntry, "date" | "bookingFrom" | "bookingTo">,
-  now = dayjs(),
-): SlotTimes {
+export function slotTimes({ date, bookingFrom, bookingTo }: Slot, now = dayjs()): SlotTimes {
   const day = dayjs(date, ISO_DATE, true);
   const start = day.minute(bookingFrom);
   const end = day.minute(bookingTo);

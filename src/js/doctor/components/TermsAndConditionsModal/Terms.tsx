@@ -1,9 +1,12 @@
-import { Button } from "antd";
 import { type ReactElement, useEffect, useEffectEvent, useRef, useState } from "react";
 import { Html } from "../../../common/components/Html";
+import { TextLink } from "../../../common/components/TextLink";
 import { http } from "../../../common/utils/http";
 import type { Markup } from "../../../common/utils/markup";
 import classes from "./TermsAndConditionsModal.module.css";
+
+/** The classes by which the terms set their headings apart. */
+const TITLES = ["first-title", "second-title", "third-title", "fourth-title"];
 
 /** How far from the end the text counts as read. */
 const END_MARGIN = 20;
@@ -21,10 +24,10 @@ export function Terms({ onShowAcceptButton, onScrollBottom }: TermsProps): React
 
   const fetchTerms = async (): Promise<void> => {
     try {
-      const { term } = await http.post<{ term?: string }>("/terms/fetchLatestTerm");
+      const { term } = await http.postJson<{ term?: string }>("/terms/fetchLatestTerm");
       if (!term) throw new Error("There are no terms to accept");
       const { cleanHtml } = await import("../../../common/utils/cleanHtml");
-      setTerms(cleanHtml(term));
+      setTerms(cleanHtml(term, TITLES));
       onShowAcceptButton();
     } catch {
       setTerms("failed");
@@ -52,10 +55,7 @@ export function Terms({ onShowAcceptButton, onScrollBottom }: TermsProps): React
   if (terms === "failed") {
     return (
       <p className={classes.failed} role="alert">
-        The terms could not be loaded.
-        <Button type="link" onClick={fetchTerms}>
-          Try again
-        </Button>
+        The terms could not be loaded. <TextLink onClick={fetchTerms}>Try again</TextLink>
       </p>
     );
   }

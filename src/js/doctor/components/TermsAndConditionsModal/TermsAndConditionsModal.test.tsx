@@ -5,7 +5,7 @@ import { http } from "../../../common/utils/http";
 import { TermsAndConditionsModal } from ".";
 
 const accept = page.getByRole("button", { name: "I accept the terms and conditions" });
-const fetchTerms = vi.spyOn(http, "post");
+const fetchTerms = vi.spyOn(http, "postJson");
 
 afterEach(() => {
   fetchTerms.mockReset();

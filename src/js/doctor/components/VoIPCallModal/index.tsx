@@ -3,6 +3,7 @@ import type { MapOf } from "immutable";
 import { type KeyboardEvent, type ReactElement, useRef } from "react";
 import type { VoIPState } from "../../../common/reducers/voip";
 import { classNames } from "../../../common/utils/styled";
+import { useFocusReturn } from "../../../common/utils/useFocusReturn";
 import { Countup } from "./Countup";
 import { useMovable } from "./useMovable";
 import classes from "./VoIPCallModal.module.css";
@@ -23,6 +24,7 @@ export function VoIPCallModal(props: VoIPCallModalProps): ReactElement | null {
 function Dialer({ voip, onKeypadPressed, onHangUp }: VoIPCallModalProps): ReactElement {
   const keypad = useRef<HTMLFieldSetElement>(null);
   const { place, handle } = useMovable();
+  useFocusReturn();
   const connected = voip.get("connected");
   const calling = voip.get("calling");
 

@@ -1,22 +1,15 @@
 import type { ReactElement, ReactNode } from "react";
 import { UIActions } from "../../../common/actions/UIActions";
-import { CopyNhsNumber } from "../../../common/components/CopyNhsNumber";
 import type { PdsPatient } from "../../../common/records/PdsPatient";
 import type { Dispatch } from "../../../common/utils/buildActions";
-import { formatNHSNumber } from "../../../common/utils/formatNHSNumber";
+import { capitalised } from "../../../common/utils/capitalised";
 import { html } from "../../../common/utils/markup";
 import { dateOfBirthLabel } from "../../../common/utils/patientDates";
 import type { Persistent } from "../../../common/utils/persistent";
 import { GENDER_LABELS } from "./genderLabels";
 import classes from "./PatientInfoInline.module.css";
-import {
-  AddressFieldBox,
-  FieldBox,
-  PatientBannerZone1Col,
-  PatientInfoValue,
-  PhoneFieldBox,
-  RowLine,
-} from "./patientBannerBlocks";
+import { FieldBox, PatientBannerZone1Col, PatientInfoValue, PhoneFieldBox, RowLine } from "./patientBannerBlocks";
+import { AddressField, NhsNumberField, ShortField } from "./patientBannerFields";
 
 type PatientFields = PdsPatient & { dob?: string };
 
@@ -31,10 +24,6 @@ export type PatientBannerProps = PatientFields & {
 
 const { ShowConfirmation, SyncAndShowPatientPhone } = UIActions.Actions;
 
-/** Records leave names out, or hold null. */
-const capitalised = (name: string | null | undefined): string =>
-  name ? name.charAt(0).toUpperCase() + name.slice(1) : "";
-
 /** Who the case is about. */
 export function PatientBanner({ patient, dispatch, hideZone2, ...fields }: PatientBannerProps): ReactElement {
   const person: PatientFields = patient ? (patient.toJS() as PatientFields) : fields;
@@ -42,7 +31,6 @@ export function PatientBanner({ patient, dispatch, hideZone2, ...fields }: Patie
     ? `${person.surname.toUpperCase()}, ${capitalised(person.firstName)}`.trimEnd()
     : capitalised(person.firstName);
   const born = dateOfBirthLabel(person.dob ?? person.dateOfBirth);
-  const nhsNumber = person.nhsNumber && person.type === "Verified" ? formatNHSNumber(person.nhsNumber) : " - ";
   const { address, phoneNumber, interactionPhone, email, pdsPhone } = person;
 
   return (
@@ -57,42 +45,18 @@ export function PatientBanner({ patient, dispatch, hideZone2, ...fields }: Patie
           )}
           <ShortField label="Born:" value={born} />
           {person.gender && <ShortField label="Gender:" value={GENDER_LABELS[person.gender] ?? ""} />}
-          {person.nhsNumber && (
-            <FieldBox>
-              <div className="name">NHS Number:</div>
-              <PatientInfoValue title={nhsNumber}>
-                <span className="selectable-text">{nhsNumber}</span>
-                {person.type === "Verified" && <CopyNhsNumber nhsNumber={person.nhsNumber} />}
-              </PatientInfoValue>
-            </FieldBox>
-          )}
+          {person.nhsNumber && <NhsNumberField label="NHS Number:" patient={person} />}
         </RowLine>
       </PatientBannerZone1Col>
       {!hideZone2 && (address || phoneNumber || interactionPhone || email || pdsPhone) && (
         <PatientBannerZone1Col>
           <RowLine>
-            {address && (
-              <AddressFieldBox>
-                <div className="name">Address:</div>
-                <PatientInfoValue>{address}</PatientInfoValue>
-              </AddressFieldBox>
-            )}
+            <AddressField patient={person} />
             <ContactDetails person={person} dispatch={dispatch} />
           </RowLine>
         </PatientBannerZone1Col>
       )}
     </>
-  );
-}
-
-function ShortField({ label, value }: { label: string; value: string }): ReactElement {
-  return (
-    <FieldBox>
-      <div className="name">{label}</div>
-      <PatientInfoValue ellipsis title={value}>
-        {value}
-      </PatientInfoValue>
-    </FieldBox>
   );
 }
 

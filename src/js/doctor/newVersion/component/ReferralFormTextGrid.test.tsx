@@ -1,12 +1,13 @@
-import { type ReactElement, useEffect, useState } from "react";
+import { type ReactElement, useEffect, useState, useSyncExternalStore } from "react";
 import { afterAll, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
 // biome-ignore lint/style/noRestrictedImports: the form that a fresh start shows is the one that has to work
 import { SKIN_LESION_FORM } from "../../../../../backend/demo/referralForms";
-import type { ReferralForm } from "../../../common/records/ReferralForm";
+import type { ReferralForm, ReferralFormField } from "../../../common/records/ReferralForm";
 import { type Persistent, persist } from "../../../common/utils/persistent";
 import { type AnswerChange, withAnswer } from "../../../common/utils/referralForm";
+import { storeAfter } from "../../reducers/fixture";
 import { ReferralFormTextGrid } from "./ReferralFormTextGrid";
 
 const REFERRAL = persist({ clinicalInformation: { allergies: ["penicillin", "latex"], smoker: null } });
@@ -97,4 +98,59 @@ test.each([
   for (const told of [/suspected melanoma/, /close-up/, /Thank you/]) {
     await expect.element(page.getByText(told)).toBeVisible();
   }
+});
+
+const LINKED_FORM: ReferralForm = {
+  id: 1,
+  name: "Habits",
+  fields: [
+    { id: 1, name: "Smoker", componentType: "Radios", description: "Yes\nNo", thirdPartyDataKey: "smoker" },
+    {
+      id: 2,
+      name: "Since",
+      componentType: "Text",
+      dependentFieldId: 1,
+      dependentValue: "Yes",
+      thirdPartyDataKey: "since",
+    },
+    { id: 3, name: "Allergies", componentType: "Text", thirdPartyDataKey: "allergies" },
+  ].map((field) => ({ ...field, valueField: "textValue" }) as ReferralFormField),
+};
+
+const HABITS = persist({ smoker: "No", since: "2019", allergies: "latex" });
+
+function WrittenCase({ store }: { store: ReturnType<typeof storeAfter> }): ReactElement | null {
+  const { getState, subscribe, tell } = store;
+  const form = useSyncExternalStore(subscribe, () => getState().getIn(["livecall", "newCall", "inputForm"]));
+  const keep = (change: AnswerChange): void => tell({ type: "ChangeInputFormValue", args: change });
+  return form ? <ReferralFormTextGrid form={form} thirdFormData={HABITS} responsive onFieldChange={keep} /> : null;
+}
+
+test("what the referral says is offered once: a preset gives way to it, an answer never", async () => {
+  const store = storeAfter(
+    { type: "SelectedSpeciality", args: { inputForm: LINKED_FORM } },
+    { type: "ChangeInputFormValue", args: { id: 1, value: "Yes" } },
+  );
+  const smoker = (answer: string) => page.getByRole("radio", { name: answer });
+  const text = (name: string) => page.getByRole("textbox", { name });
+
+  const { rerender } = await render(<WrittenCase store={store} />);
+  await expect.element(smoker("No")).toBeChecked();
+  await expect.element(text("Allergies")).toHaveValue("latex");
+  await text("Allergies").fill("");
+  await smoker("Yes").click();
+  await expect.element(text("Since")).toHaveValue("2019");
+  await text("Since").fill("");
+  await smoker("No").click();
+  await smoker("Yes").click();
+  await expect.element(text("Since")).toHaveValue("");
+
+  await rerender(<WrittenCase key="again" store={store} />);
+  await expect.element(smoker("Yes")).toBeChecked();
+  await expect.element(text("Since")).toHaveValue("");
+  await expect.element(text("Allergies")).toHaveValue("");
+
+  store.tell({ type: "DeletedDraft" });
+  await rerender(<WrittenCase key="anew" store={store} />);
+  await expect.element(smoker("No")).toBeChecked();
 });

@@ -17,7 +17,7 @@ type ReferralFormTextGridProps = FormGridProps & {
 export function ReferralFormTextGrid({ thirdFormData, ...grid }: ReferralFormTextGridProps): ReactElement {
   const prefill = (field: Field): FieldAnswer | undefined => {
     const key = field.get("thirdPartyDataKey");
-    return key && thirdFormData ? answerIn(thirdFormData, key) : "";
+    return key && thirdFormData && !wasShown(field) ? answerIn(thirdFormData, key) : "";
   };
   return (
     <div className={classes.grid}>
@@ -25,6 +25,12 @@ export function ReferralFormTextGrid({ thirdFormData, ...grid }: ReferralFormTex
     </div>
   );
 }
+
+/**
+ * An answer from here is kept in the field's typed slot as well. What the case presets before the form is shown is not:
+ * only that gives way to the referral.
+ */
+const wasShown = (field: Field): boolean => field.has(field.get("valueField") ?? "value");
 
 /** A list as its items, a record as its entries, each with a comma between. */
 function answerIn(data: EReferralData, key: string): FieldAnswer | undefined {

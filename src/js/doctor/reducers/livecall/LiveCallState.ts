@@ -4,11 +4,11 @@ import type { CaseFiles, NewCall } from "../../../common/records/NewCall";
 import type { PatientFileRecord } from "../../../common/records/PatientFolderRecord";
 import type { PdsPatient } from "../../../common/records/PdsPatient";
 import type { ServiceOffer } from "../../../common/records/ServiceOffer";
-import type { Id } from "../../../common/records/UserRecord";
+import type { UserEntry } from "../../../common/records/UserEntry";
 import { mapOf, type Persistent, persist } from "../../../common/utils/persistent";
 
 /** A clinician for whom an assistant can write a case. */
-export type Clinician = { id: Id; fullname?: string; firstName?: string; surname?: string; email?: string };
+export type Clinician = UserEntry;
 
 type AssistantSearch = {
   keyword: string | null;

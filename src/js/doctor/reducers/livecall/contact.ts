@@ -32,9 +32,9 @@ export const contactReactions: LiveCallReactions = {
   },
   PreSelectConsultationOption: (state, preOption) => build(state, { preOption, requiresSummaryMailbox: true, step: 3 }),
   SelectConsultationOption: (state, option) => {
-    // A written case takes the place of a call that was created before and left.
-    const isWritten = option === "text" || option === "textBooking";
-    return build(state, { transcriptions: [], ...(isWritten && { pendingCall: null }) });
+    // These begin without a case, and take the place of a call that was created before and left.
+    const leavesCall = ["text", "textBooking", "callBack"].includes(option);
+    return build(state, { transcriptions: [], ...(leavesCall && { pendingCall: null }) });
   },
   UpdateReasonOfCall: (state, reasonOfCall) => build(state, { reasonOfCall }),
 

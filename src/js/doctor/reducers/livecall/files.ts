@@ -1,5 +1,6 @@
 import type { CaseFiles } from "../../../common/records/NewCall";
 import type { PatientFolderRecord } from "../../../common/records/PatientFolderRecord";
+import { isSameId } from "../../../common/reducers/caseRows";
 import { patch, persist } from "../../../common/utils/persistent";
 import type { LiveCallSlice } from "./LiveCallState";
 import { build, forgetPatient, type LiveCallReactions } from "./newCall";
@@ -32,9 +33,10 @@ export const fileReactions: LiveCallReactions = {
   SelectedFolder: (state, folder) => attach(state, { folder, showFolderSelector: false }),
 
   ShowUploadShareFiles: (state, { id, nhsNumber }) => {
-    // The sent case stands in for the one being built; its folder and earlier cases have arrived already.
-    const cleared = forgetPatient(state, ["folder", "previousConsultations", "sharedCaseIds"]);
-    return build(cleared.set("showUploadShareFiles", true), { id, nhsNumber });
+    // Unless it was booked a moment ago, the sent case stands in for the one being built. Its files have arrived already.
+    const isBeingBuilt = isSameId(state.getIn(["newCall", "pendingCall", "id"]), id);
+    const held = isBeingBuilt ? state : forgetPatient(state, ["folder", "previousConsultations", "sharedCaseIds"]);
+    return build(held.set("showUploadShareFiles", true), { id, nhsNumber });
   },
   CloseUploadShareFiles: (state) => state.set("showUploadShareFiles", false),
 };

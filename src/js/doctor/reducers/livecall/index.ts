@@ -40,6 +40,6 @@ export const livecall = createReducer(INITIAL_LIVECALL_STATE)
     SearchingPatient: (state) => build(state, { showPatientSearchModal: true }),
     CancelSearchPatient: (state) => build(state, { showPatientSearchModal: false }),
   })
-  .reactTo<typeof MessageListActions>({ ReadReport: markPreviousReport })
+  .reactTo<typeof MessageListActions>({ MarkReportAsRead: markPreviousReport })
   .reactTo<Views>(giveWay(leave, []))
   .build();

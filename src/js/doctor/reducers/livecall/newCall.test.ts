@@ -1,7 +1,7 @@
 import { List } from "immutable";
 import { describe, expect, test } from "vitest";
 import type { CaseRecord } from "../../../common/records/CaseRecord";
-import type { NewCall } from "../../../common/records/NewCall";
+import type { BookedSlot } from "../../../common/records/SpecialistBooking";
 import type { Plain } from "../../../common/reducers/fixture";
 import { persist } from "../../../common/utils/persistent";
 import { storeAfter } from "../fixture";
@@ -11,48 +11,49 @@ const BEN = "9434765870";
 
 const CALL: CaseRecord = { id: 70, type: "CALL", status: "CREATED" };
 
+const BOOKED: BookedSlot = {
+  date: "2026-03-01",
+  from: 540,
+  to: 555,
+  specialist: { id: 8, fullname: "Ines Moreau" },
+  consultationId: "Anne's booking",
+};
+
 /** A case for Anne with everything that the wizard gathers for it. */
 const ANNES_CASE: Plain[] = [
   { type: "Opened" },
-  { type: "StageFiles", args: List([persist({ id: 1, name: "knee.jpg" })]) },
+  { type: "StageFiles", args: List([persist({ id: 1, name: "Anne's picture" })]) },
   { type: "FetchedNHSNumberDetail", args: { nhsNumber: ANNE } },
-  { type: "FetchedFormData", args: { formData: { reason: "pain" }, referralId: 20 } },
-  { type: "FetchedSpecialities", args: { specialities: [], patient: { nhsNumber: ANNE } } },
-  { type: "SelectedSpeciality", args: { specialityId: 5, replyCall: { ...CALL, id: 30 } } },
-  { type: "PrepareFiles", args: { id: 40 } },
+  { type: "FetchedFormData", args: { formData: { reason: "Anne's referral" }, referralId: "Anne's referral number" } },
+  { type: "FetchedSpecialities", args: { specialities: [], patient: { nhsNumber: ANNE, address: "Anne's address" } } },
+  {
+    type: "SelectedSpeciality",
+    args: {
+      specialityId: 5,
+      specialityName: "Anne's service",
+      inputForm: { id: 6, name: "Anne's form", fields: [] },
+      replyCall: { ...CALL, id: "Anne's former case" },
+    },
+  },
+  { type: "UpdateSummaryMailboxWithSelectOption", args: { mailbox: "Anne's practice" } },
+  { type: "UpdateReasonOfCall", args: "Anne's reason" },
+  { type: "PrepareFiles", args: { id: "Anne's folder" } },
   {
     type: "FetchedPreviousConsultations",
-    args: { cases: [{ ...CALL, id: 50, shared: true }], count: 1, offset: 0, max: 10 },
+    args: { cases: [{ ...CALL, id: "Anne's earlier case", shared: true }], count: 1, offset: 0, max: 10 },
   },
-  { type: "SaveDraftConsultation", args: { id: 60 } },
-  { type: "CreatedCall", args: { call: CALL } },
-  { type: "UpdateTempPatientPhoneNumber", args: "07700900123" },
+  { type: "SaveDraftConsultation", args: { id: "Anne's draft" } },
+  { type: "CreatedCall", args: { call: { ...CALL, id: "Anne's call" } } },
+  { type: "SelectedBookingTime", args: BOOKED },
+  { type: "UpdateTempPatientPhoneNumber", args: "Anne's telephone" },
 ];
 
-const ANNES_OWN = [
-  "patient",
-  "pendingCall",
-  "folder",
-  "previousConsultations",
-  "sharedCaseIds",
-  "id",
-  "replyCall",
-  "thirdFormData",
-  "referralId",
-] as const satisfies (keyof NewCall)[];
-
-function gathered(actions: Plain[]) {
+function annesAfter(...actions: Plain[]): Set<string> {
   const state = storeAfter(...ANNES_CASE, ...actions).getState();
-  const newCall = state.getIn(["livecall", "newCall"]);
-  return {
-    keys: ANNES_OWN.filter((key) => newCall.get(key)),
-    stagedFiles: state.getIn(["livecall", "stagedFiles"]).size,
-    phoneNumber: state.getIn(["patientRecord", "patient", "phoneNumber"]),
-  };
+  return new Set(JSON.stringify([state.get("livecall"), state.get("patientRecord")]).match(/Anne's [a-z ]+/g));
 }
 
-const NOTHING = { keys: [], stagedFiles: 0, phoneNumber: undefined };
-const EVERYTHING = { keys: [...ANNES_OWN], stagedFiles: 1, phoneNumber: "07700900123" };
+const bens = { call: { ...CALL, patient: { nhsNumber: BEN } } };
 
 describe("what was gathered for one patient does not get into the case of another", () => {
   test.each<Plain[]>([
@@ -61,32 +62,56 @@ describe("what was gathered for one patient does not get into the case of anothe
     [{ type: "FetchedNHSNumberDetail", args: { nhsNumber: BEN } }],
     [{ type: "ShowPatientCreationModal", args: { nhsNumber: BEN } }],
     [{ type: "TryAgain", args: BEN }],
+    [{ type: "CreatedCall", args: bens }],
+    [{ type: "CreatedCallBooking", args: { call: CALL, newCall: { nhsNumber: BEN } } }],
     [{ type: "SwitchStep", args: 1 }],
     [{ type: "GoFirstStep" }],
     [{ type: "Opened" }],
   ])("$type", (action) => {
-    expect(gathered([action])).toEqual(NOTHING);
+    expect(annesAfter(action)).toEqual(new Set());
   });
 
   test("a booked call brings its own case and folder along", () => {
-    const booked: Plain[] = [
-      { type: "CreatedCall", args: { call: { ...CALL, id: 71 } } },
+    const newCall = storeAfter(
+      ...ANNES_CASE,
+      { type: "CreatedCall", args: bens },
       { type: "MakingBookingCall", args: { nhsNumber: BEN, folder: { id: 41 }, step: 4 } },
-    ];
-    expect(gathered(booked)).toEqual({ ...NOTHING, keys: ["pendingCall", "folder"] });
+    )
+      .getState()
+      .getIn(["livecall", "newCall"]);
+    expect([newCall.getIn(["pendingCall", "id"]), newCall.getIn(["folder", "id"])]).toEqual([CALL.id, 41]);
   });
 
   test("neither do files that were chosen before the referrer went elsewhere", () => {
-    expect(gathered([{ type: "ShowImages" }]).stagedFiles).toBe(0);
+    expect(annesAfter({ type: "ShowImages" })).not.toContain("Anne's picture");
   });
 });
 
 test.each<Plain[]>([
   [{ type: "EnteredStepNHSNumber", args: "943-476-5919" }],
   [{ type: "FetchedNHSNumberDetail", args: { nhsNumber: "943 476 5919" } }],
-  [{ type: "SwitchStep", args: 2 }],
+  [{ type: "SwitchStep", args: 4 }],
 ])("the same patient's case stays whole: $type $args", (action) => {
-  expect(gathered([action])).toEqual(EVERYTHING);
+  expect(annesAfter(action)).toEqual(annesAfter());
+});
+
+test.each([
+  ["the booking just made stays on the screen", "Anne's call", true],
+  ["another booking takes the place of the case", 90, false],
+])("while files are attached to it, %s", (_what, id, stays) => {
+  expect(annesAfter({ type: "ShowUploadShareFiles", args: { id, nhsNumber: ANNE } }).has("Anne's booking")).toBe(stays);
+});
+
+test("a referral's answers stay with the patient whose record had to be created", () => {
+  const newCall = storeAfter(
+    { type: "Opened" },
+    { type: "ShowPatientCreationModal", args: { nhsNumber: ANNE, fromErs: true } },
+    { type: "FetchedFormData", args: { formData: { reason: "pain" }, referralId: 20 } },
+    { type: "EnteredNHSNumber", args: BEN },
+  )
+    .getState()
+    .getIn(["livecall", "newCall"]);
+  expect(newCall.toJS()).toMatchObject({ nhsNumber: BEN, thirdFormData: { reason: "pain" }, referralId: 20 });
 });
 
 test("a draft that was opened again gives way like any other case", () => {

@@ -4,6 +4,7 @@ import type { Reactions } from "../../../common/utils/createReducer";
 import { isSameNhsNumber } from "../../../common/utils/isSameNhsNumber";
 import { type Persistent, patch, persist } from "../../../common/utils/persistent";
 import type { LiveCallActions } from "../../actions/LiveCallActions";
+import type { CreatedCase } from "../../actions/LiveCallActions/creation";
 import type { LiveCallSlice } from "./LiveCallState";
 
 /** What one group of the set's actions does to the slice. */
@@ -14,38 +15,42 @@ export function build(state: LiveCallSlice, fields: Partial<NewCall>): LiveCallS
   return state.update("newCall", (newCall) => patch(newCall, persist(fields).toObject()));
 }
 
-/** What was gathered for one patient's case and must not get into another's. */
-const GATHERED = [
-  "patient",
-  "acceptedPatientConsent",
-  "pendingCall",
-  "id",
-  "folder",
-  "folders",
-  "showFolderSelector",
-  "folderShared",
-  "showLightbox",
-  "previousConsultations",
-  "sharedCaseIds",
-  "transcriptions",
-  "replyCall",
-  "thirdFormData",
-  "referralId",
+/**
+ * What may outlive a patient: where the wizard is, what it offers and the dialogs that tell nothing of anybody. All else
+ * was gathered for one patient's case.
+ */
+const OUTLIVING = [
+  "step",
+  "mode",
+  "specialities",
+  "hospitals",
+  "selectHospital",
+  "providerName",
+  "showSelector",
+  "showNhsNumberConfirmationModal",
+  "showPatientSearchModal",
+  "showPatientConsent",
+  "patientConsentViewMode",
+  "showAssistantRecheckModal",
 ] as const satisfies (keyof NewCall)[];
 
-type Gathered = (typeof GATHERED)[number];
-
-export function forgetPatient(state: LiveCallSlice, except: Gathered[] = []): LiveCallSlice {
-  const dropped = GATHERED.filter((key) => !except.includes(key));
-  return state.set("stagedFiles", List()).update("newCall", (newCall) => newCall.deleteAll(dropped));
+export function forgetPatient(state: LiveCallSlice, except: (keyof NewCall)[] = []): LiveCallSlice {
+  const kept = new Set<string>([...OUTLIVING, ...except]);
+  return state
+    .set("stagedFiles", List())
+    .update("newCall", (newCall) => newCall.deleteAll([...newCall.keys()].filter((key) => !kept.has(key))));
 }
 
 /** A draft that was opened again may name its patient in the record alone. */
 export const numberOf = (newCall: Persistent<NewCall>): string | undefined =>
   newCall.get("nhsNumber") || newCall.getIn(["patient", "nhsNumber"]);
 
-/** From now on the case being built is about this patient. */
-export function takePatient(state: LiveCallSlice, nhsNumber: string, except?: Gathered[]): LiveCallSlice {
+/** Whom a case is about that the server has created. */
+export const numberIn = ({ call, newCall }: CreatedCase): string | undefined =>
+  newCall?.nhsNumber || newCall?.patient?.nhsNumber || call.patient?.nhsNumber;
+
+/** From now on the case being built is about this patient, who may have no number yet. */
+export function takePatient(state: LiveCallSlice, nhsNumber: string | null, except?: (keyof NewCall)[]): LiveCallSlice {
   const former = numberOf(state.get("newCall"));
   const replacesAnother = former && !isSameNhsNumber(former, nhsNumber);
   return build(replacesAnother ? forgetPatient(state, except) : state, { nhsNumber });

@@ -1,17 +1,22 @@
+import type { NewCall } from "../../../common/records/NewCall";
 import { patch, persist } from "../../../common/utils/persistent";
 import { INITIAL_ASSISTANT_SEARCH_STATE, type LiveCallSlice } from "./LiveCallState";
 import { build, type LiveCallReactions, takePatient } from "./newCall";
 
-const enterNumber = (state: LiveCallSlice, nhsNumber: string): LiveCallSlice =>
-  build(takePatient(state, nhsNumber), { showPatientCreationModal: false });
+const enterNumber = (state: LiveCallSlice, nhsNumber: string, except?: (keyof NewCall)[]): LiveCallSlice =>
+  build(takePatient(state, nhsNumber, except), { showPatientCreationModal: false });
 
 /** Whom the case is about, and for which clinician an assistant writes it. */
 export const patientReactions: LiveCallReactions = {
   FetchedRecentlyPatients: (state, { patients, count, max }) =>
     state.set("recentlyPatients", persist({ patients, count, max })),
 
-  EnteredNHSNumber: enterNumber,
-  EnteredStepNHSNumber: enterNumber,
+  EnteredNHSNumber: (state, nhsNumber) => {
+    // A record that was made by hand is that of the referral's patient, and brings a number of its own.
+    const isJustCreated = state.getIn(["newCall", "showPatientCreationModal"]);
+    return enterNumber(state, nhsNumber, isJustCreated ? ["thirdFormData", "referralId"] : []);
+  },
+  EnteredStepNHSNumber: (state, nhsNumber) => enterNumber(state, nhsNumber),
   FetchedNHSNumberDetail: (state, patient) =>
     build(takePatient(state, patient.nhsNumber), { showPatientDetailConfirmationModal: patient }),
   ShowPatientCreationModal: (state, request) =>

@@ -87,30 +87,35 @@ describe("the ticks at a patient's earlier cases", () => {
     });
   });
 
-  test("belong to the written case, also after a call was left for it", () => {
-    const ticks = ticksAfter(
-      { type: "CreatedCall", args: { call: { id: 80, type: "CALL", status: "CREATED" } } },
-      { type: "GoBack" },
-      { type: "SelectConsultationOption", args: "text" },
-      { type: "FetchedPreviousConsultations", args: page(0, row(1), row(2)) },
-      { type: "SharedPreviousConsultation", args: { id: 1 } },
-    );
-    expect(ticks.sharedCaseIds).toEqual([1]);
-  });
+  test.each(["text", "callBack"] as const)(
+    "belong to the new case when %s is chosen in place of a booking",
+    (option) => {
+      const ticks = ticksAfter(
+        { type: "CreatedCallBooking", args: { call: { id: 80, type: "CALL", status: "CREATED" } } },
+        { type: "SelectConsultationOption", args: option },
+        { type: "FetchedPreviousConsultations", args: page(0, row(1), row(2)) },
+        { type: "SharedPreviousConsultation", args: { id: 1 } },
+      );
+      expect(ticks.sharedCaseIds).toEqual([1]);
+    },
+  );
 });
 
-test("a report that was read counts as read wherever the case is listed", () => {
-  const report = persist<CaseRecord>({ ...row(1), readByRequester: true });
-  const state = storeAfter(
+test("a report counts as read wherever its case is listed, and not before it was seen", () => {
+  const { tell, getState } = storeAfter(
     { type: "FetchedPreviousConsultations", args: page(0, row(1), row(2)) },
     { type: "FetchedMessages", args: { messages: [row(1), row(2)], period: "completed", offset: 0, count: 2 } },
-    { type: "ReadReport", args: report },
-  ).getState();
+    { type: "ReadReport", args: persist<CaseRecord>({ ...row(1), readByRequester: true }) },
+  );
   const isRead = (one: { toJS(): unknown }): unknown => (one.toJS() as CaseListEntry).summary?.readByRequester;
-  expect(state.getIn(["livecall", "newCall", "previousConsultations", "cases"])?.map(isRead).toJS()).toEqual([
-    true,
-    undefined,
+  const lists = () => [
+    getState().getIn(["livecall", "newCall", "previousConsultations", "cases"])?.map(isRead).toJS(),
+    getState().getIn(["messageList", "messages"]).map(isRead).toJS(),
+  ];
+  expect(lists().flat()).not.toContain(true);
+  tell({ type: "MarkReportAsRead", args: "1" });
+  expect(lists()).toEqual([
+    [true, undefined],
+    [true, undefined],
   ]);
-  expect(state.getIn(["messageList", "messages"]).map(isRead).toJS()).toEqual([true, undefined]);
-  expect(state.getIn(["messageList", "openedReport"])).toBe(report);
 });

@@ -1,5 +1,5 @@
 import { List } from "immutable";
-import type { CaseRecord, PreviousConsultations } from "../../../common/records/CaseRecord";
+import type { PreviousConsultations } from "../../../common/records/CaseRecord";
 import type { CaseFiles } from "../../../common/records/NewCall";
 import type { Id } from "../../../common/records/UserRecord";
 import { isSameId, markReport } from "../../../common/reducers/caseRows";
@@ -72,12 +72,12 @@ export const previousCaseReactions: LiveCallReactions = {
   UnsharedPreviousConsultation: (state, one) => share(state, one, (ids) => ids.filterNot((id) => isSameId(id, one.id))),
 };
 
-export function markPreviousReport(state: LiveCallSlice, report: Persistent<CaseRecord>): LiveCallSlice {
+export function markPreviousReport(state: LiveCallSlice, id: Id): LiveCallSlice {
   return HOLDERS.reduce(
     (marking, path) =>
       changeHolder(marking, path, (holder) =>
         holder.update("previousConsultations", (page) =>
-          page?.update("cases", (cases) => cases && markReport(cases, report)),
+          page?.update("cases", (cases) => cases && markReport(cases, id)),
         ),
       ),
     state,

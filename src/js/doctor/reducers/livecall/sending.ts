@@ -1,16 +1,24 @@
 import type { NewCall } from "../../../common/records/NewCall";
 import { persist } from "../../../common/utils/persistent";
-import { build, type LiveCallReactions, takePatient } from "./newCall";
+import type { CreatedCase } from "../../actions/LiveCallActions/creation";
+import type { LiveCallSlice } from "./LiveCallState";
+import { build, type LiveCallReactions, numberIn, takePatient } from "./newCall";
+
+/** The case may be another patient's than the one being built: a booked one that is due now. */
+function takeCreated(state: LiveCallSlice, created: CreatedCase): LiveCallSlice {
+  const nhsNumber = numberIn(created);
+  const taken = nhsNumber ? takePatient(state, nhsNumber) : state;
+  return build(taken, { ...created.newCall, pendingCall: created.call, tryAgain: false });
+}
 
 /** Placing the call, or booking it. */
 export const sendingReactions: LiveCallReactions = {
   PreConsultByCallback: (state) => build(state, { step: 6 }),
-  CreatedCall: (state, { call, newCall }) =>
-    build(state, { ...newCall, step: call.type === "VIDEO" ? 10 : 4, pendingCall: call, tryAgain: false }),
+  CreatedCall: (state, created) => build(takeCreated(state, created), { step: created.call.type === "VIDEO" ? 10 : 4 }),
   TryAgain: (state, nhsNumber) =>
     build(takePatient(state.set("livecall", true).set("call", null), nhsNumber), { tryAgain: true }),
 
-  CreatedCallBooking: (state, { call, newCall }) => build(state, { ...newCall, pendingCall: call, tryAgain: false }),
+  CreatedCallBooking: takeCreated,
   ConsultByCallBooking: (state, availableSpecialists) => build(state, { step: 7, availableSpecialists }),
   SetCallBooking: (state) => build(state, { type: "CALL" }),
   SetVideoCallBooking: (state) => build(state, { type: "VIDEO" }),
@@ -19,11 +27,8 @@ export const sendingReactions: LiveCallReactions = {
   SaveBookingTextConsultation: (state, bookingTextDetails) => build(state, { bookingTextDetails }),
   CompleteTextBookingConsultation: (state, bookingDetails) => build(state, { bookingDetails }),
 
-  MakingBookingCall: (state, booked) => {
-    // The booked case itself has arrived already.
-    const taken = takePatient(state, booked.nhsNumber, ["pendingCall"]);
-    return build(taken.set("livecall", true).set("call", null), booked);
-  },
+  MakingBookingCall: (state, booked) =>
+    build(takePatient(state.set("livecall", true).set("call", null), booked.nhsNumber), booked),
   BackToBookingCalls: (state) =>
     state
       .set("livecall", false)

@@ -1,5 +1,5 @@
 import type { List } from "immutable";
-import type { HospitalGroup, NewCall } from "../../../common/records/NewCall";
+import type { HospitalGroup, NewCall, ServiceChoice } from "../../../common/records/NewCall";
 import type { ServiceOffer } from "../../../common/records/ServiceOffer";
 import { mapOf, type Persistent, patch, persist } from "../../../common/utils/persistent";
 import type { LiveCallSlice } from "./LiveCallState";
@@ -28,6 +28,10 @@ function offerServices(
     showPatientDetailConfirmationModal: null,
   });
 }
+
+/** What the referrer expected of a call to the former choice is not for this one. */
+const choose = (state: LiveCallSlice, choice: ServiceChoice): LiveCallSlice =>
+  build(state, { reasonOfCall: undefined, ...choice });
 
 /** The service, pathway and triage hub. */
 export const serviceReactions: LiveCallReactions = {
@@ -64,8 +68,8 @@ export const serviceReactions: LiveCallReactions = {
   SwitchHospitalChoose: (state, isShown) => build(state, { showSelector: isShown }),
   SelectSpeciality: (state) => build(state, { step: 2, mode: 0 }),
   SelectSpecialityMode: (state, mode) => build(state, { mode }),
-  SelectedSpeciality: build,
-  SelectedSpecialityStraightForMail: build,
+  SelectedSpeciality: choose,
+  SelectedSpecialityStraightForMail: choose,
   FetchedSpecialityForm: (state, { inputForm, prescreenForm, signpostOutcomeId }) =>
     build(state, { inputForm, prescreenForm, signpostOutcomeId }),
 };

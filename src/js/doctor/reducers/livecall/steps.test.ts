@@ -6,7 +6,7 @@ import { storeAfter } from "../fixture";
 
 const CALL: CaseRecord = { id: 70, type: "CALL", status: "CREATED" };
 
-test.each<[string, NewCall, WizardStep, keeps: boolean]>([
+test.each<[string, NewCall, WizardStep, keepsCase: boolean]>([
   ["a patient", { step: 1 }, 1, false],
   ["a service", { step: 2 }, 1, false],
   ["a way of contact", { step: 3 }, 2, false],
@@ -15,12 +15,12 @@ test.each<[string, NewCall, WizardStep, keeps: boolean]>([
   ["the time of a booked call", { step: 7, type: "CALL", pendingCall: CALL }, 3, false],
   ["the time of a booked video call", { step: 7, type: "VIDEO", pendingCall: CALL }, 10, true],
   ["a video call", { step: 10 }, 3, false],
-])("back from %s", (_what, newCall, step, keepsDraft) => {
+])("back from %s", (_what, newCall, step, keepsCase) => {
   const left = storeAfter({ type: "EditDraftConsultation", args: { ...newCall, id: 60 } }, { type: "GoBack" })
     .getState()
     .getIn(["livecall", "newCall"]);
   expect(left.get("step")).toBe(step);
-  expect(left.get("id")).toBe(keepsDraft ? 60 : null);
+  expect([left.get("id"), left.getIn(["pendingCall", "id"])]).toEqual(keepsCase ? [60, CALL.id] : [null, undefined]);
 });
 
 describe("a call that nobody dials", () => {

@@ -31,12 +31,20 @@ export const stepReactions: LiveCallReactions = {
   GoFirstStep: (state) => build(forgetPatient(state), { step: 1, nhsNumber: "" }),
   AutoReset: (state, timer) => state.set("autoResetFunctionId", timer),
   GoBack: (state) => {
-    const step = stepBefore(state.get("newCall"));
-    // Before the way of contact is chosen there is no draft: the one that was made is being deleted.
-    return build(state, step <= 3 ? { step, id: null } : { step });
+    const newCall = state.get("newCall");
+    const step = stepBefore(newCall);
+    if (step > 3) return build(state, { step });
+    // Before the way of contact is chosen there is no case: a draft that was made is being deleted, a call is left.
+    const id = newCall.get("fromQuestion") ? newCall.get("id") : null;
+    return build(state, { step, id, pendingCall: null });
   },
   SwitchStep: (state, step) => {
-    const moved = build(state, { step, showPatientConsent: false, acceptedPatientConsent: false });
+    const moved = build(state, {
+      step,
+      showPatientConsent: false,
+      acceptedPatientConsent: false,
+      ...(step <= 3 && { pendingCall: null }),
+    });
     return step === 1 ? build(forgetPatient(moved), { nhsNumber: null, signpostOutcomeId: null }) : moved;
   },
   SaveNewCaseStep: (state) => state.set("savedNewCaseStep", state.get("newCall")),

@@ -1,19 +1,16 @@
 import { List } from "immutable";
 import type { NewCall } from "../../../common/records/NewCall";
-import type { ReferralFormField } from "../../../common/records/ReferralForm";
-import { isSameId } from "../../../common/reducers/caseRows";
+import type { ReferralForm } from "../../../common/records/ReferralForm";
 import { isSameNhsNumber } from "../../../common/utils/isSameNhsNumber";
 import { type Persistent, patch, persist } from "../../../common/utils/persistent";
+import { withAnswer, withoutAnswers } from "../../../common/utils/referralForm";
 import type { LiveCallSlice } from "./LiveCallState";
 import { build, type LiveCallReactions, numberOf } from "./newCall";
 
-type Field = Persistent<ReferralFormField>;
+type Form = Persistent<ReferralForm>;
 
-function changeFields(state: LiveCallSlice, change: (field: Field) => Field): LiveCallSlice {
-  return state.update("newCall", (newCall) =>
-    newCall.update("inputForm", (form) => form?.update("fields", (fields) => fields?.map(change))),
-  );
-}
+const changeForm = (state: LiveCallSlice, change: (form: Form) => Form): LiveCallSlice =>
+  state.update("newCall", (newCall) => newCall.update("inputForm", (form) => form && change(form)));
 
 /** A case that the server keeps takes the place of the one being built. */
 function reopen(state: LiveCallSlice, kept: NewCall): LiveCallSlice {
@@ -28,13 +25,12 @@ function reopen(state: LiveCallSlice, kept: NewCall): LiveCallSlice {
 /** The written request, its draft and its dictated recordings. */
 export const writtenCaseReactions: LiveCallReactions = {
   ConsultingByMail: (state, option) => build(state, { step: 5, option }),
-  ChangeInputFormValue: (state, { id, value }) =>
-    changeFields(state, (field) => (isSameId(field.get("id"), id) ? field.set("value", value) : field)),
+  ChangeInputFormValue: (state, change) => changeForm(state, (form) => withAnswer(form, change)),
 
   SaveByDraft: (state) => build(state, { saveByDraft: true }),
   SaveDraftConsultation: (state, { specialities: _, ...fields }) =>
     build(patch(state, { call: null, livecall: true }), fields),
-  DeletedDraft: (state) => changeFields(state, (field) => field.remove("value")),
+  DeletedDraft: (state) => changeForm(state, withoutAnswers),
   EditDraftConsultation: reopen,
   EditQuestionConsultation: reopen,
   FetchSubmitCall: (state, sent) => state.set("reviewCall", persist(sent)),

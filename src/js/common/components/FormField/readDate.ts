@@ -3,9 +3,6 @@ import type { FieldAnswer } from "../../records/ReferralForm";
 import { ISO_DATE } from "../../utils/dates";
 import { textOf } from "./fieldProps";
 
-/** How the date fields of forms are typed. */
-export const TYPED_DATE = "DD-MM-YYYY";
-
 const YEAR_MONTH_DAY = /^(\d{4})\D(\d{1,2})\D(\d{1,2})(?!\d)/;
 
 /** The day that an answer holds, whatever stands between its parts. */
@@ -13,10 +10,4 @@ export function readDate(answer: FieldAnswer | undefined): Dayjs | null {
   const parts = YEAR_MONTH_DAY.exec(textOf(answer))?.slice(1);
   const date = dayjs(parts?.map((part) => part.padStart(2, "0")).join("-"), ISO_DATE, true);
   return parts && date.isValid() ? date : null;
-}
-
-/** A typed date as it is sent; "" for what is no date. */
-export function typedDateToIso(typed: string): string {
-  const date = dayjs(typed, TYPED_DATE, true);
-  return date.isValid() ? date.format(ISO_DATE) : "";
 }

@@ -1,0 +1,100 @@
+import type { Service } from "../state/services";
+import { ADVICE_FORM, REPORT_FORM } from "./clinicForms";
+import { ORGANISATIONS, SERVICES } from "./organisations";
+import { ADVICE, APPOINTMENT, general, hoursOn, infirmary, WEEK } from "./serviceParts";
+
+const { eastvale, northmoor } = ORGANISATIONS;
+
+const COMMON = {
+  specialistOutcomes: [ADVICE, APPOINTMENT],
+  inputForm: ADVICE_FORM,
+  outputForm: REPORT_FORM,
+  workingDays: WEEK,
+  workingHours: hoursOn(WEEK, [0, 24]),
+} satisfies Partial<Service>;
+
+const atGeneral = { hospitalId: general.id, hospitalName: general.name, ccgIds: [northmoor.id] };
+const atInfirmary = { hospitalId: infirmary.id, hospitalName: infirmary.name, ccgIds: [eastvale.id] };
+
+/** Each shows one way in which a service can be reached, or can't. */
+export const MORE_SERVICES: Service[] = [
+  {
+    ...COMMON,
+    ...atGeneral,
+    id: SERVICES.gastroenterology.id,
+    name: "Gastroenterology",
+    description: "<p>Its one specialist on call is talking to another practice.</p>",
+    supportsCall: true,
+    supportsMail: true,
+  },
+  {
+    ...COMMON,
+    ...atGeneral,
+    id: 7,
+    name: "Endocrinology",
+    supportsMail: true,
+    allowAssistant: true,
+    pathways: [{ id: 71, name: "Diabetes", triageHubs: [{ id: 711, name: "Diabetes nurses" }] }],
+  },
+  {
+    ...COMMON,
+    ...atGeneral,
+    id: 8,
+    name: "Orthopaedics",
+    supportsMail: true,
+    pathways: [
+      {
+        id: 81,
+        name: "Knee pain",
+        triageHubs: [
+          { id: 811, name: "Refer to MSK Triage", description: "<p>Physiotherapists with extended scope.</p>" },
+          { id: 812, name: "A&E Referral" },
+          { id: 813, name: "Urgent Referral to Trauma Clinic or A&E", urgent: true },
+          { id: 814, name: "Urgent Referral to Rheumatology Triage", urgent: true },
+        ],
+      },
+      {
+        id: 82,
+        name: "Hip pain",
+        map: { id: 1 },
+        triageHubs: [
+          { id: 821, name: "Hip clinic" },
+          { id: 822, name: "Osteoporosis service" },
+        ],
+      },
+    ],
+  },
+  {
+    ...COMMON,
+    ...atInfirmary,
+    id: 9,
+    name: "Vascular Surgery",
+    supportsMail: true,
+    pathways: [
+      {
+        id: 91,
+        name: "Legs and veins",
+        triageHubs: [
+          { id: 911, name: "Nurse Led Leg Ulcer Clinic Referral" },
+          { id: 912, name: "One Stop Veins Clinic Referral" },
+        ],
+      },
+    ],
+  },
+  {
+    ...COMMON,
+    ...atInfirmary,
+    id: 10,
+    name: "Neurology",
+    supportsMail: true,
+    intermediateServices: [{ id: 3, name: "Paediatrics", hospitalName: infirmary.name }],
+  },
+  {
+    ...COMMON,
+    ...atInfirmary,
+    id: 11,
+    name: "Community Dentistry",
+    signposting:
+      '<p>Please ask patients to ring the <b>dental helpline</b> on 111, or see <a href="https://www.nhs.uk">the NHS website</a>.</p>',
+  },
+];

@@ -1,0 +1,38 @@
+import type { OutcomeDefinition } from "../../src/js/common/records/OutcomeDefinition";
+import type { WorkingHoursSlot } from "../../src/js/common/records/WorkingTime";
+
+export const WORKDAYS = ["Mon", "Tues", "Weds", "Thurs", "Fri"];
+export const WEEK = [...WORKDAYS, "Sat", "Sun"];
+const END_OF_DAY = 1439;
+
+/** `[9, 12.5]` is 09:00 to 12:30. */
+export function hoursOn(days: string[], ...spans: [from: number, to: number][]): WorkingHoursSlot[] {
+  return days.flatMap((day) =>
+    spans.map(([from, to]) => ({
+      day,
+      workingHourFromMins: from * 60,
+      workingHourToMins: Math.min(to * 60, END_OF_DAY),
+    })),
+  );
+}
+
+export const ADVICE: OutcomeDefinition = { id: 1, name: "Advice given", erocCategory: "10", thisReplyable: true };
+export const MORE_INFORMATION: OutcomeDefinition = {
+  id: 2,
+  name: "More information needed",
+  erocCategory: "20",
+  thisReplyable: true,
+  commentable: true,
+};
+export const APPOINTMENT: OutcomeDefinition = {
+  id: 3,
+  name: "Outpatient appointment",
+  erocCategory: "30",
+  promptForDate: true,
+  dateLabel: "Appointment date",
+};
+export const REVIEW: OutcomeDefinition = { id: 4, name: "Review by the GP", erocCategory: "11", promptForDate: true };
+export const UNSUITABLE: OutcomeDefinition = { id: 5, name: "Not suitable for this service", erocCategory: "40" };
+
+export const general = { id: 1, name: "Northmoor General Hospital" };
+export const infirmary = { id: 2, name: "Eastvale Royal Infirmary" };

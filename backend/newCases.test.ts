@@ -1,0 +1,96 @@
+import { beforeEach, expect, test } from "vitest";
+import type { CaseRecord } from "../src/js/common/records/CaseRecord";
+import type { PatientDetailAnswer } from "../src/js/common/records/PatientDetailAnswer";
+import { NHS_NUMBERS } from "./demo/register";
+import { type Browser, startDemo } from "./testing";
+
+let demo: Awaited<ReturnType<typeof startDemo>>;
+let browser: Browser;
+
+beforeEach(async () => {
+  demo = await startDemo();
+  browser = demo.openBrowser();
+  await browser.signIn("referrer");
+  await browser.get("/doctor?id=1");
+});
+
+const lookUp = async (nhsNumber: string): Promise<PatientDetailAnswer> =>
+  (await browser.get(`/consultation/patientDetail?practiceId=1&nhsNumber=${nhsNumber}`)).json as PatientDetailAnswer;
+
+test.each<[who: string, nhsNumber: string, answer: Partial<PatientDetailAnswer>]>([
+  ["usual", NHS_NUMBERS.usual, { success: true, patient: { registeredPractice: "Abbey Lane Surgery" } }],
+  ["awaiting approval", NHS_NUMBERS.awaitingApproval, { success: false, requiresApproval: true }],
+  ["in testing", NHS_NUMBERS.inTesting, { success: false, testing: true }],
+  ["in demonstration", NHS_NUMBERS.inDemo, { success: false, demo: true }],
+  ["unreachable", NHS_NUMBERS.registerUnreachable, { success: false, pdsApiError: true }],
+  ["dead", NHS_NUMBERS.deceased, { success: false, deceased: true }],
+  ["dead since lately", NHS_NUMBERS.nowDeceased, { success: false, changedPatientInfo: ["dateOfDeath"] }],
+  ["incomplete", NHS_NUMBERS.incomplete, { success: false, incomplete: true }],
+  ["merged", NHS_NUMBERS.merged, { success: false, superseded: "9434765870" }],
+  ["renumbered", NHS_NUMBERS.replaced, { success: true, changedPatientInfo: ["nhsNumber"] }],
+  ["invalidated", NHS_NUMBERS.invalidated, { success: false, invalidated: true }],
+  ["nobody", "9000000300", { success: false }],
+])("a look-up for a case finds somebody %s", async (_who, nhsNumber, answer) => {
+  expect(await lookUp(nhsNumber)).toMatchObject(answer);
+});
+
+test("training mode knows test patients alone", async () => {
+  for (const person of demo.state.people.list()) person.trainingMode = true;
+  expect(await lookUp(NHS_NUMBERS.usual)).toMatchObject({ success: false, trial: true });
+  expect(await lookUp(NHS_NUMBERS.test)).toMatchObject({ success: true });
+});
+
+test("an accepted change is news no more", async () => {
+  const { patient } = await lookUp(NHS_NUMBERS.genderChanged);
+  await browser.post(`/patients/confirmPatientKeyValueChange/${patient?.id}`);
+  expect((await lookUp(NHS_NUMBERS.genderChanged)).changedPatientInfo).toBeUndefined();
+});
+
+test("nothing tells where a restricted patient lives or can be reached", async () => {
+  const services = `/consultation/availableHospitalDepartments?practiceId=1&nhsNumber=${NHS_NUMBERS.sensitive}`;
+  for (const patient of [(await lookUp(NHS_NUMBERS.sensitive)).patient, (await browser.get(services)).json.patient]) {
+    expect(Object.keys(patient ?? {}).sort()).toEqual(
+      "dateOfBirth firstName gender id nhsNumber sensitiveCode surname type".split(" "),
+    );
+  }
+});
+
+test("a patient recorded by hand is known to every later request, and recorded once", async () => {
+  const details = { practiceId: "1", firstName: "Jo", surname: "Newly", birthday: "1999-02-03", gender: "female" };
+  const record = async () => (await browser.post("/patients/create", details)).json.patient as { patient: never };
+  const { nhsNumber } = (await record()).patient as { nhsNumber: string };
+  expect(((await record()).patient as { nhsNumber: string }).nhsNumber).toBe(nhsNumber);
+
+  expect(await lookUp(nhsNumber)).toMatchObject({ success: true, patient: { surname: "Newly", nhsNumber } });
+  const { folder } = (await browser.get(`/consultation/createPatientFolder?nhsNumber=${nhsNumber}`)).json;
+  const { id } = folder as { id: number };
+  const fields = { type: "CALL", specialityId: "1", practiceId: "1", nhsNumber, patientFolderId: String(id) };
+  const { call } = (await browser.post("/consultation/create", fields)).json as { call: CaseRecord };
+  expect(call).toMatchObject({ status: "CREATED", nhsNumber, patientFolderId: id });
+  expect((await browser.post("/consultation/create", fields)).status).toBe(400);
+});
+
+test("a call waits, is given up and can be placed again; another patient's files are refused", async () => {
+  const folderOf = async (nhsNumber: string) =>
+    (await browser.get(`/consultation/createPatientFolder?nhsNumber=${nhsNumber}`)).json.folder as { id: number };
+  const { id } = await folderOf("9000000009");
+  expect(await folderOf("9000000009")).toMatchObject({ id });
+  const fields = { type: "CALL", specialityId: "1", practiceId: "1", nhsNumber: NHS_NUMBERS.usual, callback: "true" };
+  expect((await browser.post("/consultation/create", { ...fields, patientFolderId: String(id) })).status).toBe(400);
+
+  const { call } = (await browser.post("/consultation/create", fields)).json as { call: CaseRecord };
+  const current = async () => (await browser.post("/consultation/current")).json.call as CaseRecord | null;
+  expect(await current()).toMatchObject({ id: call.id, status: "CALLED", callback: true });
+  await browser.post("/consultation/interrupt", { id: String(call.id) });
+  expect(await current()).toBeNull();
+  const again = await browser.post("/consultation/restart", { consultationId: String(call.id), callback: "false" });
+  expect(again.json.call).toMatchObject({ id: call.id, status: "CREATED", callback: false });
+});
+
+test("a service whose specialists all talk has no line free", async () => {
+  const busy = await browser.post("/consultation/availability", { specialityId: "6" });
+  expect(busy.json).toMatchObject({ callAvailable: true, callCapacityReached: true, averageCallTime: 10 });
+  expect((await browser.post("/consultation/availability", { specialityId: "1" })).json.callCapacityReached).toBe(
+    false,
+  );
+});

@@ -1,0 +1,153 @@
+import AxeBuilder from "@axe-core/playwright";
+import type { Locator, Page } from "@playwright/test";
+import { newestCode, newestMessage } from "./outbox";
+import { AccountSetUp } from "./pages/AccountSetUp";
+import { IdleLock } from "./pages/IdleLock";
+import { OrganisationChooser } from "./pages/OrganisationChooser";
+import { PhoneNumberDialog } from "./pages/PhoneNumberDialog";
+import { ReferrerPage } from "./pages/ReferrerPage";
+import { addressOf, SignInPage } from "./pages/SignInPage";
+import { expect, test } from "./road";
+import { signIn } from "./signIn";
+
+const DESKTOP = { width: 1280, height: 800 };
+const PHONE = { width: 390, height: 844 };
+
+// What fades in would be measured while it is pale.
+test.use({ viewport: DESKTOP, contextOptions: { reducedMotion: "reduce" } });
+
+/** Everybody can use what is on the screen: a new screen or dialog is one more line in the road that leads to it. */
+async function expectAccessible(shown: Locator): Promise<void> {
+  const page = shown.page();
+  await expect(shown).toBeVisible();
+  for (const size of [PHONE, DESKTOP]) {
+    await page.setViewportSize(size);
+    const { violations } = await new AxeBuilder({ page }).setLegacyMode().analyze();
+    const faults = violations
+      .filter(({ id, impact }) => impact === "serious" || impact === "critical" || id === "page-has-heading-one")
+      .flatMap(({ help, nodes }) => nodes.map(({ target }) => `${help}: ${target.join(" ")}`));
+    expect.soft(faults, `${shown} at ${size.width} px`).toEqual([]);
+  }
+}
+
+const dialog = (page: Page, text: string): Locator => page.getByRole("dialog").filter({ hasText: text });
+const button = (page: Page, name: string): Locator => page.getByRole("button", { name, exact: true });
+
+test("signing in", async ({ page }) => {
+  const signInPage = new SignInPage(page);
+  await signInPage.open();
+  await expectAccessible(signInPage.emailAddress);
+  await signInPage.enter("twostep", "a guess");
+  await expectAccessible(signInPage.notice);
+  await signInPage.press("Forgotten your password?");
+  await expectAccessible(dialog(page, "reset your password"));
+  await dialog(page, "reset your password").getByRole("button", { name: "OK" }).click();
+  await expectAccessible(dialog(page, "check your spam folder"));
+  await page.keyboard.press("Enter");
+  await signInPage.enter("twostep");
+  await signInPage.press("Get the Access Code another way");
+  await expectAccessible(button(page, "Send another code to my mailbox"));
+  await signInPage.accessCode.pressSequentially(await newestCode(page, "07700900200"));
+  await expectAccessible(button(page, "Trust"));
+});
+
+test("choosing an organisation", async ({ page }) => {
+  const signInPage = new SignInPage(page);
+  const chooser = new OrganisationChooser(page);
+  await signInPage.open();
+  await signInPage.enter("partner");
+  await expectAccessible(chooser.tile("Castle Hill Medical Centre"));
+  await page.context().clearCookies();
+  await signInPage.open();
+  await signInPage.enter("admin");
+  await chooser.search.fill("north");
+  await expectAccessible(chooser.found.first());
+});
+
+test("setting up an account", async ({ page }) => {
+  const setUp = new AccountSetUp(page);
+  const { link = "" } = await newestMessage(page, addressOf("newcomer"));
+  await page.goto(link);
+  await expectAccessible(setUp.step("Your mobile phone"));
+  await setUp.press("Send PIN");
+  await expectAccessible(setUp.step("Your PIN"));
+  await setUp.enter("PIN", await newestCode(page, "07700900100"));
+  await setUp.press("Next");
+  await expectAccessible(setUp.step("Your password"));
+  await setUp.enter("New password", "Quiet rivers 27");
+  await setUp.enter("Repeat the password", "Quiet rivers 27");
+  await setUp.press("Next");
+  await expectAccessible(setUp.step("Your security questions"));
+  await setUp.enter("First answer", "1999");
+  await setUp.enter("Second answer", "Rex");
+  await setUp.press("Next");
+  await expectAccessible(setUp.step("Terms and conditions"));
+});
+
+test("the referrer's lists", async ({ page }) => {
+  const referrerPage = new ReferrerPage(page);
+  const heading = (name: string): Locator => page.getByRole("heading", { name });
+  await signIn(page, "referrer");
+  await expectAccessible(dialog(page, "Welcome back to Vornalix"));
+  await referrerPage.closeGreeting();
+  await expectAccessible(heading("New case"));
+  for (const area of ["Inbox", "Awaiting response", "Drafts", "My Files", "Patients", "My Bookings"]) {
+    await referrerPage.area(area).click();
+    await expectAccessible(heading(area));
+  }
+  await button(page, "Cancel").first().click();
+  await expectAccessible(dialog(page, "confirm you wish to cancel the booking"));
+  await page.keyboard.press("Escape");
+  await referrerPage.area("Patients").click();
+  await referrerPage.rows("Ivy THORNE").click();
+  await expectAccessible(heading("Ivy Thorne"));
+});
+
+test("the frame of a role", async ({ page }) => {
+  const referrerPage = new ReferrerPage(page);
+  await signIn(page, "locum");
+  await referrerPage.userMenu.click();
+  await expectAccessible(page.getByRole("menuitem", { name: "Training mode" }));
+  await page.getByRole("menuitem", { name: "Training mode" }).click();
+  await expectAccessible(page.getByText("Leave training mode"));
+  await referrerPage.askToSignOut();
+  await expectAccessible(referrerPage.signOutQuestion);
+  await page.keyboard.press("Escape");
+  await page.setViewportSize(PHONE);
+  await referrerPage.menu.click();
+  await expectAccessible(referrerPage.area("Inbox"));
+  await page.goto("/doctor#/reports/0");
+  await page.reload();
+  await expectAccessible(dialog(page, "Unable to find case"));
+  await page.context().setOffline(true);
+  await expectAccessible(dialog(page, "Your session is disconnected."));
+});
+
+test("the lock", async ({ page }) => {
+  await page.clock.install();
+  await signIn(page, "assistant");
+  await page.clock.runFor("16:00");
+  await expectAccessible(new IdleLock(page).password);
+});
+
+test.describe("what stands before the work", () => {
+  const SCREENS: [who: string, shown: (page: Page) => Locator][] = [
+    ["newterms", (page) => button(page, "I accept the terms and conditions")],
+    ["newphone", (page) => new PhoneNumberDialog(page).number],
+    ["partner", (page) => dialog(page, "Select role and organisation")],
+    ["specialist", (page) => page.getByRole("heading", { name: "not available yet" })],
+    ["unassigned", (page) => page.getByRole("heading", { name: "do not belong to any organisation" })],
+  ];
+  for (const [who, shown] of SCREENS) {
+    test(who, async ({ page }) => {
+      await signIn(page, who);
+      await expectAccessible(shown(page));
+    });
+  }
+});
+
+test("the smart card's roles", async ({ page }) => {
+  await signIn(page, "smartcard");
+  await button(page, "e-RS session").click();
+  await expectAccessible(dialog(page, "Welcome Ines Moreau"));
+});

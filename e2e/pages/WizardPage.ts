@@ -1,0 +1,41 @@
+import type { Locator, Page, Request } from "@playwright/test";
+
+/** A new case, step by step. */
+export class WizardPage {
+  readonly steps: Locator;
+  readonly nhsNumber: Locator;
+  readonly dialog: Locator;
+  readonly options: Locator;
+  readonly #panel: Locator;
+  /** What the server was told of cases, from the first request on. */
+  readonly sent: string[] = [];
+
+  constructor(page: Page) {
+    this.#panel = page.getByRole("region", { name: "New case" });
+    this.steps = this.#panel.getByRole("list", { name: "Steps" }).locator("[aria-current]");
+    this.nhsNumber = this.#panel.getByRole("textbox", { name: "NHS number" });
+    this.dialog = page.getByRole("dialog");
+    this.options = this.#panel.getByRole("heading", { name: "Choose contact option" });
+    page.on("request", (request: Request) => {
+      const isOfCase = /\/consultation\/(?!current)/.test(request.url());
+      if (isOfCase) this.sent.push(decodeURIComponent(`${request.url()} ${request.postData() ?? ""}`));
+    });
+  }
+
+  button(name: string | RegExp): Locator {
+    return this.#panel.getByRole("button", { name });
+  }
+
+  heading(name: string): Locator {
+    return this.#panel.getByRole("heading", { name });
+  }
+
+  async confirmPatient(): Promise<void> {
+    await this.dialog.getByRole("button", { name: "Confirm" }).click();
+  }
+
+  async chooseService(provider: string, service: string | RegExp): Promise<void> {
+    await this.button(provider).click();
+    await this.button(service).click();
+  }
+}

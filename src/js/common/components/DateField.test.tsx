@@ -1,0 +1,84 @@
+import dayjs, { type Dayjs } from "dayjs";
+import { type FormEvent, type ReactElement, useState } from "react";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { page, userEvent } from "vitest/browser";
+import { render } from "vitest-browser-react";
+import { DateField } from "./DateField";
+
+const FORMAT = "DD-MM-YYYY";
+const onSend = vi.fn();
+
+beforeEach(() => {
+  onSend.mockClear();
+  vi.useFakeTimers({ toFake: ["Date"], now: new Date("2024-01-20") });
+});
+afterEach(() => {
+  vi.useRealTimers();
+});
+
+function Form(): ReactElement {
+  const [day, setDay] = useState<Dayjs | null>(dayjs("2024-01-30"));
+  const send = (event: FormEvent): void => {
+    event.preventDefault();
+    onSend(day?.format(FORMAT) ?? "");
+  };
+  return (
+    <form onSubmit={send}>
+      <span id="label">Seen on</span>
+      <DateField aria-labelledby="label" format={FORMAT} value={day} onChange={setDay} />
+      <button type="submit">Send</button>
+    </form>
+  );
+}
+
+const field = () => page.getByRole("textbox", { name: "Seen on" });
+const day = (title: string) => page.getByTitle(title);
+
+test.each<[what: string, act: () => Promise<void>, shown: string]>([
+  ["a date that was typed", () => field().fill("05-03-2024"), "05-03-2024"],
+  ["a field that was emptied", () => field().fill(""), ""],
+  [
+    "a date typed while the pointer rests on another",
+    async () => {
+      await field().click();
+      await day("2024-01-17").hover();
+      await field().fill("05-01-2024");
+    },
+    "05-01-2024",
+  ],
+  [
+    "a day that was picked",
+    async () => {
+      await field().click();
+      await day("2024-02-01").click();
+    },
+    "01-02-2024",
+  ],
+  [
+    "the former day, picked again after the field was emptied",
+    async () => {
+      await field().click();
+      await field().fill("");
+      await day("2024-01-30").click();
+    },
+    "30-01-2024",
+  ],
+])("%s is sent as the field shows it, also before it is left", async (_what, act, shown) => {
+  const { container } = await render(<Form />);
+  await act();
+  await expect.element(field()).toHaveValue(shown);
+  container.querySelector("form")?.requestSubmit();
+  expect(onSend.mock.calls).toEqual([[shown]]);
+});
+
+test("a text that is no date is not sent; left, the field is empty", async () => {
+  await render(<Form />);
+  await field().fill("31-02-2024");
+  await userEvent.keyboard("{Enter}");
+  expect(onSend).not.toHaveBeenCalled();
+  await expect.element(field()).toHaveValue("31-02-2024");
+
+  await page.getByRole("button", { name: "Send" }).click();
+  await expect.element(field()).toHaveValue("");
+  expect(onSend.mock.calls).toEqual([[""]]);
+});

@@ -1,0 +1,81 @@
+import { DatePicker, type DatePickerProps } from "antd";
+import british from "antd/es/date-picker/locale/en_GB";
+import dayjs, { type Dayjs } from "dayjs";
+import "dayjs/locale/en-gb";
+import {
+  type ComponentProps,
+  createContext,
+  type ReactElement,
+  useContext,
+  useEffect,
+  useImperativeHandle,
+  useRef,
+  useState,
+} from "react";
+
+const CALENDAR_TEXTS = { ...british, lang: { ...british.lang, today: "Go to Today" } };
+
+type DateFieldProps = Pick<
+  DatePickerProps,
+  "aria-labelledby" | "className" | "classNames" | "id" | "placeholder" | "required" | "showNow" | "showTime"
+> & {
+  value: Dayjs | null;
+  /** How the date is shown and typed. */
+  format: string;
+  onChange: (date: Dayjs | null) => void;
+};
+
+/**
+ * A date, typed or picked. What the field shows is what it has reported: an unfinished text is no date, keeps the form
+ * from being sent, and goes when the field is left.
+ */
+export function DateField({ value, format, onChange, ...picker }: DateFieldProps): ReactElement {
+  const [unfinished, setUnfinished] = useState("");
+  const textOf = (date: Dayjs | null): string => date?.format(format) ?? "";
+
+  const report = (date: Dayjs | null, rest = ""): void => {
+    setUnfinished(rest);
+    if (textOf(date) !== textOf(value)) onChange(date);
+  };
+  const type = (text: string): void => {
+    const date = dayjs(text, format, true);
+    if (date.isValid()) report(date);
+    else report(null, text);
+  };
+
+  const text = unfinished || textOf(value);
+  const error = unfinished && `Please enter a date such as ${textOf(dayjs())}`;
+  return (
+    <Typing value={{ text, error, type }}>
+      <DatePicker
+        {...picker}
+        components={PARTS}
+        format={format}
+        locale={CALENDAR_TEXTS}
+        // While the calendar unfolds, a click lands on another day.
+        transitionName=""
+        previewValue={false}
+        needConfirm={false}
+        value={value}
+        // Heard at once; `onChange` tells of a day picked by touch only when the field is left.
+        onCalendarChange={(date) => report((date as Dayjs | undefined) ?? null)}
+        onBlur={() => setUnfinished("")}
+      />
+    </Typing>
+  );
+}
+
+type TypedText = { text: string; error: string; type: (text: string) => void };
+
+const Typing = createContext<TypedText>({ text: "", error: "", type: () => {} });
+
+/** In place of the picker's own, which writes the former date over an unfinished one. */
+function DateText({ ref, ...input }: ComponentProps<"input">): ReactElement {
+  const { text, error, type } = useContext(Typing);
+  const element = useRef<HTMLInputElement>(null);
+  useImperativeHandle(ref, () => element.current as HTMLInputElement);
+  useEffect(() => element.current?.setCustomValidity(error), [error]);
+  return <input {...input} ref={element} value={text} onChange={(event) => type(event.target.value)} />;
+}
+
+const PARTS = { input: DateText };

@@ -1,0 +1,2 @@
+export { DrawerButton } from "./DrawerButton";
+export { RoundButton } from "./RoundButton";

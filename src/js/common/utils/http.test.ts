@@ -1,0 +1,49 @@
+import { createServer } from "node:http";
+import type { AddressInfo } from "node:net";
+import { afterAll, beforeAll, expect, test, vi } from "vitest";
+
+const PAGE = "<!doctype html><title>Gateway</title>";
+
+/** What the answer looks like is in the question. */
+const server = createServer((request, response) => {
+  const asked = new URL(request.url ?? "", "http://server.test").searchParams;
+  response.statusCode = Number(asked.get("status"));
+  response.end(asked.get("body"));
+});
+
+let http: typeof import("./http");
+
+beforeAll(async () => {
+  await new Promise<void>((resolve) => server.listen(0, "127.0.0.1", resolve));
+  vi.stubEnv("VITE_SERVER_ADDRESS", `http://127.0.0.1:${(server.address() as AddressInfo).port}`);
+  http = await import("./http");
+});
+
+afterAll(() => {
+  vi.unstubAllEnvs();
+  server.close();
+});
+
+test.each([
+  [{ status: 200, body: '{"count":2}' }, { count: 2 }],
+  [{ status: 200, body: "" }, ""],
+  [{ status: 200, body: PAGE }, { failed: 0 }],
+  [
+    { status: 409, body: '{"reason":"busy"}' },
+    { failed: 409, answer: { reason: "busy" } },
+  ],
+  [
+    { status: 502, body: PAGE },
+    { failed: 502, answer: PAGE },
+  ],
+])("%j is understood", async (asked, outcome) => {
+  const answer = await http.http.get("/stats", asked).catch((error: unknown) => {
+    const { status: failed, answer } = http.failureOf(error);
+    return { failed, answer };
+  });
+  expect(answer).toEqual(outcome);
+});
+
+test("an answer that nobody reads may be a page", async () => {
+  await expect(http.http.get("/logout", { status: 200, body: PAGE }, { unread: true })).resolves.toBe(PAGE);
+});

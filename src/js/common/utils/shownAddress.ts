@@ -1,0 +1,16 @@
+import type { PdsPatient } from "../records/PdsPatient";
+
+type AddressFields = Pick<PdsPatient, "address" | "sensitive" | "sensitiveCode">;
+
+/** Nothing may tell where a patient lives whose record is restricted for safeguarding: "** **** ******". */
+export function shownAddress(patient: AddressFields): string | undefined {
+  return isRestricted(patient) ? patient.address?.replace(/\S/g, "*") : patient.address;
+}
+
+/** Cases and the national register name the mark differently. */
+export function isRestricted({
+  sensitive,
+  sensitiveCode,
+}: Pick<AddressFields, "sensitive" | "sensitiveCode">): boolean {
+  return sensitive === "R" || sensitiveCode === "R";
+}

@@ -1,0 +1,30 @@
+import { useEffect, useState } from "react";
+
+/** Where the focus has been, the latest place last. An entry of a menu is none: it goes as soon as it is chosen. */
+const places = new Set<Element>();
+
+function notePlace(): void {
+  const place = document.activeElement;
+  for (const former of places) {
+    if (former === place || !former.isConnected) places.delete(former);
+  }
+  if (place && place !== document.body && !place.closest("[role=menu]")) places.add(place);
+}
+
+notePlace();
+window.addEventListener("focusin", notePlace);
+
+/** To the latest place that is still there to take it. */
+function returnFocus(): void {
+  for (const place of [...places].reverse()) {
+    if (document.activeElement !== document.body) return;
+    if (place instanceof HTMLElement) place.focus({ preventScroll: true });
+  }
+}
+
+/** For what lies over the page while it is mounted: the focus goes back to where it was before. */
+export function useFocusReturn(): void {
+  // What opens by itself while nothing has the focus must not bring up a phone's keyboard in the end.
+  const [hadFocus] = useState(() => document.activeElement !== document.body);
+  useEffect(() => (hadFocus ? returnFocus : undefined), [hadFocus]);
+}

@@ -1,0 +1,64 @@
+import { expect, test } from "vitest";
+import type { ConsultationAvailability } from "../../../common/records/ConsultationAvailability";
+import type { PathwayOffer } from "../../../common/records/ServiceOffer";
+import { startReferrer } from "../fixture";
+import { LiveCallActions } from ".";
+
+const { FetchedSpecialities, PromptForConsultationOption, SelectConsultationOption } = LiveCallActions.Actions;
+
+const NOTHING: ConsultationAvailability = {
+  callAvailable: false,
+  videoAvailable: false,
+  callbackAvailable: false,
+  textAvailable: false,
+  chatAvailable: false,
+  bookingAvailable: false,
+  videoBookingAvailable: false,
+  enableSignposting: false,
+};
+
+test.each<
+  [when: string, options: Partial<ConsultationAvailability>, isAssistant: boolean, opens: [step: number, string?]]
+>([
+  ["several ways", { callAvailable: true, textAvailable: true }, false, [3]],
+  ["one way", { textAvailable: true }, false, [3, "text"]],
+  ["one way with everybody busy", { callAvailable: true, callCapacityReached: true }, false, [3]],
+  [
+    "a video call without a camera beside one way",
+    { callbackAvailable: true, videoAvailable: true },
+    false,
+    [3, "callBack"],
+  ],
+  ["an assistant with several ways", { callAvailable: true, textAvailable: true }, true, [3, "text"]],
+  ["an assistant with calls alone", { callAvailable: true }, true, [2]],
+])("with %s", async (_when, options, isAssistant, [step, option]) => {
+  const { dispatch, getState } = startReferrer({});
+  const practices = [{ id: 3, name: "Elm Surgery", isDoctorAssistant: isAssistant }];
+  dispatch({ type: "UserFetched", args: { user: { id: 7, practices }, currentPracticeId: 3 } });
+  dispatch(FetchedSpecialities({ specialities: [] }));
+  await dispatch(PromptForConsultationOption({ options: { ...NOTHING, ...options } }));
+  const newCall = getState().getIn(["livecall", "newCall"]);
+  expect([newCall.get("step"), newCall.get("preOption")]).toEqual([step, option]);
+  expect(Boolean(newCall.get("requiresSummaryMailbox"))).toBe(option !== undefined);
+});
+
+test.each<[pathway: boolean, triageHub: boolean | null | undefined, isAsked: boolean]>([
+  [true, null, true],
+  [true, undefined, false],
+  [true, false, false],
+  [false, true, true],
+])("a pathway that says %s and its hub %s: asked for expectations %s", async (ofPathway, ofTriageHub, isAsked) => {
+  const { dispatch, getState } = startReferrer({});
+  const triageHub = {
+    id: 111,
+    name: "Adults",
+    ...(ofTriageHub !== undefined && { promptForReasonOfCall: ofTriageHub }),
+  };
+  const pathway = { id: 11, name: "Rashes", promptForReasonOfCall: ofPathway, triageHubs: [triageHub] } as PathwayOffer;
+  const service = { id: 1, name: "Dermatology", hospitalName: "General", pathways: [pathway] };
+  dispatch(FetchedSpecialities({ specialities: [service] }));
+  dispatch({ type: "SelectedSpeciality", args: { specialityId: 1, pathwayId: 11, triageHubId: 111 } });
+  dispatch(SelectConsultationOption("callBooking"));
+  await Promise.resolve();
+  expect(Boolean(getState().getIn(["ui", "showPrompt"]))).toBe(isAsked);
+});

@@ -1,0 +1,105 @@
+import { prompted } from "../../../common/actions/prompted";
+import { UIActions } from "../../../common/actions/UIActions";
+import type { ConsultationAvailability } from "../../../common/records/ConsultationAvailability";
+import type { ConsultationOption } from "../../../common/records/ConsultationOption";
+import type { NewCall } from "../../../common/records/NewCall";
+import { isSameId } from "../../../common/reducers/caseRows";
+import { type DeferredAction, type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
+import { surveyDevices } from "../../../common/utils/isWebrtcSupported";
+import type { Persistent } from "../../../common/utils/persistent";
+import type { DoctorState } from "../../store";
+import { isAssistantDoctor } from "../../utils/utils";
+import { claimChoice, claimWizard } from "../caseInWizard";
+import { type OfferedOptions, offeredOptions } from "../offeredOptions";
+
+import { LiveCallActions } from ".";
+
+type Offer = { options: ConsultationAvailability; callback?: (options: OfferedOptions | null) => void };
+
+const EXPECTATIONS = ["Make a referral", "Get advice only"];
+
+/** The way of contact. */
+export const contactHandlers = {
+  /** The only way is taken at once, unless the referrer should know that everybody is busy, or tries a call again. */
+  async PromptForConsultationOption(
+    { currentState, dispatch, dispatchMe }: HandlerContext<ConsultationAvailability>,
+    { options, callback }: Offer,
+  ): Promise<void> {
+    const { PreSelectConsultationOption, UpdateAvailability } = LiveCallActions.Actions;
+    const isLatest = claimChoice.join();
+    const isSameCase = claimWizard.join();
+    await surveyDevices();
+    if (!isLatest() || !isSameCase()) return;
+
+    const offered = offeredOptions(options);
+    const open = (Object.keys(offered) as ConsultationOption[]).filter((option) => offered[option] === true);
+    const isTryingAgain = currentState<DoctorState>().getIn(["livecall", "newCall", "tryAgain"]);
+    if (isAssistantDoctor(currentState().get("user")) && !isTryingAgain) {
+      if (offered.text) {
+        dispatch(UpdateAvailability(options));
+        await dispatch(PreSelectConsultationOption("text"));
+      } else {
+        await dispatch(UIActions.Actions.ShowAlert("Calls only available to GPs"));
+      }
+      return;
+    }
+    const [only] = open;
+    if (only && open.length === 1 && !options.callCapacityReached && !isTryingAgain) {
+      dispatch(UpdateAvailability(options));
+      await dispatch(PreSelectConsultationOption(only));
+      return;
+    }
+    dispatchMe(options);
+    callback?.(offered);
+  },
+
+  UpdateAvailability: SimpleAction<ConsultationAvailability>(),
+
+  /** It starts once the referrer has said where the report goes. */
+  PreSelectConsultationOption: SimpleAction<ConsultationOption>(),
+
+  /** Some pathways want to know beforehand what the referrer expects of the call. */
+  async SelectConsultationOption(
+    context: HandlerContext<ConsultationOption>,
+    option: ConsultationOption,
+  ): Promise<void> {
+    const { UpdateReasonOfCall } = LiveCallActions.Actions;
+    const { currentState, dispatch, dispatchMe } = context;
+    const isSameCase = claimWizard.join();
+    dispatchMe(option);
+    if (asksForReason(currentState<DoctorState>().getIn(["livecall", "newCall"]))) {
+      const reason = await prompted(context, {
+        title: "Before connecting you, please tell us what your expectations are:",
+        message: "I expect to:",
+        options: EXPECTATIONS,
+        cancelLabel: "Back",
+        size: "lg",
+      });
+      if (!reason || !isSameCase()) return;
+      dispatch(UpdateReasonOfCall(String(reason)));
+    }
+    const start = STARTS[option];
+    if (start) await dispatch(start());
+  },
+
+  UpdateReasonOfCall: SimpleAction<string>(),
+};
+
+/** Bookings come later. */
+const STARTS: Partial<Record<ConsultationOption, () => DeferredAction<unknown>>> = {
+  call: () => LiveCallActions.Actions.ConsultByCall({ type: "CALL" }),
+  videocall: () => LiveCallActions.Actions.ConsultByCall({ type: "VIDEO" }),
+  callBack: () => LiveCallActions.Actions.PreConsultByCallback("callBack"),
+  text: () => LiveCallActions.Actions.ConsultByMailSingleProgress("text"),
+};
+
+/** A triage hub decides, unless it leaves that to its pathway with a null; without the setting it does not ask. */
+function asksForReason(newCall: Persistent<NewCall>): boolean {
+  const service = newCall.get("specialities")?.find((one) => isSameId(one.get("id"), newCall.get("specialityId")));
+  const pathway = service?.get("pathways")?.find((one) => isSameId(one.get("id"), newCall.get("pathwayId")));
+  if (!newCall.get("pathwayId") || !pathway) return false;
+  const triageHubId = newCall.get("triageHubId");
+  const triageHub = triageHubId && pathway.get("triageHubs")?.find((one) => isSameId(one.get("id"), triageHubId));
+  const own = triageHub ? triageHub.get("promptForReasonOfCall") : null;
+  return Boolean(own === null ? pathway.get("promptForReasonOfCall") : own);
+}

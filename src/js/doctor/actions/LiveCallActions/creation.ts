@@ -1,0 +1,158 @@
+import type { MapOf } from "immutable";
+import { attempt, isToldByThePage, reportFailure } from "../../../common/actions/attempt";
+import { pastConflicts } from "../../../common/actions/repeatOnConflict";
+import { UIActions } from "../../../common/actions/UIActions";
+import { VoIPActions } from "../../../common/actions/VoIPActions";
+import type { CaseRecord } from "../../../common/records/CaseRecord";
+import type { NewCall } from "../../../common/records/NewCall";
+import type { ReferralForm } from "../../../common/records/ReferralForm";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
+import { isApp } from "../../../common/utils/device";
+import { failureText, http } from "../../../common/utils/http";
+import { APP_VERSION } from "../../../common/utils/settings";
+import type { TimerId } from "../../reducers/livecall/LiveCallState";
+import type { DoctorState } from "../../store";
+import { claimWizard } from "../caseInWizard";
+import { LiveCallActions } from ".";
+
+/** The code to dial with lives five minutes; nobody should read it out in the last seconds. */
+const UNDIALLED_CALL_LIFETIME = 270_000;
+
+const CONFLICT_DELAY = 1500;
+
+/** A case as the server created it, with its view of the case being built. */
+export type CreatedCase = { call: CaseRecord; newCall?: Partial<NewCall> };
+
+/** The case that was built, as it is to be called. */
+type CallToCreate = NewCall & { callback: boolean; type: "CALL" | "VIDEO"; phoneNumber?: string };
+
+/** A call, a call-back or a video call comes into being. */
+export const creationHandlers = {
+  async ConsultByCall(context: HandlerContext, { type }: { type: "CALL" | "VIDEO" }): Promise<void> {
+    const { CreateCall, PrepareFiles } = LiveCallActions.Actions;
+    const isSameCase = claimWizard.join();
+    context.dispatchMe();
+    await context.dispatch(PrepareFiles());
+    if (isSameCase()) await context.dispatch(CreateCall({ ...builtCase(context), callback: false, type }));
+  },
+
+  /** The referrer says next where to call. */
+  async PreConsultByCallback({ dispatch, dispatchMe }: HandlerContext, _option: "callBack"): Promise<void> {
+    dispatchMe();
+    window.scrollTo(0, 0);
+    await dispatch(LiveCallActions.Actions.PrepareFiles());
+  },
+
+  async ConsultByCallback(context: HandlerContext, phoneNumber: string): Promise<void> {
+    const { CreateCall } = LiveCallActions.Actions;
+    context.dispatchMe();
+    await context.dispatch(CreateCall({ ...builtCase(context), callback: true, phoneNumber, type: "CALL" }));
+  },
+
+  async CreateCall(context: HandlerContext, built: CallToCreate): Promise<void> {
+    const { AutoReset, CreatedCall } = LiveCallActions.Actions;
+    context.dispatchMe();
+    const created = await create(context, built, "call");
+    if (!created) return;
+    await context.dispatch(CreatedCall(created));
+    context.dispatch(UIActions.Actions.EnableNavigation());
+    await context.dispatch(AutoReset());
+  },
+
+  /** The time is chosen once the case exists. Tells whether it does. */
+  async CreateCallBooking(context: HandlerContext, built: CallToCreate): Promise<boolean> {
+    const { CreatedCallBooking } = LiveCallActions.Actions;
+    context.dispatchMe();
+    const created = await create(context, built, "call booking");
+    if (created) await context.dispatch(CreatedCallBooking(created));
+    return created !== undefined;
+  },
+
+  /** A call-back waits at once; every other call is dialled next. */
+  async CreatedCall({ dispatch, dispatchMe }: HandlerContext<CreatedCase>, created: CreatedCase): Promise<void> {
+    const { call } = created;
+    if (call.callback) {
+      await dispatch(LiveCallActions.Actions.RefreshLiveCall());
+      return;
+    }
+    dispatchMe(created);
+    if (!isApp()) dispatch(VoIPActions.Actions.Setup({ token: call.twilioToken })).catch(reportFailure);
+    window.scrollTo(0, 0);
+  },
+
+  CreatedCallBooking: SimpleAction<CreatedCase>(),
+
+  /** Unless the referrer dials, the wizard returns to its first step. */
+  async AutoReset({ currentState, dispatch, dispatchMe }: HandlerContext<TimerId>): Promise<void> {
+    const { GoFirstStep } = LiveCallActions.Actions;
+    const timer = setTimeout(() => {
+      const livecall = currentState<DoctorState>().get("livecall");
+      const isAwaited = livecall.get("autoResetFunctionId") === timer;
+      const isUndialled = livecall.get("livecall") && livecall.getIn(["newCall", "step"]) === 4;
+      if (isAwaited && isUndialled) dispatch(GoFirstStep());
+    }, UNDIALLED_CALL_LIFETIME);
+    dispatchMe(timer);
+  },
+};
+
+function builtCase({ currentState }: Pick<HandlerContext, "currentState">): NewCall {
+  return currentState<DoctorState>().getIn(["livecall", "newCall"]).toJS() as NewCall;
+}
+
+/** The server is asked until it has time for the case, or the referrer has left it. */
+function create(
+  context: Pick<HandlerContext, "currentState" | "dispatch">,
+  built: CallToCreate,
+  what: "call" | "call booking",
+): Promise<CreatedCase | undefined> {
+  const isSameCase = claimWizard.join();
+  const fields = fieldsOf(context.currentState<DoctorState>(), built);
+  return attempt(
+    context,
+    async () => {
+      const created = await pastConflicts(
+        () => http.post<CreatedCase>("/consultation/create", fields),
+        CONFLICT_DELAY,
+        isSameCase,
+      );
+      return isSameCase() ? created : undefined;
+    },
+    (error) =>
+      isSameCase() && !isToldByThePage(error)
+        ? `There was an error creating the ${what} [ERR: ${failureText(error)}]`
+        : undefined,
+  );
+}
+
+function fieldsOf(state: MapOf<DoctorState>, built: CallToCreate) {
+  const livecall = state.get("livecall");
+  const emisPatientNumber = livecall.get("emisInitiatedCase");
+  return {
+    specialityId: built.specialityId,
+    nhsNumber: built.patient?.nhsNumber,
+    patientFolderId: built.folder?.id ?? null,
+    callback: built.callback,
+    type: built.type,
+    phoneNumber: built.phoneNumber,
+    pathwayId: built.pathwayId,
+    triageHubId: built.triageHubId,
+    practiceId: state.getIn(["user", "currentPracticeId"]),
+    pathwaySelectionReason: built.pathwaySelectionReason,
+    reasonOfCall: built.reasonOfCall,
+    replyCallId: built.replyCall?.id ?? null,
+    prescreenForms: answersOn(built.prescreenForm),
+    summaryMailbox: built.summaryMailbox,
+    summaryDecision: built.summaryDecision,
+    emisInitiatedCase: Boolean(emisPatientNumber),
+    emisPatientNumber,
+    systemOneInitiatedCase: livecall.get("systemOneInitiatedCase"),
+    sendReportToPatientViaSms: built.sendReportToPatientViaSms,
+    appVersionId: APP_VERSION,
+    isApp: isApp(),
+  };
+}
+
+/** One JSON text for each field, with its id and its answer. */
+function answersOn(form: ReferralForm | null | undefined): string[] {
+  return (form?.fields ?? []).map(({ id, value }) => JSON.stringify({ id, value }));
+}

@@ -1,0 +1,44 @@
+import { type ReactElement, useState } from "react";
+import { Dialog } from "../../common/components/Dialog";
+import { DialogTitle } from "../../common/components/DialogTitle";
+import type { UserEntry } from "../../common/records/UserEntry";
+import type { Dispatch } from "../../common/utils/buildActions";
+import type { SignedInUser } from "../../common/utils/currentOrganisation";
+import { LiveCallActions } from "../actions/LiveCallActions";
+import { isAssistantDoctor } from "../utils/utils";
+import { ClinicianSelect } from "./ClinicianSelect";
+import { ConfirmButtons } from "./ConfirmButtons";
+
+const { SelectDoctorToAssistant, ToggleRecheckAssistantModal } = LiveCallActions.Actions;
+
+type AssistantRecheckModalProps = { user: SignedInUser; dispatch: Dispatch; busy?: boolean };
+
+/** Asks an assistant once more for whom the case is; the report's destination is confirmed again afterwards. */
+export function AssistantRecheckModal({ user, dispatch, busy }: AssistantRecheckModalProps): ReactElement {
+  const [selector, setSelector] = useState<UserEntry | null>(null);
+
+  const cancel = (): void => {
+    dispatch(ToggleRecheckAssistantModal(false));
+  };
+  const confirm = (): void => {
+    dispatch(SelectDoctorToAssistant(selector));
+    cancel();
+  };
+
+  return (
+    <Dialog
+      title={<DialogTitle onClose={cancel}>Consent</DialogTitle>}
+      onDismiss={cancel}
+      footer={<ConfirmButtons busy={busy} disabled={!selector} onCancel={cancel} onConfirm={confirm} />}
+    >
+      {isAssistantDoctor(user) && (
+        <ClinicianSelect
+          practiceId={user?.get("currentPracticeId")}
+          selected={selector}
+          dispatch={dispatch}
+          onSelect={setSelector}
+        />
+      )}
+    </Dialog>
+  );
+}

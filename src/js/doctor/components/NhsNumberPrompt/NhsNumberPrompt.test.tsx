@@ -1,0 +1,101 @@
+import { expect, test, vi } from "vitest";
+import { page, userEvent } from "vitest/browser";
+import { render } from "vitest-browser-react";
+import { startWith } from "../../../common/actions/fixture";
+import { UIActions } from "../../../common/actions/UIActions";
+import { Theme } from "../../../common/components/Theme";
+import { connectStore } from "../../../common/immutable-store";
+import type { NhsNumberPromptOptions } from "../../../common/records/dialogs";
+import type { PdsPatient } from "../../../common/records/PdsPatient";
+import { storeAfter } from "../../reducers/fixture";
+import type { DoctorState } from "../../store";
+import { NhsNumberPrompt } from ".";
+
+const { CheckedNhsNumber, ShowNhsNumberPrompt } = UIActions.Actions;
+
+const LOOK_UP = "get /pds/getPatientDetailsByNHSNumber";
+const CREATE = "post /patients/create";
+const NUMBER = "9434765919";
+const ANN: PdsPatient = {
+  firstName: "Ann",
+  surname: "Bell",
+  birthday: "1962-11-05",
+  nhsNumber: NUMBER,
+  address: "12 High Street",
+};
+
+const button = (name: string) => page.getByRole("button", { name, exact: true });
+const numberField = page.getByRole("textbox", { name: "NHS number" });
+
+async function openPrompt(answers: Record<string, unknown>, options: NhsNumberPromptOptions = {}) {
+  const { requests } = startWith(answers);
+  const store = storeAfter();
+  const Root = connectStore<DoctorState>(
+    (props) => (
+      <Theme>
+        <NhsNumberPrompt {...props} user={props.store.get("user")} />
+      </Theme>
+    ),
+    store,
+  );
+  await render(<Root />);
+  const callback = vi.fn();
+  store.dispatch(ShowNhsNumberPrompt({ title: "Upload files", callback, ...options }));
+  return { callback, dispatch: store.dispatch, requests };
+}
+
+test("the patient whom the user confirms is handed over, with the answer about teaching", async () => {
+  const { callback } = await openPrompt({ [LOOK_UP]: { patient: { ...ANN, sensitive: "R" } } }, { consent: true });
+  await numberField.fill(NUMBER);
+  await expect.element(page.getByRole("dialog", { name: "Consent [SENSITIVE]" })).toBeVisible();
+  await expect.element(page.getByText("** **** ******")).toBeVisible();
+  await expect.element(page.getByText("943-476-5919")).toBeVisible();
+  await page.getByRole("checkbox").click();
+  await button("Confirm").click();
+  expect(callback.mock.calls).toEqual([[expect.objectContaining({ nhsNumber: NUMBER, consented: false })]]);
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+});
+
+test("a replaced number is shown as it is now", async () => {
+  const { callback } = await openPrompt({ [LOOK_UP]: { patient: { ...ANN, nhsNumber: "9434765870" } } });
+  await numberField.fill(NUMBER);
+  await expect.element(page.getByText("943-476-5870")).toBeVisible();
+  await button("Confirm").click();
+  expect(callback).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ consented: null }));
+});
+
+test("nobody is handed over when the user gives up, once the caller's own question allows it", async () => {
+  const warningClose = vi.fn<(proceed: () => void) => void>();
+  const { callback } = await openPrompt({ [LOOK_UP]: {} }, { warningClose });
+  await numberField.fill(NUMBER);
+  await expect.element(page.getByRole("alert")).toHaveTextContent("We couldn't find a patient");
+  await button("Close").click();
+  expect(callback).not.toHaveBeenCalled();
+  warningClose.mock.lastCall?.[0]();
+  expect(callback.mock.calls).toEqual([[null]]);
+});
+
+test("a patient recorded by hand is recorded once, and confirmed like any other", async () => {
+  let answer = (_created: unknown): void => {};
+  const created = new Promise((resolve) => {
+    answer = resolve;
+  });
+  const { callback, dispatch, requests } = await openPrompt({ [CREATE]: () => created });
+  dispatch(CheckedNhsNumber({ patient: null, createNewTip: true }));
+  await page.getByRole("button", { name: "add patient details manually" }).click();
+
+  await page.getByRole("checkbox").click();
+  await page.getByRole("textbox", { name: "First Name" }).fill("Ann");
+  await page.getByRole("textbox", { name: "Surname" }).fill("Bell");
+  await page.getByRole("textbox", { name: "Date of birth" }).fill("05/11/1962");
+  await page.getByRole("combobox", { name: "Gender" }).selectOptions("female");
+  await page.getByRole("textbox", { name: "Post Code" }).fill("NM1 1AA");
+  await userEvent.keyboard("{Enter}{Enter}");
+  await expect.element(button("Please wait...")).toBeDisabled();
+  expect(requests).toHaveLength(1);
+
+  answer({ patient: { ...ANN, patient: { id: 5, nhsNumber: "P000000001" } } });
+  await expect.element(page.getByText("P000000001")).toBeVisible();
+  await button("Confirm").click();
+  expect(callback).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ nhsNumber: "P000000001" }));
+});

@@ -1,0 +1,88 @@
+import { type ReactElement, useState } from "react";
+import { UIActions } from "../../../common/actions/UIActions";
+import type { StoreProps } from "../../../common/immutable-store";
+import type { FoundPatient } from "../../../common/records/dialogs";
+import type { PatientCreation } from "../../../common/records/NewCall";
+import { currentPractice, type SignedInUser } from "../../../common/utils/currentOrganisation";
+import { persist } from "../../../common/utils/persistent";
+import { PatientRecordCreationModal } from "../../newVersion/component/PatientRecordCreationModal";
+import { PatientRecordTipCreationModal } from "../../newVersion/component/PatientRecordTipCreationModal";
+import type { DoctorState } from "../../store";
+import { ConfirmedPatient } from "./ConfirmedPatient";
+import { PatientFinder } from "./PatientFinder";
+
+export { ConsentParagraph } from "../ConsentParagraph";
+
+const { CheckedNhsNumber, CreatePatientRecord, HideNhsNumberPrompt } = UIActions.Actions;
+
+const BY_HAND = persist<PatientCreation>({ nhsNumber: null, skipSearch: true });
+
+/** Finds the patient whom an action outside the new-case view needs, and has the user confirm who it is. */
+export function NhsNumberPrompt({
+  store,
+  dispatch,
+  user,
+}: StoreProps<DoctorState> & { user: SignedInUser }): ReactElement | null {
+  const [searchesByDetails] = useState(() => Boolean(currentPractice(user)?.get("searchByDetails")));
+  const prompt = store.get("ui").get("showNhsNumberPrompt");
+  if (!prompt) return null;
+
+  const busy = store.get("ui").get("busy");
+  const validated = prompt.get("validated");
+  const patient = validated?.get("patient");
+
+  const close = (): void => {
+    dispatch(HideNhsNumberPrompt(null));
+  };
+  const giveUp = (): void => {
+    const warn = prompt.get("warningClose");
+    if (warn) warn(close);
+    else close();
+  };
+
+  if (validated?.get("createNewTip")) {
+    return (
+      <PatientRecordTipCreationModal
+        skipCancel
+        onCancel={giveUp}
+        onCreatePatientManually={() =>
+          dispatch(CheckedNhsNumber({ patient: null, createNew: true, createNewTip: false }))
+        }
+      />
+    );
+  }
+  if (validated?.get("createNew")) {
+    return (
+      <PatientRecordCreationModal
+        initialValue={BY_HAND}
+        busy={busy}
+        dispatch={dispatch}
+        onSubmit={(details) => dispatch(CreatePatientRecord(details))}
+        onCancel={giveUp}
+      />
+    );
+  }
+  const options = prompt.toObject();
+  if (patient) {
+    return (
+      <ConfirmedPatient
+        patient={patient.toJS() as FoundPatient}
+        options={options}
+        busy={busy}
+        searchesByDetails={searchesByDetails}
+        onCancel={giveUp}
+        onConfirm={(confirmed) => dispatch(HideNhsNumberPrompt(confirmed))}
+      />
+    );
+  }
+  return (
+    <PatientFinder
+      options={options}
+      notFound={Boolean(validated?.get("requiresDob"))}
+      searchesByDetails={searchesByDetails}
+      store={store}
+      dispatch={dispatch}
+      onCancel={giveUp}
+    />
+  );
+}

@@ -1,0 +1,104 @@
+import type { ReactElement } from "react";
+import { Dialog } from "../../common/components/Dialog";
+import { DialogTitle } from "../../common/components/DialogTitle";
+import { PatientInfo } from "../../common/components/PatientInfo";
+import type { StoreProps } from "../../common/immutable-store";
+import type { FoundPatient } from "../../common/records/NewCall";
+import type { UserEntry } from "../../common/records/UserEntry";
+import type { Id } from "../../common/records/UserRecord";
+import type { SignedInUser } from "../../common/utils/currentOrganisation";
+import { isMinor } from "../../common/utils/patientDates";
+import { isRestricted, shownAddress } from "../../common/utils/shownAddress";
+import { LiveCallActions } from "../actions/LiveCallActions";
+import type { DoctorState } from "../store";
+import { isAssistantDoctor } from "../utils/utils";
+import { ClinicianSelect } from "./ClinicianSelect";
+import { ConfirmButtons } from "./ConfirmButtons";
+import { ConsentParagraph } from "./ConsentParagraph";
+import classes from "./PatientDetailConfirmationModal.module.css";
+import { SensitiveTip } from "./SensitiveTip";
+
+export { SensitiveTip };
+
+const { AcceptPatientKeyValueChangeAndResetSearchResult, ResetSearchResult, SelectDoctorToAssistant } =
+  LiveCallActions.Actions;
+
+type PatientDetailConfirmationModalProps = StoreProps<DoctorState> & {
+  patient: FoundPatient;
+  busy: boolean;
+  /** Ask also for consent to pictures and videos, unless the look-up spares the patient that. */
+  consent?: boolean;
+  user: SignedInUser;
+  /** `modifiedPatientId` names the record whose key data has changed. */
+  onConfirm: (
+    nhsNumber: string,
+    emisInitiatedCase: string | null | undefined,
+    systemOneInitiatedCase: boolean | undefined,
+    modifiedPatientId: Id | null,
+  ) => void;
+  onCancel: () => void;
+};
+
+/** Is this the patient whom the case is about? An assistant says here also for which clinician it is. */
+export function PatientDetailConfirmationModal({
+  patient,
+  busy,
+  consent,
+  user,
+  store,
+  dispatch,
+  onConfirm,
+  onCancel,
+}: PatientDetailConfirmationModalProps): ReactElement {
+  const asksConsent = consent && !patient.noShowConsent;
+  const isAssistant = isAssistantDoctor(user);
+  const clinician = store.get("livecall").getIn(["assistantSearching", "selected"]);
+
+  const cancel = (): void => {
+    dispatch(ResetSearchResult());
+    onCancel();
+  };
+  const confirm = (): void => {
+    const { id = null, nhsNumber, emisInitiatedCase, systemOneInitiatedCase, changedPatientInfo } = patient;
+    if (patient.changedPatientDetail?.deceased) {
+      if (id !== null) dispatch(AcceptPatientKeyValueChangeAndResetSearchResult(id));
+      onCancel();
+    } else {
+      onConfirm(nhsNumber, emisInitiatedCase, systemOneInitiatedCase, changedPatientInfo?.length ? id : null);
+    }
+  };
+
+  return (
+    <Dialog
+      title={
+        <DialogTitle onClose={cancel}>
+          {asksConsent ? "Consent" : "Confirm patient's identity"}
+          {isRestricted(patient) && " [SENSITIVE]"}
+        </DialogTitle>
+      }
+      onDismiss={cancel}
+      footer={<ConfirmButtons busy={busy} disabled={isAssistant && !clinician} onCancel={cancel} onConfirm={confirm} />}
+    >
+      <div className={classes.body}>
+        <PatientInfo
+          firstName={patient.firstName}
+          surname={patient.surname}
+          dateOfBirth={patient.dateOfBirth}
+          nhsNumber={patient.type === "Verified" ? patient.nhsNumber : undefined}
+          address={shownAddress(patient)}
+          gender={patient.temporaryGender || patient.gender}
+        />
+        {isRestricted(patient) && <SensitiveTip />}
+        {asksConsent && <ConsentParagraph hasNote={isMinor(patient.dateOfBirth)} />}
+        {isAssistant && (
+          <ClinicianSelect
+            practiceId={user?.get("currentPracticeId")}
+            selected={(clinician?.toJS() as UserEntry | undefined) ?? null}
+            dispatch={dispatch}
+            onSelect={(chosen) => dispatch(SelectDoctorToAssistant(chosen))}
+          />
+        )}
+      </div>
+    </Dialog>
+  );
+}

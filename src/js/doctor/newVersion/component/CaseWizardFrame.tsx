@@ -1,0 +1,28 @@
+import type { MapOf } from "immutable";
+import type { ReactElement, ReactNode } from "react";
+import { IS_THIS_TRIAGEHUB_DEMO } from "../../../common/demo-triagehub";
+import type { UserState } from "../../../common/reducers/user";
+import { canSwitchRole } from "../../../common/utils/canSwitchRole";
+import { currentPractice } from "../../../common/utils/currentOrganisation";
+import classes from "./livecall.module.css";
+import { StepBanner, type StepBannerProps } from "./StepBanner";
+
+type CaseWizardFrameProps = Omit<StepBannerProps, "practice" | "canSwitchPractice" | "isDemo"> & {
+  user: MapOf<UserState>;
+  children: ReactNode;
+};
+
+/** What stands around every step of a new case. */
+export function CaseWizardFrame({ user, children, ...banner }: CaseWizardFrameProps): ReactElement {
+  return (
+    <section className={classes.noCallPanel} aria-label="New case">
+      <StepBanner
+        {...banner}
+        practice={currentPractice(user)}
+        canSwitchPractice={canSwitchRole(user) || (user.get("practices")?.size ?? 0) > 1}
+        isDemo={IS_THIS_TRIAGEHUB_DEMO(banner.newCall.get("triageHubName"))}
+      />
+      {children}
+    </section>
+  );
+}

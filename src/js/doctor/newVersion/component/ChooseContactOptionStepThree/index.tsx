@@ -1,0 +1,173 @@
+import type { MapOf } from "immutable";
+import { type ReactElement, useEffect, useState } from "react";
+import { UIActions } from "../../../../common/actions/UIActions";
+import { CustomTooltip } from "../../../../common/components/CustomTooltip";
+import { Html } from "../../../../common/components/Html";
+import { MaterialIcon } from "../../../../common/components/MaterialIcon";
+import type { StoreProps } from "../../../../common/immutable-store";
+import type { ConsultationOption } from "../../../../common/records/ConsultationOption";
+import type { NewCall } from "../../../../common/records/NewCall";
+import type { ServiceOffer } from "../../../../common/records/ServiceOffer";
+import { isSameId } from "../../../../common/reducers/caseRows";
+import type { UserState } from "../../../../common/reducers/user";
+import type { Dispatch } from "../../../../common/utils/buildActions";
+import { cleanHtml } from "../../../../common/utils/cleanHtml";
+import { isWebrtcSupported, surveyDevices } from "../../../../common/utils/isWebrtcSupported";
+import { openLinkOutside } from "../../../../common/utils/openLinkOutside";
+import type { Persistent } from "../../../../common/utils/persistent";
+import { dateAndMinute, getWorkingTime, isNonWorkingDay } from "../../../../common/utils/workingTime";
+import { LiveCallActions } from "../../../actions/LiveCallActions";
+import { AssistantRecheckModal } from "../../../components/AssistantRecheckModal";
+import type { DoctorState } from "../../../store";
+import classes from "../livecall.module.css";
+import { ReportDestinationForm } from "../ReportDestinationForm";
+import { ContactOptionTile } from "./ContactOptionTile";
+import { sortOptions } from "./contactOptions";
+
+type ChooseContactOptionStepThreeProps = {
+  newCall: Persistent<NewCall>;
+  store: StoreProps<DoctorState>["store"];
+  user: MapOf<UserState>;
+  dispatch: Dispatch;
+  onPreSelectConsultationOption: (option: ConsultationOption) => void;
+};
+
+/** The wizard's third step: how to reach the service, and then where its report goes. */
+export function ChooseContactOptionStepThree(props: ChooseContactOptionStepThreeProps): ReactElement {
+  const { newCall, store, user, dispatch } = props;
+  const { UpdateSummaryMailboxWithSelectOption } = LiveCallActions.Actions;
+  const service = chosenService(newCall);
+  const canVideo = useWebrtcSupport();
+  const { isAnythingOffered } = sortOptions(newCall, canVideo);
+
+  return (
+    <div className={classes.step4}>
+      {newCall.get("showAssistantRecheckModal") && (
+        <AssistantRecheckModal user={user} dispatch={dispatch} busy={store.get("ui").get("busy")} />
+      )}
+      {newCall.get("requiresSummaryMailbox") ? (
+        <>
+          <h2 className={classes.stepTitle}>Select where the completed specialist report should be sent</h2>
+          <ReportDestinationForm
+            patient={newCall.get("patient")}
+            service={service}
+            isExternalHospital={service?.isExternalHospital}
+            externalHospitalEmail={service?.externalHospitalEmail}
+            newCall={newCall}
+            user={user}
+            store={store}
+            dispatch={dispatch}
+            onSelect={(choice) => dispatch(UpdateSummaryMailboxWithSelectOption(choice))}
+          />
+        </>
+      ) : isAnythingOffered ? (
+        <>
+          <h2 className={classes.stepTitle}>Choose contact option</h2>
+          <ContactOptions {...props} canVideo={canVideo} />
+        </>
+      ) : (
+        <NothingOffered newCall={newCall} service={service} />
+      )}
+    </div>
+  );
+}
+
+function useWebrtcSupport(): boolean {
+  const [isSupported, setSupported] = useState(false);
+  useEffect(() => {
+    let isShown = true;
+    surveyDevices().then(() => isShown && setSupported(isWebrtcSupported()));
+    return () => {
+      isShown = false;
+    };
+  }, []);
+  return isSupported;
+}
+
+function chosenService(newCall: Persistent<NewCall>): ServiceOffer | undefined {
+  const chosenId = newCall.get("specialityId");
+  return newCall
+    .get("specialities")
+    ?.find((service) => isSameId(service.get("id"), chosenId))
+    ?.toJS() as ServiceOffer | undefined;
+}
+
+type ContactOptionsProps = ChooseContactOptionStepThreeProps & { canVideo: boolean };
+
+function ContactOptions({
+  newCall,
+  canVideo,
+  dispatch,
+  onPreSelectConsultationOption,
+}: ContactOptionsProps): ReactElement {
+  const { offered, others } = sortOptions(newCall, canVideo);
+  function explainQueue(): void {
+    const message = "There are no specialists available to answer your call right now. Please try again later.";
+    dispatch(UIActions.Actions.ShowAlert(message));
+  }
+  return (
+    <>
+      <ul className={classes.options}>
+        {offered.map((option) => (
+          <ContactOptionTile
+            key={option.key}
+            option={option}
+            onChoose={option.isFull ? explainQueue : () => onPreSelectConsultationOption(option.key)}
+            note={option.isFull && <QueueNote newCall={newCall} />}
+          />
+        ))}
+      </ul>
+      {others.length > 0 && (
+        <ul className={classes.options} aria-label="Not available now">
+          {others.map((option) => (
+            <ContactOptionTile key={option.key} option={option} />
+          ))}
+        </ul>
+      )}
+    </>
+  );
+}
+
+/** How long it takes until somebody is free. */
+function QueueNote({ newCall }: { newCall: Persistent<NewCall> }): ReactElement {
+  const pathway = chosenService(newCall)?.pathways?.find(({ id }) => isSameId(id, newCall.get("pathwayId")));
+  const triageHub = pathway?.triageHubs?.find(({ id }) => isSameId(id, newCall.get("triageHubId")));
+  const role = triageHub?.roles?.[0]?.name ?? "specialist";
+  const note = (
+    <>
+      All {role.toLowerCase()} are currently talking with other doctors. Average wait time from this point is less than{" "}
+      {newCall.get("averageCallTime")} minutes.
+      <br />
+      <b>You will be able to make a call once someone is available. Please wait.</b>
+    </>
+  );
+  return (
+    <CustomTooltip title={note} trigger={["hover", "focus"]}>
+      <button type="button" className={classes.superscript} aria-label="Why calls are not possible now">
+        <MaterialIcon name="error_outline" />
+      </button>
+    </CustomTooltip>
+  );
+}
+
+type NothingOfferedProps = { newCall: Persistent<NewCall>; service?: ServiceOffer };
+
+function NothingOffered({ newCall, service }: NothingOfferedProps): ReactElement {
+  const signposting = newCall.get("signposting");
+  if (newCall.get("enableSignposting") && signposting) {
+    return <Html className={classes.signposting} message={cleanHtml(signposting)} onClick={openLinkOutside} />;
+  }
+  if (isNonWorkingDay(service?.nonWorkingDays)) {
+    return (
+      <p className={classes.nothingOffered}>
+        This service is not taking calls today. Please use an asynchronous pathway instead.
+      </p>
+    );
+  }
+  const hours = service && getWorkingTime(service, null, dateAndMinute().date).toLowerCase();
+  return (
+    <p className={classes.nothingOffered}>
+      No specialists are available at present. This service is {hours || "closed today"}.
+    </p>
+  );
+}

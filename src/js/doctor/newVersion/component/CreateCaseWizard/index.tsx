@@ -1,0 +1,92 @@
+import type { MapOf } from "immutable";
+import { type ReactElement, useEffect } from "react";
+import type { StoreProps } from "../../../../common/immutable-store";
+import type { WizardStep } from "../../../../common/records/NewCall";
+import type { UserState } from "../../../../common/reducers/user";
+import type { Dispatch } from "../../../../common/utils/buildActions";
+import { useSteadyProps } from "../../../../common/utils/useSteadyProps";
+import { LiveCallActions } from "../../../actions/LiveCallActions";
+import type { DoctorState } from "../../../store";
+import { CaseWizardFrame } from "../CaseWizardFrame";
+import { ChooseContactOptionStepThree } from "../ChooseContactOptionStepThree";
+import { EnterNHSNumberStepOne } from "../EnterNHSNumberStepOne";
+import { ReviewQuestionsModal } from "../ReviewQuestionsModal";
+import { SelectServiceStepTwo } from "../SelectServiceStepTwo";
+import { wizardHandlers } from "./wizardHandlers";
+
+type CreateCaseWizardProps = {
+  store: StoreProps<DoctorState>["store"];
+  user: MapOf<UserState>;
+  dispatch: Dispatch;
+};
+
+type StepProps = CreateCaseWizardProps & { handlers: ReturnType<typeof wizardHandlers> };
+
+/** A new case, one step at a time: `newCall.step` says which. */
+export function CreateCaseWizard(props: CreateCaseWizardProps): ReactElement | null {
+  const { store, user, dispatch } = props;
+  const handlers = useSteadyProps(wizardHandlers(store, dispatch));
+  const livecall = store.get("livecall");
+  const newCall = livecall.get("newCall");
+  const step = newCall.get("step");
+  const sentCase = livecall.get("reviewCall");
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each step begins at the top
+  useEffect(() => {
+    window.scrollTo(0, 0);
+  }, [step]);
+
+  if (newCall.get("tryAgain")) return null;
+  return (
+    <CaseWizardFrame
+      newCall={newCall}
+      user={user}
+      dispatch={dispatch}
+      showSwitchPractice={step === 1}
+      disableNavigation={store.get("ui").get("disableNavigation")}
+      onBack={handlers.onBack}
+      onCancel={handlers.onCancel}
+      onSwitchHospitalChoose={handlers.onSwitchHospitalChoose}
+    >
+      {sentCase && (
+        <ReviewQuestionsModal
+          consultation={sentCase}
+          me={user}
+          dispatch={dispatch}
+          onHide={() => dispatch(LiveCallActions.Actions.FetchSubmitCall(null))}
+        />
+      )}
+      <Step {...props} handlers={handlers} />
+    </CaseWizardFrame>
+  );
+}
+
+function Step({ store, user, dispatch, handlers }: StepProps): ReactElement {
+  const newCall = store.get("livecall").get("newCall");
+  const step = newCall.get("step");
+  const common = { newCall, store, user, dispatch };
+  const busy = Boolean(store.get("ui").get("busy"));
+
+  switch (step) {
+    case 1:
+      return <EnterNHSNumberStepOne {...common} {...handlers} busy={busy} />;
+    case 2:
+      return <SelectServiceStepTwo {...common} {...handlers} navigator={store.get("navigator")} busy={busy} />;
+    case 3:
+      return <ChooseContactOptionStepThree {...common} {...handlers} />;
+    default:
+      if (step in PLACES_TO_COME) return <h2 className="visually-hidden">{PLACES_TO_COME[step]}</h2>;
+      throw new Error(`unknown step: ${step}`);
+  }
+}
+
+/** Steps whose screens do not exist yet. */
+const PLACES_TO_COME: Partial<Record<WizardStep, string>> = {
+  4: "Call a specialist",
+  5: "Write to a specialist",
+  6: "Ask to be called back",
+  7: "Book a time",
+  8: "Booking made",
+  9: "Book a Live Chat",
+  10: "Start a video call",
+};

@@ -1,0 +1,102 @@
+import { UserActions } from "../../../../common/actions/UserActions";
+import type { StoreProps } from "../../../../common/immutable-store";
+import type { ConsultationOption } from "../../../../common/records/ConsultationOption";
+import type { HospitalGroup, ServiceChoice, WizardStep } from "../../../../common/records/NewCall";
+import type { NewPatientDetails } from "../../../../common/records/NewPatientDetails";
+import type { PathwayOffer } from "../../../../common/records/ServiceOffer";
+import type { Dispatch } from "../../../../common/utils/buildActions";
+import type { Persistent } from "../../../../common/utils/persistent";
+import { LiveCallActions } from "../../../actions/LiveCallActions";
+import { PatientListActions } from "../../../actions/PatientListActions";
+import type { DoctorState } from "../../../store";
+
+/** What the wizard's steps report, as the actions that the case goes on with. */
+export function wizardHandlers(store: StoreProps<DoctorState>["store"], dispatch: Dispatch) {
+  const actions = LiveCallActions.Actions;
+  const patients = PatientListActions.Actions;
+  const newCall = store.get("livecall").get("newCall");
+  const signpostOutcomeId = newCall.get("signpostOutcomeId");
+
+  return {
+    /** The callback hears only of a case that was really given up. */
+    async onCancel(wasAsked?: boolean, callback?: () => void): Promise<void> {
+      if (await dispatch(actions.Cancel(wasAsked))) callback?.();
+    },
+    onBack(): void {
+      if (store.get("ui").get("disableNavigation")) askBeforeLeaving(store, dispatch);
+      else dispatch(actions.GoBack());
+    },
+    onSwitchStep(step: WizardStep): void {
+      dispatch(actions.SwitchStep(step));
+    },
+
+    getNHSNumberDetail(nhsNumber: string, onPdsApiErrorCallback?: () => void): void {
+      dispatch(actions.FetchNHSNumberDetailByWizard({ nhsNumber, onPdsApiErrorCallback }));
+    },
+    onSelectingPatient(patient: { nhsNumber: string }): void {
+      dispatch(patients.SelectingPatient(patient));
+    },
+    onNHSNumberEntered(nhsNumber: string, emisInitiatedCase?: string | null, systemOneInitiatedCase?: boolean): void {
+      dispatch(actions.EnteredStepNHSNumber({ nhsNumber, emisInitiatedCase, systemOneInitiatedCase }));
+    },
+    getPatientDetailsByNHSNumber(search: Parameters<typeof patients.GetPatientDetailsByNHSNumber>[0]): void {
+      dispatch(patients.GetPatientDetailsByNHSNumber(search));
+    },
+    onCreatePatientRecord: (details: NewPatientDetails) => dispatch(patients.CreatePatientRecord(details)),
+    togglePatientConsent(consent: { show: boolean; viewMode?: boolean }): void {
+      dispatch(actions.TogglePatientConsent(consent));
+    },
+
+    onSwitchHospitalChoose(isShown: boolean): void {
+      dispatch(actions.SwitchHospitalChoose(isShown));
+    },
+    onSelectedHospital(provider: Persistent<HospitalGroup>): void {
+      dispatch(actions.SelectedHospital(provider));
+    },
+    onFetchSpecialityForm(request: Parameters<typeof actions.FetchSpecialityForm>[0]): void {
+      dispatch(actions.FetchSpecialityForm({ ...request, signpostOutcomeId }));
+    },
+    onSpecialitySelected(choice: ServiceChoice): void {
+      dispatch(actions.SelectedSpeciality({ ...choice, signpostOutcomeId }));
+    },
+    onSelectedSpecialityStraightForMail(choice: ServiceChoice): void {
+      dispatch(actions.SelectedSpecialityStraightForMail(choice));
+    },
+    onShowNavigator(pathway: Persistent<PathwayOffer>): void {
+      dispatch(actions.ShowNavigator(pathway));
+    },
+    onShowTriagehubMap(pathway: Persistent<PathwayOffer>): void {
+      dispatch(actions.ShowTriagehubMap(pathway));
+    },
+
+    onPreSelectConsultationOption(option: ConsultationOption): void {
+      dispatch(actions.PreSelectConsultationOption(option));
+    },
+  };
+}
+
+/** A form is being filled in. What a patient has answered outlives the referrer's form. */
+function askBeforeLeaving(store: StoreProps<DoctorState>["store"], dispatch: Dispatch): void {
+  const { DeleteDraft, GoBack } = LiveCallActions.Actions;
+  const newCall = store.get("livecall").get("newCall");
+  const id = newCall.get("fromQuestion") ? null : newCall.get("id");
+  const [loss, question] =
+    newCall.get("option") === "text"
+      ? ["This form will be discarded if you go back.", "Are you sure you want to go back to the previous step?"]
+      : ["This form will be cleared if you go back.", "Do you still want to go back?"];
+  dispatch(
+    UserActions.Actions.SwitchWarningDialog({
+      component: (
+        <p>
+          {loss} {question}
+        </p>
+      ),
+      confirmText: "Go back",
+      cancelText: "Return to form",
+      callback: () => {
+        dispatch(GoBack());
+        if (id) dispatch(DeleteDraft({ id }));
+      },
+    }),
+  );
+}

@@ -1,0 +1,118 @@
+import { type ComponentProps, type ReactElement, useState } from "react";
+import { DrawerButton } from "../../../common/components/DrawerButton";
+import type { StoreProps } from "../../../common/immutable-store";
+import type { FoundPatient, NewCall } from "../../../common/records/NewCall";
+import type { NewPatientDetails } from "../../../common/records/NewPatientDetails";
+import type { PdsPatient } from "../../../common/records/PdsPatient";
+import { currentPractice, type SignedInUser } from "../../../common/utils/currentOrganisation";
+import { isPhoneDevices } from "../../../common/utils/device";
+import type { Persistent } from "../../../common/utils/persistent";
+import { liveChat } from "../../../platform/liveChat";
+import { PatientDetailConfirmationModal } from "../../components/PatientDetailConfirmationModal";
+import { TransportOptionsTab } from "../../components/TransportOptionsTab";
+import type { DoctorState } from "../../store";
+import livecall from "./livecall.module.css";
+import { OpenServiceDetails } from "./OpenServiceDetails";
+import { PatientRecordCreationModal } from "./PatientRecordCreationModal";
+import { SearchPatientTabsPanel } from "./SearchPatientTabsPanel";
+
+type EnterNHSNumberStepOneProps = StoreProps<DoctorState> & {
+  newCall: Persistent<NewCall>;
+  user: SignedInUser;
+  busy: boolean;
+  /** The callback hears that the national register can't be reached. */
+  getNHSNumberDetail: (nhsNumber: string, onPdsApiError?: () => void) => void;
+  onSelectingPatient: (patient: { nhsNumber: string }) => void;
+  onNHSNumberEntered: ComponentProps<typeof PatientDetailConfirmationModal>["onConfirm"];
+  onCancel: () => void;
+  onCreatePatientRecord: (details: NewPatientDetails) => void;
+  getPatientDetailsByNHSNumber: ComponentProps<typeof PatientRecordCreationModal>["onGetPatientDetailsByNHSNumber"];
+};
+
+/** The wizard's first step: whom the case is about. */
+export function EnterNHSNumberStepOne({
+  newCall,
+  user,
+  busy,
+  store,
+  dispatch,
+  getNHSNumberDetail,
+  onSelectingPatient,
+  onNHSNumberEntered,
+  onCancel,
+  onCreatePatientRecord,
+  getPatientDetailsByNHSNumber,
+}: EnterNHSNumberStepOneProps): ReactElement {
+  const [transportPatient, setTransportPatient] = useState<PdsPatient | null>(null);
+  const patient = newCall.get("showPatientDetailConfirmationModal");
+  const creation = newCall.get("showPatientCreationModal");
+  const hasTransportOptions = Boolean(user?.get("transportOptions")?.size);
+  const shared = { busy, dispatch, onCancel: () => onCancel() };
+
+  const changeTransportPatient = (chosen: PdsPatient | null): void => {
+    makeRoom(chosen !== null);
+    setTransportPatient(chosen);
+  };
+
+  return (
+    <>
+      <h2 className={livecall.stepTitle}>Search for the patient</h2>
+      <SearchPatientTabsPanel
+        defaultSearchType={currentPractice(user)?.get("searchByDetails") ? "details" : "number"}
+        store={store}
+        dispatch={dispatch}
+        getPatientByNHSNumber={getNHSNumberDetail}
+        onSelectPatient={onSelectingPatient}
+      />
+      <OpenServiceDetails services={store.get("livecall").get("services")} dispatch={dispatch} />
+      {patient && (
+        <PatientDetailConfirmationModal
+          {...shared}
+          patient={patient.toJS() as FoundPatient}
+          user={user}
+          store={store}
+          consent
+          onConfirm={onNHSNumberEntered}
+        />
+      )}
+      {creation && (
+        <PatientRecordCreationModal
+          {...shared}
+          nhsNumber={newCall.get("nhsNumber")}
+          initialValue={creation}
+          onSubmit={onCreatePatientRecord}
+          onGetPatientDetailsByNHSNumber={getPatientDetailsByNHSNumber}
+        />
+      )}
+      {!isPhoneDevices() && (
+        <DrawerButton
+          store={store}
+          dispatch={dispatch}
+          autoShow
+          fromDoctorPage
+          dictationDisabled
+          hasTransportOptions={hasTransportOptions}
+          onTransportTabChanged={changeTransportPatient}
+        />
+      )}
+      {hasTransportOptions && (
+        <TransportOptionsTab
+          patient={transportPatient}
+          store={store}
+          dispatch={dispatch}
+          onChange={changeTransportPatient}
+        />
+      )}
+    </>
+  );
+}
+
+/** The chat's window would lie over the ways of transport. */
+function makeRoom(isNeeded: boolean): void {
+  try {
+    if (isNeeded) liveChat().hide();
+    else liveChat().minimise();
+  } catch (error) {
+    console.error("the live chat stays where it is:", error);
+  }
+}

@@ -1,0 +1,137 @@
+import { Button, Input, type InputProps } from "antd";
+import { type FormEvent, type ReactElement, useEffect, useState } from "react";
+import { placeOnScreen } from "../../../common/actions/placeOnScreen";
+import { FOCUS_FIRST } from "../../../common/components/Dialog";
+import { InfoTip } from "../../../common/components/InfoTip";
+import { LabelledField } from "../../../common/components/LabelledField";
+import { TextLink } from "../../../common/components/TextLink";
+import { trackEvent } from "../../../common/mixpanel";
+import type { PdsPatient } from "../../../common/records/PdsPatient";
+import { toIsoDate } from "../../../common/utils/dates";
+import { canTakeFocus } from "../../../common/utils/device";
+import { handleFormValidation } from "../../../common/utils/handleFormValidation";
+import { claimWizard } from "../../actions/caseInWizard";
+import { DisplayDatePicker } from "./DisplayDatePicker";
+import { isSearchableName } from "./isSearchableName";
+import classes from "./PatientSearch.module.css";
+import { useShortNotice } from "./useShortNotice";
+
+export { DisplayDatePicker };
+
+type FoundPatients = { patients?: PdsPatient[]; nhsNumber?: string };
+
+type PatientSearchDetailsProps = {
+  busy: boolean;
+  searchBusy: boolean;
+  /** The date is sent as YYYYMMDD. The callback gets null for a search that failed. */
+  onSubmit: (search: {
+    firstName: string;
+    surname: string;
+    dob: string;
+    callback: (found: FoundPatients | null) => void;
+  }) => void;
+  onSelectPatient: (patient: { nhsNumber: string }) => void;
+  /** Several patients fit. */
+  onFoundPatients: (patients: PdsPatient[]) => void;
+  onShowPatientNotFound: (show: boolean) => void;
+  /** To the search by NHS number. */
+  changeTab: () => void;
+  usePlainDateInput?: boolean;
+};
+
+/** Finds a patient by name and date of birth. */
+export function PatientSearchDetails({
+  busy,
+  searchBusy,
+  onSubmit,
+  onSelectPatient,
+  onFoundPatients,
+  onShowPatientNotFound,
+  changeTab,
+  usePlainDateInput,
+}: PatientSearchDetailsProps): ReactElement {
+  const [firstName, setFirstName] = useState("");
+  const [surname, setSurname] = useState("");
+  const [dob, setDob] = useState<string | null>(null);
+  const [showDateRequired, askForDate] = useShortNotice();
+  const claimAnswer = useAnswerPlace();
+
+  const showFound = (found: FoundPatients | null): void => {
+    const patients = found?.patients ?? [];
+    const nhsNumber = found?.nhsNumber || (patients.length === 1 && patients[0]?.nhsNumber);
+    if (nhsNumber) onSelectPatient({ nhsNumber });
+    else if (patients.length > 1) onFoundPatients(patients);
+    else onShowPatientNotFound(true);
+  };
+
+  const submit = (event: FormEvent): void => {
+    if (!handleFormValidation(event) || busy) return;
+    const date = toIsoDate(dob ?? "");
+    if (!date) askForDate();
+    if (!date || !isSearchableName(surname) || !isSearchableName(firstName)) return;
+    const isLatest = claimAnswer();
+    const isSameCase = claimWizard.join();
+    const callback = (found: FoundPatients | null): void => {
+      if (isLatest() && isSameCase()) showFound(found);
+    };
+    trackEvent("Search Patient By patient details");
+    onSubmit({ firstName, surname, dob: date.replaceAll("-", ""), callback });
+  };
+
+  return (
+    <form className={classes.form} onSubmit={submit}>
+      <NameField
+        label="First Name"
+        {...(canTakeFocus() && { autoFocus: true, ...FOCUS_FIRST })}
+        value={firstName}
+        onChange={setFirstName}
+        help="To search for different name spellings and abbreviations, use the first three characters and *. For example, to search for Annabel, use Ann*"
+      />
+      <NameField label="Surname" value={surname} onChange={setSurname} />
+      <DisplayDatePicker
+        dob={dob}
+        onChange={setDob}
+        showDateRequired={showDateRequired}
+        usePlainDateInput={usePlainDateInput}
+      />
+      <Button type="primary" htmlType="submit" block>
+        {searchBusy ? "Searching..." : "Search for patient"}
+      </Button>
+      <div>
+        You can also <TextLink onClick={changeTab}>search by NHS number.</TextLink>
+      </div>
+    </form>
+  );
+}
+
+/** Of several searches the last one's answer counts, and none once the form has gone. */
+function useAnswerPlace() {
+  const [claim] = useState(placeOnScreen);
+  useEffect(() => () => void claim(), [claim]);
+  return claim;
+}
+
+type NameFieldProps = Omit<InputProps, "onChange" | "value"> & {
+  label: string;
+  help?: string;
+  value: string;
+  onChange: (name: string) => void;
+};
+
+function NameField({ label, help, value, onChange, ...attributes }: NameFieldProps): ReactElement {
+  return (
+    <LabelledField label={label} required error={value !== "" && !isSearchableName(value) && "Invalid name format."}>
+      {(id) => (
+        <Input
+          {...attributes}
+          id={id}
+          autoComplete="off"
+          required
+          suffix={help && <InfoTip about={label}>{help}</InfoTip>}
+          value={value}
+          onChange={(event) => onChange(event.target.value)}
+        />
+      )}
+    </LabelledField>
+  );
+}

@@ -1,0 +1,141 @@
+import { type ComponentProps, type ReactElement, useSyncExternalStore } from "react";
+import { beforeEach, expect, test, vi } from "vitest";
+import { page } from "vitest/browser";
+import { render } from "vitest-browser-react";
+import { failure, startWith } from "../../../common/actions/fixture";
+import type { PdsPatient } from "../../../common/records/PdsPatient";
+import { persist } from "../../../common/utils/persistent";
+import { claimWizard } from "../../actions/caseInWizard";
+import { laterAnswer } from "../../actions/fixture";
+import { storeAfter } from "../../reducers/fixture";
+import { SearchPatientTabsPanel } from "./SearchPatientTabsPanel";
+
+const onLookUp = vi.fn();
+const onSelect = vi.fn();
+
+beforeEach(() => {
+  vi.clearAllMocks();
+});
+
+type Settings = Partial<ComponentProps<typeof SearchPatientTabsPanel>>;
+
+type PanelProps = { referrer: ReturnType<typeof storeAfter>; settings: Settings };
+
+function Panel({ referrer: { subscribe, getState, dispatch }, settings }: PanelProps): ReactElement {
+  const store = useSyncExternalStore(subscribe, getState);
+  return (
+    <SearchPatientTabsPanel
+      store={store}
+      dispatch={dispatch}
+      getPatientByNHSNumber={onLookUp}
+      onSelectPatient={onSelect}
+      {...settings}
+    />
+  );
+}
+
+async function open(answers: Record<string, unknown>, settings: Settings = {}) {
+  const { requests } = startWith(answers);
+  const store = storeAfter();
+  await render(<Panel referrer={store} settings={settings} />);
+  return { requests, getState: store.getState };
+}
+
+const field = (name: string) => page.getByRole("textbox", { name });
+const press = (name: string) => page.getByRole("button", { name }).click();
+const dialog = () => page.getByRole("dialog");
+
+async function search(firstName = "Joan", dateOfBirth = "15/07/1968"): Promise<void> {
+  await field("First Name").fill(firstName);
+  await field("Surname").fill(" Farrow");
+  await field("Date of birth").fill(dateOfBirth);
+  await press("Search for patient");
+}
+
+test("a number that the register can't be asked about leads to the patient's details", async () => {
+  const { getState } = await open({});
+  await field("NHS number").fill("9434765919");
+  expect(onLookUp).toHaveBeenCalledExactlyOnceWith("9434765919", expect.any(Function));
+
+  const [[, reportApiError]] = onLookUp.mock.calls as [[string, () => void]];
+  reportApiError();
+  await expect.element(dialog()).toHaveTextContent("Unable to connect to NHS Personal Demographics Service.");
+  await press("add patient details manually");
+  await expect.element(dialog()).not.toBeInTheDocument();
+  const creation = getState().getIn(["livecall", "newCall", "showPatientCreationModal"]);
+  expect(creation).toEqual(persist({ nhsNumber: null, skipSearch: true }));
+});
+
+const JOAN: PdsPatient = { nhsNumber: "9000000319", firstName: "Joan", surname: "Farrow", birthday: "1968-07-15" };
+const JOANNA: PdsPatient = { ...JOAN, nhsNumber: "9000000297", firstName: "Joanna", address: "1 Row", sensitive: "R" };
+
+test.each([
+  ["the number that the register settled on", { nhsNumber: JOAN.nhsNumber, patients: [JOANNA, JOAN] }],
+  ["the only patient", { patients: [JOAN] }],
+])("a search by details goes on with %s", async (_case, answer) => {
+  const { requests } = await open({ "get /pds/findPatients": answer }, { defaultSearchType: "details" });
+  await search();
+  await expect.poll(() => onSelect.mock.calls).toEqual([[{ nhsNumber: JOAN.nhsNumber }]]);
+  expect(requests).toMatchObject([[expect.any(String), { firstName: "Joan", surname: " Farrow", dob: "19680715" }]]);
+});
+
+test("of several patients the referrer chooses one", async () => {
+  await open({ "get /pds/findPatients": { patients: [JOANNA, JOAN] } }, { defaultSearchType: "details" });
+  await search("Jo*");
+  await expect.element(page.getByRole("button", { name: "Joanna" })).toHaveTextContent("Address: **** ***");
+  expect(onSelect).not.toHaveBeenCalled();
+  await page.getByRole("button", { name: "Joan Farrow" }).click();
+  expect(onSelect.mock.calls).toEqual([[{ nhsNumber: JOAN.nhsNumber }]]);
+  await expect.element(dialog()).not.toBeInTheDocument();
+});
+
+test.each([
+  ["finds nobody", { patients: [] }],
+  ["fails", failure(500)],
+])("a search by details that %s says so", async (_case, answer) => {
+  await open({ "get /pds/findPatients": answer }, { defaultSearchType: "details" });
+  await search();
+  await expect.element(dialog()).toHaveTextContent("We couldn't find a patient with those details on the system.");
+});
+
+test.each([
+  ["the referrer has turned to another search", () => press("search by NHS number.")],
+  ["another case has begun", claimWizard],
+])("an answer changes nothing once %s", async (_case, leave) => {
+  const { answer, give } = laterAnswer();
+  await open({ "get /pds/findPatients": () => answer }, { defaultSearchType: "details" });
+  await search();
+  await leave();
+  give({ patients: [JOAN] });
+  await new Promise((resolve) => setTimeout(resolve, 50));
+  expect(onSelect).not.toHaveBeenCalled();
+  await expect.element(dialog()).not.toBeInTheDocument();
+});
+
+test.each([
+  ["a name that stands for too many", "J*", "15/07/1968", false],
+  ["no date of birth", "Joan", "", false],
+  ["a typed date that doesn't exist", "Joan", "31/02/1968", true],
+])("nobody is searched for with %s", async (_case, firstName, dateOfBirth, usePlainDateInput) => {
+  const { requests } = await open({}, { defaultSearchType: "details", usePlainDateInput });
+  await search(firstName, dateOfBirth);
+  expect(requests).toEqual([]);
+});
+
+test("the recently viewed patients come three at a time", async () => {
+  const recent = Array.from({ length: 5 }, (_, index) => ({
+    fullName: `Patient ${index}`,
+    dateOfBirth: "05/03/1975",
+    patient: { nhsNumber: `900000000${index}` },
+  }));
+  const page3 = ({ max }: { max: number }) => ({ patients: recent.slice(0, max), count: recent.length });
+  await open({ "get /consultation/recentlyPatients": page3 });
+  await page.getByRole("tab", { name: "Recently viewed" }).click();
+  const entries = () => page.getByRole("listitem").elements().length;
+  await expect.poll(entries).toBe(3);
+  await press("Load more patients");
+  await expect.poll(entries).toBe(5);
+  await expect.element(page.getByText("Load more patients")).not.toBeInTheDocument();
+  await press("Patient 4");
+  expect(onLookUp.mock.calls).toEqual([["9000000004"]]);
+});

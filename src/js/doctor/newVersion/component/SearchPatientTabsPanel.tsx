@@ -1,0 +1,133 @@
+import { Tabs } from "antd";
+import { type ReactElement, type ReactNode, useState } from "react";
+import type { StoreProps } from "../../../common/immutable-store";
+import { trackEvent } from "../../../common/mixpanel";
+import type { PdsPatient } from "../../../common/records/PdsPatient";
+import { isPhone } from "../../../common/utils/device";
+import { LiveCallActions } from "../../actions/LiveCallActions";
+import { PatientListActions } from "../../actions/PatientListActions";
+import type { DoctorState } from "../../store";
+import { FoundPatientRecordModal } from "./FoundPatientRecordModal";
+import { PatientRecordTipCreationModal } from "./PatientRecordTipCreationModal";
+import { PatientSearch } from "./PatientSearch";
+import { PatientSearchDetails } from "./PatientSearchDetails";
+import { RecentlyPatients } from "./RecentlyPatients";
+
+const { FetchRecentlyPatients, ShowPatientCreationModal } = LiveCallActions.Actions;
+const { SearchPatients } = PatientListActions.Actions;
+
+export type SearchType = "number" | "details";
+
+type SearchPatientTabsPanelProps = StoreProps<Pick<DoctorState, "livecall" | "ui">> & {
+  defaultSearchType?: SearchType;
+  /** The callback hears that the national register can't be reached. */
+  getPatientByNHSNumber: (nhsNumber: string, onPdsApiError?: () => void) => void;
+  onSelectPatient: (patient: { nhsNumber: string }) => void;
+  /** Otherwise the wizard takes the patient's details. */
+  onCreatePatientManually?: () => void;
+  /** Without the recently viewed patients. */
+  onlyShowSearch?: boolean;
+  /** In place of the way from the search by number to the one by name. */
+  switchBar?: ReactNode;
+  /** The date of birth is typed without a calendar. */
+  usePlainDateInput?: boolean;
+  busy?: boolean;
+  searchBusy?: boolean;
+};
+
+/** Finds a patient by number, by name and date of birth, or among those seen last. */
+export function SearchPatientTabsPanel({
+  store,
+  dispatch,
+  defaultSearchType = "number",
+  getPatientByNHSNumber,
+  onSelectPatient,
+  onCreatePatientManually = () => dispatch(ShowPatientCreationModal({ nhsNumber: null, skipSearch: true })),
+  onlyShowSearch,
+  switchBar,
+  usePlainDateInput,
+  busy = store.get("ui").get("busy"),
+  searchBusy = store.get("ui").get("searchBusy"),
+}: SearchPatientTabsPanelProps): ReactElement {
+  const [searchType, setSearchType] = useState(defaultSearchType);
+  const [showPatientNotFound, setShowPatientNotFound] = useState(false);
+  const [ifPdsApiError, setIfPdsApiError] = useState(false);
+  const [foundPatients, setFoundPatients] = useState<PdsPatient[] | null>(null);
+
+  const onShowPatientNotFound = (show: boolean, isApiError = false): void => {
+    setShowPatientNotFound(show);
+    setIfPdsApiError(isApiError);
+  };
+  const selectFound = (patient: { nhsNumber: string }): void => {
+    setFoundPatients(null);
+    onSelectPatient(patient);
+  };
+  const changeTab = (tab: string): void => {
+    if (tab === "recently") dispatch(FetchRecentlyPatients({ max: 3 }));
+    trackEvent(`GP - Click Tab ${tab === "recently" ? "Recently viewed" : "Search NHS Spine"}`);
+  };
+
+  const shared = { busy, searchBusy, onShowPatientNotFound };
+  const search =
+    searchType === "number" ? (
+      <PatientSearch
+        {...shared}
+        onNumberChanged={getPatientByNHSNumber}
+        changeTab={() => setSearchType("details")}
+        switchBar={switchBar}
+      />
+    ) : (
+      <PatientSearchDetails
+        {...shared}
+        onSubmit={(criteria) => dispatch(SearchPatients(criteria))}
+        onSelectPatient={onSelectPatient}
+        onFoundPatients={setFoundPatients}
+        changeTab={() => setSearchType("number")}
+        usePlainDateInput={usePlainDateInput}
+      />
+    );
+
+  return (
+    <>
+      {onlyShowSearch ? (
+        search
+      ) : (
+        <Tabs
+          centered
+          destroyOnHidden
+          tabBarGutter={isPhone() ? 50 : 70}
+          indicator={{ size: (width) => width / 2 }}
+          items={[
+            { key: "search", label: "Search NHS Spine", children: search },
+            {
+              key: "recently",
+              label: "Recently viewed",
+              children: (
+                <RecentlyPatients
+                  recentlyPatients={store.get("livecall").get("recentlyPatients")}
+                  dispatch={dispatch}
+                  onSelectPatient={getPatientByNHSNumber}
+                />
+              ),
+            },
+          ]}
+          onChange={changeTab}
+        />
+      )}
+      {showPatientNotFound && (
+        <PatientRecordTipCreationModal
+          ifPdsApiError={ifPdsApiError}
+          onCancel={() => setShowPatientNotFound(false)}
+          onCreatePatientManually={onCreatePatientManually}
+        />
+      )}
+      {foundPatients && (
+        <FoundPatientRecordModal
+          patients={foundPatients}
+          onSelectPatient={selectFound}
+          onCancel={() => setFoundPatients(null)}
+        />
+      )}
+    </>
+  );
+}

@@ -1,0 +1,78 @@
+import { Button } from "antd";
+import { type FormEvent, type ReactElement, useId, useState } from "react";
+import { Dialog, FOCUS_FIRST } from "../../../../common/components/Dialog";
+import { PatientInfoHeader } from "../../../../common/components/PatientInfoHeader";
+import { PatientInfoOther } from "../../../../common/components/PatientInfoOther";
+import { ReferralFormGrid } from "../../../../common/components/ReferralFormGrid";
+import type { PdsPatient } from "../../../../common/records/PdsPatient";
+import type { ReferralForm } from "../../../../common/records/ReferralForm";
+import { isApp, isPhone } from "../../../../common/utils/device";
+import { handleFormValidation } from "../../../../common/utils/handleFormValidation";
+import { type Persistent, persist } from "../../../../common/utils/persistent";
+import { type AnswerChange, withAnswer } from "../../../../common/utils/referralForm";
+import { dateAndMinute, getNearestTime } from "../../../../common/utils/workingTime";
+import { isAtWork, supportsDirectContact } from "../../../utils/serviceOffer";
+import classes from "./PrescreenFormModal.module.css";
+import type { Choice, Prescreen } from "./useServiceChoice";
+
+type PrescreenFormModalProps = { prescreen: Prescreen; patient?: Persistent<PdsPatient> | null };
+
+/** The questions that a service wants answered before it is contacted. */
+export function PrescreenFormModal({
+  prescreen: { choice, form: given, onAnswer },
+  patient,
+}: PrescreenFormModalProps): ReactElement {
+  const formId = useId();
+  const [form, setForm] = useState(() => persist(given));
+  const { canGoOn, tip } = reachability(choice);
+
+  const submit = (event: FormEvent): void => {
+    if (handleFormValidation(event)) onAnswer(form.toJS() as ReferralForm);
+  };
+  const change = (answer: AnswerChange): void => setForm((current) => withAnswer(current, answer));
+
+  return (
+    <Dialog
+      size="lg"
+      title={given.name || "Before you choose this service"}
+      hideTitle={Boolean(patient)}
+      footer={
+        <>
+          <Button danger onClick={() => onAnswer(null)}>
+            Back
+          </Button>
+          <Button type="primary" htmlType="submit" form={formId} disabled={!canGoOn}>
+            Next
+          </Button>
+          {tip && <strong className={classes.tip}>{tip}</strong>}
+        </>
+      }
+    >
+      {patient && (
+        <PatientInfoHeader>
+          <PatientInfoOther
+            patient={patient}
+            hospital={choice.service.hospitalName}
+            service={choice.service.name}
+            pathway={choice.pathway?.name}
+          />
+        </PatientInfoHeader>
+      )}
+      <form id={formId} noValidate onSubmit={submit} {...FOCUS_FIRST}>
+        <ReferralFormGrid form={form} responsive disableSpeechRecognition disableOcr onFieldChange={change} />
+      </form>
+    </Dialog>
+  );
+}
+
+/** What can only be called has to be at work; small screens leave that to the next step. */
+function reachability({ service, pathway, triageHub }: Choice): { canGoOn: boolean; tip: string } {
+  const chosen = triageHub ?? pathway ?? service;
+  const isCalled = supportsDirectContact(chosen);
+  const isOpen = isCalled && isAtWork(service);
+  const { date, minute } = dateAndMinute();
+  return {
+    canGoOn: isOpen || Boolean(chosen.supportsMail || chosen.enableSignposting) || isApp() || isPhone(),
+    tip: isCalled && !isOpen ? getNearestTime(service, date, minute) : "",
+  };
+}

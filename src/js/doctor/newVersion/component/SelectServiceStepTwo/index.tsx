@@ -1,0 +1,121 @@
+import { Divider } from "antd";
+import type { MapOf } from "immutable";
+import { type ReactElement, useMemo } from "react";
+import type { HospitalGroup, NewCall } from "../../../../common/records/NewCall";
+import type { PathwayOffer, ServiceOffer } from "../../../../common/records/ServiceOffer";
+import type { Dispatch } from "../../../../common/utils/buildActions";
+import { byName } from "../../../../common/utils/byName";
+import type { SignedInUser } from "../../../../common/utils/currentOrganisation";
+import { type Persistent, persist } from "../../../../common/utils/persistent";
+import { PathwayNavigator } from "../../../components/PathwayNavigator";
+import { numberOf } from "../../../reducers/livecall/newCall";
+import type { NavigatorState } from "../../../reducers/navigator";
+import { isOpenForCases } from "../../../utils/serviceOffer";
+import { isAssistantDoctor } from "../../../utils/utils";
+import shared from "../livecall.module.css";
+import { PrescreenFormModal } from "./PrescreenFormModal";
+import { ProviderList } from "./ProviderList";
+import classes from "./SelectServiceStepTwo.module.css";
+import { ServiceCard } from "./ServiceCard";
+import { ServiceSearch } from "./ServiceSearch";
+import { TriageHubListModal } from "./TriageHubListModal";
+import { type ChoiceCallbacks, useServiceChoice } from "./useServiceChoice";
+
+export { canUseDEvedude, hasDEvedude, showWorkingHours } from "../../../utils/serviceOffer";
+export { SpecialityIcon } from "../SpecialityIcon";
+
+type SelectServiceStepTwoProps = ChoiceCallbacks & {
+  newCall: Persistent<NewCall>;
+  navigator: MapOf<NavigatorState>;
+  user: SignedInUser;
+  busy: boolean;
+  dispatch: Dispatch;
+  onSelectedHospital: (provider: Persistent<HospitalGroup>) => void;
+  onShowNavigator: (pathway: Persistent<PathwayOffer>) => void;
+  onShowTriagehubMap: (pathway: Persistent<PathwayOffer>) => void;
+};
+
+/** The wizard's second step: provider, service, pathway and triage hub. */
+export function SelectServiceStepTwo(props: SelectServiceStepTwoProps): ReactElement {
+  // What was said and opened for one patient is not for the next.
+  return <ServiceChooser key={numberOf(props.newCall)} {...props} />;
+}
+
+function ServiceChooser(props: SelectServiceStepTwoProps): ReactElement {
+  const { newCall, navigator, user, busy, dispatch, onShowNavigator, onShowTriagehubMap } = props;
+  const { hubList, prescreen, ...choice } = useServiceChoice(props);
+  const patient = newCall.get("patient");
+  const hospitals = newCall.get("hospitals");
+
+  return (
+    <div className={classes.step}>
+      <h2 className={shared.stepTitle}>
+        {newCall.get("showSelector") ? "Select a provider organisation" : "Select service and pathway"}
+      </h2>
+      {newCall.get("showSelector") ? (
+        hospitals && <ProviderList hospitals={hospitals} onSelectedHospital={props.onSelectedHospital} />
+      ) : (
+        <ServicePage
+          provider={newCall.get("selectHospital")}
+          isAssistant={isAssistantDoctor(user)}
+          onFind={choice.chooseFound}
+          onChoose={choice.chooseOnCard}
+        />
+      )}
+      {hubList && (
+        <TriageHubListModal
+          choice={hubList}
+          patient={patient}
+          busy={busy}
+          dispatch={dispatch}
+          onChoose={(triageHub) => choice.chooseOnHubList({ ...hubList, triageHub })}
+          onShowNavigator={() => onShowNavigator(persist(hubList.pathway))}
+          onClose={choice.closeHubList}
+        />
+      )}
+      {hubList && navigator.get("showNavigator") && (
+        <PathwayNavigator
+          dispatch={dispatch}
+          navigator={navigator}
+          pathway={hubList.pathway}
+          onSelect={(triageHub) => choice.chooseAdvised({ ...hubList, triageHub })}
+          onShowTriagehubMap={(pathway) => onShowTriagehubMap(persist(pathway))}
+        />
+      )}
+      {prescreen && <PrescreenFormModal prescreen={prescreen} patient={patient} />}
+    </div>
+  );
+}
+
+type ServicePageProps = {
+  provider?: Persistent<HospitalGroup> | null;
+  isAssistant: boolean;
+  onFind: ChoiceHandler;
+  onChoose: ChoiceHandler;
+};
+
+type ChoiceHandler = ReturnType<typeof useServiceChoice>["chooseOnCard"];
+
+/** Services that take cases now come first. */
+function ServicePage({ provider, isAssistant, onFind, onChoose }: ServicePageProps): ReactElement {
+  const offered = provider?.get("specialities");
+  const services = useMemo(() => ((offered?.toJS() ?? []) as ServiceOffer[]).sort(byName), [offered]);
+  const isOpen = (service: ServiceOffer): boolean => isOpenForCases(service);
+  return (
+    <>
+      <ServiceSearch services={services} isAssistant={isAssistant} onChoose={onFind} />
+      <Divider plain>OR</Divider>
+      {services.length === 0 && (
+        <h3 className={classes.none}>
+          You do not have access to any specialist services yet. <br />
+          Please contact our service representatives for further information.
+        </h3>
+      )}
+      <ul className={classes.services}>
+        {[...services.filter(isOpen), ...services.filter((service) => !isOpen(service))].map((service) => (
+          <ServiceCard key={service.id} service={service} isAssistant={isAssistant} onChoose={onChoose} />
+        ))}
+      </ul>
+    </>
+  );
+}

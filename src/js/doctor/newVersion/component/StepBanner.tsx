@@ -1,0 +1,114 @@
+import { Button } from "antd";
+import type { ReactElement } from "react";
+import { UserActions } from "../../../common/actions/UserActions";
+import { MaterialIcon } from "../../../common/components/MaterialIcon";
+import { TextLink } from "../../../common/components/TextLink";
+import type { NewCall } from "../../../common/records/NewCall";
+import type { PdsPatient } from "../../../common/records/PdsPatient";
+import type { OrganisationEntry } from "../../../common/records/UserRecord";
+import type { Dispatch } from "../../../common/utils/buildActions";
+import type { Persistent } from "../../../common/utils/persistent";
+import { classNames } from "../../../common/utils/styled";
+import { hostShell } from "../../../platform/hostShell";
+import { PatientRecordActions } from "../../actions/PatientRecordActions";
+import classes from "./livecall.module.css";
+import { PatientInfoInline } from "./PatientInfoInline";
+import { StepIndicator } from "./StepIndicator";
+import { StepIndicatorForMail } from "./StepIndicatorForMail";
+
+export type StepBannerProps = {
+  newCall: Persistent<NewCall>;
+  practice?: Persistent<OrganisationEntry>;
+  showSwitchPractice: boolean;
+  canSwitchPractice: boolean;
+  /** The case is for a triage hub that takes written requests only. */
+  isDemo: boolean;
+  disableNavigation?: boolean;
+  dispatch: Dispatch;
+  onBack: () => void;
+  onCancel: (wasAsked?: boolean, callback?: () => void) => void;
+  onSwitchHospitalChoose: (isShown: boolean) => void;
+};
+
+/** For whom the case is made, how far it has come, and the way back. */
+export function StepBanner(props: StepBannerProps): ReactElement {
+  const { newCall, isDemo, disableNavigation } = props;
+  const step = newCall.get("step");
+  const isSavedForm = disableNavigation && newCall.get("id") && !newCall.get("saveByDraft");
+  const Indicator = isDemo ? StepIndicatorForMail : StepIndicator;
+  return (
+    <header className={classNames(classes.banner, step === 1 && classes.nonePatient)}>
+      {!isSavedForm && (
+        <div className={classes.stepInfo}>
+          {step > 1 ? <BackButton {...props} /> : props.showSwitchPractice && <PracticeName {...props} />}
+          <Indicator step={step} />
+        </div>
+      )}
+      {step > 1 && <CaseSoFar {...props} />}
+    </header>
+  );
+}
+
+function BackButton({ newCall, dispatch, onBack, onCancel, onSwitchHospitalChoose }: StepBannerProps): ReactElement {
+  function goBack(): void {
+    const step = newCall.get("step");
+    if (step !== 2) {
+      onBack();
+      // It was given for the choice that is being undone.
+      if (step === 3) dispatch(PatientRecordActions.Actions.UpdateTempPatientPhoneNumber(null));
+    } else if ((newCall.get("hospitals")?.size ?? 0) > 1 && !newCall.get("showSelector")) {
+      onSwitchHospitalChoose(true);
+    } else {
+      onCancel(undefined, () => hostShell()?.postMessage("close"));
+    }
+  }
+  return (
+    <Button type="text" icon={<MaterialIcon name="arrow_back" />} onClick={goBack}>
+      Go back
+    </Button>
+  );
+}
+
+function PracticeName({ practice, canSwitchPractice, dispatch }: StepBannerProps): ReactElement {
+  function switchPractice(): void {
+    const request = { defaultType: "practice", cancellable: true, disableNonClinicalSelection: false } as const;
+    dispatch(UserActions.Actions.PromptForOrganisation(request));
+  }
+  return (
+    <div className={classes.practiceName}>
+      <MaterialIcon name="local_hospital" />
+      <span className={classes.ellipsis} title={practice?.get("name")}>
+        {practice?.get("name")}
+      </span>
+      {canSwitchPractice && (
+        <>
+          <span aria-hidden="true">{"\u00a0·\u00a0"}</span>
+          <TextLink onClick={switchPractice}>Switch role</TextLink>
+        </>
+      )}
+    </div>
+  );
+}
+
+function CaseSoFar({ newCall, dispatch, onSwitchHospitalChoose }: StepBannerProps): ReactElement {
+  const patient = (newCall.get("patient")?.toJS() ?? {}) as PdsPatient;
+  return (
+    <PatientInfoInline
+      {...patient}
+      dob={patient.dateOfBirth}
+      dispatch={dispatch}
+      newCall={{
+        step: newCall.get("step"),
+        providerName: newCall.get("providerName"),
+        pendingCall: { hospital: newCall.getIn(["pendingCall", "hospital"]) },
+        selectHospital: newCall.get("selectHospital")?.toObject(),
+        hospitals: newCall.get("hospitals")?.toArray(),
+        showSelector: newCall.get("showSelector"),
+      }}
+      service={newCall.get("specialityName")}
+      pathway={newCall.get("pathwayName") ?? undefined}
+      triageHub={newCall.get("triageHubName") ?? undefined}
+      onSwitchHospitalChoose={onSwitchHospitalChoose}
+    />
+  );
+}
