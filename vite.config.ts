@@ -1,17 +1,36 @@
 import react from "@vitejs/plugin-react";
-import { defineConfig } from "vite";
+import { defineConfig, type Rolldown } from "vite";
 import { pageHead } from "./scripts/pageHead.ts";
 
 const PAGES = ["index", "doctor", "frame", "welcome", "sendMesh"];
 
+/** The decoders of medical pictures have a part for servers, which no page needs. */
+function onLog(level: Rolldown.LogLevel, log: Rolldown.RolldownLog, report: Rolldown.LogOrStringHandler): void {
+  if (!/externalized for browser compatibility.*@cornerstonejs/.test(log.message)) report(level, log);
+}
+
 export default defineConfig({
   plugins: [react(), pageHead()],
+  optimizeDeps: {
+    // Bundled for development, it would no longer find its decoders, which lie beside it ...
+    exclude: ["@cornerstonejs/dicom-image-loader"],
+    // ... and what it needs itself is no module yet.
+    include: [
+      "@cornerstonejs/codec-charls/decodewasmjs",
+      "@cornerstonejs/codec-libjpeg-turbo-8bit/decodewasmjs",
+      "@cornerstonejs/codec-openjpeg/decodewasmjs",
+      "@cornerstonejs/codec-openjph/wasmjs",
+      "dicom-parser",
+    ],
+  },
+  worker: { rolldownOptions: { onLog } },
   build: {
     target: "es2022",
     chunkSizeWarningLimit: 2000,
     // A font is fetched once a page shows a letter of it; inlined, every page would carry them all.
     assetsInlineLimit: (file) => (/\.(woff2?|otf)$/.test(file) ? false : undefined),
     rolldownOptions: {
+      onLog,
       input: PAGES.map((page) => `${page}.html`),
       // An import() also keeps action sets that use each other from importing each other.
       checks: { ineffectiveDynamicImport: false },

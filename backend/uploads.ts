@@ -56,3 +56,9 @@ export function sendFile(reply: FastifyReply, { name = "", type, bytes }: Omit<U
     )
     .send(bytes);
 }
+
+/** Saved under its name, whatever its type. */
+export function sendDownload(reply: FastifyReply, upload: Upload | undefined): FastifyReply {
+  if (!upload) throw new Refusal(404, "This link has been used already.");
+  return sendFile(reply, { ...upload, type: "application/octet-stream" });
+}

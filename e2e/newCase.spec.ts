@@ -13,6 +13,13 @@ test("a case is started for a patient found by number", async ({ page }) => {
   await referrerPage.area("Inbox").click();
   await page.getByRole("button", { name: "Start New Case" }).click();
 
+  await test.step("the field waits for the next number once a patient is turned down", async () => {
+    await wizard.nhsNumber.pressSequentially("9434765870");
+    await wizard.dialog.getByRole("button", { name: "Cancel" }).click();
+    await expect(wizard.nhsNumber).toHaveValue("");
+    await expect(wizard.nhsNumber).toBeFocused();
+  });
+
   await test.step("the tenth digit looks the patient up", async () => {
     await wizard.nhsNumber.pressSequentially("9434765919");
     await expect(wizard.dialog).toContainText("Margaret ELLISON");

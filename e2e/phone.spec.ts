@@ -21,3 +21,19 @@ test("on a phone the menu opens a list of cards and gives way to it", async ({ p
   await expect(page.getByRole("button", { name: "Previous" })).toBeVisible();
   await expect(referrerPage.rows().first()).toBeInViewport();
 });
+
+test.describe("a phone", () => {
+  test.use({ userAgent: "Mozilla/5.0 (iPhone; CPU iPhone OS 17_4 like Mac OS X) AppleWebKit/605.1.15 Mobile/15E148" });
+
+  test("has a home screen, from which a case is begun and to which one can go back", async ({ page }) => {
+    const search = page.getByRole("heading", { name: "Search for the patient" });
+    await signIn(page, "locum");
+    await page.getByRole("button", { name: "Start New Case" }).click();
+    await expect(search).toBeVisible();
+    await page.getByRole("button", { name: "Back", exact: true }).click();
+    await expect(search).toBeHidden();
+    const chooser = page.waitForEvent("filechooser");
+    await page.getByRole("button", { name: "Take a photo" }).click();
+    expect(await (await chooser).element().getAttribute("accept")).toBe("image/*");
+  });
+});

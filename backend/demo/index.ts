@@ -3,6 +3,7 @@ import { addAnsweredCases } from "./answeredCases";
 import { addBookings } from "./bookings";
 import { addOrganisations } from "./organisations";
 import { addCasesElsewhere, addColleaguesCases, addDrafts, addOutstandingCases, addUnusualCases } from "./otherCases";
+import { addPatientFiles } from "./patientFiles";
 import { addPatients } from "./patients";
 import { addPeople, addSignIns } from "./people";
 import { addReferrals } from "./referrals";
@@ -20,6 +21,7 @@ export function demoState(): State {
   addRegister(state);
   addPatients(state);
   addReferrals(state);
+  addPatientFiles(state);
   addSignIns(state);
   addAnsweredCases(state);
   addUnusualCases(state);

@@ -1,5 +1,6 @@
 import type { Service } from "../state/services";
 import { ADVICE_FORM, REPORT_FORM } from "./clinicForms";
+import { HIP_PAIN_HOTSPOTS } from "./hipPainMap";
 import { ORGANISATIONS, SERVICES } from "./organisations";
 import { ADVICE, APPOINTMENT, general, hoursOn, infirmary, WEEK } from "./serviceParts";
 
@@ -57,6 +58,7 @@ export const MORE_SERVICES: Service[] = [
         id: 82,
         name: "Hip pain",
         map: { id: 1 },
+        hotspots: HIP_PAIN_HOTSPOTS,
         triageHubs: [
           { id: 821, name: "Hip clinic" },
           { id: 822, name: "Osteoporosis service" },

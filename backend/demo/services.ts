@@ -4,6 +4,7 @@ import { ISO_DATE } from "../../src/js/common/utils/dates";
 import type { State } from "../state/State";
 import type { Service } from "../state/services";
 import { ADVICE_FORM, CHEST_PAIN_FORM, REPORT_FORM } from "./clinicForms";
+import { HIP_PAIN_MAP } from "./hipPainMap";
 import { MORE_SERVICES } from "./moreServices";
 import { ORGANISATIONS, SERVICES } from "./organisations";
 import { SKIN_LESION_FORM } from "./referralForms";
@@ -215,4 +216,5 @@ export function addServices({ services }: State): void {
   for (const hospital of structuredClone([general, infirmary, eyeCentre])) services.addHospital(hospital);
   const records = [dermatology, cardiology, paediatrics, respiratory(), ophthalmology, ...MORE_SERVICES];
   for (const service of structuredClone(records)) services.save(service);
+  services.saveMap(1, HIP_PAIN_MAP);
 }

@@ -1,37 +1,92 @@
 import type { FastifyInstance } from "fastify";
 import type { CaseRecord } from "../../src/js/common/records/CaseRecord";
 import type { PatientFolderRecord } from "../../src/js/common/records/PatientFolderRecord";
-import { isUpload, texts, type Upload } from "../fields";
-import { ownFolder, readableCase, readableFolder, visibleFiles } from "../state/caseAccess";
+import { isUpload, jsonIn, texts, type Upload } from "../fields";
+import { ownFolder, readableCase, readableFolder, seesPatients, visibleFiles } from "../state/caseAccess";
+import { mailAccessCode } from "../state/caseMails";
 import { announce } from "../state/caseNews";
 import { describeCase, describeFolder } from "../state/caseRecord";
+import { caseSteps } from "../state/caseSteps";
+import { archiveEntry } from "../state/dicomArchive";
 import type { Folder, StoredFile } from "../state/folders";
 import { bareNumber } from "../state/patientLookUp";
 import type { Person } from "../state/people";
+import { thumbnailOf, turned } from "../state/pictures";
 import { Refusal } from "../state/Refusal";
 import type { State } from "../state/State";
-import { sendFile } from "../uploads";
+import { sendDownload, sendFile } from "../uploads";
+
+/** Of a picture that was turned, in pixels. */
+const TURNED_SIZE = 1200;
 
 type FolderAnswer = { folder: PatientFolderRecord; consultation?: CaseRecord };
 
 export function caseFileRoutes(app: FastifyInstance, state: State): void {
-  for (const url of ["/consultation/patientFile", "/consultation/patientFileThumbnail"]) {
-    app.get(url, ({ session: { person }, query }, reply) => {
-      const { folderId, fileId } = texts(query, "folderId", "fileId");
-      return sendFile(reply, fileIn(person, readableFolder(state, person, folderId), fileId).upload);
-    });
-  }
+  app.get("/consultation/patientFile", ({ session: { person }, query }, reply) => {
+    const { upload, quarterTurns } = storedFile(person, query);
+    const { entry } = texts(query, "entry");
+    return sendFile(reply, entry ? archiveEntry(upload, entry) : turned(upload, quarterTurns, TURNED_SIZE));
+  });
+
+  app.get("/consultation/patientFileThumbnail", ({ session: { person }, query }, reply) => {
+    const { upload, quarterTurns } = storedFile(person, query);
+    return sendFile(reply, turned(thumbnailOf(upload), quarterTurns, TURNED_SIZE));
+  });
+
+  app.get("/consultation/patientFileLink", ({ session: { person }, query }) => {
+    const { upload, record } = storedFile(person, query);
+    return state.downloads.offer(`file ${record.id}`, [upload], () => upload);
+  });
+
+  app.get("/consultation/patientFileDownload", ({ query }, reply) => {
+    const { p, forView } = texts(query, "p", "forView");
+    const upload = state.downloads.take(p);
+    return forView === "true" && upload ? sendFile(reply, upload) : sendDownload(reply, upload);
+  });
+
+  app.get("/consultation/fetchPatientFolder", ({ session: { person }, query }) => {
+    return { folder: describeFolder(state, person, readableFolder(state, person, texts(query, "id").id)) };
+  });
+
+  app.get("/consultation/listFolders", ({ session: { person }, query }) => {
+    const nhsNumber = bareNumber(texts(query, "nhsNumber").nhsNumber);
+    const folders = state.folders
+      .list()
+      .filter(({ patient }) => patient.nhsNumber === nhsNumber && seesPatients(state, person, patient.practice));
+    return { folders: folders.map((folder) => describeFolder(state, person, folder)) };
+  });
+
+  app.post("/consultation/switchConsultationCurrentFolder", ({ session: { person }, body }) => {
+    const { consultationId, folderId } = texts(body, "consultationId", "folderId");
+    const consultation = readableCase(state, person, consultationId);
+    const folder = ownFolder(state, person, folderId);
+    if (folder.patient.nhsNumber !== consultation.patient.nhsNumber) throw anotherPatient();
+    const isTaken = caseSteps.takeFolder({ state, person, consultation }, folder);
+    if (!isTaken) throw new Refusal(400, "This folder goes with another case.");
+    return changed(person, folder);
+  });
+
+  app.get("/consultation/issueAccessCode", ({ session: { person }, query }) => {
+    mailAccessCode(state, readableCase(state, person, texts(query, "id").id));
+    return { success: true };
+  });
 
   app.post("/consultation/uploadFileToPatientFolder", ({ session: { person }, body }) => {
     const fields = texts(body, "folderId", "consultationId", "nhsNumber", "fileId", "consented", "hidden");
+    const { sensitiveFlag, metadata } = texts(body, "sensitiveFlag", "metadata");
     const folderId = fields.folderId || String(readableCase(state, person, fields.consultationId).folder.id);
     const folder = ownFolder(state, person, folderId);
     if (bareNumber(fields.nhsNumber) !== folder.patient.nhsNumber) throw anotherPatient();
 
     const upload = fields.fileId ? uploadedBefore(person, folder, fields.fileId) : (body as { file?: unknown }).file;
     if (!isUpload(upload)) throw new Refusal(400, "There is no file.");
-    const marks = { consented: fields.consented === "true", hidden: fields.hidden === "true" };
-    const { record } = state.folders.store(folder, upload, marks);
+    const marks = {
+      consented: fields.consented === "true",
+      hidden: fields.hidden === "true",
+      sensitiveFlag: sensitiveFlag === "true",
+      metadata: (jsonIn(metadata) ?? null) as StoredFile["record"]["metadata"],
+    };
+    const { record } = state.folders.store(folder, upload, marks, person);
     return { ...changed(person, folder), file: record, fileId: record.id };
   });
 
@@ -54,6 +109,11 @@ export function caseFileRoutes(app: FastifyInstance, state: State): void {
       change(folder, fileIn(person, folder, texts(body, "fileId").fileId));
       return changed(person, folder);
     });
+  }
+
+  function storedFile(person: Person, query: unknown): StoredFile {
+    const { folderId, fileId } = texts(query, "folderId", "fileId");
+    return fileIn(person, readableFolder(state, person, folderId), fileId);
   }
 
   function folderIn(access: typeof readableFolder, person: Person, body: unknown): Folder {

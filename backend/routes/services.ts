@@ -9,6 +9,7 @@ import { bareNumber } from "../state/patientLookUp";
 import { Refusal } from "../state/Refusal";
 import type { State } from "../state/State";
 import { offersOf } from "../state/serviceOffers";
+import { sendFile } from "../uploads";
 
 type OpenServices = Pick<NewCall, "specialities" | "requiresSummaryMailbox" | "patient">;
 
@@ -35,6 +36,11 @@ export function serviceRoutes(app: FastifyInstance, state: State): void {
       };
     });
   }
+
+  app.get("/consultation/pathwayMap", ({ query }, reply) => {
+    const { pathwayId, fileId } = texts(query, "pathwayId", "fileId");
+    return sendFile(reply, state.services.mapOf(pathwayId, fileId));
+  });
 
   app.post("/consultation/fetchSelectForm", ({ body }) => formsOf(choiceIn(body)));
 

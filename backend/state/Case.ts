@@ -79,7 +79,7 @@ export class Case {
     readonly id: number,
     readonly type: CaseType,
     readonly requester: Person,
-    readonly folder: Folder,
+    public folder: Folder,
     private readonly journal: Journal,
     { assistant, choice, questionnaire, booked = false, pin, training = false }: CaseBeginning,
   ) {

@@ -2,6 +2,7 @@ import type { ErsPatientInfo } from "../../src/js/common/records/ErsPatientInfo"
 import { AccountLinks } from "./accountLinks";
 import { Bookings } from "./bookings";
 import { Cases } from "./cases";
+import { Downloads } from "./downloads";
 import { Folders } from "./folders";
 import { Journal } from "./journal";
 import { Memberships } from "./memberships";
@@ -32,6 +33,7 @@ export class State {
   readonly register = new NationalRegister();
   readonly patients = new Patients();
   readonly folders = new Folders();
+  readonly downloads = new Downloads();
   readonly cases = new Cases(this.folders, this.journal);
   readonly bookings = new Bookings();
   /** Of the e-Referral Service, by their keys. */

@@ -21,6 +21,13 @@ export function mailReport({ outbox }: State, { id, report }: Case, to: string):
   outbox.send({ by: "email", to, subject: `Report of case ${id}`, text: `The report of case ${id} is attached.` });
 }
 
+/** The link unlocks the files that go with the case. */
+export function mailAccessCode({ outbox }: State, { id, specialist }: Case): void {
+  if (!specialist) throw new Refusal(400, "No specialist holds this case yet.");
+  const text = `The files of case ${id} are unlocked.`;
+  outbox.send({ by: "email", to: specialist.username, subject: `Shared files of case ${id}`, text });
+}
+
 /** The patient's own copy. */
 export function textReport({ outbox }: State, { id, report }: Case, to: string): void {
   if (!report) throw new Refusal(404, "This case has no report yet.");

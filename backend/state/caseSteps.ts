@@ -4,6 +4,7 @@ import { isAtService, isOwn, worksAt } from "./caseAccess";
 import { remindSpecialists } from "./caseMails";
 import { announce, type Command } from "./caseNews";
 import { caseSettingsOf } from "./choice";
+import type { Folder } from "./folders";
 import { type Answers, answersOn } from "./formAnswers";
 import type { Person } from "./people";
 import { Refusal } from "./Refusal";
@@ -47,6 +48,12 @@ export const caseSteps = {
   ask: step("requester", askFurther),
   withdrawQuestion: step("requester", ({ person, consultation }) => consultation.withdrawQuestion(person)),
   share: step("requester", share),
+  takeFolder: step("requester", ({ state, consultation }, folder: Folder) => {
+    const owner = state.cases.withFolder(folder);
+    if (owner && owner.id !== consultation.id) return false;
+    consultation.folder = folder;
+    return true;
+  }),
   delete: step("requester", ({ state, consultation }) => {
     if (consultation.stage !== "draft") return false;
     state.cases.remove(consultation);

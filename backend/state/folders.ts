@@ -1,5 +1,6 @@
 import type { PatientFileRecord } from "../../src/js/common/records/PatientFolderRecord";
 import type { Upload } from "../fields";
+import { archiveMetadata } from "./dicomArchive";
 import type { Patient } from "./patients";
 import type { Person } from "./people";
 import { Refusal } from "./Refusal";
@@ -8,10 +9,17 @@ const ACCEPTED_TYPES =
   /^(image\/.+|video\/(mp4|quicktime)|application\/(.*pdf|dicom|zip|rtf|msword|vnd\.(ms-|openxml).+))$/;
 const ACCEPTED_ENDINGS = /\.(pdf|docx?|xlsx?|pptx?|rtf|dcm|zip)$/i;
 
-type FileMarks = Pick<PatientFileRecord, "consented" | "hidden">;
+type FileMarks = Pick<PatientFileRecord, "consented" | "hidden" | "sensitiveFlag" | "metadata">;
 
 /** A file with what the client gets to know of it. */
-export type StoredFile = { upload: Upload; record: PatientFileRecord & { id: number; version: number } };
+export type StoredFile = {
+  upload: Upload;
+  record: PatientFileRecord & { id: number; version: number; dateCreated: number };
+  uploader?: Person;
+  quarterTurns: number;
+  /** The GP systems that have a copy. */
+  readonly copiedTo: Set<string>;
+};
 
 /** The files of one patient that go with a case. */
 export class Folder {
@@ -59,7 +67,11 @@ export class Folders {
     return this.#folders.find(({ files }) => files.some(({ record }) => record.id === fileId));
   }
 
-  store(folder: Folder, upload: Upload, marks: FileMarks): StoredFile {
+  list(): readonly Folder[] {
+    return this.#folders;
+  }
+
+  store(folder: Folder, upload: Upload, marks: FileMarks, uploader?: Person): StoredFile {
     const { name, type, bytes } = upload;
     if (!ACCEPTED_TYPES.test(type) && !ACCEPTED_ENDINGS.test(name)) {
       throw new Refusal(415, "Files of this type are not accepted.");
@@ -67,8 +79,12 @@ export class Folders {
     this.#lastFileId += 1;
     const file: StoredFile = {
       upload,
+      uploader,
+      quarterTurns: 0,
+      copiedTo: new Set(),
       record: {
         ...marks,
+        metadata: marks.metadata ?? archiveMetadata(upload),
         id: this.#lastFileId,
         folderId: folder.id,
         version: 1,

@@ -1,5 +1,6 @@
 import { type Fields, isUpload, type Upload } from "../fields";
 import type { People, Person } from "./people";
+import { turned } from "./pictures";
 import { Refusal } from "./Refusal";
 
 const TEXTS = [
@@ -53,13 +54,7 @@ function checkCallPin(people: People, owner: Person, pin: string): void {
   if (isTaken) throw new Refusal(409, "This PIN is already in use.");
 }
 
-/** Turned when it is shown: the picture itself stays as it came. */
 export function photoOf({ photo }: Person): Omit<Upload, "name"> {
   if (!photo) throw new Refusal(404, "This user has no photo.");
-  const { picture, quarterTurns } = photo;
-  if (quarterTurns === 0) return picture;
-  const source = `data:${picture.type};base64,${picture.bytes.toString("base64")}`;
-  const turned = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 300 300" width="300" height="300">
-    <image href="${source}" width="300" height="300" transform="rotate(${quarterTurns * 90} 150 150)"/></svg>`;
-  return { type: "image/svg+xml", bytes: Buffer.from(turned) };
+  return turned(photo.picture, photo.quarterTurns, 300);
 }

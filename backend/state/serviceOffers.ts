@@ -34,7 +34,7 @@ function pathwayOffer(service: ServiceRecord, pathway: PathwayRecord, withForms:
   );
   return {
     ...offeredNode({ service, pathway }, withForms),
-    ...pick(pathway, "urgent", "promptForSelectionReason", "promptForSelectionReasonText", "map"),
+    ...pick(pathway, "urgent", "promptForSelectionReason", "promptForSelectionReasonText", "map", "hotspots"),
     triageHubs,
   };
 }

@@ -1,6 +1,7 @@
 import type { HospitalRecord } from "../../src/js/common/records/HospitalRecord";
 import type { ServiceRecord } from "../../src/js/common/records/ServiceRecord";
 import type { Id } from "../../src/js/common/records/UserRecord";
+import type { Upload } from "../fields";
 import type { Choice } from "./choice";
 import { Refusal } from "./Refusal";
 
@@ -9,10 +10,14 @@ export type Service = ServiceRecord & {
   ccgIds?: number[];
 };
 
+type MapPicture = Pick<Upload, "type" | "bytes">;
+
 /** The specialist services, and the hospitals that run them. */
 export class Services {
   readonly #hospitals: HospitalRecord[] = [];
   readonly #services = new Map<Id, Service>();
+  /** The pictures of the pathways' maps, by their own ids. */
+  readonly #maps = new Map<Id, MapPicture>();
 
   addHospital(hospital: HospitalRecord): void {
     this.#hospitals.push(hospital);
@@ -21,6 +26,19 @@ export class Services {
   /** A changed service is a new record in the place of the former one: cases keep the one that they were made for. */
   save(service: Service): void {
     this.#services.set(service.id, service);
+  }
+
+  saveMap(id: Id, picture: MapPicture): void {
+    this.#maps.set(id, picture);
+  }
+
+  /** Ids as a request brings them. */
+  mapOf(pathwayId: string, mapId: string): MapPicture {
+    const pathways = this.list().flatMap(({ pathways }) => pathways ?? []);
+    const map = chosen(pathways, pathwayId)?.map;
+    const picture = map && String(map.id) === mapId && this.#maps.get(map.id);
+    if (!picture) throw new Refusal(404, "This pathway has no such map.");
+    return picture;
   }
 
   list(): Service[] {

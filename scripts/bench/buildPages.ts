@@ -7,6 +7,7 @@ const FOLDER = "/assets/bench/";
 
 export const BARE_INBOX = `${FOLDER}bareInbox.html`;
 export const LONG_FORM = `${FOLDER}longForm.html`;
+export const LARGE_PHOTO = `${FOLDER}largePhoto.html`;
 
 /** Builds the application as it is shipped, and beside it the pages that exist only to be measured. */
 export async function buildPages(folder: string): Promise<void> {
@@ -16,7 +17,7 @@ export async function buildPages(folder: string): Promise<void> {
     build: { outDir: folder, emptyOutDir: true },
   });
   // One by one: built together, each would carry what the other needs.
-  for (const page of ["bareInbox", "longForm"]) {
+  for (const page of ["bareInbox", "longForm", "largePhoto"]) {
     await build({
       configFile: false,
       logLevel: "warn",
@@ -28,7 +29,10 @@ export async function buildPages(folder: string): Promise<void> {
         outDir: join(folder, FOLDER),
         emptyOutDir: false,
         chunkSizeWarningLimit: 2000,
-        rolldownOptions: { input: `scripts/bench/pages/${page}.html` },
+        rolldownOptions: {
+          input: `scripts/bench/pages/${page}.html`,
+          checks: { ineffectiveDynamicImport: false },
+        },
       },
     });
   }

@@ -4,18 +4,19 @@ import { join } from "node:path";
 import { type Browser, chromium } from "@playwright/test";
 import type { Sent } from "../../backend/state/outbox";
 import { findChromium } from "../chromium.mjs";
-import { BARE_INBOX, buildPages, LONG_FORM } from "./buildPages";
-import { fetchedBytes, timesToPaint, type Visit, visit } from "./measure";
+import { BARE_INBOX, buildPages, LARGE_PHOTO, LONG_FORM } from "./buildPages";
+import { fetchedBytes, longestBlock, timesToPaint, type Visit, visit } from "./measure";
 import { SERVER, servePages } from "./servePages";
 
 const LOADS = 15;
 const INPUTS = 50;
 
-const AIM = { timesBare: 1.5, milliseconds: 1000 / 60 };
+const AIM = { timesBare: 1.5, milliseconds: 1000 / 60, block: 250 };
 
 const bare: Visit = { address: BARE_INBOX, who: "referrer", shown: ".ant-table-row" };
 const inbox: Visit = { address: "/doctor?id=1#/consultations/completed", who: "referrer", shown: "main .parent-row" };
 const longForm: Visit = { address: LONG_FORM, shown: "input" };
+const largePhoto: Visit = { address: LARGE_PHOTO, shown: "button" };
 const pages: Record<string, Visit> = {
   "sign-in": { address: "/", shown: "form" },
   referrer: inbox,
@@ -78,6 +79,19 @@ async function reportPaints(browser: Browser): Promise<void> {
   print("a key in a form of a hundred fields", `${median(keys).toFixed(1)} ms`, aim);
 }
 
+async function reportPhoto(browser: Browser): Promise<void> {
+  console.log("A photograph of 12 megapixels: the longest time for which the page stands still");
+  await visit(browser, largePhoto, async (page) => {
+    for (const [button, done] of [
+      ["Open", "canvas[height='480']"],
+      ["Rotate", "canvas[width='360']"],
+      ["Save", "body:not(:has(canvas))"],
+    ] as const) {
+      print(button, `${(await longestBlock(page, button, done)).toFixed()} ms`, `aim: ${AIM.block} ms at the most`);
+    }
+  });
+}
+
 const folder = await mkdtemp(join(tmpdir(), "vornalix-bench-"));
 try {
   await buildPages(folder);
@@ -86,6 +100,7 @@ try {
   await reportFirstLoads(browser);
   await reportInbox(browser);
   await reportPaints(browser);
+  await reportPhoto(browser);
   await browser.close();
   server.close();
 } finally {

@@ -63,3 +63,19 @@ export async function timesToPaint(page: Page, runs: number, press: () => Promis
   }
   return times.jsonValue();
 }
+
+/** The longest time in milliseconds for which the page stood still until it had done what the button asks for. */
+export async function longestBlock(page: Page, button: string, done: string): Promise<number> {
+  const times = await page.evaluateHandle(() => {
+    const times = [0];
+    new PerformanceObserver((list) => {
+      for (const { duration } of list.getEntries()) times.push(duration);
+    }).observe({ type: "longtask" });
+    return times;
+  });
+  await page.getByRole("button", { name: button }).click();
+  await page.waitForSelector(done);
+  // What comes after is part of it: the new picture has to be painted.
+  await page.waitForTimeout(1000);
+  return Math.max(...(await times.jsonValue()));
+}

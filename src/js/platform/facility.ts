@@ -1,4 +1,5 @@
 import type { Analytics } from "./analytics";
+import type { Camera } from "./camera";
 import type { Clipboard } from "./clipboard";
 import type { FeedbackWidget } from "./feedbackWidget";
 import type { HostShell } from "./hostShell";
@@ -12,6 +13,7 @@ import type { WebrtcDetector } from "./webrtcDetector";
 /** What the client takes from the world around the page. Null: a browser has no such thing. */
 export type Platform = {
   analytics: Analytics;
+  camera: Camera | null;
   clipboard: Clipboard;
   feedbackWidget: FeedbackWidget;
   hostShell: HostShell | null;

@@ -46,6 +46,7 @@ test("a plain alert opens the application's dialog, with the number to call as a
   await expect.element(dialog()).toHaveTextContent("AlertCall <b>020 7946 0958</b> now");
   await expect.element(page.getByRole("link")).toHaveAttribute("href", "tel:02079460958");
 
+  await expect.element(button("OK")).toHaveFocus();
   await userEvent.keyboard("{Enter}");
   await expect.element(dialog()).not.toBeInTheDocument();
 });

@@ -13,12 +13,15 @@ type MaximisedModalProps = {
   /** With it the other screens learn that the dialog is up, and the page under it keeps still. */
   dispatch?: Dispatch;
   title?: ReactNode;
+  /** What the dialog shows speaks for itself: the title is only read out. */
+  hideTitle?: boolean;
   footer?: ReactNode;
   children?: ReactNode;
 };
 
 /** The dialog for long tasks: it fills the window. */
-export function MaximisedModal({ show, onHide, dispatch, title, footer, children }: MaximisedModalProps): ReactElement {
+export function MaximisedModal(props: MaximisedModalProps): ReactElement {
+  const { show, onHide, dispatch, title, hideTitle, footer, children } = props;
   useEffect(() => {
     if (!show || !dispatch) return;
     window.addEventListener("touchmove", keepPageStill, { passive: false });
@@ -37,14 +40,14 @@ export function MaximisedModal({ show, onHide, dispatch, title, footer, children
       className={classes.dialog}
       classNames={{
         container: classes.container,
-        header: classes.header,
+        header: hideTitle ? "visually-hidden" : classes.header,
         title: classes.title,
         body: classes.body,
         footer: classes.footer,
       }}
       title={title}
       footer={footer ?? null}
-      closable={title !== undefined && onHide !== undefined}
+      closable={title !== undefined && !hideTitle && onHide !== undefined}
       keyboard={onHide !== undefined}
       mask={{ closable: false }}
       onCancel={onHide}

@@ -53,6 +53,13 @@ test("Enter reports a valid number once more, and only once where there is a for
   expect(onSubmit).not.toHaveBeenCalled();
 });
 
+test("the next number takes the place of the one that was reported", async () => {
+  await open({ number: "9434765919" });
+  await field().click();
+  await userEvent.keyboard("9434765870");
+  expect(onNumberChanged.mock.calls).toEqual([["9434765870"]]);
+});
+
 test.each([
   ["whose check digit is wrong", "943-476-5918", undefined],
   ["that its owner refuses", "943-476-5919", () => false],

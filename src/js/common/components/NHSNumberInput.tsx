@@ -83,6 +83,8 @@ export function NHSNumberInput({
         value={number}
         onChange={(event) => change(event.target.value)}
         onKeyDown={pressKey}
+        // The next number takes its place: digits typed into it would make up a third person's.
+        onFocus={(event) => valid && event.target.select()}
       />
       <span role="status" className={classes.icon}>
         {isComplete && (

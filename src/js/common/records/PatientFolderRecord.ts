@@ -1,3 +1,5 @@
+import type { ImageMetadata } from "./ImageEditing";
+import type { PdsPatient } from "./PdsPatient";
 import type { Id } from "./UserRecord";
 
 export type PatientFileRecord = {
@@ -18,6 +20,16 @@ export type PatientFileRecord = {
   /** Left out of every list of files: it belongs to a reply, or was deleted. */
   hidden?: boolean;
   selected?: boolean;
+  metadata?: ImageMetadata | null;
+  /** When it was uploaded: "DD-MM-YYYY HH:mm". */
+  date?: string;
+  /** The content is withheld: it can be neither downloaded nor played. */
+  masked?: boolean;
+  /** Whose file it is, with the NHS number in digits alone. */
+  patient?: Pick<PdsPatient, "nhsNumber" | "type">;
+  /** The same patient as the practice knows them. */
+  patientRecord?: PdsPatient & { fullName?: string };
+  uploader?: { fullname?: string };
 };
 
 /** The files of a case's patient. */
@@ -25,6 +37,12 @@ export type PatientFolderRecord = {
   id: Id;
   nhsNumber?: string;
   files?: PatientFileRecord[];
-  /** The file that is open in the viewer of the case's people. */
+  /** The file that the referrer has open; the specialist sees which one it is. */
   selectedFileId?: Id | null;
+  specialistSelectedFileId?: Id | null;
+  /** Files that the specialist has not opened yet. */
+  unreadFileIds?: Id[];
 };
+
+/** One page of the file library; `patientCount` patients have files among all that match. */
+export type ImagePage = { count: number; patientCount?: number; items: PatientFileRecord[] };

@@ -31,7 +31,10 @@ type Signposts = {
 export type TriageHubOffer = Signposts & Pick<TriageHubRecord, OfferedKey | "urgent" | "roles">;
 
 export type PathwayOffer = Signposts &
-  Pick<PathwayRecord, OfferedKey | "urgent" | "promptForSelectionReason" | "promptForSelectionReasonText" | "map"> & {
+  Pick<
+    PathwayRecord,
+    OfferedKey | "urgent" | "promptForSelectionReason" | "promptForSelectionReasonText" | "map" | "hotspots"
+  > & {
     triageHubs?: TriageHubOffer[];
   };
 

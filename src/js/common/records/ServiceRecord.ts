@@ -54,6 +54,19 @@ type ServiceNode = ServiceSettings & {
 
 export type TriageHubRecord = ServiceNode & { urgent?: boolean; roles?: ServiceRole[] };
 
+/** A box on a pathway's map, in pixels of the picture at its natural size. */
+export type PathwayHotspot = {
+  x: number;
+  y: number;
+  width: number;
+  height: number;
+  /** "TriageHub" chooses one; any other box only tells something. */
+  type: string;
+  triageHub?: { id: Id; name: string } | null;
+  /** HTML. */
+  content?: string | null;
+};
+
 export type PathwayRecord = ServiceNode & {
   urgent?: boolean;
   roles?: ServiceRole[];
@@ -62,6 +75,7 @@ export type PathwayRecord = ServiceNode & {
   promptForSelectionReasonText?: string | null;
   /** A picture that leads to its triage hubs. */
   map?: { id: Id } | null;
+  hotspots?: PathwayHotspot[];
   triageHubs?: TriageHubRecord[];
 };
 

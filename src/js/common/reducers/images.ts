@@ -5,7 +5,7 @@ import type { ImageActions } from "../../doctor/actions/ImageActions";
 import type { LiveCallActions } from "../../doctor/actions/LiveCallActions";
 import type { UserActions } from "../actions/UserActions";
 import type { ImageEditRequest, UploadReviewRequest } from "../records/ImageEditing";
-import type { PatientFileRecord } from "../records/PatientFolderRecord";
+import type { ImagePage, PatientFileRecord } from "../records/PatientFolderRecord";
 import type { Id } from "../records/UserRecord";
 import { createReducer } from "../utils/createReducer";
 import { SHOWN_DATE } from "../utils/dates";
@@ -48,9 +48,6 @@ export type FilePicker = {
   returnImages?: boolean;
   callback?: (chosen: (Id | PatientFileRecord)[] | null) => void;
 };
-
-/** One page of files; `patientCount` patients have files among all that match. */
-export type ImagePage = { count: number; patientCount?: number; items: PatientFileRecord[] };
 
 export type ImagesState = ImageSearchFields &
   EmbeddedLibrary & {
@@ -110,6 +107,7 @@ export const images = createReducer(INITIAL_IMAGES_STATE)
       patch(state, {
         showModal: mapOf(picker),
         selected: List(),
+        results: INITIAL_IMAGES_STATE.get("results"),
         keyword: picker.nhsNumber ?? null,
         consented: null,
         hidden: false,

@@ -21,6 +21,9 @@ export const isIOS = (): boolean => runsOn(/iOS|iPhone|iPod/) || isIPad();
 
 export const isAndroid = (): boolean => runsOn(/Android/);
 
+/** The number before the first dot of the phone system's version; NaN in a browser. */
+export const systemVersion = (): number => Number.parseInt(phoneShell()?.version ?? "", 10);
+
 export const isDesktop = (): boolean => !isIOS() && !isAndroid();
 
 /** A screen with no more room than a phone's, whatever the device. */

@@ -11,7 +11,7 @@ const REFERRER: UserRecord = {
 
 /** The referrer's page at this address, before a server whose answers are given by "method address". */
 export function startReferrer(answers: Record<string, unknown>, hash = "") {
-  const location = { hash };
+  const location = { hash, pathname: "/doctor", href: "http://localhost/doctor" };
   const goTo = (_state: unknown, _title: string, address?: string): void => {
     if (address !== undefined) location.hash = address;
   };

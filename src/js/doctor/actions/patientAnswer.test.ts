@@ -3,7 +3,7 @@ import type { PatientDetailAnswer } from "../../common/records/PatientDetailAnsw
 import { answerConfirmation, laterAnswer, startReferrer } from "./fixture";
 import { LiveCallActions } from "./LiveCallActions";
 
-const { Cancel, FetchNHSNumberDetailByWizard } = LiveCallActions.Actions;
+const { Cancel, FetchNHSNumberDetailByWizard, RefreshedLiveCall } = LiveCallActions.Actions;
 
 const PATIENT = { id: 5, nhsNumber: "9434765919", firstName: "Ann", surname: "Bell" };
 const FOUND = { success: true, patient: PATIENT };
@@ -68,6 +68,16 @@ test("a merged record is looked up under its new number", async () => {
   await search;
   await expect.poll(() => shown()?.get("nhsNumber")).toBe("9434765919");
   expect(requests).toHaveLength(2);
+});
+
+test("a call that comes while the referrer is asked about a merged record stays", async () => {
+  const { dispatch, getState } = lookUp({ 9000000238: { success: false, superseded: "9434765919" } });
+  const search = dispatch(FetchNHSNumberDetailByWizard({ nhsNumber: "9000000238" }));
+  await expect.poll(() => getState().getIn(["ui", "showConfirmation"])).toBeTruthy();
+  await dispatch(RefreshedLiveCall({ call: { id: 40, type: "CALL", status: "CALLED", callback: true } }));
+  await answerConfirmation({ dispatch, getState }, false);
+  await search;
+  expect(getState().getIn(["livecall", "call", "id"])).toBe(40);
 });
 
 test("a slow answer shows nobody once another number was typed or the case was left", async () => {

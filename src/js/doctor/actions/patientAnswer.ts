@@ -11,6 +11,7 @@ import { toShownDate } from "../../common/utils/dates";
 import { INVALIDATED_NUMBER } from "../../common/utils/invalidatedNumber";
 import { html, type Markup } from "../../common/utils/markup";
 import type { Persistent } from "../../common/utils/persistent";
+import { claimWizard } from "./caseInWizard";
 import { LiveCallActions } from "./LiveCallActions";
 
 /** Whom to look up, and what goes with this patient's case alone. */
@@ -112,7 +113,9 @@ export async function onFetchPatientFailured(
     await dispatch(ShowAlert(INCOMPLETE));
   } else if (answer.superseded) {
     const message = html`<div class="text-center">The patient's NHS number has been superseded by <b>${answer.superseded}</b>.<br><br>Would you like to proceed with the superseded NHS number?</div>`;
+    const isSameCase = claimWizard.join();
     const proceeds = await confirmed(context, { title: "Merged NHS Number", message });
+    if (!isSameCase()) return;
     if (proceeds) dispatch(FetchNHSNumberDetailByWizard({ ...search, nhsNumber: answer.superseded }));
     else dispatch(Cancel());
   } else if (answer.invalidated) {

@@ -1,4 +1,4 @@
-import { Select } from "antd";
+import { type RefSelectProps, Select } from "antd";
 import { type ReactElement, useEffect, useId, useRef, useState } from "react";
 import { DoctorItem } from "../../common/components/DoctorItem";
 import type { UserEntry } from "../../common/records/UserEntry";
@@ -18,7 +18,7 @@ type ClinicianSelectProps = {
 /** For which clinician of the practice an assistant writes the case. */
 export function ClinicianSelect({ practiceId, selected, dispatch, onSelect }: ClinicianSelectProps): ReactElement {
   const labelId = useId();
-  const select = useRef<{ blur(): void }>(null);
+  const select = useRef<RefSelectProps>(null);
   const [clinicians, setClinicians] = useState<UserEntry[]>([]);
   const [active, setActive] = useState<Id | null>(null);
 
@@ -38,7 +38,7 @@ export function ClinicianSelect({ practiceId, selected, dispatch, onSelect }: Cl
     <div>
       <p id={labelId}>Please select the clinician you're creating this case for</p>
       <Select<Id, { value: Id; clinician: UserEntry }>
-        ref={select as never}
+        ref={select}
         className={classNames(classes.select, selected && classes.chosen)}
         classNames={{ popup: { root: classes.list } }}
         aria-labelledby={labelId}

@@ -16,3 +16,17 @@ test("only the places before the shown one, and only those with an action, can b
   await places.getByRole("button", { name: "Home" }).click();
   expect(goHome).toHaveBeenCalledOnce();
 });
+
+test("a place begins at its top, and is left where it was scrolled to while it is shown", async () => {
+  const view = (path: string) => (
+    <div style={{ height: 3000 }}>
+      <NavigationBreadcrumb naviItems={{ path }} />
+    </div>
+  );
+  const { rerender } = await render(view("Patients"));
+  window.scrollTo(0, 500);
+  await rerender(view("Patients"));
+  expect(window.scrollY).toBe(500);
+  await rerender(view("Ann Bell"));
+  expect(window.scrollY).toBe(0);
+});

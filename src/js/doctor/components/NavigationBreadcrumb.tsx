@@ -1,5 +1,5 @@
 import { Breadcrumb } from "antd";
-import type { ReactElement } from "react";
+import { type ReactElement, useEffect } from "react";
 import classes from "./NavigationBreadcrumb.module.css";
 
 /** A place on the way to the one that is shown, which is the last `child`. */
@@ -25,6 +25,13 @@ function Place({ isShown, children }: { isShown: boolean; children: string }): R
 export function NavigationBreadcrumb({ naviItems, spaced }: NavigationBreadcrumbProps): ReactElement {
   const trail: NaviItem[] = [];
   for (let item: NaviItem | undefined = naviItems; item; item = item.child) trail.push(item);
+  const shown = trail.at(-1)?.path;
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each place begins at its top, a patient's record with the name
+  useEffect(() => {
+    window.scrollTo(0, 0);
+  }, [shown]);
+
   return (
     <>
       <Breadcrumb

@@ -50,15 +50,17 @@ export function DoctorContainer({ store, dispatch }: StoreProps<DoctorState>): R
       <div className="content-row">
         {isSidebarOffered && (
           <div className={classNames("sidebar-col", !ui.get("initSideBarAni") && "noAni")}>
-            <SidebarColumn
-              user={user}
-              messagePeriod={store.get("messageList").get("period")}
-              livecall={store.get("livecall")}
-              stats={store.get("stats")}
-              disabled={ui.get("disableNavigation")}
-              dispatch={dispatch}
-              clearSearch={clearSearch}
-            />
+            <ErrorBoundary source={store}>
+              <SidebarColumn
+                user={user}
+                messagePeriod={store.get("messageList").get("period")}
+                livecall={store.get("livecall")}
+                stats={store.get("stats")}
+                disabled={ui.get("disableNavigation")}
+                dispatch={dispatch}
+                clearSearch={clearSearch}
+              />
+            </ErrorBoundary>
           </div>
         )}
         <main className="content-col">

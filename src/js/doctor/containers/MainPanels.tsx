@@ -1,11 +1,14 @@
 import type { ReactElement } from "react";
 import type { StoreProps } from "../../common/immutable-store";
+import { later } from "../../common/utils/later";
 import { NavigationBreadcrumb, type NaviItem } from "../components/NavigationBreadcrumb";
 import { CreateCaseWizard } from "../newVersion/component/CreateCaseWizard";
 import type { DoctorState } from "../store";
 import { MessagesView } from "./MessagesView";
 import { type PatientSearchBox, PatientsView } from "./PatientsView";
 import { type Sections, sectionsOf } from "./sections";
+
+const ImageLibrary = later(async () => (await import("../components/ImageLibrary")).ImageLibrary);
 
 type MainPanelsProps = StoreProps<DoctorState> & { searchBox: PatientSearchBox };
 
@@ -35,6 +38,17 @@ export function MainPanels({ store, dispatch, searchBox }: MainPanelsProps): Rea
   }
 
   const sections = sectionsOf(dispatch);
+  if (store.get("images").get("show")) {
+    return (
+      <>
+        <NavigationBreadcrumb
+          spaced
+          naviItems={{ path: "Home", onClick: sections.openHome, child: { path: "My Files" } }}
+        />
+        <ImageLibrary store={store} dispatch={dispatch} enableUpload fromDoctorPage />
+      </>
+    );
+  }
   const place = placeToCome(store, sections);
   return (
     place && <NavigationBreadcrumb spaced naviItems={{ path: "Home", onClick: sections.openHome, child: place }} />
@@ -43,7 +57,6 @@ export function MainPanels({ store, dispatch, searchBox }: MainPanelsProps): Rea
 
 function placeToCome(store: MainPanelsProps["store"], sections: Sections): NaviItem | null {
   const user = store.get("user");
-  if (store.get("images").get("show")) return { path: "My Files", onClick: sections.openFiles };
   if (user.get("showCorrespondence")) return { path: "Correspondence", onClick: sections.openCorrespondence };
   if (user.get("showVirtualConsultations")) {
     return { path: "Virtual Consultations", onClick: sections.openVirtualConsultations };

@@ -5,6 +5,7 @@ import { trackEvent } from "../../common/mixpanel";
 import type { MessageListState } from "../../common/reducers/messageList";
 import type { UserState } from "../../common/reducers/user";
 import type { Dispatch } from "../../common/utils/buildActions";
+import { LiveCallActions } from "../actions/LiveCallActions";
 import { MessageListActions } from "../actions/MessageListActions";
 import { DoctorMessagesPanel } from "../components/DoctorMessagesPanel";
 import { NavigationBreadcrumb } from "../components/NavigationBreadcrumb";
@@ -72,6 +73,7 @@ export const MessagesView = memo(function MessagesView(props: MessagesViewProps)
         onRetractConsultation={(id) => dispatch(RetractConsultation(id))}
         onDeleteConsultation={(id) => dispatch(DeleteConsultation(id))}
         onCancelBooking={(booking) => dispatch(CancelBooking(booking))}
+        onShowUploadShareFiles={(folder) => dispatch(LiveCallActions.Actions.ShowUploadShareFiles(folder))}
         onFilterMessageList={(filter) => dispatch(FilterMessageList(filter))}
         onSwitchElectronicalSign={(request) => dispatch(SwitchElectronicSign(request))}
       />

@@ -7,10 +7,12 @@ import { Loading } from "../../common/components/Loading";
 import { OrganisationSwitcher } from "../../common/components/OrganisationSwitcher";
 import type { StoreProps } from "../../common/immutable-store";
 import { later } from "../../common/utils/later";
+import { LiveCallActions } from "../actions/LiveCallActions";
 import { MissingOutcomeCasesModal } from "../components/MissingOutcomeCasesModal";
 import { TermsAndConditionsModal } from "../components/TermsAndConditionsModal";
 import { VoIPCallModal } from "../components/VoIPCallModal";
 import type { DoctorState } from "../store";
+import { caseFolderHandlers } from "../utils/caseFolderHandlers";
 import { WarningDialog } from "./WarningDialog";
 
 const { HangUp, PressedKey } = VoIPActions.Actions;
@@ -25,6 +27,12 @@ const ChangeMobilePhoneModal = later(
 const EditPatientMobilePhoneModal = later(
   async () => (await import("../components/EditPatientMobilePhoneModal")).EditPatientMobilePhoneModal,
 );
+const DoctorUploadShareFilesModal = later(
+  async () => (await import("../components/DoctorUploadShareFilesModal")).DoctorUploadShareFilesModal,
+);
+const EditImagesModal = later(async () => (await import("../../common/components/EditImagesModal")).EditImagesModal);
+const EditImageModal = later(async () => (await import("../../common/components/EditImageModal")).EditImageModal);
+const FilePicker = later(async () => (await import("../components/FilePicker")).FilePicker);
 const NhsNumberPrompt = later(async () => (await import("../components/NhsNumberPrompt")).NhsNumberPrompt);
 const ElectronicalSign = later(async () => (await import("../components/ElectronicalSign")).ElectronicalSign);
 
@@ -33,6 +41,10 @@ export function Overlays(props: StoreProps<DoctorState>): ReactElement {
   const { store, dispatch } = props;
   const ui = store.get("ui");
   const user = store.get("user");
+  const livecall = store.get("livecall");
+  const images = store.get("images");
+  const editing = images.get("editing");
+  const editingImages = images.get("editingImages");
   return (
     <>
       <VoIPCallModal
@@ -52,6 +64,17 @@ export function Overlays(props: StoreProps<DoctorState>): ReactElement {
       )}
       {user.get("showWarningDialog") && <WarningDialog user={user} dispatch={dispatch} />}
       <MissingOutcomeCasesModal {...props} />
+      {livecall.get("showUploadShareFiles") && (
+        <DoctorUploadShareFilesModal
+          {...props}
+          {...caseFolderHandlers(livecall.getIn(["newCall", "folder"]), dispatch)}
+          newCall={livecall.get("newCall")}
+          onCloseUploadShareFiles={() => dispatch(LiveCallActions.Actions.CloseUploadShareFiles())}
+        />
+      )}
+      {images.get("showModal") && <FilePicker {...props} />}
+      {editingImages && <EditImagesModal editing={editingImages} dispatch={dispatch} />}
+      {editing && <EditImageModal editing={editing} dispatch={dispatch} />}
       {ui.get("showNhsNumberPrompt") && <NhsNumberPrompt {...props} user={user} />}
       <Dialogs {...props} />
       <OrganisationSwitcher {...props} />

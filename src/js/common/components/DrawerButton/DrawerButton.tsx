@@ -1,18 +1,135 @@
-import type { DoctorState } from "../../../doctor/store";
+import { type ReactElement, type ReactNode, useState } from "react";
+import { CameraButton } from "../../../doctor/components/CameraButton";
+import { isAssistantDoctor } from "../../../doctor/utils/utils";
+import { UIActions } from "../../actions/UIActions";
 import type { StoreProps } from "../../immutable-store";
 import type { PdsPatient } from "../../records/PdsPatient";
+import type { CommonState } from "../../reducers/CommonState";
+import { currentPractice } from "../../utils/currentOrganisation";
+import { includeLiveChat } from "../../utils/device";
+import { isMediaRecorderSupported } from "../../utils/isMediaRecorderSupported";
+import { classNames } from "../../utils/styled";
+import { useWebrtcSupport } from "../../utils/useWebrtcSupport";
+import { CustomTooltip } from "../CustomTooltip";
+import { MaterialIcon } from "../MaterialIcon";
+import { ButtonContainer } from "./ButtonContainer";
+import classes from "./DrawerButton.module.css";
+import { RoundButton } from "./RoundButton";
 
-type DrawerButtonProps = StoreProps<DoctorState> & {
+type DrawerButtonProps = StoreProps<Pick<CommonState, "ui" | "user">> & {
   /** Open from the start, and always. */
   autoShow?: boolean;
   fromDoctorPage?: boolean;
+  callDisabled?: boolean;
+  smsDisabled?: boolean;
+  videoCallDisabled?: boolean;
+  imageRequestDisabled?: boolean;
   dictationDisabled?: boolean;
+  photoDisabled?: boolean;
   hasTransportOptions?: boolean;
+  transportDisabled?: boolean;
   /** The patient who needs transport. */
-  onTransportTabChanged: (patient: PdsPatient) => void;
+  onTransportTabChanged?: (patient: PdsPatient) => void;
 };
 
-/** The place of the round buttons that begin something about a patient without a case. */
-export function DrawerButton(_props: DrawerButtonProps): null {
-  return null;
+/** The round buttons that begin something about a patient without a case. */
+export function DrawerButton(props: DrawerButtonProps): ReactElement | null {
+  const { store, dispatch, autoShow = false, onTransportTabChanged } = props;
+  const [show, setShow] = useState(autoShow);
+  const canVideo = useWebrtcSupport();
+  const user = store.get("user");
+  if (isAssistantDoctor(user)) return null;
+
+  const isOpen = autoShow || show;
+  const close = (): void => setShow(false);
+  const practice = user.get("isDoctor") && props.fromDoctorPage ? currentPractice(user) : undefined;
+  const practiceAllows = (right: "enabledVirtualConsultation" | "enabledPatientUpload"): boolean =>
+    !practice || Boolean(practice.get(right));
+
+  function arrangeTransport(): void {
+    dispatch(
+      UIActions.Actions.ShowNhsNumberPrompt({
+        title: "Arrange transport",
+        icon: "directions_bus",
+        noTestPatient: "Transport options are not available for test patient NHS numbers.",
+        callback: (patient) => {
+          if (!patient) return;
+          close();
+          onTransportTabChanged?.(patient);
+        },
+      }),
+    );
+  }
+
+  return (
+    <div className={classNames(classes.drawer, includeLiveChat() && classes.aboveChat)}>
+      <div className={classNames(classes.slots, isOpen && classes.open)}>
+        {!props.fromDoctorPage && user.get("isSpecialist") && !props.callDisabled && (
+          <ActionButton label="Contact a practice directly" icon="phone" onClick={waitForFlow} />
+        )}
+        {user.get("canUseExperimentalFeatures") && !props.smsDisabled && (
+          <ActionButton label="Send SMS to patient" icon="sms" onClick={waitForFlow} />
+        )}
+        {canVideo && !props.videoCallDisabled && practiceAllows("enabledVirtualConsultation") && (
+          <ActionButton label="Invite participant to a virtual consultation" icon="video_call" onClick={close} />
+        )}
+        {!props.imageRequestDisabled && practiceAllows("enabledPatientUpload") && (
+          <ActionButton
+            label="Invite patient to send images, videos or answer questionnaire"
+            icon="portrait"
+            onClick={close}
+          />
+        )}
+        {!props.dictationDisabled && isMediaRecorderSupported() && (
+          <ActionButton label="Dictate a note" icon="mic" onClick={waitForFlow} />
+        )}
+        {!props.photoDisabled && (
+          <Slot>
+            <CameraButton appId={store.get("ui").get("appId")} dispatch={dispatch} />
+          </Slot>
+        )}
+        {props.hasTransportOptions && !props.transportDisabled && (
+          <ActionButton label="Arrange transport" icon="directions_bus" onClick={arrangeTransport} />
+        )}
+      </div>
+      {!autoShow && <RoundDrawerButton isOpen={isOpen} onClick={() => setShow(!show)} />}
+    </div>
+  );
+}
+
+/** Of a button whose task does not exist yet. */
+function waitForFlow(): void {}
+
+const Slot = ({ children }: { children: ReactNode }): ReactElement => <div className={classes.slot}>{children}</div>;
+
+type ActionButtonProps = { label: string; icon: string; onClick: () => void };
+
+function ActionButton({ label, icon, onClick }: ActionButtonProps): ReactElement {
+  return (
+    <Slot>
+      <ButtonContainer>
+        <CustomTooltip title={label} placement="left">
+          <RoundButton aria-label={label} onClick={onClick}>
+            <MaterialIcon name={icon} />
+          </RoundButton>
+        </CustomTooltip>
+      </ButtonContainer>
+    </Slot>
+  );
+}
+
+function RoundDrawerButton({ isOpen, onClick }: { isOpen: boolean; onClick: () => void }): ReactElement {
+  const label = isOpen ? "Click to see less options" : "Click to see more options";
+  return (
+    <CustomTooltip title={label} placement="left">
+      <RoundButton
+        className={classNames(classes.toggle, isOpen && classes.turned)}
+        aria-label={label}
+        aria-expanded={isOpen}
+        onClick={onClick}
+      >
+        <MaterialIcon name="more_horiz" />
+      </RoundButton>
+    </CustomTooltip>
+  );
 }

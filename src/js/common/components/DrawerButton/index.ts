@@ -1,2 +1,3 @@
+export { ButtonContainer } from "./ButtonContainer";
 export { DrawerButton } from "./DrawerButton";
 export { RoundButton } from "./RoundButton";

@@ -1,34 +1,43 @@
-import { attempt } from "../../../common/actions/attempt";
+import { attempt, quietly } from "../../../common/actions/attempt";
+import { confirmed } from "../../../common/actions/confirmed";
 import { UIActions } from "../../../common/actions/UIActions";
-import type { CaseRecord, PreviousConsultations } from "../../../common/records/CaseRecord";
+import type { CaseRecord } from "../../../common/records/CaseRecord";
+import type { UploadFileEntry } from "../../../common/records/ImageEditing";
 import type { PatientFolderRecord } from "../../../common/records/PatientFolderRecord";
 import type { Id } from "../../../common/records/UserRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
+import { CONSENT_MESSAGE, CONSENT_NOTE, CONSENT_STATEMENT, CONSENT_TITLE } from "../../../common/utils/consentTexts";
 import { http } from "../../../common/utils/http";
 import type { DoctorState } from "../../store";
 import { claimWizard } from "../caseInWizard";
+import { chosenFiles } from "../chosenFiles";
 import { MessageListActions } from "../MessageListActions";
-import { attachFile, uploadRefused } from "../MessageListActions/folderRequests";
+import {
+  attachFile,
+  type BatchPosition,
+  batchProgress,
+  type StoredFile,
+  uploadFile,
+  uploadRefused,
+} from "../MessageListActions/folderRequests";
 import { LiveCallActions } from ".";
+import { isShown, type TargetFolder, targetFolder } from "./targetFolder";
 
-/** Where in the slice the list lies that shows an earlier case. */
-type PreviousCasesPath =
-  | readonly ["call", "previousConsultations", "cases"]
-  | readonly ["newCall", "previousConsultations", "cases"]
-  | readonly ["newCall", "pendingCall", "previousConsultations", "cases"];
-
-export type PreviousCase = { id: Id; path?: PreviousCasesPath };
+type FolderFile = { folderId: Id; fileId: Id };
 
 /** `hasPid`: the file shows who the patient is. */
-type SharedFile = { folderId: Id; fileId: Id; shared: boolean; hasPid?: boolean | null };
+type SharedFile = FolderFile & { shared: boolean; hasPid?: boolean | null };
 
-/** The patient's folder and the earlier cases that go with the case. */
+type ChangedFolder = { folder: PatientFolderRecord; consultation?: CaseRecord };
+
+type Context = Pick<HandlerContext, "currentState" | "dispatch">;
+
+/** The patient's files that go with the case. Without a case on the server its folder changes on the screen alone. */
 export const fileHandlers = {
   /** Gets the patient's folder for the case, with the files that were chosen before. */
   async PrepareFiles(context: HandlerContext<PatientFolderRecord>, given: string | undefined): Promise<void> {
-    const newCall = context.currentState<DoctorState>().getIn(["livecall", "newCall"]);
-    const nhsNumber = given ?? newCall.getIn(["patient", "nhsNumber"]);
+    const nhsNumber = given ?? liveCallOf(context).getIn(["newCall", "patient", "nhsNumber"]);
     const isSameCase = claimWizard.join();
     const answer = await attempt(
       context,
@@ -37,63 +46,175 @@ export const fileHandlers = {
     );
     if (!answer || !isSameCase()) return;
     context.dispatchMe(answer.folder);
-    await copyStagedFiles(context, { nhsNumber, folderId: answer.folder.id }, isSameCase);
+    await copyStagedFiles(context, { nhsNumber, folderId: answer.folder.id });
+  },
+
+  /** For a case that has its folder already. */
+  async PrepareMyFiles(context: HandlerContext, given: string | undefined): Promise<void> {
+    const { folderId, nhsNumber } = targetFolder(liveCallOf(context));
+    await copyStagedFiles(context, { nhsNumber: given ?? nhsNumber, folderId });
   },
 
   FetchedPrepareFiles: SimpleAction<PatientFolderRecord>(),
   SetUploadedFiles: SimpleAction<PatientFolderRecord>(),
-  GetShareFolder: SimpleAction<PatientFolderRecord>(),
 
-  /** Shows a file to the specialist, or withholds it. Before the case exists only its own copy of the folder changes. */
-  async ShareFile(context: HandlerContext, file: SharedFile): Promise<void> {
-    const { SharedFile } = LiveCallActions.Actions;
-    const { AttachedFileChanged } = MessageListActions.Actions;
-    const livecall = context.currentState<DoctorState>().get("livecall");
-    const consultationId = caseIdOf(livecall);
-    if (!consultationId) {
-      const folder = livecall.getIn(["newCall", "folder"])?.toJS() as PatientFolderRecord | undefined;
-      if (folder) context.dispatch(SharedFile(withShared(folder, file)));
-      return;
-    }
-    const { folderId, fileId, shared } = file;
-    const number = livecall.getIn([livecall.get("call") ? "call" : "newCall", "patient", "nhsNumber"]);
-    const nhsNumber = number ?? livecall.getIn(["newCall", "nhsNumber"]);
-    const answer = await attempt(context, () =>
-      http.post<{ folder: PatientFolderRecord; consultation?: CaseRecord }>(
-        shared ? "/consultation/shareFileInPatientFolder" : "/consultation/unshareFileInPatientFolder",
-        { folderId, fileId, shared, nhsNumber, consultationId },
+  async UploadFile(context: HandlerContext, files: UploadFileEntry[]): Promise<void> {
+    const target = targetFolder(liveCallOf(context));
+    const consented = await confirmed(context, {
+      title: CONSENT_TITLE,
+      message: CONSENT_MESSAGE,
+      boolean: CONSENT_STATEMENT,
+      defaultChecked: true,
+      note: target.isMinor ? CONSENT_NOTE : undefined,
+      okLabel: "Confirm",
+      cancelLabel: "Cancel",
+    });
+    if (consented === null) return;
+    const { folderId, nhsNumber } = target;
+    await fillFolder(context, target, files, ({ blob, metadata, sensitiveFlag }, position) =>
+      uploadFile(
+        { file: blob, nhsNumber, folderId, consented, metadata, sensitiveFlag },
+        batchProgress(context, position),
       ),
     );
-    if (!answer) return;
-    const isStillShown = isSameId(caseIdOf(context.currentState<DoctorState>().get("livecall")), consultationId);
-    if (isStillShown) context.dispatch(SharedFile(answer.folder));
-    if (answer.consultation) context.dispatch(AttachedFileChanged({ consultation: answer.consultation }));
+  },
+
+  /** Copies files of the user's library into the folder. */
+  async ShowLinkFile(context: HandlerContext, nhsNumber: string | undefined): Promise<void> {
+    const target = targetFolder(liveCallOf(context));
+    const fileIds = await chosenFiles(context, nhsNumber);
+    if (!fileIds) return;
+    const present = target.held?.files?.find(({ id }) => fileIds.some((fileId) => isSameId(fileId, id)));
+    if (present) {
+      await context.dispatch(UIActions.Actions.ShowAlert(`File already selected: ID ${present.id}`));
+      return;
+    }
+    const { folderId, nhsNumber: owner } = target;
+    await fillFolder(context, target, fileIds, (fileId, position) =>
+      attachFile(context, { fileId, nhsNumber: owner, folderId }, position),
+    );
   },
 
   UploadedFile: SimpleAction<PatientFolderRecord>(),
-  SharedFile: SimpleAction<PatientFolderRecord>(),
-  DeletedFile: SimpleAction<PatientFolderRecord>(),
+
+  /** The specialist of a live case sees which file is open. */
+  async SelectFile(context: HandlerContext, { folderId, fileId }: FolderFile): Promise<void> {
+    const { SelectedFile } = LiveCallActions.Actions;
+    const { caseId: consultationId, held } = targetFolder(liveCallOf(context));
+    if (consultationId) {
+      await changeFolder(context, "selectFileInPatientFolder", { folderId, fileId, consultationId }, SelectedFile);
+    } else if (held) {
+      context.dispatch(SelectedFile({ ...held, selectedFileId: fileId }));
+    }
+  },
+
   SelectedFile: SimpleAction<PatientFolderRecord>(),
+
+  async DeselectFile(context: HandlerContext, folderId: Id): Promise<void> {
+    const { DeselectedFile } = LiveCallActions.Actions;
+    const livecall = liveCallOf(context);
+    const consultationId = livecall.getIn(["call", "id"]) ?? livecall.getIn(["newCall", "id"]);
+    const { held } = targetFolder(livecall);
+    if (consultationId) {
+      await changeFolder(context, "deselectFileInPatientFolder", { folderId, consultationId }, DeselectedFile);
+    } else if (held) {
+      context.dispatch(DeselectedFile({ ...held, selectedFileId: null }));
+    }
+  },
+
   DeselectedFile: SimpleAction<PatientFolderRecord>(),
-  IssueAccessCode: SimpleAction<Id>(),
+
+  /** Shows a file to the specialist, or withholds it. */
+  async ShareFile(context: HandlerContext, file: SharedFile): Promise<void> {
+    await shareFile(context, targetFolder(liveCallOf(context)), file);
+  },
+
+  SharedFile: SimpleAction<PatientFolderRecord>(),
+
+  async DeleteFile(context: HandlerContext, { folderId, fileId }: FolderFile): Promise<void> {
+    const consultationId = liveCallOf(context).getIn(["newCall", "id"]);
+    const fields = { folderId, fileId, consultationId };
+    await changeFolder(context, "deleteFileFromPatientFolder", fields, LiveCallActions.Actions.DeletedFile);
+  },
+
+  DeletedFile: SimpleAction<PatientFolderRecord>(),
+
+  /** The patient's folders, to choose another one for the case. */
+  async ShowFolders(context: HandlerContext): Promise<void> {
+    const target = targetFolder(liveCallOf(context));
+    const answer = await quietly(context, () =>
+      http.get<{ folders: PatientFolderRecord[] }>("/consultation/listFolders", { nhsNumber: target.nhsNumber }),
+    );
+    if (answer && isShown(target, liveCallOf(context))) {
+      context.dispatch(LiveCallActions.Actions.ShownFolders(answer.folders));
+    }
+  },
 
   ShownFolders: SimpleAction<PatientFolderRecord[]>(),
+
+  HideFolders({ dispatch }: HandlerContext): void {
+    dispatch(LiveCallActions.Actions.HiddenFolders());
+  },
+
   HiddenFolders: SimpleAction(),
+
+  async SelectFolder(context: HandlerContext, folderId: Id): Promise<void> {
+    const { SelectedFolder } = LiveCallActions.Actions;
+    const livecall = liveCallOf(context);
+    const consultationId = livecall.getIn(["call", "id"]) ?? livecall.getIn(["newCall", "pendingCall", "id"]);
+    if (consultationId) {
+      const fields = { consultationId, folderId };
+      await changeFolder(context, "switchConsultationCurrentFolder", fields, SelectedFolder);
+      return;
+    }
+    const chosen = livecall.getIn(["newCall", "folders"])?.find((folder) => isSameId(folder.get("id"), folderId));
+    if (chosen) context.dispatch(SelectedFolder(chosen.toJS() as PatientFolderRecord));
+  },
+
   SelectedFolder: SimpleAction<PatientFolderRecord>(),
 
-  ShowUploadShareFiles: SimpleAction<{ id: Id; nhsNumber: string }>(),
-  CloseUploadShareFiles: SimpleAction(),
-
-  PreparePreviousConsultations: SimpleAction<PreviousConsultations>(),
-  FetchedPreviousConsultations: SimpleAction<PreviousConsultations>(),
-  GetPreviousConsultations: SimpleAction<PreviousConsultations>(),
-  SharedPreviousConsultation: SimpleAction<PreviousCase>(),
-  UnsharedPreviousConsultation: SimpleAction<PreviousCase>(),
+  /** The specialist gets a link that unlocks the files. */
+  async IssueAccessCode(context: HandlerContext<Id>, id: Id): Promise<void> {
+    const isIssued = await quietly(context, async () => {
+      await http.get("/consultation/issueAccessCode", { id });
+      return true;
+    });
+    if (!isIssued) return;
+    context.dispatchMe(id);
+    const message = "An e-mail has been sent to the specialist with a link to unlock shared files.";
+    await context.dispatch(UIActions.Actions.ShowAlert(message));
+  },
 };
 
-function caseIdOf(livecall: DoctorState["livecall"]): Id | undefined {
-  const built = livecall.get("newCall");
-  return livecall.getIn(["call", "id"]) ?? built.get("id") ?? built.getIn(["pendingCall", "id"]);
+const liveCallOf = ({ currentState }: Pick<HandlerContext, "currentState">): DoctorState["livecall"] =>
+  currentState<DoctorState>().get("livecall");
+
+/** Shows what the server made of the folder, unless another case has taken the screen. */
+async function changeFolder(
+  context: Context,
+  operation: string,
+  fields: Record<string, unknown>,
+  show: typeof LiveCallActions.Actions.SharedFile,
+): Promise<void> {
+  const target = targetFolder(liveCallOf(context));
+  const answer = await quietly(context, () => http.post<ChangedFolder>(`/consultation/${operation}`, fields));
+  if (!answer) return;
+  if (isShown(target, liveCallOf(context))) context.dispatch(show(answer.folder));
+  const { consultation } = answer;
+  if (consultation) context.dispatch(MessageListActions.Actions.AttachedFileChanged({ consultation }));
+}
+
+async function shareFile(context: Context, target: TargetFolder, file: SharedFile): Promise<void> {
+  const { SharedFile } = LiveCallActions.Actions;
+  const { caseId: consultationId, nhsNumber } = target;
+  if (consultationId) {
+    const { folderId, fileId, shared } = file;
+    const operation = shared ? "shareFileInPatientFolder" : "unshareFileInPatientFolder";
+    await changeFolder(context, operation, { folderId, fileId, shared, nhsNumber, consultationId }, SharedFile);
+    return;
+  }
+  const { held } = targetFolder(liveCallOf(context));
+  if (held && isSameId(held.id, file.folderId)) context.dispatch(SharedFile(withShared(held, file)));
 }
 
 function withShared(folder: PatientFolderRecord, { fileId, shared, hasPid }: SharedFile): PatientFolderRecord {
@@ -105,28 +226,59 @@ function withShared(folder: PatientFolderRecord, { fileId, shared, hasPid }: Sha
   return { ...folder, files };
 }
 
-/** Each leaves the list once it is copied; a copy that fails keeps it and the rest there. */
-async function copyStagedFiles(
-  context: Pick<HandlerContext, "currentState" | "dispatch">,
-  target: { nhsNumber?: string; folderId: Id },
-  isSameCase: () => boolean,
+/** Files that were withheld stay so; new ones are for the specialist. */
+function keepShared(folder: PatientFolderRecord, held?: PatientFolderRecord): PatientFolderRecord {
+  const files = folder.files?.map((file) => {
+    const known = held?.files?.find(({ id }) => isSameId(id, file.id));
+    return { ...file, shared: known ? known.shared : true };
+  });
+  return { ...folder, files };
+}
+
+/** One file after the other. Those that arrived are shown, also when the next one is refused. */
+async function fillFolder<File>(
+  context: Context,
+  target: TargetFolder,
+  files: File[],
+  send: (file: File, position: BatchPosition) => Promise<StoredFile>,
 ): Promise<void> {
+  const { UploadedFile } = LiveCallActions.Actions;
+  const startTime = Date.now();
+  let last: StoredFile | undefined;
+  const store = async (): Promise<void> => {
+    try {
+      for (const [index, file] of files.entries()) last = await send(file, { index, total: files.length, startTime });
+    } finally {
+      endBatch(context, startTime);
+      if (last && isShown(target, liveCallOf(context))) {
+        context.dispatch(UploadedFile(keepShared(last.folder, target.held)));
+      }
+    }
+  };
+  await attempt(context, store, uploadRefused);
+  if (last) await shareFile(context, target, { folderId: last.folder.id, fileId: last.fileId, shared: true });
+}
+
+/** Whoever waits for uploads to end waits for this entry. */
+function endBatch({ dispatch }: Context, startTime: number): void {
+  dispatch(UIActions.Actions.ProgressList({ percentage: "100", timeStamp: startTime }));
+}
+
+/** Each leaves the list once it is copied; a copy that fails keeps it and the rest there. */
+async function copyStagedFiles(context: Context, folder: { nhsNumber?: string; folderId?: Id }): Promise<void> {
   const { ShareFile, StageFiles, UploadedFile } = LiveCallActions.Actions;
-  const { dispatch, currentState } = context;
-  const staged = currentState<DoctorState>().getIn(["livecall", "stagedFiles"]);
+  const { dispatch } = context;
+  const isSameCase = claimWizard.join();
+  const staged = liveCallOf(context).get("stagedFiles");
   const startTime = Date.now();
   for (const [index, file] of staged.entries()) {
     const position = { index, total: staged.size, startTime };
-    const stored = await attempt(
-      context,
-      () => attachFile(context, { fileId: file.get("id"), ...target }, position),
-      uploadRefused,
-    );
+    const copy = () => attachFile(context, { fileId: file.get("id"), ...folder }, position);
+    const stored = await attempt(context, copy, uploadRefused);
     if (!stored || !isSameCase()) break;
     dispatch(UploadedFile(stored.folder));
     dispatch(StageFiles(staged.skip(index + 1)));
-    await dispatch(ShareFile({ folderId: stored.folder.id, fileId: stored.file.id, shared: true }));
+    await dispatch(ShareFile({ folderId: stored.folder.id, fileId: stored.fileId, shared: true }));
   }
-  // However the batch ends, nothing waits for it any more.
-  if (staged.size > 0) dispatch(UIActions.Actions.ProgressList({ percentage: "100", timeStamp: startTime }));
+  if (staged.size > 0) endBatch(context, startTime);
 }

@@ -8,9 +8,12 @@ import { fileHandlers } from "./files";
 import { openingHandlers } from "./opening";
 import { outcomeHandlers } from "./outcome";
 import { patientHandlers } from "./patient";
+import { patientUploadHandlers } from "./patientUploads";
+import { previousCaseHandlers } from "./previousCases";
 import { referralHandlers } from "./referral";
 import { reportDestinationHandlers } from "./reportDestination";
 import { retryingHandlers } from "./retrying";
+import { sentCaseFileHandlers } from "./sentCaseFiles";
 import { serviceHandlers } from "./service";
 import { writtenCaseHandlers } from "./writtenCase";
 
@@ -29,5 +32,8 @@ export const LiveCallActions = buildActions({
   ...writtenCaseHandlers,
   ...bookingHandlers,
   ...fileHandlers,
+  ...sentCaseFileHandlers,
+  ...previousCaseHandlers,
+  ...patientUploadHandlers,
   ...outcomeHandlers,
 });

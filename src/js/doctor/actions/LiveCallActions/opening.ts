@@ -57,7 +57,9 @@ export const openingHandlers = {
   /** A written case is given up only when the referrer agrees, or was asked before. Tells whether it was. */
   async Cancel(context: HandlerContext, wasAsked: boolean | undefined): Promise<boolean> {
     const isWriting = context.currentState<DoctorState>().getIn(["livecall", "newCall", "step"]) === 5;
+    const isSameCase = claimWizard.join();
     if (isWriting && !wasAsked && !(await confirmed(context, { message: GIVE_UP_QUESTION }))) return false;
+    if (!isSameCase()) return false;
     context.dispatchMe();
     startAnew(context);
     context.dispatch(UIActions.Actions.NotBusy());

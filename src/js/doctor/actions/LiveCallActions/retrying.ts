@@ -24,7 +24,7 @@ const NOTHING_OPEN = "The specialist service is not accepting any new requests. 
 export const retryingHandlers = {
   /** Meanwhile the wizard shows nothing, so every way out of this ends in a case or in an empty wizard. */
   async TryAgain(context: HandlerContext<string>, retry: Retry | undefined): Promise<void> {
-    const { EditDraftConsultation, RestartCall, SetUploadedFiles } = LiveCallActions.Actions;
+    const { Cancel, EditDraftConsultation, RestartCall, SetUploadedFiles } = LiveCallActions.Actions;
     const { dispatch } = context;
     const call = context.currentState<DoctorState>().getIn(["livecall", "call"])?.toJS() as CaseRecord | undefined;
     if (!call) return;
@@ -42,8 +42,10 @@ export const retryingHandlers = {
       await dispatch(RestartCall({ id: call.id, ...retry }));
     } else if (options.text) {
       const message = "No specialists are currently on call. Would you like to create a dEvedude case instead?";
-      if (await confirmed(context, { message })) await dispatch(EditDraftConsultation(call.id));
-      else await dispatch(LiveCallActions.Actions.Cancel(true));
+      const isWritten = await confirmed(context, { message });
+      if (!isSameCase()) return;
+      if (isWritten) await dispatch(EditDraftConsultation(call.id));
+      else await dispatch(Cancel(true));
     } else {
       await giveUp(context, NOTHING_OPEN);
     }
@@ -111,8 +113,9 @@ async function optionsNow(context: HandlerContext<string>, call: CaseRecord): Pr
 }
 
 async function giveUp({ dispatch }: Pick<HandlerContext, "dispatch">, message: string): Promise<void> {
+  const isSameCase = claimWizard.join();
   const callback = (): void => {
-    dispatch(LiveCallActions.Actions.Cancel());
+    if (isSameCase()) dispatch(LiveCallActions.Actions.Cancel());
   };
   await dispatch(UIActions.Actions.ShowAlert({ message, callback }));
 }

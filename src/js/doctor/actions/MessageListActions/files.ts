@@ -7,7 +7,7 @@ import { type HandlerContext, SimpleAction } from "../../../common/utils/buildAc
 import { CONSENT_MESSAGE, CONSENT_STATEMENT, CONSENT_TITLE } from "../../../common/utils/consentTexts";
 import { http } from "../../../common/utils/http";
 import type { DoctorState } from "../../store";
-import { ImageActions } from "../ImageActions";
+import { chosenFiles } from "../chosenFiles";
 import { attachFile, type NewFile, type StoredFile, uploadFile, uploadRefused } from "./folderRequests";
 
 type FolderFile = { folderId: Id; fileId: Id };
@@ -63,6 +63,7 @@ export const fileHandlers = {
   /** Copies files of the user's library into the folder of the open case. Fails also when the user chooses none. */
   async ShowLinkFile(context: HandlerContext, nhsNumber: string): Promise<PatientFolderRecord | undefined> {
     const fileIds = await chosenFiles(context, nhsNumber);
+    if (!fileIds) throw new Error("No file was chosen");
     const livecall = context.currentState<DoctorState>().get("livecall");
     const folderId = livecall.getIn(["call", "folder", "id"]) ?? livecall.getIn(["newCall", "folder", "id"]);
     const startTime = Date.now();
@@ -90,16 +91,4 @@ async function changeFolder(
   const change = (): Promise<Partial<StoredFile>> => http.post(`/consultation/${operation}`, fields);
   const answer = await attempt(context, change);
   return answer?.folder;
-}
-
-function chosenFiles({ dispatch }: HandlerContext, nhsNumber: string): Promise<Id[]> {
-  const { ShowImagesModal } = ImageActions.Actions;
-  return new Promise((resolve, reject) => {
-    dispatch(
-      ShowImagesModal({
-        nhsNumber,
-        callback: (files) => (files ? resolve(files as Id[]) : reject(new Error("No file was chosen"))),
-      }),
-    );
-  });
 }

@@ -1,5 +1,6 @@
 import { notCompleted } from "../../../common/actions/attempt";
 import { UIActions } from "../../../common/actions/UIActions";
+import type { UploadFileEntry } from "../../../common/records/ImageEditing";
 import type { PatientFileRecord, PatientFolderRecord } from "../../../common/records/PatientFolderRecord";
 import type { Id } from "../../../common/records/UserRecord";
 import type { HandlerContext } from "../../../common/utils/buildActions";
@@ -7,7 +8,7 @@ import { failureOf, http } from "../../../common/utils/http";
 import { html, type Message } from "../../../common/utils/markup";
 
 /** The folder as the server holds it now, and the file that came into it. */
-export type StoredFile = { folder: PatientFolderRecord; file: PatientFileRecord };
+export type StoredFile = { folder: PatientFolderRecord; file: PatientFileRecord; fileId: Id };
 
 type Target = { nhsNumber?: string; folderId?: Id };
 
@@ -16,47 +17,61 @@ export type NewFile = Target & { file: Blob; consultationId?: Id; hidden?: boole
 type LinkedFile = Target & { fileId: Id; hidden?: boolean };
 
 /** Where a file stands among those that are sent one after the other and share one entry of the progress list. */
-type BatchPosition = { index: number; total: number; startTime: number };
+export type BatchPosition = { index: number; total: number; startTime: number };
 
 const ADDRESS = "/consultation/uploadFileToPatientFolder";
 
+type Details = Pick<UploadFileEntry, "metadata" | "sensitiveFlag">;
+
 /** A file from the device. `consented`: it may be used for teaching. */
-export function uploadFile({
-  file,
-  nhsNumber,
-  consultationId,
-  folderId,
-  consented,
-  hidden,
-}: NewFile & { consented: boolean }): Promise<StoredFile> {
-  return http.upload(ADDRESS, {
+export function uploadFile(
+  {
+    file,
+    nhsNumber,
+    consultationId,
+    folderId,
+    consented,
+    hidden,
+    metadata,
+    sensitiveFlag,
+  }: NewFile & Details & { consented: boolean },
+  onProgress?: (percentage: number) => void,
+): Promise<StoredFile> {
+  const fields = {
     file,
     nhsNumber,
     consultationId,
     ...(folderId && { folderId }),
     consented,
     ...(hidden && { hidden }),
-  });
+    ...(sensitiveFlag !== undefined && { sensitiveFlag }),
+    ...(metadata && { metadata: JSON.stringify(metadata) }),
+  };
+  return http.upload(ADDRESS, fields, { onProgress });
 }
 
 /** A file that the user's library holds already. */
 export function attachFile(
-  { dispatch }: Pick<HandlerContext, "dispatch">,
+  context: Pick<HandlerContext, "dispatch">,
   { fileId, nhsNumber, folderId, hidden }: LinkedFile,
-  { index, total, startTime }: BatchPosition = { index: 0, total: 1, startTime: Date.now() },
+  position: BatchPosition = { index: 0, total: 1, startTime: Date.now() },
 ): Promise<StoredFile> {
-  const { ProgressList } = UIActions.Actions;
+  const fields = { fileId, nhsNumber, ...(folderId && { folderId }), ...(hidden !== undefined && { hidden }) };
+  return http.upload(ADDRESS, fields, { onProgress: batchProgress(context, position) });
+}
+
+/** Reports how far a file has come as its share of the whole batch. */
+export function batchProgress(
+  { dispatch }: Pick<HandlerContext, "dispatch">,
+  { index, total, startTime }: BatchPosition,
+): (percentage: number) => void {
   const share = 100 / total;
   const onProgress = (percentage: number): void => {
     const done = Math.round(share * index + Math.round((share * percentage) / 100));
-    dispatch(ProgressList({ percentage: String(done), timeStamp: startTime }));
+    dispatch(UIActions.Actions.ProgressList({ percentage: String(done), timeStamp: startTime }));
   };
   onProgress(0);
-  return http.upload(
-    ADDRESS,
-    { fileId, nhsNumber, ...(folderId && { folderId }), ...(hidden !== undefined && { hidden }) },
-    { onProgress },
-  );
+  return onProgress;
 }
 
 export function uploadRefused(error: unknown): Message | undefined {

@@ -4,6 +4,7 @@ import { IS_THIS_TRIAGEHUB_DEMO } from "../../../common/demo-triagehub";
 import type { UserState } from "../../../common/reducers/user";
 import { canSwitchRole } from "../../../common/utils/canSwitchRole";
 import { currentPractice } from "../../../common/utils/currentOrganisation";
+import { useOwnClicks } from "../../../common/utils/useOwnClicks";
 import classes from "./livecall.module.css";
 import { StepBanner, type StepBannerProps } from "./StepBanner";
 
@@ -12,15 +13,20 @@ type CaseWizardFrameProps = Omit<StepBannerProps, "practice" | "canSwitchPractic
   children: ReactNode;
 };
 
+/** A step can show two screens, one after the other. */
+const SCREEN_KEYS = ["step", "showSelector", "requiresSummaryMailbox"] as const;
+
 /** What stands around every step of a new case. */
 export function CaseWizardFrame({ user, children, ...banner }: CaseWizardFrameProps): ReactElement {
+  const { newCall } = banner;
+  const ownClicks = useOwnClicks(SCREEN_KEYS.map((key) => newCall.get(key)).join());
   return (
-    <section className={classes.noCallPanel} aria-label="New case">
+    <section className={classes.noCallPanel} aria-label="New case" {...ownClicks}>
       <StepBanner
         {...banner}
         practice={currentPractice(user)}
         canSwitchPractice={canSwitchRole(user) || (user.get("practices")?.size ?? 0) > 1}
-        isDemo={IS_THIS_TRIAGEHUB_DEMO(banner.newCall.get("triageHubName"))}
+        isDemo={IS_THIS_TRIAGEHUB_DEMO(newCall.get("triageHubName"))}
       />
       {children}
     </section>

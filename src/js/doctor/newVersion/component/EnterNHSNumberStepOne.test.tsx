@@ -42,7 +42,7 @@ test("a patient who needs transport is handed to its dialog, and the chat makes 
   );
 
   const patient = { nhsNumber: "9434765919" };
-  vi.mocked(DrawerButton).mock.lastCall?.[0].onTransportTabChanged(patient);
+  vi.mocked(DrawerButton).mock.lastCall?.[0].onTransportTabChanged?.(patient);
   const transport = () => vi.mocked(TransportOptionsTab).mock.lastCall?.[0];
   await expect.poll(() => transport()?.patient).toBe(patient);
   expect(liveChat.hide).toHaveBeenCalledOnce();

@@ -58,6 +58,7 @@ export function EnterNHSNumberStepOne({
     <>
       <h2 className={livecall.stepTitle}>Search for the patient</h2>
       <SearchPatientTabsPanel
+        key={store.get("livecall").get("beginnings")}
         defaultSearchType={currentPractice(user)?.get("searchByDetails") ? "details" : "number"}
         store={store}
         dispatch={dispatch}

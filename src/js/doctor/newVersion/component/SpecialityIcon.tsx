@@ -1,6 +1,6 @@
 import type { CSSProperties, ReactElement } from "react";
 import type { ServiceOffer } from "../../../common/records/ServiceOffer";
-import { pictureAddress } from "./SelectServiceStepTwo/pictureAddress";
+import { pictureAddress } from "../../../common/utils/fileAddresses";
 import classes from "./SpecialityIcon.module.css";
 
 type SpecialityIconProps = {

@@ -7,9 +7,11 @@ import type { NewCall } from "../../../common/records/NewCall";
 import type { PdsPatient } from "../../../common/records/PdsPatient";
 import type { OrganisationEntry } from "../../../common/records/UserRecord";
 import type { Dispatch } from "../../../common/utils/buildActions";
+import { isDesktop } from "../../../common/utils/device";
 import type { Persistent } from "../../../common/utils/persistent";
 import { classNames } from "../../../common/utils/styled";
 import { hostShell } from "../../../platform/hostShell";
+import { LiveCallActions } from "../../actions/LiveCallActions";
 import { PatientRecordActions } from "../../actions/PatientRecordActions";
 import classes from "./livecall.module.css";
 import { PatientInfoInline } from "./PatientInfoInline";
@@ -40,6 +42,7 @@ export function StepBanner(props: StepBannerProps): ReactElement {
     <header className={classNames(classes.banner, step === 1 && classes.nonePatient)}>
       {!isSavedForm && (
         <div className={classes.stepInfo}>
+          {step === 1 && !isDesktop() && <MobileBackButton dispatch={props.dispatch} />}
           {step > 1 ? <BackButton {...props} /> : props.showSwitchPractice && <PracticeName {...props} />}
           <Indicator step={step} />
         </div>
@@ -65,6 +68,20 @@ function BackButton({ newCall, dispatch, onBack, onCancel, onSwitchHospitalChoos
   return (
     <Button type="text" icon={<MaterialIcon name="arrow_back" />} onClick={goBack}>
       Go back
+    </Button>
+  );
+}
+
+/** To the phone's home screen, from which the case was begun. */
+function MobileBackButton({ dispatch }: Pick<StepBannerProps, "dispatch">): ReactElement {
+  return (
+    <Button
+      type="text"
+      className={classes.mobileBack}
+      icon={<MaterialIcon name="arrow_back" />}
+      onClick={() => dispatch(LiveCallActions.Actions.MobileStartNewCase({ ifMobile: true }))}
+    >
+      Back
     </Button>
   );
 }

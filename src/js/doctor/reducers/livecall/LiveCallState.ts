@@ -40,6 +40,8 @@ export type LiveCallState = {
   /** The new-case view is shown, with the wizard or the active case. */
   livecall: boolean;
   newCall: Persistent<NewCall>;
+  /** How many cases were begun: what the wizard's first step holds is for the latest. */
+  beginnings: number;
   call?: Persistent<ActiveCase> | null;
   /** The active case before another view took the screen. */
   lastCall?: Persistent<ActiveCase>;
@@ -77,6 +79,7 @@ export const INITIAL_ASSISTANT_SEARCH_STATE = persist<AssistantSearch>({
 
 export const INITIAL_LIVECALL_STATE = mapOf<LiveCallState>({
   livecall: false,
+  beginnings: 0,
   assistantSearching: INITIAL_ASSISTANT_SEARCH_STATE,
   newCall: persist<NewCall>({
     step: 1,

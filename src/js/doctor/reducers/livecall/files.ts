@@ -33,9 +33,9 @@ export const fileReactions: LiveCallReactions = {
   SelectedFolder: (state, folder) => attach(state, { folder, showFolderSelector: false }),
 
   ShowUploadShareFiles: (state, { id, nhsNumber }) => {
-    // Unless it was booked a moment ago, the sent case stands in for the one being built. Its files have arrived already.
+    // Unless it was booked a moment ago, the sent case stands in for the one being built.
     const isBeingBuilt = isSameId(state.getIn(["newCall", "pendingCall", "id"]), id);
-    const held = isBeingBuilt ? state : forgetPatient(state, ["folder", "previousConsultations", "sharedCaseIds"]);
+    const held = isBeingBuilt ? state : forgetPatient(state);
     return build(held.set("showUploadShareFiles", true), { id, nhsNumber });
   },
   CloseUploadShareFiles: (state) => state.set("showUploadShareFiles", false),

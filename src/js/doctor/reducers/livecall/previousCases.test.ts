@@ -75,8 +75,8 @@ describe("the ticks at a patient's earlier cases", () => {
 
   test("are those of the case whose files are shown, not of the one shown before", () => {
     const show = (id: Id, shared: CaseListEntry[]): Plain[] => [
-      { type: "GetPreviousConsultations", args: page(0, ...shared) },
       { type: "ShowUploadShareFiles", args: { id, nhsNumber: "9434765919" } },
+      { type: "GetPreviousConsultations", args: page(0, ...shared) },
     ];
     expect(ticksAfter(...show(70, [row(1, true), row(2)]), ...show(71, [row(1), row(2, true)]))).toEqual({
       sharedCaseIds: [2],

@@ -4,7 +4,7 @@ import type { CaseFiles } from "../../../common/records/NewCall";
 import type { Id } from "../../../common/records/UserRecord";
 import { isSameId, markReport } from "../../../common/reducers/caseRows";
 import { type Persistent, patch, persist } from "../../../common/utils/persistent";
-import type { PreviousCase } from "../../actions/LiveCallActions/files";
+import type { PreviousCase } from "../../actions/LiveCallActions/previousCases";
 import type { LiveCallSlice } from "./LiveCallState";
 import type { LiveCallReactions } from "./newCall";
 

@@ -11,3 +11,17 @@ test("what a referrer expects of a call is forgotten with the choice that it was
   tell({ type: "SelectedSpeciality", args: { specialityId: 2 } });
   expect(reason()).toBeUndefined();
 });
+
+test("a late list of all services leaves alone what is open to the patient", () => {
+  const general = { id: 1, name: "Cardiology", hospitalName: "General" };
+  const infirmary = { id: 2, name: "Neurology", hospitalName: "Infirmary" };
+  const { getState } = storeAfter(
+    { type: "FetchedHospitalSpecialities", args: { specialities: [general] } },
+    { type: "FetchedHospitals" },
+    { type: "FetchedAvailableDepartments", args: { specialities: [general, infirmary] } },
+  );
+  const livecall = getState().get("livecall");
+  expect(livecall.get("services").size).toBe(2);
+  expect(livecall.getIn(["newCall", "hospitals"])?.size).toBe(1);
+  expect(livecall.getIn(["newCall", "showSelector"])).toBe(false);
+});

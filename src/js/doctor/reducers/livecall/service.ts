@@ -38,7 +38,10 @@ export const serviceReactions: LiveCallReactions = {
   FetchedAvailableDepartments: (state, { specialities }) => {
     const services = persist(specialities);
     const hospitals = groupByHospital(services);
-    return state.set("services", services).update("newCall", (newCall) =>
+    const known = state.set("services", services);
+    // The referrer may have gone on to those that are open to the patient.
+    if (state.getIn(["newCall", "specialities"])) return known;
+    return known.update("newCall", (newCall) =>
       patch(newCall, {
         hospitals,
         selectHospital: hospitals.size === 1 ? hospitals.first() : undefined,

@@ -17,7 +17,12 @@ function stepBefore(newCall: Persistent<NewCall>): WizardStep {
 export const stepReactions: LiveCallReactions = {
   Open: (state) => patch(state, { call: null, mobileHome: !isDesktop() }),
   Opened: (state) =>
-    patch(state, { livecall: true, newCall: persist<NewCall>({ step: 1, mode: 0 }), stagedFiles: List() }),
+    patch(state, {
+      livecall: true,
+      newCall: persist<NewCall>({ step: 1, mode: 0 }),
+      beginnings: state.get("beginnings") + 1,
+      stagedFiles: List(),
+    }),
   Cancel: (state) =>
     patch(state.remove("call"), {
       livecall: true,

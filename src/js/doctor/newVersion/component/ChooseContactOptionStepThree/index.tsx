@@ -1,5 +1,5 @@
 import type { MapOf } from "immutable";
-import { type ReactElement, useEffect, useState } from "react";
+import type { ReactElement } from "react";
 import { UIActions } from "../../../../common/actions/UIActions";
 import { CustomTooltip } from "../../../../common/components/CustomTooltip";
 import { Html } from "../../../../common/components/Html";
@@ -12,9 +12,9 @@ import { isSameId } from "../../../../common/reducers/caseRows";
 import type { UserState } from "../../../../common/reducers/user";
 import type { Dispatch } from "../../../../common/utils/buildActions";
 import { cleanHtml } from "../../../../common/utils/cleanHtml";
-import { isWebrtcSupported, surveyDevices } from "../../../../common/utils/isWebrtcSupported";
 import { openLinkOutside } from "../../../../common/utils/openLinkOutside";
 import type { Persistent } from "../../../../common/utils/persistent";
+import { useWebrtcSupport } from "../../../../common/utils/useWebrtcSupport";
 import { dateAndMinute, getWorkingTime, isNonWorkingDay } from "../../../../common/utils/workingTime";
 import { LiveCallActions } from "../../../actions/LiveCallActions";
 import { AssistantRecheckModal } from "../../../components/AssistantRecheckModal";
@@ -70,18 +70,6 @@ export function ChooseContactOptionStepThree(props: ChooseContactOptionStepThree
       )}
     </div>
   );
-}
-
-function useWebrtcSupport(): boolean {
-  const [isSupported, setSupported] = useState(false);
-  useEffect(() => {
-    let isShown = true;
-    surveyDevices().then(() => isShown && setSupported(isWebrtcSupported()));
-    return () => {
-      isShown = false;
-    };
-  }, []);
-  return isSupported;
 }
 
 function chosenService(newCall: Persistent<NewCall>): ServiceOffer | undefined {

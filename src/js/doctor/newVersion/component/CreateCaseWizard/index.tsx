@@ -6,6 +6,7 @@ import type { UserState } from "../../../../common/reducers/user";
 import type { Dispatch } from "../../../../common/utils/buildActions";
 import { useSteadyProps } from "../../../../common/utils/useSteadyProps";
 import { LiveCallActions } from "../../../actions/LiveCallActions";
+import { MobileHome } from "../../../components/MobileHome";
 import type { DoctorState } from "../../../store";
 import { CaseWizardFrame } from "../CaseWizardFrame";
 import { ChooseContactOptionStepThree } from "../ChooseContactOptionStepThree";
@@ -37,6 +38,7 @@ export function CreateCaseWizard(props: CreateCaseWizardProps): ReactElement | n
   }, [step]);
 
   if (newCall.get("tryAgain")) return null;
+  if (livecall.get("mobileHome") && step === 1) return <MobileHome {...props} />;
   return (
     <CaseWizardFrame
       newCall={newCall}

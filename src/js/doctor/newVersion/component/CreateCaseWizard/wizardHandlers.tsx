@@ -68,6 +68,9 @@ export function wizardHandlers(store: StoreProps<DoctorState>["store"], dispatch
     onShowTriagehubMap(pathway: Persistent<PathwayOffer>): void {
       dispatch(actions.ShowTriagehubMap(pathway));
     },
+    onHideTriagehubMap(): void {
+      dispatch(actions.HideTriagehubMap());
+    },
 
     onPreSelectConsultationOption(option: ConsultationOption): void {
       dispatch(actions.PreSelectConsultationOption(option));

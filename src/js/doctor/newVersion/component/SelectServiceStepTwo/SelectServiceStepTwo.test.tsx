@@ -10,6 +10,10 @@ import type { PathwayOffer, ServiceOffer } from "../../../../common/records/Serv
 import { storeAfter } from "../../../reducers/fixture";
 import { SelectServiceStepTwo } from ".";
 
+vi.mock("../../../../common/utils/fileAddresses", () => ({
+  pictureAddress: () => 'data:image/svg+xml,<svg xmlns="http://www.w3.org/2000/svg" width="100" height="100"/>',
+}));
+
 const ASKING = { promptForSelectionReason: true, promptForSelectionReasonText: "What makes you think so?" };
 const DEMO = { id: 223, name: "One Stop Veins Clinic Referral" };
 const VEINS_FORM: ReferralForm = { id: 90, name: "Veins", fields: [] };
@@ -18,7 +22,17 @@ const PATHWAYS: PathwayOffer[] = [
   { id: 21, name: "Heart failure", supportsMail: true, ...ASKING },
   { id: 22, name: "Chest pain", triageHubs: [{ id: 221, name: "Adults" }, { id: 222, name: "Children" }, DEMO] },
   { id: 23, name: "Palpitations", triageHubs: [{ id: 231, name: "Rhythm clinic" }] },
-  { id: 24, name: "Swollen legs", map: { id: 7 }, ...ASKING, triageHubs: [{ id: 241, name: "Leg clinic" }] },
+  {
+    id: 24,
+    name: "Swollen legs",
+    map: { id: 7 },
+    hotspots: [
+      { x: 10, y: 10, width: 80, height: 30, type: "TriageHub", triageHub: { id: 241, name: "Leg clinic" } },
+      { x: 10, y: 50, width: 80, height: 30, type: "Information", content: "<b>Raise</b> the legs" },
+    ],
+    ...ASKING,
+    triageHubs: [{ id: 241, name: "Leg clinic" }],
+  },
   {
     id: 25,
     name: "Painful knee",
@@ -76,6 +90,7 @@ function Wizard({ store: { subscribe, getState, dispatch, tell }, prescreenForm 
         onSelectedHospital={(provider) => tell({ type: "SelectedHospital", args: provider })}
         onShowNavigator={(pathway) => tell({ type: "ShowNavigator", args: pathway })}
         onShowTriagehubMap={(pathway) => tell({ type: "ShowTriagehubMap", args: pathway })}
+        onHideTriagehubMap={() => tell({ type: "HideTriagehubMap" })}
       />
       <Dialogs store={state} dispatch={dispatch} />
     </>
@@ -202,8 +217,10 @@ const WAYS: Record<string, Way> = {
     go: async () => {
       await find("Swollen legs");
       await type("Both sides");
+      await press("More information");
+      await expect.element(page.getByText("Raise the legs")).toBeVisible();
       expect(onSelect).not.toHaveBeenCalled();
-      await press("Leg clinic");
+      await press("OK", "Leg clinic");
     },
     fetched: [
       [2, 24, null],
@@ -215,7 +232,6 @@ const WAYS: Record<string, Way> = {
       pathwayName: "Swollen legs",
       triageHubId: 241,
       triageHubName: "Leg clinic",
-      selectFrom: "search",
       pathwaySelectionReason: "Both sides",
     },
   },

@@ -8,12 +8,12 @@ import type { PdsPatient } from "../../../../common/records/PdsPatient";
 import type { TriageHubOffer } from "../../../../common/records/ServiceOffer";
 import type { Dispatch } from "../../../../common/utils/buildActions";
 import { cleanHtml } from "../../../../common/utils/cleanHtml";
+import { pictureAddress } from "../../../../common/utils/fileAddresses";
 import { openLinkOutside } from "../../../../common/utils/openLinkOutside";
 import type { Persistent } from "../../../../common/utils/persistent";
 import { hasNavigator } from "../../../components/PathwayNavigator/hasNavigator";
 import { PatientInfoInline } from "../PatientInfoInline";
 import { SpecialityIcon } from "../SpecialityIcon";
-import { pictureAddress } from "./pictureAddress";
 import classes from "./TriageHubListModal.module.css";
 import type { PathwayChoice } from "./useServiceChoice";
 

@@ -1,10 +1,14 @@
 import { Divider } from "antd";
 import type { MapOf } from "immutable";
 import { type ReactElement, useMemo } from "react";
+import { UIActions } from "../../../../common/actions/UIActions";
+import type { TriagehubEntry } from "../../../../common/components/TriagehubMap";
+import { TriagehubMapModal } from "../../../../common/components/TriagehubMapModal";
 import type { HospitalGroup, NewCall } from "../../../../common/records/NewCall";
 import type { PathwayOffer, ServiceOffer } from "../../../../common/records/ServiceOffer";
 import type { Dispatch } from "../../../../common/utils/buildActions";
 import { byName } from "../../../../common/utils/byName";
+import { cleanHtml } from "../../../../common/utils/cleanHtml";
 import type { SignedInUser } from "../../../../common/utils/currentOrganisation";
 import { type Persistent, persist } from "../../../../common/utils/persistent";
 import { PathwayNavigator } from "../../../components/PathwayNavigator";
@@ -24,6 +28,8 @@ import { type ChoiceCallbacks, useServiceChoice } from "./useServiceChoice";
 export { canUseDEvedude, hasDEvedude, showWorkingHours } from "../../../utils/serviceOffer";
 export { SpecialityIcon } from "../SpecialityIcon";
 
+const { ShowAlert } = UIActions.Actions;
+
 type SelectServiceStepTwoProps = ChoiceCallbacks & {
   newCall: Persistent<NewCall>;
   navigator: MapOf<NavigatorState>;
@@ -32,7 +38,7 @@ type SelectServiceStepTwoProps = ChoiceCallbacks & {
   dispatch: Dispatch;
   onSelectedHospital: (provider: Persistent<HospitalGroup>) => void;
   onShowNavigator: (pathway: Persistent<PathwayOffer>) => void;
-  onShowTriagehubMap: (pathway: Persistent<PathwayOffer>) => void;
+  onHideTriagehubMap: () => void;
 };
 
 /** The wizard's second step: provider, service, pathway and triage hub. */
@@ -42,10 +48,17 @@ export function SelectServiceStepTwo(props: SelectServiceStepTwoProps): ReactEle
 }
 
 function ServiceChooser(props: SelectServiceStepTwoProps): ReactElement {
-  const { newCall, navigator, user, busy, dispatch, onShowNavigator, onShowTriagehubMap } = props;
-  const { hubList, prescreen, ...choice } = useServiceChoice(props);
+  const { newCall, navigator, user, busy, dispatch, onShowNavigator } = props;
+  const { hubList, hubMap, prescreen, ...choice } = useServiceChoice(props);
   const patient = newCall.get("patient");
   const hospitals = newCall.get("hospitals");
+
+  /** A box of the map either stands for a triage hub or tells something. */
+  function chooseOnMap({ hotspot: { type, triageHub, content } }: TriagehubEntry): void {
+    if (!hubMap) return;
+    if (type === "TriageHub" && triageHub) choice.chooseAdvised({ ...hubMap, triageHub });
+    else dispatch(ShowAlert({ title: hubMap.pathway.name, message: cleanHtml(content ?? "") }));
+  }
 
   return (
     <div className={classes.step}>
@@ -79,8 +92,11 @@ function ServiceChooser(props: SelectServiceStepTwoProps): ReactElement {
           navigator={navigator}
           pathway={hubList.pathway}
           onSelect={(triageHub) => choice.chooseAdvised({ ...hubList, triageHub })}
-          onShowTriagehubMap={(pathway) => onShowTriagehubMap(persist(pathway))}
+          onShowTriagehubMap={() => choice.offerHubs(hubList)}
         />
+      )}
+      {hubMap && navigator.get("showTriagehubMap") && (
+        <TriagehubMapModal pathway={hubMap.pathway} close={props.onHideTriagehubMap} onSelect={chooseOnMap} />
       )}
       {prescreen && <PrescreenFormModal prescreen={prescreen} patient={patient} />}
     </div>

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from "react";
+import { useEffect, useEffectEvent, useRef, useState } from "react";
 import { UIActions } from "../../../../common/actions/UIActions";
 import { IS_THIS_TRIAGEHUB_DEMO } from "../../../../common/demo-triagehub";
 import type { PromptAnswer } from "../../../../common/records/dialogs";
@@ -7,7 +7,7 @@ import type { ReferralForm } from "../../../../common/records/ReferralForm";
 import type { PathwayOffer, ServiceOffer, TriageHubOffer } from "../../../../common/records/ServiceOffer";
 import { isSameId } from "../../../../common/reducers/caseRows";
 import type { Dispatch } from "../../../../common/utils/buildActions";
-import type { Persistent } from "../../../../common/utils/persistent";
+import { type Persistent, persist } from "../../../../common/utils/persistent";
 import type { OfferNode } from "../../../utils/serviceOffer";
 
 /** As far as the referrer has come. */
@@ -26,6 +26,7 @@ export type ChoiceCallbacks = {
   onFetchSpecialityForm: (request: FormRequest) => void;
   onSpecialitySelected: (selection: ServiceChoice) => void;
   onSelectedSpecialityStraightForMail: (selection: ServiceChoice) => void;
+  onShowTriagehubMap: (pathway: Persistent<PathwayOffer>) => void;
 };
 
 /** What the referrer says on the way to a pathway, or to a service without any. */
@@ -36,9 +37,13 @@ export type Prescreen = { choice: Choice; form: ReferralForm; onAnswer: (filled:
 
 type ServiceChoiceOptions = ChoiceCallbacks & { newCall: Persistent<NewCall>; dispatch: Dispatch };
 
-/** The ways to a choice: over the cards, the search, a pathway's list of triage hubs or its navigator. */
+/** Until what was asked before has left the screen. */
+const MAP_DELAY = 500;
+
+/** The ways to a choice: over the cards, the search, a pathway's list of triage hubs, its map or its navigator. */
 export function useServiceChoice({ newCall, dispatch, ...callbacks }: ServiceChoiceOptions) {
-  const [hubList, setHubList] = useState(() => hubListToReopen(newCall));
+  const [hubList, setHubList] = useState<PathwayChoice | null>(null);
+  const [hubMap, setHubMap] = useState<PathwayChoice | null>(null);
   const [prescreen, setPrescreen] = useState<Prescreen | null>(null);
   // Kept while the step is shown: a choice may fail, or lead on to a list. Another pathway's choice gets none of them.
   const [answers] = useState(() => new WeakMap<OfferNode, Answers>());
@@ -101,9 +106,28 @@ export function useServiceChoice({ newCall, dispatch, ...callbacks }: ServiceCho
     };
   }
 
+  async function offerHubs({ service, pathway }: PathwayChoice): Promise<void> {
+    if (!pathway.map) {
+      setHubList({ service, pathway });
+      return;
+    }
+    await answered<void>((onTime) => setTimeout(onTime, MAP_DELAY));
+    setHubMap({ service, pathway });
+    callbacks.onShowTriagehubMap(persist(pathway));
+  }
+
+  // Whoever comes back from the next step finds what they chose from; nothing is chosen for them.
+  const offerHubsAgain = useEffectEvent(() => {
+    const former = formerPathway(newCall);
+    if (former && offersHubs(former.pathway)) offerHubs(former);
+  });
+  useEffect(() => offerHubsAgain(), []);
+
   return {
     hubList,
+    hubMap,
     prescreen,
+    offerHubs,
     closeHubList: () => setHubList(null),
 
     async chooseOnCard(choice: Choice): Promise<void> {
@@ -114,11 +138,11 @@ export function useServiceChoice({ newCall, dispatch, ...callbacks }: ServiceCho
 
     async chooseFound({ service, pathway }: Choice): Promise<void> {
       const hubs = pathway?.triageHubs ?? [];
-      const list = pathway && hasHubList(pathway) ? { service, pathway } : null;
-      const choice = list ?? { service, pathway, triageHub: hubs[0] };
+      const offered = pathway && offersHubs(pathway) ? { service, pathway } : null;
+      const choice = offered ?? { service, pathway, triageHub: hubs[0] };
       const forms = await fetchForms(choice);
       if (!forms || (hubs.length < 2 && !(await answerFirst(choice, forms)))) return;
-      if (list) setHubList(list);
+      if (offered) await offerHubs(offered);
       else callbacks.onSpecialitySelected(selectionOf(choice, forms));
     },
 
@@ -137,7 +161,7 @@ export function useServiceChoice({ newCall, dispatch, ...callbacks }: ServiceCho
       callbacks.onSpecialitySelected(selectionOf(choice, forms, "search"));
     },
 
-    /** The navigator's questions stand for the form's and the reason. */
+    /** The questions of the navigator, or those on the map, stand for the form's and the reason. */
     async chooseAdvised(choice: Choice): Promise<void> {
       const forms = await fetchForms(choice);
       if (forms) callbacks.onSpecialitySelected(selectionOf(choice, forms));
@@ -168,15 +192,14 @@ const idsOf = ({ service, pathway, triageHub }: Choice) => ({
 
 const fieldIds = ({ fields }: ReferralForm): string => fields.map(({ id }) => id).join();
 
-/** A single triage hub goes without saying, unless there is a map to find it on; the list stands in for the map. */
-const hasHubList = ({ triageHubs = [], map }: PathwayOffer): boolean =>
+/** A single triage hub goes without saying, unless there is a map to find it on. */
+const offersHubs = ({ triageHubs = [], map }: PathwayOffer): boolean =>
   triageHubs.length > 1 || (triageHubs.length === 1 && Boolean(map));
 
-/** Whoever comes back from the next step finds the list that they chose from; nothing is chosen for them. */
-function hubListToReopen(newCall: Persistent<NewCall>): PathwayChoice | null {
+function formerPathway(newCall: Persistent<NewCall>): PathwayChoice | null {
   if (!newCall.get("pathwayId") || newCall.get("selectFrom") === "collapse") return null;
   const offer = newCall.get("specialities")?.find((one) => isSameId(one.get("id"), newCall.get("specialityId")));
   const service = offer?.toJS() as ServiceOffer | undefined;
   const pathway = service?.pathways?.find(({ id }) => isSameId(id, newCall.get("pathwayId")));
-  return service && pathway && hasHubList(pathway) ? { service, pathway } : null;
+  return service && pathway ? { service, pathway } : null;
 }

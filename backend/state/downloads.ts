@@ -1,0 +1,37 @@
+import type { Upload } from "../fields";
+import { randomToken } from "./secrets";
+
+type DownloadLink = { p?: string; virusCheckStatus?: "Checking" | "VirusFound" | "VirusFree" };
+
+/** A file that holds this text stands for one with a virus. */
+export const INFECTION = "THIS FILE STANDS FOR AN INFECTED ONE";
+
+const CHECK_TIME = 5000;
+
+/** Files leave the server once they were looked at for viruses, each time by a token of its own. */
+export class Downloads {
+  readonly #checkedFrom = new Map<string, number>();
+  readonly #offered = new Map<string, Upload>();
+
+  /** `key` names what is asked for: the same files are looked at once. */
+  check(key: string, uploads: Upload[]): DownloadLink["virusCheckStatus"] {
+    if (uploads.some(({ bytes }) => bytes.includes(INFECTION))) return "VirusFound";
+    const since = this.#checkedFrom.get(key) ?? Date.now();
+    this.#checkedFrom.set(key, since);
+    return Date.now() - since < CHECK_TIME ? "Checking" : "VirusFree";
+  }
+
+  offer(key: string, uploads: Upload[], download: () => Upload): DownloadLink {
+    const virusCheckStatus = this.check(key, uploads);
+    if (virusCheckStatus !== "VirusFree") return { virusCheckStatus };
+    const p = randomToken();
+    this.#offered.set(p, download());
+    return { p };
+  }
+
+  take(token: string): Upload | undefined {
+    const upload = this.#offered.get(token);
+    this.#offered.delete(token);
+    return upload;
+  }
+}

@@ -1,0 +1,36 @@
+import { expect, test, vi } from "vitest";
+import { storeAfter } from "../../doctor/reducers/fixture";
+import type { Camera } from "../../platform/camera";
+import type { UploadFileEntry } from "../records/ImageEditing";
+import { MODE_PHOTO } from "../utils/captureModes";
+import { gatherFiles } from "./gatherFiles";
+
+const { ImageActions } = await import("../../doctor/actions/ImageActions");
+const { AddMoreImage, EditedImages } = ImageActions.Actions;
+
+test("what was gathered outlives a camera that is closed without a picture, and not a review that is given up", async () => {
+  const getPicture = vi.fn<Camera["getPicture"]>(async () => "/cache/1.jpg");
+  const picture = { open: async () => new Blob(["x"]), remove: async () => {} };
+  const camera = { askPermissions: async () => true, getPicture, resolveFile: async () => picture };
+  globalThis.PLATFORM = { camera: camera as unknown as Camera };
+
+  const { dispatch, getState } = storeAfter();
+  const review = () => getState().get("images").get("editingImages");
+  const shown = () => review()?.get("files") as UploadFileEntry[];
+
+  const gathering = gatherFiles(dispatch, { mode: MODE_PHOTO, review: {} });
+  await vi.waitUntil(review);
+  dispatch(AddMoreImage(shown()));
+  expect(review()).toBeNull();
+  await vi.waitUntil(review);
+  expect(shown()).toHaveLength(2);
+
+  getPicture.mockRejectedValueOnce("no picture selected");
+  dispatch(AddMoreImage(shown()));
+  await vi.waitUntil(review);
+  expect(shown()).toHaveLength(2);
+
+  dispatch(EditedImages(null));
+  expect(await gathering).toBeNull();
+  globalThis.PLATFORM = undefined;
+});

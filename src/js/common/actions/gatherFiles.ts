@@ -1,0 +1,63 @@
+import { camera } from "../../platform/camera";
+import type { UploadFileEntry, UploadReviewRequest } from "../records/ImageEditing";
+import type { Dispatch } from "../utils/buildActions";
+import { ACCEPT_LISTS, type CaptureHint, type CaptureMode, MODE_PHOTO, MODE_VIDEO } from "../utils/captureModes";
+import { chooseFiles } from "../utils/chooseFiles";
+import { CAMERA, PHOTO_LIBRARY, recordVideo, selectPhotoInApp } from "./MobileUpload";
+
+type Gathering = {
+  mode: CaptureMode;
+  captureHint?: CaptureHint;
+  /** Files that are there already; without any the user is asked for the first ones. */
+  files?: Blob[];
+  /** What the list holds for a new file. */
+  toEntry?: (blob: Blob) => UploadFileEntry;
+  review: Pick<UploadReviewRequest, "title" | "okButton" | "imageClassifications">;
+};
+
+/** Files that the user takes or chooses, adds to and looks over; null when they give up. */
+export async function gatherFiles(
+  dispatch: Dispatch,
+  { mode, captureHint, files: given = [], toEntry = (blob) => ({ blob }), review }: Gathering,
+): Promise<UploadFileEntry[] | null> {
+  const capture = async (): Promise<UploadFileEntry[]> =>
+    (await captureFiles(dispatch, mode, captureHint)).map(toEntry);
+
+  let files = given.length > 0 ? given.map(toEntry) : await capture();
+  while (files.length > 0) {
+    const answer = await reviewed(dispatch, { ...review, files });
+    if (!answer.wantsMore) return answer.files;
+    files = [...answer.files, ...(await capture())];
+  }
+  return null;
+}
+
+async function captureFiles(dispatch: Dispatch, mode: CaptureMode, hint?: CaptureHint): Promise<Blob[]> {
+  if (!camera()) return chooseFiles(ACCEPT_LISTS[mode], hint);
+  return new Promise((resolve) => {
+    const deliver = (file: Blob): void => resolve([file]);
+    const finished =
+      mode === MODE_VIDEO
+        ? recordVideo(deliver, dispatch)
+        : selectPhotoInApp(deliver, mode === MODE_PHOTO ? CAMERA : PHOTO_LIBRARY, dispatch);
+    finished.then(() => resolve([]));
+  });
+}
+
+type Reviewed = { wantsMore: true; files: UploadFileEntry[] } | { wantsMore: false; files: UploadFileEntry[] | null };
+
+async function reviewed(dispatch: Dispatch, request: UploadReviewRequest): Promise<Reviewed> {
+  const { ImageActions } = await import("../../doctor/actions/ImageActions");
+  return new Promise((resolve) => {
+    // The review closes only after it has called back: what follows has to wait for the next turn.
+    const answer = (reviewed: Reviewed): unknown => setTimeout(() => resolve(reviewed));
+    dispatch(
+      ImageActions.Actions.EditImages({
+        ...request,
+        collectAttachmentMetadata: true,
+        addMoreCallback: (files) => answer({ wantsMore: true, files }),
+        callback: (files) => answer({ wantsMore: false, files }),
+      }),
+    );
+  });
+}

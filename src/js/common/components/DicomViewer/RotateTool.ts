@@ -1,0 +1,28 @@
+import { getEnabledElement, type StackViewport } from "@cornerstonejs/core";
+import { BaseTool, type Types } from "@cornerstonejs/tools";
+import { PATCHED_ROTATE_STRATEGY } from "./rotation";
+
+type Drag = Types.EventTypes.MouseDragEventType | Types.EventTypes.TouchDragEventType;
+
+/** Turns the picture with the pointer; the toolkit's own tool turns faster the longer one drags. */
+export class RotateTool extends BaseTool {
+  static override toolName = "Rotate";
+
+  constructor(toolProps = {}) {
+    super(toolProps, { supportedInteractionTypes: ["Mouse", "Touch"] });
+  }
+
+  mouseDragCallback = (event: Drag): void => this.#turn(event);
+  touchDragCallback = (event: Drag): void => this.#turn(event);
+
+  #turn({ detail: { element, lastPoints, currentPoints } }: Drag): void {
+    const viewport = getEnabledElement(element)?.viewport as StackViewport;
+    const [panX, panY] = viewport.getPan();
+    const centre = [element.clientWidth / 2 + panX, element.clientHeight / 2 + panY] as const;
+    const { rotation = 0 } = viewport.getViewPresentation();
+    viewport.setViewPresentation({
+      rotation: PATCHED_ROTATE_STRATEGY(rotation, centre, lastPoints.canvas, currentPoints.canvas),
+    });
+    viewport.render();
+  }
+}

@@ -1,0 +1,200 @@
+import { cache, Enums, eventTarget, imageLoader, type Types, utilities } from "@cornerstonejs/core";
+import { wadouri } from "@cornerstonejs/dicom-image-loader";
+import {
+  annotation,
+  Enums as ToolEnums,
+  ToolGroupManager,
+  type Types as ToolTypes,
+  utilities as toolUtilities,
+  ZoomTool,
+} from "@cornerstonejs/tools";
+import type { ImageMetadata } from "../../records/ImageEditing";
+import { type CaptureDetails, captureDetails } from "./captureDetails";
+import { entriesOf, imageReferences } from "./imageReferences";
+import { imagingEngine, TOOLS, type ToolName } from "./toolkit";
+
+const { IMAGE_RENDERED, STACK_VIEWPORT_SCROLL, IMAGE_LOAD_FAILED } = Enums.Events;
+const LOAD_START = "cornerstoneimageloadstart";
+const LOAD_PROGRESS = "cornerstoneimageloadprogress";
+const LOAD_END = "cornerstoneimageloadend";
+
+const { Primary, Wheel } = ToolEnums.MouseBindings;
+const NUMBER_OF_FRAMES = "x00280008";
+
+const ADVICE = "Please check your network or try again later.";
+
+type LoadEvent = CustomEvent<{ url: string; percentComplete?: number }>;
+
+let opened = 0;
+
+/** One DICOM file, or an archive of them, drawn into an element until it is closed. */
+export class Study {
+  /** One for each frame; none before they are known. */
+  imageIds: string[] = [];
+  /** Of the file being fetched, in percent. */
+  progress = 100;
+  playing = false;
+  tool: ToolName | null = null;
+  /** How the picture is shown at the moment. */
+  view = { zoom: 1, ww: 0, wc: 0, rotation: 0 };
+
+  readonly #id = `study-${++opened}`;
+  readonly #engine = imagingEngine();
+  readonly #viewport: Types.IStackViewport;
+  readonly #tools: ToolTypes.IToolGroup;
+  readonly #stopListening: (() => void)[] = [];
+  #isClosed = false;
+
+  constructor(
+    private readonly element: HTMLDivElement,
+    private readonly src: string | undefined,
+    private readonly metadata: ImageMetadata | null | undefined,
+    private readonly onChange: () => void,
+  ) {
+    this.#listen(window, "resize", () => this.#refit());
+    this.#listen(element, IMAGE_RENDERED, () => this.#readView());
+    this.#listen(element, STACK_VIEWPORT_SCROLL, onChange);
+    this.#listen(eventTarget, LOAD_START, (event) => this.#showProgress(event as LoadEvent, 0));
+    this.#listen(eventTarget, LOAD_PROGRESS, (event) => this.#showProgress(event as LoadEvent));
+    this.#listen(eventTarget, LOAD_END, (event) => this.#showProgress(event as LoadEvent, 100));
+    this.#listen(eventTarget, IMAGE_LOAD_FAILED, (event) => this.#reportFailure(event as CustomEvent));
+
+    this.#engine.enableElement({ viewportId: this.#id, element, type: Enums.ViewportType.STACK });
+    this.#viewport = this.#engine.getStackViewport(this.#id);
+    this.#tools = ToolGroupManager.createToolGroup(this.#id) as ToolTypes.IToolGroup;
+    this.#tools.addViewport(this.#id, this.#engine.id);
+    for (const { toolName } of [ZoomTool, ...Object.values(TOOLS)]) this.#tools.addTool(toolName);
+    this.#load();
+  }
+
+  /** The frame on show, from 0. */
+  get frame(): number {
+    return this.#viewport.getTargetImageIdIndex() || 0;
+  }
+
+  get recorded(): CaptureDetails {
+    return captureDetails(this.imageIds[this.frame] ?? "");
+  }
+
+  /** The marks of the other tools stay, and can't be changed. */
+  choose(tool: ToolName): void {
+    for (const { toolName } of Object.values(TOOLS)) this.#tools.setToolEnabled(toolName);
+    this.#tools.setToolActive(TOOLS[tool].toolName, { bindings: [{ mouseButton: Primary }] });
+    this.tool = tool;
+    this.onChange();
+  }
+
+  showFrame(imageIndex: number): void {
+    utilities.jumpToSlice(this.element, { imageIndex, debounceLoading: true });
+  }
+
+  play(playing: boolean): void {
+    this.playing = playing;
+    if (playing) {
+      this.#loadAll();
+      toolUtilities.cine.playClip(this.element, {});
+    } else {
+      toolUtilities.cine.stopClip(this.element);
+    }
+    this.onChange();
+  }
+
+  close(): void {
+    this.#isClosed = true;
+    for (const stop of this.#stopListening) stop();
+    toolUtilities.cine.stopClip(this.element);
+    annotation.state.removeAllAnnotations();
+    ToolGroupManager.destroyToolGroup(this.#id);
+    this.#engine.disableElement(this.#id);
+    for (const imageId of this.imageIds) {
+      if (cache.getImageLoadObject(imageId)) cache.removeImageLoadObject(imageId, { force: true });
+    }
+    if (this.src) wadouri.dataSetCacheManager.unload(this.src);
+  }
+
+  async #load(): Promise<void> {
+    if (!this.src) {
+      window.alert(`Error downloading DICOM file. ${ADVICE}`);
+      return;
+    }
+    const frames = entriesOf(this.metadata) ? 1 : await this.#countFrames(this.src);
+    if (this.#isClosed) return;
+    this.imageIds = imageReferences(this.src, this.metadata, frames);
+    this.onChange();
+
+    try {
+      await imageLoader.loadAndCacheImage(this.imageIds[0] as string);
+    } catch {
+      if (!this.#isClosed) window.alert(`Error downloading DICOM file. ${ADVICE}`);
+      return;
+    }
+    if (this.#isClosed) return;
+    try {
+      await this.#viewport.setStack(this.imageIds);
+      if (this.#isClosed) return;
+      this.#viewport.render();
+      this.#tools.setToolActive(ZoomTool.toolName, { bindings: [{ mouseButton: Wheel }, { numTouchPoints: 2 }] });
+      this.choose("Pan");
+    } catch {
+      if (!this.#isClosed) window.alert(`Unable to download DICOM file. ${ADVICE}`);
+    }
+  }
+
+  /** Fetches the file, which then stays at hand for all its frames and for what it says of the patient. */
+  async #countFrames(src: string): Promise<number> {
+    const { dataSetCacheManager, getLoaderForScheme } = wadouri;
+    try {
+      const dataSet = await dataSetCacheManager.load(src, getLoaderForScheme("wadouri"), `wadouri:${src}`);
+      if (this.#isClosed) dataSetCacheManager.unload(src);
+      return dataSet.intString(NUMBER_OF_FRAMES) || 1;
+    } catch {
+      return 1;
+    }
+  }
+
+  /** The player skips what has not been loaded. */
+  async #loadAll(): Promise<void> {
+    for (const imageId of this.imageIds) {
+      if (!this.playing || this.#isClosed) return;
+      await imageLoader.loadAndCacheImage(imageId).catch(() => {});
+    }
+  }
+
+  #readView(): void {
+    const { voiRange } = this.#viewport.getProperties();
+    const window = voiRange && utilities.windowLevel.toWindowLevel(voiRange.lower, voiRange.upper);
+    const { zoom = 1, rotation = 0 } = this.#viewport.getViewPresentation();
+    this.view = { zoom, rotation, ww: window?.windowWidth ?? 0, wc: window?.windowCenter ?? 0 };
+    this.onChange();
+  }
+
+  #refit(): void {
+    const { rotation } = this.#viewport.getViewPresentation();
+    this.#engine.resize();
+    // While a clip plays, the toolkit takes note of the new size alone.
+    this.#viewport.resetCamera();
+    this.#viewport.setViewPresentation({ rotation });
+    this.#viewport.render();
+  }
+
+  #showProgress({ detail }: LoadEvent, progress = detail.percentComplete): void {
+    if (progress === undefined || !this.src || !detail.url.startsWith(this.src)) return;
+    this.progress = progress;
+    this.onChange();
+  }
+
+  #reportFailure(event: CustomEvent<{ imageId: string }>): void {
+    if (!this.imageIds.includes(event.detail.imageId)) return;
+    if (this.playing) this.play(false);
+    window.alert(`Error loading DICOM file. ${ADVICE} ${JSON.stringify(event)}`);
+  }
+
+  #listen(
+    target: Pick<EventTarget, "addEventListener" | "removeEventListener">,
+    type: string,
+    listener: (event: Event) => void,
+  ): void {
+    target.addEventListener(type, listener);
+    this.#stopListening.push(() => target.removeEventListener(type, listener));
+  }
+}

@@ -1,0 +1,1 @@
+export { DicomViewer } from "./DicomViewer";

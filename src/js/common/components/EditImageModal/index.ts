@@ -1,0 +1,2 @@
+export { IdentifiableDataDownloadConfirmModal, SensitiveConfirmModal } from "./ConfirmModals";
+export { EditImageModal } from "./EditImageModal";

@@ -1,0 +1,50 @@
+import { drawPicture } from "../../../platform/drawPicture";
+import { type Area, type Size, wholePixels } from "./geometry";
+import { drawSegmentsOnCanvas, type Segment } from "./segments";
+
+export type Picture = Size & { file: Blob };
+
+/** Fails when the browser does not know this kind of picture. */
+export const openPicture = (file: Blob): Promise<Picture> =>
+  withPixels(file, async ({ width, height }) => ({ file, width, height }));
+
+/** A quarter turn anticlockwise. */
+export const turnPicture = ({ file, width, height }: Picture): Promise<Picture> =>
+  withPixels(file, async (pixels) => {
+    const turned = await drawPicture(height, width, (context) => {
+      context.translate(0, width);
+      context.rotate(-Math.PI / 2);
+      // Pixel falls on pixel; to look for shades between them would block the page.
+      context.imageSmoothingEnabled = false;
+      context.drawImage(pixels, 0, 0);
+    });
+    return { file: turned, width: height, height: width };
+  });
+
+type Rendering = {
+  picture: Picture;
+  cropArea: Area | null;
+  segments: Segment[];
+  /** So many pixels of the picture lie under one of the screen. */
+  scale: number;
+};
+
+export const renderPicture = ({ picture, cropArea, segments, scale }: Rendering): Promise<Blob> =>
+  withPixels(picture.file, (pixels) => {
+    const { x, y, width, height } = wholePixels(cropArea ?? { x: 0, y: 0, ...picture }, picture);
+    return drawPicture(width, height, (context) => {
+      context.translate(-x, -y);
+      context.drawImage(pixels, 0, 0);
+      drawSegmentsOnCanvas(context, segments, scale);
+    });
+  });
+
+/** The decoded picture takes up much memory: it is there for one piece of work. */
+async function withPixels<Value>(file: Blob, use: (pixels: ImageBitmap) => Promise<Value>): Promise<Value> {
+  const pixels = await createImageBitmap(file);
+  try {
+    return await use(pixels);
+  } finally {
+    pixels.close();
+  }
+}

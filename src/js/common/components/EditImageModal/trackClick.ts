@@ -1,0 +1,4 @@
+import { trackEvent } from "../../mixpanel";
+import { isApp } from "../../utils/device";
+
+export const trackClick = (what = ""): void => trackEvent(`Click edit image ${what}${isApp() ? "from App" : ""}`);

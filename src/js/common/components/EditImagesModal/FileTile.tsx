@@ -1,0 +1,43 @@
+import type { ReactElement } from "react";
+import { isImage, isVideo } from "../../utils/mimeTypes";
+import { classNames } from "../../utils/styled";
+import { nameOf, Thumbnail } from "../Thumbnail";
+import classes from "./EditImagesModal.module.css";
+import type { Entry } from "./useEntries";
+
+type FileTileProps = {
+  entry: Entry;
+  /** Only after an upload that was broken off. */
+  uploaded?: boolean;
+  onOpen: () => void;
+};
+
+export function FileTile({ entry, uploaded, onOpen }: FileTileProps): ReactElement {
+  const { blob, sensitiveFlag } = entry;
+  const name = nameOf(blob);
+  const canBeEdited = isImage(blob) || isVideo(blob);
+  return (
+    <li className={classes.tile} title={name}>
+      <button
+        type="button"
+        className={classNames(classes.file, !canBeEdited && classes.other)}
+        aria-label={sensitiveFlag ? `${name}, flagged as sensitive` : name}
+        disabled={!canBeEdited || sensitiveFlag || uploaded !== undefined}
+        onClick={onOpen}
+      >
+        <Thumbnail file={blob} sensitive={sensitiveFlag} />
+      </button>
+      {uploaded !== undefined && <UploadStatusImg uploaded={uploaded} />}
+    </li>
+  );
+}
+
+function UploadStatusImg({ uploaded }: { uploaded: boolean }): ReactElement {
+  return (
+    <i
+      role="img"
+      aria-label={uploaded ? "Uploaded" : "Not uploaded"}
+      className={classNames("fa", uploaded ? "fa-check-circle" : "fa-times-circle", classes.status)}
+    />
+  );
+}

@@ -1,0 +1,144 @@
+import { Button } from "antd";
+import type { MapOf } from "immutable";
+import { type ReactElement, useState } from "react";
+import { UIActions } from "../../actions/UIActions";
+import type { EditedImageResult, UploadReviewRequest } from "../../records/ImageEditing";
+import type { Dispatch } from "../../utils/buildActions";
+import { isApp } from "../../utils/device";
+import { isImage, isVideo } from "../../utils/mimeTypes";
+import { useIdentityKey } from "../../utils/useIdentityKey";
+import { Dialog } from "../Dialog";
+import { SensitiveConfirmModal as FileConfirmModal } from "../EditImageModal/ConfirmModals";
+import { trackClick } from "../EditImageModal/trackClick";
+import { MaterialIcon } from "../MaterialIcon";
+import { nameOf } from "../Thumbnail";
+import classes from "./EditImagesModal.module.css";
+import { FileTile } from "./FileTile";
+import { instruction } from "./instruction";
+import { type Entry, useEntries } from "./useEntries";
+
+export { isImage, isVideo };
+
+const { ShowConfirmation } = UIActions.Actions;
+
+const imageActions = async () => (await import("../../../doctor/actions/ImageActions")).ImageActions.Actions;
+
+type EditImagesModalProps = { editing: MapOf<UploadReviewRequest>; dispatch: Dispatch };
+
+/** The chosen files, to be looked over before they are sent. */
+export function EditImagesModal(props: EditImagesModalProps): ReactElement {
+  const key = useIdentityKey(props.editing);
+  return <Review key={key} {...props} />;
+}
+
+function Review({ editing, dispatch }: EditImagesModalProps): ReactElement {
+  const { title, okButton, imageClassifications, resend, progressIndex = -1, addMoreCallback } = editing.toJSON();
+  const { entries, change } = useEntries(editing);
+  /** The index of the video. */
+  const [showConfirmSensitive, setShowConfirmSensitive] = useState<number | null>(null);
+
+  async function open({ blob, metadata, sensitiveFlag }: Entry, index: number): Promise<void> {
+    if (isVideo(blob)) {
+      setShowConfirmSensitive(index);
+      return;
+    }
+    trackClick();
+    const { EditImage } = await imageActions();
+    dispatch(
+      EditImage({
+        file: blob,
+        metadata,
+        imageClassifications,
+        sensitiveFlag,
+        callback: (result) => result && change(index, (entry) => edited(entry, result)),
+      }),
+    );
+  }
+
+  function flagSensitive(index: number): void {
+    change(index, () => ({ sensitiveFlag: true }));
+    setShowConfirmSensitive(null);
+  }
+
+  async function addMore(): Promise<void> {
+    const { AddMoreImage } = await imageActions();
+    dispatch(AddMoreImage(entries));
+  }
+
+  async function finish(files: Entry[] | null): Promise<void> {
+    const { EditedImages } = await imageActions();
+    dispatch(EditedImages(files));
+  }
+
+  function cancel(): void {
+    dispatch(
+      ShowConfirmation({
+        message: "Are you sure you want to cancel the operation?",
+        callback: (confirmed) => {
+          if (confirmed) finish(null);
+        },
+      }),
+    );
+  }
+
+  return (
+    <Dialog
+      title={title || "Edit images"}
+      footer={
+        <>
+          <Button danger onClick={cancel}>
+            Cancel
+          </Button>
+          <Button type="primary" onClick={() => finish(entries)}>
+            {okButton || "Upload"}
+          </Button>
+        </>
+      }
+    >
+      <p className="text-center">{instruction({ files: entries, resend, imageClassifications })}</p>
+      <ul className={classes.tiles}>
+        {entries.map((entry, index) => (
+          <FileTile
+            // biome-ignore lint/suspicious/noArrayIndexKey: the order never changes, and an edited file is another one
+            key={index}
+            entry={entry}
+            uploaded={resend ? index <= progressIndex : undefined}
+            onOpen={() => open(entry, index)}
+          />
+        ))}
+        {addMoreCallback && (
+          <li className={classes.tile}>
+            <button type="button" className={classes.file} aria-label="Add more..." onClick={addMore}>
+              <span className={classes.more}>
+                <MaterialIcon name={isApp() ? "photo_camera" : "add_a_photo"} />
+              </span>
+              {!isApp() && <div className={classes.caption}>Add more...</div>}
+            </button>
+          </li>
+        )}
+      </ul>
+      {showConfirmSensitive !== null && (
+        <SensitiveConfirmModal
+          onCancel={() => setShowConfirmSensitive(null)}
+          onConfirm={() => flagSensitive(showConfirmSensitive)}
+        />
+      )}
+    </Dialog>
+  );
+}
+
+export function SensitiveConfirmModal(choice: { onCancel: () => void; onConfirm: () => void }): ReactElement {
+  return <FileConfirmModal {...choice} what="video" />;
+}
+
+/** The new picture keeps the name of the file that it came from. */
+function edited({ blob, metadata }: Entry, result: EditedImageResult): Partial<Entry> {
+  const { blob: picture } = result;
+  const named =
+    picture instanceof File && picture.name ? picture : new File([picture], nameOf(blob), { type: picture.type });
+  return {
+    blob: named,
+    metadata: { ...metadata, ...result.metadata },
+    sensitiveFlag: Boolean(result.sensitiveFlag),
+  };
+}

@@ -1,0 +1,38 @@
+import { Modal } from "antd";
+import type { CSSProperties, ReactElement, ReactNode } from "react";
+import { useFocusReturn } from "../../utils/useFocusReturn";
+import classes from "./LightboxLayer.module.css";
+import type { ViewerEvent } from "./mediaTypes";
+
+type LightboxLayerProps = {
+  modalStyle?: { overlay?: CSSProperties; content?: CSSProperties };
+  /** None: only the viewer's own controls close it. */
+  onDismiss?: (event: ViewerEvent) => void;
+  onAfterOpen: () => void;
+  children: ReactNode;
+};
+
+/** Holds the viewer over the page. It has no look of its own. */
+export function LightboxLayer({ modalStyle, onDismiss, onAfterOpen, children }: LightboxLayerProps): ReactElement {
+  useFocusReturn();
+  return (
+    <Modal
+      open
+      title="Lightbox"
+      width="100vw"
+      className={classes.layer}
+      classNames={{ header: "visually-hidden", container: classes.content }}
+      styles={{ mask: { background: "none" }, wrapper: modalStyle?.overlay, container: modalStyle?.content }}
+      footer={null}
+      closable={false}
+      keyboard={onDismiss !== undefined}
+      mask={{ closable: false }}
+      onCancel={onDismiss}
+      afterOpenChange={onAfterOpen}
+      transitionName=""
+      maskTransitionName=""
+    >
+      {children}
+    </Modal>
+  );
+}

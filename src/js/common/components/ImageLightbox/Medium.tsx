@@ -1,0 +1,50 @@
+import type { ReactElement, ReactNode } from "react";
+import { isApp } from "../../utils/device";
+import { DicomViewer } from "../DicomViewer";
+import { ClickToDownload } from "./ClickToDownload";
+import { downloadLoop } from "./downloadLoop";
+import classes from "./Media.module.css";
+import type { FileProps } from "./mediaTypes";
+import { PdfLightbox } from "./PdfLightbox";
+
+type MediumProps = {
+  /** None for the files beside the current one, which are pictures only. */
+  file?: FileProps;
+  /** The address of the file's picture. */
+  imageSrc: string;
+  /** The file's picture as it is drawn while nothing can be done with it. */
+  picture: ReactNode;
+  /** The picture that can be zoomed: what there is to see of most files. */
+  children: ReactElement;
+};
+
+/** A file in the way that suits its type. */
+export function Medium({ file, imageSrc, picture, children }: MediumProps): ReactElement {
+  if (!file) return children;
+  const { contentType = "", streamingSrc, downloadSrc, code, dateOfBirth, metadata, triagehubs } = file;
+  const isStudy =
+    contentType === "application/dicom" || (contentType === "application/zip" && metadata?.dicomzip === "true");
+  if (isStudy) return <DicomViewer key={streamingSrc} src={streamingSrc} metadata={metadata} />;
+  if (contentType.startsWith("video/") && streamingSrc) return <VideoPanel key={streamingSrc} src={streamingSrc} />;
+  if (contentType.startsWith("image/") || triagehubs) return children;
+  if (contentType.includes("pdf") && !isApp()) {
+    return <PdfLightbox downloadSrc={downloadSrc} code={code} dateOfBirth={dateOfBirth} imageSrc={imageSrc} />;
+  }
+  return (
+    <ClickToDownload label="Download file" onClick={() => downloadLoop(downloadSrc, { code, dateOfBirth })}>
+      {picture}
+    </ClickToDownload>
+  );
+}
+
+function VideoPanel({ src }: { src: string }): ReactElement {
+  return (
+    <div className={classes.video}>
+      {/* biome-ignore lint/a11y/useMediaCaption: nobody has written any for these recordings */}
+      <video controls playsInline>
+        {/* Browsers refuse some names of types that they can play under this one. */}
+        <source src={src} type="video/mp4" />
+      </video>
+    </div>
+  );
+}

@@ -1,0 +1,41 @@
+import type { DownloadLink } from "../../utils/awaitToken";
+import { formEncode } from "../../utils/formEncode";
+import { http } from "../../utils/http";
+import { offerDownload } from "../../utils/offerDownload";
+
+export const FILE_TEXTS = {
+  preparing: "Preparing file...",
+  checking: "Checking file for virus...",
+  infected: "The file contains a computer virus. It has already been quarantined.",
+};
+
+/** How a patient proves who they are; both or nothing. */
+export type PatientProof = { code?: string; dateOfBirth?: string };
+
+/** Where the server gives a file out for a token: to keep, or to look at. */
+export function downloadAddress(token: string, { code, dateOfBirth }: PatientProof, forView = false): string {
+  const isPatient = Boolean(code && dateOfBirth);
+  const fields = {
+    ...(forView && { forView, inline: true }),
+    p: token,
+    ...(isPatient && { code, dateOfBirth }),
+  };
+  return `/consultation/patientFileDownload${isPatient ? "ForPatient" : ""}?${formEncode(fields)}`;
+}
+
+/** Has the file checked and then offers it to the user, also when the viewer has been closed. */
+export async function downloadLoop(downloadSrc: string | undefined, proof: PatientProof): Promise<void> {
+  if (!downloadSrc) return;
+  try {
+    await offerDownload({
+      texts: { ...FILE_TEXTS, ready: "to download the file" },
+      request: () => http.get<DownloadLink>(downloadSrc),
+      addressOf: (token) => downloadAddress(token, proof),
+    });
+  } catch {
+    refuseDownload();
+  }
+}
+
+/** `alert` opens the application's own dialog. */
+export const refuseDownload = (): void => window.alert("You do not have permission to download the file");

@@ -1,0 +1,7 @@
+import { later } from "../../utils/later";
+
+export type { ImageLightboxProps } from "./mediaTypes";
+export { RotateButton, SwitchSensitiveButton, TogglePidButton } from "./ToolbarButton";
+
+/** The full-window viewer for one file of a sequence. */
+export const ImageLightbox = later(async () => (await import("./ImageLightbox")).ImageLightbox);

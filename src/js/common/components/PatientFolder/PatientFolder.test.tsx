@@ -1,0 +1,112 @@
+import type { MapOf } from "immutable";
+import { expect, test, vi } from "vitest";
+import { page, userEvent } from "vitest/browser";
+import { render } from "vitest-browser-react";
+import { storeAfter } from "../../../doctor/reducers/fixture";
+import type { UploadFileEntry } from "../../records/ImageEditing";
+import type { PatientFolderRecord } from "../../records/PatientFolderRecord";
+import { persist } from "../../utils/persistent";
+import { PatientFolder, type PatientFolderProps } from ".";
+
+const { ImageActions } = await import("../../../doctor/actions/ImageActions");
+
+const FOLDER: PatientFolderRecord = {
+  id: 30,
+  nhsNumber: "9434765919",
+  files: [
+    { id: 1, name: "rash.jpg", contentType: "image/jpeg", shared: true },
+    { id: 2, name: "gone.jpg", hidden: true },
+    { id: 3, name: "letter.pdf", contentType: "application/pdf", shared: false },
+  ],
+  selectedFileId: "1",
+  specialistSelectedFileId: 3,
+  unreadFileIds: [3],
+};
+
+async function show(given: Partial<PatientFolderProps> = {}) {
+  const { dispatch, getState } = storeAfter();
+  const props = {
+    onUploadFile: vi.fn(),
+    onSelectFile: vi.fn(),
+    onDeselectFile: vi.fn(),
+    onDeleteFile: vi.fn(),
+    onFileShareChanged: vi.fn(),
+  };
+  const draw = (changed: Partial<PatientFolderProps> = {}) => (
+    <PatientFolder store={getState()} dispatch={dispatch} folder={persist(FOLDER)} {...props} {...given} {...changed} />
+  );
+  const screen = await render(draw());
+  return {
+    ...props,
+    screen,
+    dispatch,
+    redraw: (changed?: Partial<PatientFolderProps>) => screen.rerender(draw(changed)),
+    review: () => getState().get("images").get("editingImages"),
+  };
+}
+
+const tile = (name: string) => page.getByRole("listitem").filter({ hasText: name });
+
+test("a tile tells who has its file open, whether it was opened before, and whether it is withheld", async () => {
+  const { redraw } = await show({ showSelection: true });
+  await expect.element(tile("rash.jpg")).toHaveTextContent("Doctor");
+  await expect.element(tile("letter.pdf")).toHaveTextContent(/^Me.*Un-opened.*Not shared/);
+  await expect.element(tile("gone.jpg")).not.toBeInTheDocument();
+
+  await redraw({ mode: "doctor" });
+  await expect.element(tile("rash.jpg")).toHaveTextContent("Me");
+  await expect.element(tile("letter.pdf")).toHaveTextContent(/^Specialist(?!.*Un-opened)/);
+});
+
+test("a file is opened, withheld and removed, each without the others", async () => {
+  const { onSelectFile, onFileShareChanged, onDeleteFile } = await show();
+  await tile("rash.jpg").getByRole("button", { name: "Remove rash.jpg" }).click();
+  expect(onDeleteFile).toHaveBeenCalledWith(30, 1);
+  await tile("rash.jpg").getByText("ID: 1").click();
+  expect(onFileShareChanged).toHaveBeenCalledWith(30, 1, false);
+  expect(onSelectFile).not.toHaveBeenCalled();
+  await tile("rash.jpg").getByRole("button").first().click();
+  expect(onSelectFile).toHaveBeenCalledWith(30, 1, true);
+});
+
+/** A picture, and perhaps a text beside it. */
+function paste(target: EventTarget, text?: string): void {
+  const clipboardData = new DataTransfer();
+  clipboardData.items.add(new File(["x"], "pasted.png", { type: "image/png" }));
+  if (text) clipboardData.setData("text/plain", text);
+  target.dispatchEvent(new ClipboardEvent("paste", { clipboardData, bubbles: true }));
+}
+
+test("pasted pictures are looked over first, and come into no other patient's folder", async () => {
+  const { redraw, review, dispatch, onUploadFile } = await show();
+  const field = document.body.appendChild(document.createElement("textarea"));
+  paste(field, "copied with its looks");
+  paste(document.body);
+  await expect.poll(review).toBeTruthy();
+  const files = (review() as MapOf<{ files: UploadFileEntry[] }>).get("files");
+  expect(files).toHaveLength(1);
+
+  await redraw();
+  paste(document.body);
+  dispatch(ImageActions.Actions.EditedImages(files));
+  await expect.poll(() => onUploadFile.mock.calls).toEqual([[files]]);
+  expect(review()).toBeNull();
+
+  await redraw();
+  paste(document.body);
+  await expect.poll(review).toBeTruthy();
+  await redraw({ folder: persist({ ...FOLDER, id: 31 }) });
+  dispatch(ImageActions.Actions.EditedImages(files));
+  await new Promise((done) => setTimeout(done, 50));
+  expect(onUploadFile).toHaveBeenCalledOnce();
+  field.remove();
+});
+
+test("a folder that can only be looked at takes no files", async () => {
+  const { review } = await show({ readOnly: true, folder: persist({ ...FOLDER, files: [] }) });
+  await expect.element(page.getByText("No files shared")).toBeVisible();
+  expect(page.getByRole("button").elements()).toEqual([]);
+  paste(document.body);
+  await userEvent.keyboard("{Escape}");
+  expect(review()).toBeNull();
+});

@@ -1,0 +1,29 @@
+import { useEffect, useEffectEvent } from "react";
+
+/** Who wants pasted files; the one shown last gets them. */
+const listeners: object[] = [];
+
+/** Files that are pasted anywhere on the page. */
+export function usePastedFiles(onFiles: (files: File[]) => void): void {
+  const take = useEffectEvent(onFiles);
+  useEffect(() => {
+    const self = {};
+    listeners.push(self);
+    function onPaste(event: ClipboardEvent): void {
+      if (listeners.at(-1) !== self || isText(event)) return;
+      const files = [...(event.clipboardData?.files ?? [])];
+      if (files.length > 0) take(files);
+    }
+    window.addEventListener("paste", onPaste);
+    return () => {
+      window.removeEventListener("paste", onPaste);
+      listeners.splice(listeners.indexOf(self), 1);
+    };
+  }, []);
+}
+
+/** A word processor puts a picture of the text beside it: in a text field the text is meant. */
+function isText({ target, clipboardData }: ClipboardEvent): boolean {
+  const isTextField = target instanceof Element && target.closest("input, textarea, [contenteditable]") !== null;
+  return isTextField && Boolean(clipboardData?.types.some((type) => type.startsWith("text/")));
+}

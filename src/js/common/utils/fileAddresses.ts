@@ -1,0 +1,34 @@
+import type { PatientFileRecord } from "../records/PatientFolderRecord";
+import type { Id } from "../records/UserRecord";
+import { formEncode } from "./formEncode";
+import { SERVER_ADDRESS } from "./settings";
+
+type FileOfFolder = Pick<PatientFileRecord, "id" | "version">;
+
+/** The file itself, for a player or a study. */
+export const patientFile = (folderId: Id | undefined, file: FileOfFolder): string =>
+  fileAddress("patientFile", fieldsOf(folderId, file));
+
+/** A picture of the file, whatever its kind. */
+export const patientFileThumbnail = (folderId: Id | undefined, file: FileOfFolder, width?: number): string =>
+  fileAddress("patientFileThumbnail", { ...fieldsOf(folderId, file), ...(width && { width }) });
+
+/** Answers with the token for one download. */
+export const patientFileLink = (folderId: Id | undefined, file: FileOfFolder): string =>
+  fileAddress("patientFileLink", fieldsOf(folderId, file));
+
+type PictureOf = "hospitalDepartmentPicture" | "pathwayPicture" | "pathwayMap" | "triageHubPicture";
+
+/** Where the server keeps the picture of a service, pathway or triage hub, and the map of a pathway. */
+export const pictureAddress = (kind: PictureOf, ids: { fileId: Id } & Record<string, Id>): string =>
+  fileAddress(kind, ids);
+
+/** A changed file has another version, so that no browser shows the former one. */
+const fieldsOf = (folderId: Id | undefined, { id, version }: FileOfFolder) => ({
+  fileId: id,
+  folderId,
+  ...(version !== undefined && { version }),
+});
+
+const fileAddress = (name: string, fields: Record<string, Id | undefined>): string =>
+  `${SERVER_ADDRESS}/consultation/${name}?${formEncode(fields)}`;

@@ -1,0 +1,88 @@
+import type { MapOf } from "immutable";
+import { quietly } from "../../../common/actions/attempt";
+import { claimMainView, placeOnScreen } from "../../../common/actions/placeOnScreen";
+import { pastConflicts } from "../../../common/actions/repeatOnConflict";
+import { UIActions } from "../../../common/actions/UIActions";
+import type { ImagePage, PatientFileRecord } from "../../../common/records/PatientFolderRecord";
+import type { EmbeddedLibrary, ImageSearchFields, ImagesState } from "../../../common/reducers/images";
+import type { UserState } from "../../../common/reducers/user";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
+import { toIsoDate } from "../../../common/utils/dates";
+import { http } from "../../../common/utils/http";
+import { path } from "../../../common/utils/path";
+import type { Persistent } from "../../../common/utils/persistent";
+import type { DoctorState } from "../../store";
+import { isAssistantDoctor } from "../../utils/utils";
+import { ImageActions } from ".";
+
+type LibraryAddress = (Partial<EmbeddedLibrary> & { keyword?: string | null }) | undefined;
+
+const CONFLICT_DELAY = 500;
+
+const claimResults = placeOnScreen();
+
+/** Searching the library, and choosing files in it. */
+export const libraryHandlers = {
+  async ShowImages(context: HandlerContext<LibraryAddress>, address: LibraryAddress): Promise<void> {
+    const { FetchImages, UpdateSearchFields } = ImageActions.Actions;
+    const { dispatch, dispatchMe, updateHistory } = context;
+    claimMainView();
+    dispatchMe(address);
+    updateHistory(addressOf(address ?? {}));
+    dispatch(UIActions.Actions.HideMenu());
+    dispatch(UpdateSearchFields({ keyword: address?.keyword ?? null }));
+    await dispatch(FetchImages(0));
+  },
+
+  /** Without an offset the page that is shown. */
+  async FetchImages(context: HandlerContext, offset: number | undefined): Promise<void> {
+    const { FetchedImages, UpdateSearchFields } = ImageActions.Actions;
+    if (offset !== undefined) context.dispatch(UpdateSearchFields({ offset }));
+    const isLatest = claimResults();
+    const state = context.currentState<DoctorState>();
+    const query = queryOf(state.get("images"), state.get("user"));
+    context.dispatchMe();
+    const fetchPage = () => http.get<ImagePage>("/api/images", query);
+    const page = await quietly(context, () => pastConflicts(fetchPage, CONFLICT_DELAY, isLatest));
+    if (page && isLatest()) context.dispatch(FetchedImages(page));
+  },
+
+  FetchedImages: SimpleAction<ImagePage>(),
+  UpdateSearchFields: SimpleAction<Partial<ImageSearchFields>>(),
+  SelectImage: SimpleAction<Persistent<PatientFileRecord>>(),
+  DeselectImage: SimpleAction<Persistent<PatientFileRecord>>(),
+};
+
+function addressOf({ keyword, embeddedConnection, emisPatientNumber }: NonNullable<LibraryAddress>): string {
+  const searched = keyword ? path`/${keyword}` : "";
+  const connected = embeddedConnection ? path`/${embeddedConnection}/` : "";
+  return `/documents${searched}${connected}${emisPatientNumber ? path`${emisPatientNumber}` : ""}`;
+}
+
+const FILTERS = ["consented", "mimeTypes", "hidden", "filterConnection", "sensitiveFlag"] as const;
+
+/** Whose files are searched depends on the page as well. */
+function queryOf(images: MapOf<ImagesState>, user: MapOf<UserState>) {
+  const page = window.location.pathname;
+  const managesPractice = page.includes("practice") || isAssistantDoctor(user);
+  const practiceId = managesPractice && user.get("currentManagingPracticeId");
+  const serviceId = page.includes("service") && user.get("currentManagingServiceId");
+  const clinicians = images.get("clinicians");
+  const filters = FILTERS.filter((name) => images.get(name) !== "").map((name) => [name, images.get(name)]);
+  return {
+    keyword: images.get("keyword"),
+    from: typedDate(images.get("start")),
+    to: typedDate(images.get("end")),
+    offset: images.get("offset"),
+    max: images.get("max"),
+    origin: images.get("origin"),
+    ...Object.fromEntries(filters),
+    ...(practiceId && { practiceId }),
+    ...(serviceId && { serviceId }),
+    ...(clinicians && { clinicians }),
+    ...(page.includes("doctor") && { isFromDoctorPage: true }),
+  };
+}
+
+/** A date that is half typed, or none, does not narrow the search. */
+const typedDate = (text: string): string | null => (toIsoDate(text) ? text : null);

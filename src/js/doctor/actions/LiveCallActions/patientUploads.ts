@@ -1,0 +1,128 @@
+import { isToldByThePage, reportFailure } from "../../../common/actions/attempt";
+import { UIActions } from "../../../common/actions/UIActions";
+import { trackEvent } from "../../../common/mixpanel";
+import type { UploadFileEntry } from "../../../common/records/ImageEditing";
+import type { PatientRecord } from "../../../common/records/PatientRecord";
+import type { PdsPatient } from "../../../common/records/PdsPatient";
+import type { HandlerContext } from "../../../common/utils/buildActions";
+import { isApp } from "../../../common/utils/device";
+import { followLink } from "../../../common/utils/history";
+import { failureText, http, isCancelled } from "../../../common/utils/http";
+import { ImageActions } from "../ImageActions";
+import { uploadRefused } from "../MessageListActions/folderRequests";
+import { LiveCallActions } from ".";
+
+type PatientUpload = {
+  nhsNumber?: string;
+  /** With a name when the record was entered by hand. */
+  patient: PdsPatient;
+  files: UploadFileEntry[];
+  /** The last file that an earlier try has sent. */
+  reProgressIndex?: number;
+  consented?: boolean | null;
+  callback?: () => void;
+  emisInitiatedCase?: string | false | null;
+  systemOneInitiatedCase?: boolean;
+};
+
+type Resent = Pick<PatientUpload, "patient" | "files" | "consented"> & { progressIndex: number };
+
+/** Pictures and videos of a patient outside any case. */
+export const patientUploadHandlers = {
+  async UploadImage(context: HandlerContext, upload: PatientUpload): Promise<void> {
+    const { NotBusy, ShowAlert } = UIActions.Actions;
+    const { currentState, dispatch } = context;
+    const { patient, files, reProgressIndex = -1, consented, callback } = upload;
+    const user = currentState().get("user");
+    let lastSent = reProgressIndex;
+    try {
+      let { nhsNumber } = upload;
+      if (patient.firstName) {
+        dispatch(UIActions.Actions.Busy());
+        const record = {
+          ...patient,
+          practiceId: user.get("currentPracticeId"),
+          departmentId: user.get("currentManagingServiceId"),
+        };
+        const created = await http.post<{ patient: PatientRecord }>("/patients/create", record);
+        nhsNumber ||= created.patient.patient.nhsNumber;
+      }
+      for (const [index, file] of files.entries()) {
+        if (index <= lastSent) continue;
+        await send(context, { ...upload, nhsNumber }, file, index);
+        lastSent = index;
+      }
+      dispatch(NotBusy());
+      dispatch(ImageActions.Actions.UpdateSearchFields({ keyword: null }));
+      followLink("/documents");
+      callback?.();
+    } catch (error) {
+      dispatch(NotBusy());
+      if (!isCancelled(error)) reportFailure(error);
+      trackEvent("UploadImage Failed", { exception: failureText(error) });
+      const { ReSelectedPatient } = LiveCallActions.Actions;
+      dispatch(
+        ImageActions.Actions.EditImages({
+          title: isApp() ? "Resend photos or videos" : "Upload files",
+          files,
+          collectAttachmentMetadata: true,
+          okButton: "Next",
+          progressIndex: lastSent,
+          resend: true,
+          callback: (again) => {
+            if (!again) return;
+            const owner = { ...patient, nhsNumber: upload.nhsNumber ?? patient.nhsNumber };
+            dispatch(ReSelectedPatient({ patient: owner, files: again, progressIndex: lastSent, consented }));
+          },
+        }),
+      );
+      const refusal = isCancelled(error) || isToldByThePage(error) ? undefined : uploadRefused(error);
+      if (refusal) await dispatch(ShowAlert(refusal));
+    }
+  },
+
+  /** Goes on from the first file that was not sent. */
+  async ReSelectedPatient(
+    { dispatch }: HandlerContext,
+    { patient, files, progressIndex, consented }: Resent,
+  ): Promise<void> {
+    const { FetchRecentlyPatients, UploadImage } = LiveCallActions.Actions;
+    const callback = (): void => {
+      dispatch(FetchRecentlyPatients());
+    };
+    const { nhsNumber } = patient;
+    await dispatch(UploadImage({ nhsNumber, patient, files, reProgressIndex: progressIndex, consented, callback }));
+    trackEvent("Upload files for patient");
+  },
+};
+
+/** The overlay's "Cancel" ends the request. */
+function send(
+  { currentState, dispatch }: Pick<HandlerContext, "currentState" | "dispatch">,
+  { nhsNumber, consented, emisInitiatedCase, systemOneInitiatedCase, files }: PatientUpload,
+  { blob, metadata, sensitiveFlag, uuid }: UploadFileEntry,
+  index: number,
+): Promise<unknown> {
+  const { CancellableBusy, Progress } = UIActions.Actions;
+  const abort = new AbortController();
+  const share = 100 / files.length;
+  dispatch(CancellableBusy(() => abort.abort()));
+  return http.upload(
+    "/consultation/uploadPatientImage",
+    {
+      file: blob,
+      nhsNumber,
+      consented,
+      sensitiveFlag,
+      appId: currentState().getIn(["ui", "appId"]),
+      ...(uuid && { uuid }),
+      ...(emisInitiatedCase && { emisInitiatedCase }),
+      ...(systemOneInitiatedCase && { systemOneInitiatedCase }),
+      ...(metadata && { metadata: JSON.stringify(metadata) }),
+    },
+    {
+      signal: abort.signal,
+      onProgress: (percentage) => void dispatch(Progress(Math.round(share * index + (share * percentage) / 100))),
+    },
+  );
+}

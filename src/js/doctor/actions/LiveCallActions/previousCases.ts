@@ -1,0 +1,92 @@
+import { attempt, quietly } from "../../../common/actions/attempt";
+import { pastConflicts } from "../../../common/actions/repeatOnConflict";
+import type { CaseRecord, PreviousConsultations } from "../../../common/records/CaseRecord";
+import type { Id } from "../../../common/records/UserRecord";
+import { isSameId } from "../../../common/reducers/caseRows";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
+import { http } from "../../../common/utils/http";
+import type { DoctorState } from "../../store";
+import { MessageListActions } from "../MessageListActions";
+import { LiveCallActions } from ".";
+import { caseIdOf } from "./targetFolder";
+
+const CONFLICT_DELAY = 500;
+
+/** Where in the slice the list lies that shows an earlier case. */
+type PreviousCasesPath =
+  | readonly ["call", "previousConsultations", "cases"]
+  | readonly ["newCall", "previousConsultations", "cases"]
+  | readonly ["newCall", "pendingCall", "previousConsultations", "cases"];
+
+export type PreviousCase = { id: Id; path?: PreviousCasesPath };
+
+type Page = Pick<PreviousConsultations, "offset" | "max">;
+
+/** The patient's earlier cases, and which of them go with this one. */
+export const previousCaseHandlers = {
+  async PreparePreviousConsultations(
+    context: HandlerContext<PreviousConsultations>,
+    { offset, max }: Page,
+  ): Promise<void> {
+    const state = context.currentState<DoctorState>();
+    const livecall = state.get("livecall");
+    const isManaging = window.location.href.includes("practices");
+    const relevantCaseId = livecall.getIn(["newCall", "id"]) ?? caseIdOf(livecall);
+    const nhsNumber = patientIn(livecall);
+    const fields = {
+      offset,
+      max,
+      nhsNumber,
+      practiceId: state.getIn(["user", isManaging ? "currentManagingPracticeId" : "currentPracticeId"]),
+      relevantCaseId,
+    };
+    const isSamePatient = (): boolean => patientIn(context.currentState<DoctorState>().get("livecall")) === nhsNumber;
+    const fetchPage = () => http.get<PreviousConsultations>("/consultation/previousConsultations", fields);
+    const page = await quietly(context, () => pastConflicts(fetchPage, CONFLICT_DELAY, isSamePatient));
+    if (page && isSamePatient()) context.dispatchMe(page);
+  },
+
+  FetchedPreviousConsultations: SimpleAction<PreviousConsultations>(),
+
+  async SharePreviousConsultation(context: HandlerContext, earlier: PreviousCase): Promise<void> {
+    const { SharedPreviousConsultation } = LiveCallActions.Actions;
+    const refusal = "There was an issue sharing the case. Please try again later.";
+    await changeShared(context, "shareConsultation", earlier, SharedPreviousConsultation, refusal);
+  },
+
+  async UnsharePreviousConsultation(context: HandlerContext, earlier: PreviousCase): Promise<void> {
+    const { UnsharedPreviousConsultation } = LiveCallActions.Actions;
+    const refusal = "The was an issue un-sharing the case. Please try again later.";
+    await changeShared(context, "unshareConsultation", earlier, UnsharedPreviousConsultation, refusal);
+  },
+
+  SharedPreviousConsultation: SimpleAction<PreviousCase>(),
+  UnsharedPreviousConsultation: SimpleAction<PreviousCase>(),
+};
+
+const patientIn = (livecall: DoctorState["livecall"]): string | undefined =>
+  livecall.getIn(["newCall", "patient", "nhsNumber"]) ?? livecall.getIn(["call", "patient", "nhsNumber"]);
+
+async function changeShared(
+  context: HandlerContext,
+  operation: string,
+  earlier: PreviousCase,
+  show: typeof LiveCallActions.Actions.SharedPreviousConsultation,
+  refusal: string,
+): Promise<void> {
+  const caseNow = (): Id | undefined => caseIdOf(context.currentState<DoctorState>().get("livecall"));
+  const consultationId = caseNow();
+  if (!consultationId) {
+    context.dispatch(show(earlier));
+    return;
+  }
+  const answer = await attempt(
+    context,
+    () =>
+      http.post<{ consultation: CaseRecord }>(`/consultation/${operation}`, { consultationId, sharedId: earlier.id }),
+    refusal,
+  );
+  if (!answer) return;
+  if (isSameId(caseNow(), consultationId)) context.dispatch(show(earlier));
+  context.dispatch(MessageListActions.Actions.AttachedFileChanged({ consultation: answer.consultation }));
+}

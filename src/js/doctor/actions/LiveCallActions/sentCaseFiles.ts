@@ -1,0 +1,49 @@
+import { quietly } from "../../../common/actions/attempt";
+import type { PreviousConsultations } from "../../../common/records/CaseRecord";
+import type { PatientFolderRecord } from "../../../common/records/PatientFolderRecord";
+import type { Id } from "../../../common/records/UserRecord";
+import { isSameId } from "../../../common/reducers/caseRows";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
+import { http } from "../../../common/utils/http";
+import type { DoctorState } from "../../store";
+import { LiveCallActions } from ".";
+
+type SentCase = { id: Id; nhsNumber?: string };
+
+/** Files and earlier cases for a case that was sent or booked already. */
+export const sentCaseFileHandlers = {
+  /** It stands in for the case being built, which is why whatever was held of another patient goes first. */
+  async ShowUploadShareFiles(
+    { dispatch, dispatchMe }: HandlerContext<SentCase>,
+    { patientFolderId, id, nhsNumber }: SentCase & { patientFolderId?: Id },
+  ): Promise<void> {
+    const { GetPreviousConsultations, GetShareFolder } = LiveCallActions.Actions;
+    dispatchMe({ id, nhsNumber });
+    if (patientFolderId) await dispatch(GetShareFolder(patientFolderId));
+    await dispatch(GetPreviousConsultations(id));
+  },
+
+  CloseUploadShareFiles: SimpleAction(),
+
+  async GetShareFolder(context: HandlerContext<PatientFolderRecord>, id: Id): Promise<void> {
+    const isSameCase = sameCase(context);
+    const answer = await quietly(context, () =>
+      http.get<{ folder: PatientFolderRecord }>("/consultation/fetchPatientFolder", { id }),
+    );
+    if (answer && isSameCase()) context.dispatchMe(answer.folder);
+  },
+
+  async GetPreviousConsultations(context: HandlerContext<PreviousConsultations>, id: Id): Promise<void> {
+    const isSameCase = sameCase(context);
+    const page = await quietly(context, () =>
+      http.get<PreviousConsultations>("/consultation/fetchPreviousConsultationsSharedStatus", { id }),
+    );
+    if (page && isSameCase()) context.dispatchMe(page);
+  },
+};
+
+function sameCase({ currentState }: Pick<HandlerContext, "currentState">): () => boolean {
+  const idNow = (): Id | null | undefined => currentState<DoctorState>().getIn(["livecall", "newCall", "id"]);
+  const id = idNow();
+  return () => isSameId(idNow(), id);
+}

@@ -1,0 +1,55 @@
+import { Button } from "antd";
+import type { ReactElement } from "react";
+import { CollapsiblePanel } from "../../common/components/CollapsiblePanel";
+import { Dialog } from "../../common/components/Dialog";
+import { PatientFolder, type PatientFolderProps } from "../../common/components/PatientFolder";
+import type { StoreProps } from "../../common/immutable-store";
+import type { NewCall } from "../../common/records/NewCall";
+import type { Persistent } from "../../common/utils/persistent";
+import type { DoctorState } from "../store";
+
+type FolderCallbacks = Pick<
+  PatientFolderProps,
+  | "onUploadFile"
+  | "onSelectFile"
+  | "onDeselectFile"
+  | "onDeleteFile"
+  | "onFileShareChanged"
+  | "onLinkFile"
+  | "onRotateImage"
+>;
+
+type DoctorUploadShareFilesModalProps = StoreProps<DoctorState> &
+  FolderCallbacks & {
+    newCall: Persistent<NewCall>;
+    onCloseUploadShareFiles: () => void;
+  };
+
+/** The files of a case that was sent already and waits for its appointment. */
+export function DoctorUploadShareFilesModal({
+  newCall,
+  onCloseUploadShareFiles,
+  ...folderProps
+}: DoctorUploadShareFilesModalProps): ReactElement {
+  return (
+    <Dialog
+      title="Attach Files"
+      hideTitle
+      size="lg"
+      top
+      onDismiss={onCloseUploadShareFiles}
+      footer={<Button onClick={onCloseUploadShareFiles}>Close</Button>}
+    >
+      <CollapsiblePanel header="Attach Files" collapsible defaultExpanded>
+        <PatientFolder
+          {...folderProps}
+          folder={newCall.get("folder")}
+          mode="doctor"
+          prompt="Upload files for sharing (optional)"
+          showLightbox={newCall.get("showLightbox")}
+          noBorder
+        />
+      </CollapsiblePanel>
+    </Dialog>
+  );
+}

@@ -1,0 +1,141 @@
+import type { MapOf } from "immutable";
+import { type ReactElement, useState } from "react";
+import { DrawerButton } from "../../../common/components/DrawerButton";
+import { EmptyListNotice } from "../../../common/components/EmptyListNotice";
+import { useTurnBack } from "../../../common/components/PagedTable/useTurnBack";
+import type { StoreProps } from "../../../common/immutable-store";
+import type { CommonState } from "../../../common/reducers/CommonState";
+import type { ImageSearchFields, ImagesState } from "../../../common/reducers/images";
+import { isPhoneDevices } from "../../../common/utils/device";
+import { later } from "../../../common/utils/later";
+import { useSteadyProps } from "../../../common/utils/useSteadyProps";
+import { ImageActions } from "../../actions/ImageActions";
+import { FileGroups } from "./FileGroups";
+import type { LibraryFile } from "./groupFiles";
+import classes from "./ImageLibrary.module.css";
+import { PageButtons } from "./PageButtons";
+import { SearchForm } from "./SearchForm";
+import type { Clinicians } from "./SearchOptions";
+import { SelectionActions, type SelectionSettings } from "./SelectionActions";
+import { UploadPeriod } from "./UploadPeriod";
+
+export { SearchWell } from "./SearchWell";
+
+const { DeselectImage, FetchImages, SelectImage, ShowImages, UpdateSearchFields } = ImageActions.Actions;
+
+const LibraryViewer = later(async () => (await import("./LibraryViewer")).LibraryViewer);
+
+type ImageLibraryProps = StoreProps<Pick<CommonState, "ui" | "user"> & { images: MapOf<ImagesState> }> &
+  SelectionSettings & {
+    fromDoctorPage?: boolean;
+    /** An administrator sees the files of a service and of its clinicians. */
+    fromAdminPage?: boolean;
+    clinicians?: Clinicians;
+    /** Files can be looked at, and nothing else. */
+    disabledFeatures?: boolean;
+    /** Whose files are listed is settled; every other change of the search takes effect at once. */
+    disableNhsNumberSearch?: boolean;
+    disableDeleted?: boolean;
+    disableConsent?: boolean;
+    disableActions?: boolean;
+  };
+
+/** "My Files": the files of all patients that the user may see. */
+export function ImageLibrary(props: ImageLibraryProps): ReactElement {
+  const { store, dispatch, fromAdminPage, disableNhsNumberSearch, disableActions, disabledFeatures } = props;
+  const images = store.get("images");
+  const user = store.get("user");
+  const results = images.get("results");
+  const files = results.get("items");
+  const page = { offset: images.get("offset"), max: images.get("max"), count: results.get("count") };
+  // A new object for every move: the viewer waits to be drawn again, also when there is nowhere to move to.
+  const [viewer, setViewer] = useState<{ index: number } | null>(null);
+  const closeViewer = (): void => setViewer(null);
+
+  function search(offset: number): void {
+    closeViewer();
+    dispatch(FetchImages(offset));
+  }
+  function change(fields: Partial<ImageSearchFields>): void {
+    dispatch(UpdateSearchFields(fields));
+    const isTypingDate = [fields.start, fields.end].some((day) => day?.includes("_"));
+    if (disableNhsNumberSearch && !isTypingDate) search(0);
+  }
+  function clearKeyword(): void {
+    dispatch(ShowImages({ keyword: "", emisPatientNumber: null, embeddedConnection: null, lockSearch: false }));
+  }
+
+  const list = useSteadyProps({
+    files,
+    selected: images.get("selected"),
+    groupBy: images.get("groupBy"),
+    onOpen: (file: LibraryFile) => setViewer({ index: files.indexOf(file) }),
+    onSelect: (file: LibraryFile, isSelected: boolean) => {
+      dispatch(isSelected ? SelectImage(file) : DeselectImage(file));
+    },
+  });
+  const isTurningBack = useTurnBack(page, files.isEmpty(), search);
+  const hasDrawer = !isPhoneDevices() && !fromAdminPage && !disableActions;
+  const hasNothing = page.count === 0 && !store.get("ui").get("busy");
+
+  return (
+    <div className={hasDrawer ? classes.withDrawer : undefined}>
+      <SearchForm
+        images={images}
+        user={user}
+        dispatch={dispatch}
+        clinicians={fromAdminPage ? props.clinicians : undefined}
+        disableNhsNumberSearch={disableNhsNumberSearch}
+        disableDeleted={props.disableDeleted}
+        disableConsent={props.disableConsent}
+        disableActions={disableActions}
+        onChange={change}
+        onSearch={() => search(0)}
+        onClear={clearKeyword}
+        onGroup={(groupBy) => dispatch(UpdateSearchFields({ groupBy, offset: page.offset }))}
+        actions={
+          !disableActions &&
+          !disabledFeatures && (
+            <SelectionActions
+              {...props}
+              images={images}
+              email={user.get("email")}
+              dispatch={dispatch}
+              onDeleted={closeViewer}
+            />
+          )
+        }
+      />
+      <UploadPeriod
+        start={images.get("start")}
+        end={images.get("end")}
+        onChange={(days) => dispatch(UpdateSearchFields(days))}
+        onSearch={() => search(0)}
+      />
+      {hasNothing && <EmptyListNotice glyph="warning">No images matching the search criteria.</EmptyListNotice>}
+      {!isTurningBack && <FileGroups {...list} />}
+      <PageButtons {...page} onFetchAtOffset={search} />
+      {hasDrawer && (
+        <DrawerButton
+          store={store}
+          dispatch={dispatch}
+          autoShow
+          dictationDisabled
+          fromDoctorPage={props.fromDoctorPage}
+        />
+      )}
+      {viewer && !files.isEmpty() && (
+        <LibraryViewer
+          files={files}
+          // A file may have left the page since.
+          index={Math.min(viewer.index, files.size - 1)}
+          email={user.get("email")}
+          disabledFeatures={disabledFeatures}
+          dispatch={dispatch}
+          onMove={(index) => setViewer({ index })}
+          onClose={closeViewer}
+        />
+      )}
+    </div>
+  );
+}

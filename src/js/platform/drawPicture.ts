@@ -1,0 +1,15 @@
+/** A new JPEG of this size, with what is drawn on it. */
+export async function drawPicture(
+  width: number,
+  height: number,
+  draw: (context: OffscreenCanvasRenderingContext2D) => void,
+): Promise<Blob> {
+  const canvas = new OffscreenCanvas(width, height);
+  const context = canvas.getContext("2d");
+  if (!context) throw new Error("This browser cannot draw pictures");
+  // A JPEG has no transparency: without a ground, dark writing would stand on black.
+  context.fillStyle = "white";
+  context.fillRect(0, 0, width, height);
+  draw(context);
+  return canvas.convertToBlob({ type: "image/jpeg" });
+}
