@@ -2,16 +2,13 @@ import { beforeEach, expect, test } from "vitest";
 import type { CaseRecord } from "../src/js/common/records/CaseRecord";
 import type { PatientDetailAnswer } from "../src/js/common/records/PatientDetailAnswer";
 import { NHS_NUMBERS } from "./demo/register";
-import { type Browser, startDemo } from "./testing";
+import { type Browser, startDemoAt } from "./testing";
 
-let demo: Awaited<ReturnType<typeof startDemo>>;
+let demo: Awaited<ReturnType<typeof startDemoAt>>["demo"];
 let browser: Browser;
 
 beforeEach(async () => {
-  demo = await startDemo();
-  browser = demo.openBrowser();
-  await browser.signIn("referrer");
-  await browser.get("/doctor?id=1");
+  ({ demo, browser } = await startDemoAt("/doctor?id=1", "referrer"));
 });
 
 const lookUp = async (nhsNumber: string): Promise<PatientDetailAnswer> =>

@@ -4,16 +4,13 @@ import type { PdsAnswer } from "../src/js/common/records/PdsPatient";
 import { CaseStory } from "./demo/CaseStory";
 import { ORGANISATIONS } from "./demo/organisations";
 import { NHS_NUMBERS } from "./demo/register";
-import { type Browser, startDemo } from "./testing";
+import { type Browser, startDemoAt } from "./testing";
 
-let demo: Awaited<ReturnType<typeof startDemo>>;
+let demo: Awaited<ReturnType<typeof startDemoAt>>["demo"];
 let browser: Browser;
 
 beforeEach(async () => {
-  demo = await startDemo();
-  browser = demo.openBrowser();
-  await browser.signIn("referrer");
-  await browser.get("/doctor?id=1");
+  ({ demo, browser } = await startDemoAt("/doctor?id=1", "referrer"));
 });
 
 const lookUp = async (query: string): Promise<PdsAnswer> =>

@@ -17,6 +17,15 @@ export async function startDemo(): Promise<{ app: FastifyInstance; state: State;
   return { app, state, openBrowser: () => new Browser(app) };
 }
 
+/** With somebody at work on a page already. */
+export async function startDemoAt(page: string, who: string) {
+  const demo = await startDemo();
+  const browser = demo.openBrowser();
+  await browser.signIn(who);
+  await browser.get(page);
+  return { demo, browser };
+}
+
 type Answer = { status: number; location?: string; text: string; json: Record<string, unknown> };
 
 /** Keeps its cookies and tells which page it stands on, as a browser does: `get("/specialist")` opens that page. */

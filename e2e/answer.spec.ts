@@ -37,13 +37,15 @@ test("an answer reaches the referrer at once, and is rated at the next sign-in",
     await expect(page.getByText("No outstanding cases.")).toBeVisible();
   });
 
-  await test.step("a report that nobody has seen stays unread", async () => {
+  await test.step("once the report is opened it counts as read", async () => {
     await inbox.click();
     await referrerPage.rows("Sam ROWNTREE").click();
-    await page.reload();
-    await expect(inbox).toHaveAccessibleName("Inbox 1");
-    await inbox.click();
-    await expect(page.getByRole("button", { name: "Unread report" })).toBeVisible();
+    await expect(referrerPage.dialog).toContainText("Ivermectin cream once a day for three months.");
+    await expect(inbox).toHaveAccessibleName("Inbox");
+    await referrerPage.dialog.getByRole("button", { name: "Next page" }).click();
+    await expect(referrerPage.dialog).toContainText("Rosacea that has come back under metronidazole gel.");
+    await referrerPage.dialog.getByRole("button", { name: "Close report dialog" }).click();
+    await expect(referrerPage.dialog).toBeHidden();
   });
 
   await test.step("after the next sign-in nothing is left to ask once it is rated", async () => {

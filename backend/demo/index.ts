@@ -1,6 +1,7 @@
 import { State } from "../state/State";
 import { addAnsweredCases } from "./answeredCases";
 import { addBookings } from "./bookings";
+import { addCareRecords } from "./careRecords";
 import { addOrganisations } from "./organisations";
 import { addCasesElsewhere, addColleaguesCases, addDrafts, addOutstandingCases, addUnusualCases } from "./otherCases";
 import { addPatientFiles } from "./patientFiles";
@@ -20,6 +21,7 @@ export function demoState(): State {
   addServices(state);
   addRegister(state);
   addPatients(state);
+  addCareRecords(state);
   addReferrals(state);
   addPatientFiles(state);
   addSignIns(state);

@@ -34,5 +34,12 @@ export const APPOINTMENT: OutcomeDefinition = {
 export const REVIEW: OutcomeDefinition = { id: 4, name: "Review by the GP", erocCategory: "11", promptForDate: true };
 export const UNSUITABLE: OutcomeDefinition = { id: 5, name: "Not suitable for this service", erocCategory: "40" };
 
+/** What a referrer can say of a case that is over. */
+export const REFERRER_OUTCOMES: OutcomeDefinition[] = [
+  { id: 61, name: "Managed in the practice" },
+  { id: 62, name: "Referred to the clinic" },
+  { id: 63, name: "Call failed" },
+];
+
 export const general = { id: 1, name: "Northmoor General Hospital" };
 export const infirmary = { id: 2, name: "Eastvale Royal Infirmary" };

@@ -15,6 +15,7 @@ import {
   hoursOn,
   infirmary,
   MORE_INFORMATION,
+  REFERRER_OUTCOMES,
   REVIEW,
   UNSUITABLE,
   WEEK,
@@ -72,6 +73,7 @@ const dermatology: Service = {
     { id: 2, name: "From further away", minimumUploads: 0, requiresTagging: false },
   ],
   specialistOutcomes: [ADVICE, MORE_INFORMATION, APPOINTMENT, REVIEW, UNSUITABLE],
+  outcomes: REFERRER_OUTCOMES,
   inputForm: SKIN_LESION_FORM,
   outputForm: REPORT_FORM,
   pathways: [

@@ -1,7 +1,5 @@
 import type { FastifyInstance } from "fastify";
 import type { CaseRecord } from "../../src/js/common/records/CaseRecord";
-import type { FieldAnswer } from "../../src/js/common/records/ReferralForm";
-import type { Id } from "../../src/js/common/records/UserRecord";
 import { deskOf } from "../askingPage";
 import { type Fields, isUpload, jsonIn, textList, texts } from "../fields";
 import { readableCase } from "../state/caseAccess";
@@ -9,13 +7,15 @@ import { currentCall } from "../state/caseLists";
 import { mailReport } from "../state/caseMails";
 import { describeCase } from "../state/caseRecord";
 import { caseSteps, type FurtherQuestion, type Situation } from "../state/caseSteps";
-import type { Answers } from "../state/formAnswers";
+import { answersIn } from "../state/newCase";
 import type { Person } from "../state/people";
 import type { State } from "../state/State";
 
 /** What the referrer's requests ask for. */
 const REQUESTS: Record<string, (situation: Situation, body: unknown) => boolean> = {
   rate: (situation, body) => caseSteps.rate(situation, Number(texts(body, "rating").rating)),
+  updateOutcome: (situation, body) => caseSteps.recordOutcome(situation, texts(body, "outcomeId").outcomeId),
+  resendExternalCaseEmails: (situation) => caseSteps.mailAgain(situation),
   markAsRead: (situation) => caseSteps.markAsRead(situation),
   remind: (situation) => caseSteps.remind(situation),
   interrupt: (situation) => caseSteps.interrupt(situation),
@@ -82,14 +82,4 @@ function questionIn(body: unknown): FurtherQuestion {
     fileIds: textList(body, "fileIds").map(Number),
     uploads: Object.values(body as Fields).filter(isUpload),
   };
-}
-
-/** JSON texts with `id` and `value`; a request without any leaves the form as it is. */
-function answersIn(body: unknown): Answers | undefined {
-  const answers = textList(body, "inputForms").map((text): [string, FieldAnswer | undefined] => {
-    const { id, value } = (jsonIn(text) ?? {}) as { id?: Id; value?: FieldAnswer };
-    return [String(id), value];
-  });
-  const byField = new Map(answers);
-  return answers.length > 0 ? (fieldId) => byField.get(fieldId) : undefined;
 }

@@ -6,24 +6,24 @@ import type { NewCall } from "../../src/js/common/records/NewCall";
 import type { PatientFolderRecord } from "../../src/js/common/records/PatientFolderRecord";
 import { texts } from "../fields";
 import type { Case } from "../state/Case";
-import { ownFolder, readableCase, seesPatients } from "../state/caseAccess";
+import { readableCase } from "../state/caseAccess";
 import { describeCase, describeFolder } from "../state/caseRecord";
 import { caseSteps } from "../state/caseSteps";
-import { describeForCase } from "../state/patientForCase";
-import { recordPatient } from "../state/patientLookUp";
-import type { Patient } from "../state/patients";
+import { describeNewCall } from "../state/draftRecord";
+import { answersIn, beginCase, patientOf } from "../state/newCase";
 import type { Person } from "../state/people";
 import { Refusal } from "../state/Refusal";
 import type { State } from "../state/State";
 
-type CreatedCase = { call: CaseRecord; newCall: Partial<NewCall> };
+/** Written cases carry the wizard's view inside, calls beside them. */
+type CreatedCase = { call: CaseRecord & { newCall: Partial<NewCall> }; newCall: Partial<NewCall> };
 
 /** How calls come into being. */
 export function newCaseRoutes(app: FastifyInstance, state: State): void {
   /** The same folder until a case takes it: the files that were gathered stay with the patient. */
   app.get("/consultation/createPatientFolder", ({ session, query }): { folder: PatientFolderRecord } => {
     const { person, current } = session;
-    const patient = patientIn(person, String(current.currentPracticeId), query);
+    const patient = patientOf(state, person, String(current.currentPracticeId), texts(query, "nhsNumber").nhsNumber);
     const [waiting] = state.folders.gatheredBy(person, patient).filter((folder) => !state.cases.withFolder(folder));
     return { folder: describeFolder(state, person, waiting ?? state.folders.create(patient, person)) };
   });
@@ -35,25 +35,17 @@ export function newCaseRoutes(app: FastifyInstance, state: State): void {
   });
 
   app.post("/consultation/create", ({ session: { person }, body }): CreatedCase => {
-    const fields = texts(body, "type", "practiceId", "patientFolderId", "callback");
-    const { specialityId, pathwayId, triageHubId } = texts(body, "specialityId", "pathwayId", "triageHubId");
-    const { type } = fields;
-    if (type !== "CALL" && type !== "VIDEO") throw new Refusal(400, "Only calls are created here.");
-
-    const choice = state.services.choose(specialityId, pathwayId, triageHubId);
-    const patient = patientIn(person, fields.practiceId, body);
-    const folder = fields.patientFolderId ? ownFolder(state, person, fields.patientFolderId) : undefined;
-    if (folder && (folder.patient.id !== patient.id || state.cases.withFolder(folder))) {
-      throw new Refusal(400, "These files belong to another case.");
+    const { type, callback, draft } = texts(body, "type", "callback", "draft");
+    if (type === "CALL" || type === "VIDEO") {
+      const pin = String(randomInt(1_000_000)).padStart(6, "0");
+      const consultation = beginCase(state, person, type, body, { pin });
+      if (callback === "true") caseSteps.call({ state, person, consultation }, true);
+      return created(person, consultation);
     }
-    const pin = String(randomInt(1_000_000)).padStart(6, "0");
-    const consultation = state.cases.begin(type, person, patient, {
-      choice,
-      folder,
-      pin,
-      training: person.trainingMode,
-    });
-    if (fields.callback === "true") caseSteps.call({ state, person, consultation }, true);
+    if (type !== "TEXT") throw new Refusal(400, "There are no such cases.");
+    const consultation = beginCase(state, person, type, body);
+    caseSteps.fillIn({ state, person, consultation }, answersIn(body), answersIn(body, "prescreenForms"));
+    if (draft !== "true") caseSteps.send({ state, person, consultation });
     return created(person, consultation);
   });
 
@@ -66,18 +58,10 @@ export function newCaseRoutes(app: FastifyInstance, state: State): void {
     return created(person, consultation);
   });
 
+  /** A call is no draft that the wizard could go on with. */
   function created(person: Person, consultation: Case): CreatedCase {
-    const { nhsNumber, practice } = consultation.patient;
-    const patient = describeForCase(state, practice, nhsNumber);
-    return { call: describeCase(state, person, consultation), newCall: { nhsNumber, patient } };
-  }
-
-  /** Of the practice for which the person refers; its record begins with the first case. */
-  function patientIn(person: Person, practiceId: string, fields: unknown): Patient {
-    const practice = state.organisations.find({ kind: "practice", id: Number(practiceId) });
-    if (!practice || !seesPatients(state, person, practice)) {
-      throw new Refusal(403, "You do not see this practice's patients.");
-    }
-    return recordPatient(state, practice, texts(fields, "nhsNumber").nhsNumber, {});
+    const { patient, nhsNumber, ...draft } = describeNewCall(state, consultation);
+    const newCall = { patient, nhsNumber, ...(consultation.type === "TEXT" && draft) };
+    return { call: { ...describeCase(state, person, consultation), newCall }, newCall };
   }
 }

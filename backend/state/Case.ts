@@ -1,6 +1,7 @@
 import type { CaseStatus, CaseType, ExternalEmailEntry } from "../../src/js/common/records/CaseRecord";
 import type { OutcomeDefinition } from "../../src/js/common/records/OutcomeDefinition";
 import type { FieldValue, ReferralForm } from "../../src/js/common/records/ReferralForm";
+import type { ReportDestination } from "../../src/js/common/records/ReportDestination";
 import type { Choice } from "./choice";
 import type { Folder, StoredFile } from "./folders";
 import type { Entry, Journal } from "./journal";
@@ -23,11 +24,14 @@ export type Questionnaire = {
 };
 
 /** An e-mail to a service outside the system. */
-type ExternalEmail = Omit<ExternalEmailEntry, "dateSent">;
+export type ExternalEmail = Omit<ExternalEmailEntry, "dateSent">;
+
+/** Systems of the practices that a case can be started from. */
+export type GpSystem = "EMIS" | "SystmOne";
 
 /** What is settled when a case begins. */
 export type CaseBeginning = Partial<
-  Pick<Case, "assistant" | "choice" | "questionnaire" | "booked" | "pin" | "training">
+  Pick<Case, "assistant" | "choice" | "questionnaire" | "booked" | "pin" | "training" | "destination" | "gpSystem">
 >;
 
 /** Where a case stands; "booked" until its slot comes, "live" while people talk. */
@@ -50,7 +54,7 @@ export class Case {
   /** Who prepared it for the referrer. */
   readonly assistant?: Person;
   /** Absent on a questionnaire, which goes to the patient. */
-  readonly choice?: Choice;
+  choice?: Choice;
   readonly questionnaire?: Questionnaire;
   status: CaseStatus;
   callback = false;
@@ -58,7 +62,13 @@ export class Case {
   /** What the referrer keys in to reach the specialist of a booked call. */
   readonly pin?: string;
   readonly training: boolean;
+  destination: ReportDestination;
+  readonly gpSystem?: GpSystem;
+  /** The report was let into that system. */
+  isApproved = false;
   fieldValues: FieldValue[] = [];
+  /** What was asked before the form. */
+  prescreenValues: FieldValue[] = [];
   externalEmails: (ExternalEmail & { entry: Entry })[] = [];
   /** The specialist who holds it. */
   specialist?: Person;
@@ -67,6 +77,11 @@ export class Case {
   /** The referrer has seen the latest report. */
   isRead = false;
   rating?: number;
+  /** What came of it, as the referrer says. */
+  outcome?: OutcomeDefinition;
+  /** What the referrer adds to the specialist's outcome. */
+  comment = "";
+  commentFiles: StoredFile[] = [];
   /** What the referrer learnt from it. */
   reflection?: string;
   /** Earlier cases of the patient that the service may read, too. */
@@ -81,7 +96,16 @@ export class Case {
     readonly requester: Person,
     public folder: Folder,
     private readonly journal: Journal,
-    { assistant, choice, questionnaire, booked = false, pin, training = false }: CaseBeginning,
+    {
+      assistant,
+      choice,
+      questionnaire,
+      booked = false,
+      pin,
+      training = false,
+      destination = {},
+      gpSystem,
+    }: CaseBeginning,
   ) {
     this.assistant = assistant;
     this.choice = choice;
@@ -89,6 +113,8 @@ export class Case {
     this.booked = booked;
     this.pin = pin;
     this.training = training;
+    this.destination = destination;
+    this.gpSystem = gpSystem;
     this.status = FIRST_STATUS[type];
     if (this.booked) this.status = "CREATED";
     if (this.questionnaire) this.status = "CALLED";
@@ -111,9 +137,14 @@ export class Case {
   get stage(): CaseStage {
     if (this.booked && this.status === "CREATED") return "booked";
     if (NOT_WITH_SERVICE.includes(this.status)) return "draft";
-    if (this.type === "HISTORICAL" || this.questionnaire?.answer) return "completed";
+    if (this.type === "HISTORICAL" || (this.questionnaire?.answer && !this.choice)) return "completed";
     if (this.report && !this.openQuestion) return "completed";
     return this.type !== "TEXT" && this.status !== "COMPLETED" ? "live" : "outstanding";
+  }
+
+  /** The referrer has turned to the service, and the talking is over. */
+  get isPast(): boolean {
+    return ["outstanding", "completed"].includes(this.stage);
   }
 
   get openQuestion(): Question | undefined {
@@ -144,14 +175,27 @@ export class Case {
     return this.#isFree && (this.stage === "outstanding" || this.callback);
   }
 
-  /** The referrer has not said what came of it. */
-  get lacksOutcome(): boolean {
+  get #isUnrated(): boolean {
     return this.stage === "completed" && this.specialist !== undefined && this.rating === undefined;
   }
 
-  fillIn(by: Person, fieldValues: FieldValue[]): boolean {
+  /** The referrer has not said what came of it. */
+  get lacksOutcome(): boolean {
+    return this.#isUnrated && !this.outcome;
+  }
+
+  /** The referrer turns to a service with what the patient has answered. */
+  turnIntoCase(by: Person, choice: Choice): boolean {
+    if (!this.questionnaire?.answer || this.choice) return false;
+    this.choice = choice;
+    this.status = "TERMINATED";
+    return this.#happened("save_draft_case", by);
+  }
+
+  fillIn(by: Person, fieldValues: FieldValue[], prescreenValues = this.prescreenValues): boolean {
     if (this.stage !== "draft") return false;
     this.fieldValues = fieldValues;
+    this.prescreenValues = prescreenValues;
     return this.#happened("save_draft_case", by);
   }
 
@@ -215,13 +259,31 @@ export class Case {
   }
 
   rate(stars: number): boolean {
-    if (!this.lacksOutcome || ![1, 2, 3, 4, 5].includes(stars)) return false;
+    if (!this.#isUnrated || ![1, 2, 3, 4, 5].includes(stars)) return false;
     this.rating = stars;
     return true;
   }
 
+  recordOutcome(outcome: OutcomeDefinition): boolean {
+    if (!this.isPast) return false;
+    this.outcome = outcome;
+    return true;
+  }
+
+  addComment(comment: string): boolean {
+    if (!this.isPast) return false;
+    this.comment = comment;
+    return true;
+  }
+
+  approveReport(system: GpSystem): boolean {
+    if (!this.report || this.gpSystem !== system) return false;
+    this.isApproved = true;
+    return true;
+  }
+
   reflect(note: string): boolean {
-    if (!["outstanding", "completed"].includes(this.stage)) return false;
+    if (!this.isPast) return false;
     this.reflection = note;
     return true;
   }
@@ -249,9 +311,9 @@ export class Case {
     return this.#happened("retract_case", by);
   }
 
-  /** A service outside the system gets the case by e-mail and answers the practice itself. */
+  /** A service outside the system gets the case by e-mail, perhaps again, and answers the practice itself. */
   mailOut(emails: ExternalEmail[]): boolean {
-    if (this.stage !== "outstanding" || !this.choice?.service.isExternal) return false;
+    if (!this.isPast || !this.choice?.service.isExternal) return false;
     const isLost = emails.some(({ success }) => success === false);
     const entry = this.#record(isLost ? "external_case_failed_email" : "create_external_case");
     this.externalEmails = emails.map((email) => ({ ...email, entry }));
@@ -267,6 +329,12 @@ export class Case {
     this.questionnaire.answer = { fieldValues, entry: this.#record("received_completed_questionnaire") };
     this.status = "COMPLETED";
     return true;
+  }
+
+  resendQuestionnaire(by: Person): boolean {
+    if (!this.questionnaire?.isExpired) return false;
+    this.questionnaire.isExpired = false;
+    return this.#happened("questionnaire_resent", by);
   }
 
   expireQuestionnaire(): boolean {

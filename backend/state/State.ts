@@ -1,6 +1,7 @@
 import type { ErsPatientInfo } from "../../src/js/common/records/ErsPatientInfo";
 import { AccountLinks } from "./accountLinks";
 import { Bookings } from "./bookings";
+import type { CareRecord } from "./careRecords";
 import { Cases } from "./cases";
 import { Downloads } from "./downloads";
 import { Folders } from "./folders";
@@ -32,6 +33,8 @@ export class State {
   readonly meshQueue = new MeshQueue();
   readonly register = new NationalRegister();
   readonly patients = new Patients();
+  /** What practices share of their patients' records, by NHS number. */
+  readonly careRecords = new Map<string, CareRecord>();
   readonly folders = new Folders();
   readonly downloads = new Downloads();
   readonly cases = new Cases(this.folders, this.journal);

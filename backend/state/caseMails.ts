@@ -1,5 +1,6 @@
-import type { Case } from "./Case";
+import type { Case, ExternalEmail } from "./Case";
 import { answersFor } from "./caseAccess";
+import { emailAddressesOf } from "./choice";
 import { Refusal } from "./Refusal";
 import type { State } from "./State";
 import { EMAIL_DOMAINS } from "./userRecord";
@@ -19,6 +20,42 @@ export function mailReport({ outbox }: State, { id, report }: Case, to: string):
   if (!report) throw new Refusal(404, "This case has no report yet.");
   if (!isSecureAddress(to)) throw new Refusal(400, "This address is not in a secure NHS domain.");
   outbox.send({ by: "email", to, subject: `Report of case ${id}`, text: `The report of case ${id} is attached.` });
+}
+
+/** To everybody whom the referrer named for it. */
+export function deliverReport(state: State, consultation: Case): void {
+  const { destination, patient } = consultation;
+  const { summaryMailbox, optionalSummaryDecisions = [], sendReportToPatientViaSms } = destination;
+  const addresses = new Set([summaryMailbox, ...optionalSummaryDecisions.map(({ email }) => email)]);
+  for (const address of addresses) if (address && isSecureAddress(address)) mailReport(state, consultation, address);
+  const { phoneNumber } = patient.details;
+  if (sendReportToPatientViaSms && phoneNumber) textReport(state, consultation, phoneNumber);
+}
+
+/** To a service outside the system. What is sent again goes where it went before. */
+export function mailReferral({ outbox }: State, consultation: Case): boolean {
+  const { id, choice, externalEmails } = consultation;
+  if (!choice?.service.isExternal) return false;
+  const emails = externalEmails.length > 0 ? externalEmails : firstEmails(consultation);
+  if (!emails.some(({ type }) => type === "TO")) return false;
+  const isTaken = consultation.mailOut(emails.map(({ email, type }) => ({ email, type, ...DELIVERED })));
+  if (!isTaken) return false;
+  for (const { email } of emails) {
+    outbox.send({ by: "email", to: email, subject: `Referral ${id}`, text: `The referral of case ${id} is attached.` });
+  }
+  return true;
+}
+
+const DELIVERED = { status: "Delivered", success: true } as const;
+
+/** The addresses that the referrer typed, or else the service's own; the practice gets a copy. */
+function firstEmails({ choice, destination }: Case): ExternalEmail[] {
+  const { externalHospitalEmails: typed, summaryMailbox } = destination;
+  const addresses = typed?.length ? typed : choice ? emailAddressesOf(choice) : [];
+  return [
+    ...addresses.map((email, index): ExternalEmail => ({ email, type: index === 0 ? "TO" : "ADDITIONAL" })),
+    ...(summaryMailbox ? [{ email: summaryMailbox, type: "CC" } as const] : []),
+  ];
 }
 
 /** The link unlocks the files that go with the case. */

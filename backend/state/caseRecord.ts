@@ -10,12 +10,13 @@ import type { Folder } from "./folders";
 import { EVENTS } from "./journal";
 import type { Patient } from "./patients";
 import type { Person } from "./people";
+import { describeDestination } from "./reportDestination";
 import type { State } from "./State";
 
 /** A case as this person may see it. */
 export function describeCase(state: State, viewer: Person, shown: Case): CaseRecord {
   const { patient, choice, requester, assistant, specialist, folder, questionnaire } = shown;
-  const { specialistOutcomes, inputForm, outputForm } = choice ? caseSettingsOf(choice) : {};
+  const { specialistOutcomes, outcomes, inputForm, outputForm } = choice ? caseSettingsOf(choice) : {};
   const practice = patient.practice.name;
   const lastReport = shown.reports.at(-1);
   return {
@@ -49,6 +50,14 @@ export function describeCase(state: State, viewer: Person, shown: Case): CaseRec
     ...describeExchange(state, shown, outputForm ?? undefined),
     inputFormTemplate: inputForm ?? undefined,
     specialistOutcomes,
+    outcomes,
+    requesterComment: shown.comment,
+    requesterFiles: shown.commentFiles.map(({ record }) => record),
+    ...describeDestination(state, shown),
+    emisInitiatedCase: shown.gpSystem === "EMIS",
+    emisReportApproved: shown.gpSystem === "EMIS" && shown.isApproved,
+    systemOneInitiatedCase: shown.gpSystem === "SystmOne",
+    systemOneReportApproved: shown.gpSystem === "SystmOne" && shown.isApproved,
     readByRequester: shown.isRead,
     summarySubmittedTimestamp: lastReport?.entry.at,
     clarified: shown.openQuestion !== undefined,

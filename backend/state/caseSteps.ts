@@ -1,9 +1,10 @@
+import type { ReferralForm } from "../../src/js/common/records/ReferralForm";
 import type { Upload } from "../fields";
-import type { Case } from "./Case";
+import type { Case, GpSystem } from "./Case";
 import { isAtService, isOwn, worksAt } from "./caseAccess";
-import { remindSpecialists } from "./caseMails";
+import { deliverReport, mailReferral, remindSpecialists } from "./caseMails";
 import { announce, type Command } from "./caseNews";
-import { caseSettingsOf } from "./choice";
+import { type Choice, caseSettingsOf, formsOf } from "./choice";
 import type { Folder } from "./folders";
 import { type Answers, answersOn } from "./formAnswers";
 import type { Person } from "./people";
@@ -20,6 +21,10 @@ const TAKERS = {
       isOwn(person, consultation) && worksAt(state, person, consultation.patient.practice),
     refusal: "This is somebody else's case.",
   },
+  practice: {
+    includes: ({ state, person, consultation }: Situation) => worksAt(state, person, consultation.patient.practice),
+    refusal: "Only the patient's practice may do this.",
+  },
   service: {
     includes: ({ state, person, consultation }: Situation) => isAtService(state, person, consultation),
     refusal: "Only the service's specialists may do this.",
@@ -35,7 +40,16 @@ const TAKERS = {
 /** All that people do with a case, and who may do it. Each step tells whether it could be taken. */
 export const caseSteps = {
   fillIn: step("requester", fillIn),
-  send: step("requester", ({ person, consultation }) => consultation.send(person)),
+  turnIntoCase: step("requester", ({ person, consultation }, choice: Choice) =>
+    consultation.turnIntoCase(person, choice),
+  ),
+  resendQuestionnaire: step("requester", ({ person, consultation }) => consultation.resendQuestionnaire(person)),
+  send: step("requester", ({ state, person, consultation }) => {
+    const isSent = consultation.send(person);
+    if (isSent) mailReferral(state, consultation);
+    return isSent;
+  }),
+  mailAgain: step("requester", ({ state, consultation }) => mailReferral(state, consultation)),
   call: step("requester", ({ person, consultation }, callback: boolean) => consultation.call(person, callback)),
   interrupt: step("requester", ({ person, consultation }) => consultation.interrupt(person)),
   restart: step("requester", ({ person, consultation }, callback: boolean) => consultation.restart(person, callback)),
@@ -44,6 +58,24 @@ export const caseSteps = {
   retract: step("requester", ({ person, consultation }) => consultation.retract(person)),
   markAsRead: step("requester", ({ consultation }) => consultation.markAsRead()),
   rate: step("requester", ({ consultation }, stars: number) => consultation.rate(stars)),
+  recordOutcome: step("requester", ({ consultation }, outcomeId: string) => {
+    const outcome = settingsOf(consultation).outcomes?.find(({ id }) => String(id) === outcomeId);
+    return outcome !== undefined && consultation.recordOutcome(outcome);
+  }),
+  comment: step("requester", ({ consultation }, comment: string) => consultation.addComment(comment)),
+  attach: step("requester", ({ state, person, consultation }, upload: Upload) => {
+    const { commentFiles, folder, isPast } = consultation;
+    if (isPast) commentFiles.push(state.folders.store(folder, upload, { hidden: true }, person));
+    return isPast;
+  }),
+  detach: step("requester", ({ consultation }, fileId: string) => {
+    const file = consultation.commentFiles.find(({ record }) => String(record.id) === fileId);
+    if (!file) return false;
+    consultation.folder.remove(file);
+    consultation.commentFiles = consultation.commentFiles.filter((each) => each !== file);
+    return true;
+  }),
+  approveReport: step("practice", ({ consultation }, system: GpSystem) => consultation.approveReport(system)),
   reflect: step("requester", ({ consultation }, note: string) => consultation.reflect(note)),
   ask: step("requester", askFurther),
   withdrawQuestion: step("requester", ({ person, consultation }) => consultation.withdrawQuestion(person)),
@@ -80,9 +112,15 @@ function step<Input extends unknown[]>(
 }
 
 /** Without new answers the form stays as it is. */
-function fillIn({ person, consultation }: Situation, answers: Answers | undefined): boolean {
+function fillIn({ person, consultation }: Situation, answers?: Answers, prescreened?: Answers): boolean {
   const { inputForm } = settingsOf(consultation);
-  return consultation.fillIn(person, answers ? answersOn(inputForm, answers) : consultation.fieldValues);
+  const { choice, fieldValues, prescreenValues } = consultation;
+  const prescreenForm = choice && (formsOf(choice).prescreenForm?.toJS() as ReferralForm | undefined);
+  return consultation.fillIn(
+    person,
+    answers ? answersOn(inputForm, answers) : fieldValues,
+    prescreened ? answersOn(prescreenForm, prescreened) : prescreenValues,
+  );
 }
 
 export type FurtherQuestion = {
@@ -101,11 +139,13 @@ function askFurther({ state, person, consultation }: Situation, { text, fileIds,
   return consultation.ask(person, text, [...attached, ...brought]);
 }
 
-function answer({ person, consultation }: Situation, outcomeId: string, answers: Answers): boolean {
+function answer({ state, person, consultation }: Situation, outcomeId: string, answers: Answers): boolean {
   const { specialistOutcomes = [], outputForm } = settingsOf(consultation);
   const outcome = specialistOutcomes.find(({ id }) => String(id) === outcomeId);
   if (!outcome) throw new Refusal(400, "A report needs an outcome.");
-  return consultation.answer(person, outcome, answersOn(outputForm, answers));
+  const isAnswered = consultation.answer(person, outcome, answersOn(outputForm, answers));
+  if (isAnswered) deliverReport(state, consultation);
+  return isAnswered;
 }
 
 /** Lets the service read an earlier case, too, or no longer. */

@@ -32,7 +32,12 @@ export function formsOf(choice: Choice) {
   return { inputForm: inForce(choice, "inputForm") ?? null, prescreenForm: inForce(choice, "prescreenForm") ?? null };
 }
 
-type CaseSettings = Pick<ServiceSettings, "specialistOutcomes" | "inputForm" | "outputForm">;
+type CaseSettings = Pick<ServiceSettings, "specialistOutcomes" | "outcomes" | "inputForm" | "outputForm">;
+
+/** Of a service outside the system. */
+export function emailAddressesOf(choice: Choice): string[] {
+  return inForce(choice, "externalEmailAddresses")?.toJS() ?? [];
+}
 
 /** By the lowest node of the choice. A service's record is never edited, so they are worked out once. */
 const caseSettings = new WeakMap<object, CaseSettings>();
@@ -45,6 +50,7 @@ export function caseSettingsOf(choice: Choice): CaseSettings {
   const plain = <Key extends keyof CaseSettings>(key: Key) => inForce(choice, key)?.toJS() as CaseSettings[Key];
   const settings = {
     specialistOutcomes: plain("specialistOutcomes"),
+    outcomes: plain("outcomes"),
     inputForm: plain("inputForm"),
     outputForm: plain("outputForm"),
   };

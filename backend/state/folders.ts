@@ -1,3 +1,4 @@
+import { extname } from "node:path";
 import type { PatientFileRecord } from "../../src/js/common/records/PatientFolderRecord";
 import type { Upload } from "../fields";
 import { archiveMetadata } from "./dicomArchive";
@@ -89,6 +90,8 @@ export class Folders {
         folderId: folder.id,
         version: 1,
         name,
+        fileName: name,
+        extension: extname(name),
         contentType: type,
         size: bytes.length,
         dateCreated: Date.now(),

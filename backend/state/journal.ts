@@ -20,6 +20,7 @@ export const EVENTS = {
   retract_case: "Retracted",
   received_completed_questionnaire: "Questionnaire answered",
   questionnaire_expired: "The link has expired",
+  questionnaire_resent: "The link was sent again",
   sign_in_success: "Signed in",
   open_page: "Page opened",
 } as const;

@@ -44,9 +44,10 @@ function offeredNode(choice: Choice, withForms: boolean) {
   const node = choice.triageHub ?? choice.pathway ?? choice.service;
   return {
     ...pick(node, "id", "name", "description", "picture", "outcomes", "externalEmailAddresses"),
-    ...pick(node, "minimumAttachments", "attachmentPrompt", "imageClassifications"),
-    // Absent, it would count as false.
+    ...pick(node, "attachmentPrompt", "imageClassifications"),
+    // Absent, they would count as false and as none.
     promptForReasonOfCall: node.promptForReasonOfCall ?? null,
+    minimumAttachments: node.minimumAttachments ?? null,
     ...(withForms && pick(node, "inputForm", "prescreenForm")),
     ...contactOptions(choice),
     enableSignposting: signpostingOf(choice) !== null,

@@ -3,7 +3,7 @@ import type { UserOrganisationAnswer } from "../../src/js/common/records/UserOrg
 import type { OrganisationEntry, PracticeRights, User, UserRecord } from "../../src/js/common/records/UserRecord";
 import type { Entry } from "./journal";
 import type { Membership, Roles } from "./memberships";
-import type { OrganisationKind } from "./organisations";
+import type { OrganisationKey, OrganisationKind } from "./organisations";
 import type { Person } from "./people";
 import { administersSystem, readsReports, roleOf } from "./rolePages";
 import type { State } from "./State";
@@ -59,6 +59,7 @@ function describe(state: State, { person, workplace }: Session): User {
     isSpecialist: has("isSpecialist"),
     isSecretary: has("isSecretary"),
     isAdmin: has("isAdmin"),
+    secretaryAvailable: memberships.some(({ organisation }) => hasSecretaryFor(state, person, organisation)),
     practices: managingPractices.filter(({ isDoctor, isDoctorAssistant }) => isDoctor || isDoctorAssistant),
     managingPractices,
     managingServices,
@@ -67,6 +68,12 @@ function describe(state: State, { person, workplace }: Session): User {
     managingServicesCount: managingServices.length,
     managingCcgsCount: managingCcgs.length,
   };
+}
+
+/** A colleague who completes the practice's drafts. */
+function hasSecretaryFor({ memberships }: State, person: Person, practice: OrganisationKey): boolean {
+  const colleagues = memberships.members(practice).filter(({ id }) => id !== person.id);
+  return colleagues.some((colleague) => memberships.find(colleague, practice)?.rights.canManageDraftCases);
 }
 
 export function organisationLists(state: State, person: Person): OrganisationLists {

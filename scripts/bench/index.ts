@@ -2,16 +2,18 @@ import { mkdtemp, rm } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { type Browser, chromium } from "@playwright/test";
+import { heartScan } from "../../backend/demo/files/scans";
 import type { Sent } from "../../backend/state/outbox";
+import { addStudy } from "../../e2e/addStudy";
 import { findChromium } from "../chromium.mjs";
 import { BARE_INBOX, buildPages, LARGE_PHOTO, LONG_FORM } from "./buildPages";
-import { fetchedBytes, longestBlock, timesToPaint, type Visit, visit } from "./measure";
+import { fetchedBytes, longestBlock, playedRate, timesToPaint, type Visit, visit } from "./measure";
 import { SERVER, servePages } from "./servePages";
 
 const LOADS = 15;
 const INPUTS = 50;
 
-const AIM = { timesBare: 1.5, milliseconds: 1000 / 60, block: 250 };
+const AIM = { timesBare: 1.5, milliseconds: 1000 / 60, block: 250, framesPerSecond: 30 };
 
 const bare: Visit = { address: BARE_INBOX, who: "referrer", shown: ".ant-table-row" };
 const inbox: Visit = { address: "/doctor?id=1#/consultations/completed", who: "referrer", shown: "main .parent-row" };
@@ -92,6 +94,20 @@ async function reportPhoto(browser: Browser): Promise<void> {
   });
 }
 
+async function reportStudy(browser: Browser): Promise<void> {
+  const rate = await visit(browser, inbox, async (page) => {
+    await addStudy(page, heartScan);
+    await page.getByRole("button", { name: "My Files" }).click();
+    await page
+      .getByRole("button", { name: /^Open / })
+      .first()
+      .click();
+    return playedRate(page);
+  });
+  console.log("A study of twelve frames that plays");
+  print("frames a second", rate.toFixed(1), `aim: ${AIM.framesPerSecond}`);
+}
+
 const folder = await mkdtemp(join(tmpdir(), "vornalix-bench-"));
 try {
   await buildPages(folder);
@@ -101,6 +117,7 @@ try {
   await reportInbox(browser);
   await reportPaints(browser);
   await reportPhoto(browser);
+  await reportStudy(browser);
   await browser.close();
   server.close();
 } finally {

@@ -79,3 +79,18 @@ export async function longestBlock(page: Page, button: string, done: string): Pr
   await page.waitForTimeout(1000);
   return Math.max(...(await times.jsonValue()));
 }
+
+/** How many frames a second the study in the viewer shows while it plays. */
+export async function playedRate(page: Page): Promise<number> {
+  await page.getByRole("button", { name: "Play clip" }).click();
+  // The first time round, frames are still being decoded.
+  await page.waitForTimeout(1000);
+  return page.evaluate(async (seconds) => {
+    let frames = 0;
+    document.querySelector("[data-viewport-uid]")?.addEventListener("CORNERSTONE_IMAGE_RENDERED", () => {
+      frames += 1;
+    });
+    await new Promise((resolve) => setTimeout(resolve, 1000 * seconds));
+    return frames / seconds;
+  }, 3);
+}

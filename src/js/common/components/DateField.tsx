@@ -20,6 +20,8 @@ type DateFieldProps = Pick<
   "aria-labelledby" | "className" | "classNames" | "id" | "placeholder" | "required" | "showNow" | "showTime"
 > & {
   value: Dayjs | null;
+  /** Days that can be neither picked nor typed. */
+  disabledDate?: (day: Dayjs) => boolean;
   /** How the date is shown and typed. */
   format: string;
   onChange: (date: Dayjs | null) => void;
@@ -29,7 +31,7 @@ type DateFieldProps = Pick<
  * A date, typed or picked. What the field shows is what it has reported: an unfinished text is no date, keeps the form
  * from being sent, and goes when the field is left.
  */
-export function DateField({ value, format, onChange, ...picker }: DateFieldProps): ReactElement {
+export function DateField({ value, format, disabledDate, onChange, ...picker }: DateFieldProps): ReactElement {
   const [unfinished, setUnfinished] = useState("");
   const textOf = (date: Dayjs | null): string => date?.format(format) ?? "";
 
@@ -39,7 +41,7 @@ export function DateField({ value, format, onChange, ...picker }: DateFieldProps
   };
   const type = (text: string): void => {
     const date = dayjs(text, format, true);
-    if (date.isValid()) report(date);
+    if (date.isValid() && !disabledDate?.(date)) report(date);
     else report(null, text);
   };
 
@@ -57,6 +59,7 @@ export function DateField({ value, format, onChange, ...picker }: DateFieldProps
         previewValue={false}
         needConfirm={false}
         value={value}
+        disabledDate={disabledDate}
         // Heard at once; `onChange` tells of a day picked by touch only when the field is left.
         onCalendarChange={(date) => report((date as Dayjs | undefined) ?? null)}
         onBlur={() => setUnfinished("")}

@@ -2,6 +2,7 @@ import { Modal } from "antd";
 import { type ReactElement, type ReactNode, useEffect } from "react";
 import { UIActions } from "../actions/UIActions";
 import type { Dispatch } from "../utils/buildActions";
+import { useFocusReturn } from "../utils/useFocusReturn";
 import classes from "./MaximisedModal.module.css";
 
 const { HiddenMaximisedModal, ShownMaximisedModal } = UIActions.Actions;
@@ -22,6 +23,7 @@ type MaximisedModalProps = {
 /** The dialog for long tasks: it fills the window. */
 export function MaximisedModal(props: MaximisedModalProps): ReactElement {
   const { show, onHide, dispatch, title, hideTitle, footer, children } = props;
+  useFocusReturn();
   useEffect(() => {
     if (!show || !dispatch) return;
     window.addEventListener("touchmove", keepPageStill, { passive: false });

@@ -9,11 +9,12 @@ const SIZE = 128;
 
 /** A chosen file as a small picture with its name. */
 export function Thumbnail({ file, sensitive = false }: { file: Blob; sensitive?: boolean }): ReactElement {
-  const address = useObjectAddress(useSmallPicture(file));
+  const [picture, dropPicture] = useSmallPicture(file);
+  const address = useObjectAddress(picture);
   return (
     <>
       {address && !sensitive ? (
-        <img className={classes.picture} src={address} alt="" draggable={false} />
+        <img className={classes.picture} src={address} alt="" draggable={false} onError={dropPicture} />
       ) : (
         <i className={`fa fa-${sensitive ? "eye-slash" : iconOf(file)} ${classes.picture}`} aria-hidden="true" />
       )}
@@ -27,7 +28,8 @@ export const nameOf = (file: Blob): string => (file instanceof File ? file.name 
 
 const iconOf = (file: Blob): string => (isVideo(file) ? "file-video-o" : "file-o");
 
-function useSmallPicture(file: Blob): Blob | undefined {
+/** With what drops the picture: not every browser knows every kind. */
+function useSmallPicture(file: Blob): [picture: Blob | undefined, drop: () => void] {
   const [small, setSmall] = useState<Blob>();
   useEffect(() => {
     if (!isImage(file)) return;
@@ -42,5 +44,5 @@ function useSmallPicture(file: Blob): Blob | undefined {
       isCurrent = false;
     };
   }, [file]);
-  return small;
+  return [small, () => setSmall(undefined)];
 }

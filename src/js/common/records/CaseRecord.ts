@@ -38,7 +38,7 @@ export type CasePerson = {
   consultationCallCount?: number;
   consultationTextCount?: number;
   cpdCount?: number;
-  practice?: { name?: string };
+  practice?: { name?: string; odsCode?: string; address?: string; directDialNumber?: string; picture?: unknown };
 };
 
 /** Without a record it tells the person's details itself. Its type is "Verified", "Anonymised" or "Uncoded". */
@@ -48,20 +48,32 @@ export type CasePatient = PdsPatient & {
   patientRecord?: PatientRecord;
 };
 
+/** Where a report has passed its case on to. */
+type Redirection = {
+  redirectedDepartment?: { name: string };
+  redirectedSpecialist?: { fullName: string };
+};
+
+/** `redirectService`: the outcome itself means that the case goes on to another service. */
+export type ReportOutcome = { id?: Id; name?: string; redirectService?: object | null };
+
 /** What a specialist wrote. */
-export type CaseReport = {
+export type CaseReport = Redirection & {
   readByRequester?: boolean;
   responder?: CasePerson;
-  outcome?: { id: Id; name: string };
+  outcome?: ReportOutcome;
+  outcomeDate?: string;
   fieldValues?: FieldValue[];
   /** The form that it was written on. */
   template?: ReferralForm;
 };
 
 /** The specialist's answer to a further question. */
-export type CaseAnswer = {
+export type CaseAnswer = Redirection & {
   user?: CasePerson;
-  outcome?: { id?: Id; name?: string };
+  outcome?: ReportOutcome;
+  /** Set when it only adds to the report before. */
+  addendumDate?: string;
   fieldValues?: FieldValue[];
   template?: ReferralForm;
   dateCreated?: string;
@@ -77,11 +89,24 @@ export type FurtherQuestion = {
   answer?: CaseAnswer[];
 };
 
+/** The service as its reports name it. */
+export type ReportingService = {
+  id?: Id;
+  name?: string;
+  hospital?: string;
+  hasLogo?: boolean;
+  /** Counts the changes of the logo. */
+  hospitalVersion?: number;
+  phoneNumber?: string;
+  contactEmail?: string;
+};
+
 /** Which service a report came from, and where its case went. */
 export type CaseResponse = {
   responder?: CasePerson;
-  outcome?: { id: Id; name: string };
-  department?: { id: Id; name: string; hospital?: string };
+  outcome?: ReportOutcome;
+  department?: ReportingService;
+  files?: PatientFileRecord[];
   pathway?: { name: string };
   triageHub?: { name: string };
 };
@@ -131,6 +156,9 @@ export type CaseRecord = {
   hospital?: string;
   hospitals?: { hospitalName: string }[];
   hasLogo?: boolean;
+  hospitalVersion?: number;
+  departmentPhoneNumber?: string;
+  departmentContactEmail?: string;
 
   patient?: CasePatient;
   nhsNumber?: string;
@@ -138,6 +166,7 @@ export type CaseRecord = {
   patientName?: string;
   practice?: string;
   practiceId?: Id;
+  practiceVersion?: number;
   /** The requesting system's own id of an anonymised case. */
   requesterCaseId?: Id;
   doctor?: CasePerson;
@@ -152,6 +181,11 @@ export type CaseRecord = {
 
   /** Present once the specialist's report exists. */
   summary?: CaseReport;
+  /** The specialist's first report while it is being written, and the files that will go with it. */
+  draftSummary?: CaseReport;
+  draftSpecialistFolder?: PatientFolderRecord;
+  /** The reader may not see what the case says of the patient. */
+  masked?: boolean;
   summaryQueued?: boolean;
   summarySubmittedTimestamp?: number;
   readByRequester?: boolean;
@@ -175,6 +209,13 @@ export type CaseRecord = {
   summaryDecision?: SummaryDecision | null;
   summaryMailbox?: string | null;
   optionalSummaryDecisions?: { decision?: { name: SummaryDecision }; email?: string }[];
+  selectedSendToPractice?: { name?: string; address?: string };
+  sendReportToPatientViaSms?: boolean;
+  patientPhoneNumber?: string;
+  ccEmailAddresses?: string[];
+  /** The case belongs to a referral of the e-Referral Service, which has this number there. */
+  ersStatus?: string;
+  ersReferralUbrn?: string;
   isExternalHospital?: boolean;
   externalHospitalEmails?: ExternalEmailEntry[];
   emisInitiatedCase?: boolean;

@@ -138,6 +138,9 @@ export type NewCall = ServiceChoice &
     status?: CaseStatus;
     saveByDraft?: boolean;
     requiresDoctorReview?: boolean;
+    requiresSecretarialReview?: boolean;
+    /** Of the draft's referrer. */
+    practiceId?: Id;
     type?: "CALL" | "VIDEO" | "TEXT";
     availableSpecialists?: BookableSpecialist[];
     bookingDetails?: BookedSlot;

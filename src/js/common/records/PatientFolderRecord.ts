@@ -8,6 +8,10 @@ export type PatientFileRecord = {
   /** Counts the changes of the file. */
   version?: number;
   name: string;
+  /** As it was uploaded. */
+  fileName?: string;
+  /** Of that name, with its point. */
+  extension?: string;
   contentType?: string;
   size?: number;
   dateCreated?: number | string;

@@ -71,6 +71,8 @@ export type User = NotificationSettings &
     email?: string;
     /** The job title. */
     introduction?: string | null;
+    /** Somebody at the practice completes drafts for the user. */
+    secretaryAvailable?: boolean;
     company?: string;
     address?: string;
     qualification?: string;

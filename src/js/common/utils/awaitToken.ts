@@ -33,3 +33,9 @@ export async function awaitToken({ noticeKey, texts, request, isWanted }: TokenR
   }
   return undefined;
 }
+
+/** For a notice whose file is no longer on the screen. */
+export async function clearNotice(noticeKey: string): Promise<void> {
+  const { message } = await import("../toasts");
+  message.destroy(noticeKey);
+}

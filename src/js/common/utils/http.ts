@@ -10,6 +10,8 @@ type RequestOptions = {
   signal?: AbortSignal;
   /** Whatever comes back will do, a page for instance. */
   unread?: boolean;
+  /** The request outlives the page. */
+  keepalive?: boolean;
 };
 type UploadOptions = RequestOptions & { onProgress?: (percentage: number) => void };
 
@@ -81,9 +83,10 @@ export function failureText(error: unknown): string {
   return JSON.stringify({ status, statusText, responseText: typeof data === "string" ? data : JSON.stringify(data) });
 }
 
-async function request<Answer>({ unread, ...config }: AxiosRequestConfig & RequestOptions): Promise<Answer> {
+async function request<Answer>({ unread, keepalive, ...config }: AxiosRequestConfig & RequestOptions): Promise<Answer> {
   const asItIs = unread && { transformResponse: (body: unknown) => body };
-  return (await client.request<Answer>({ ...config, ...asItIs })).data;
+  const outliving: AxiosRequestConfig | undefined = keepalive ? { adapter: "fetch", fetchOptions: { keepalive } } : {};
+  return (await client.request<Answer>({ ...config, ...asItIs, ...outliving })).data;
 }
 
 /** Every request to the server: with the session's cookie, form-encoded but where its name says otherwise; resolves with the answer's JSON. */

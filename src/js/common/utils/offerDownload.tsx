@@ -1,6 +1,6 @@
 import { placeOnScreen } from "../actions/placeOnScreen";
 import { TextLink } from "../components/TextLink";
-import { awaitToken, type DownloadLink, type WaitingTexts } from "./awaitToken";
+import { awaitToken, clearNotice, type DownloadLink, type WaitingTexts } from "./awaitToken";
 import { openBrowser } from "./detectBroswer";
 import { SERVER_ADDRESS } from "./settings";
 
@@ -39,7 +39,4 @@ export async function offerDownload({ texts, request, addressOf }: Download): Pr
 }
 
 /** For a screen that has gone on to another file; the download itself goes on, too. */
-export async function clearDownloadNotice(): Promise<void> {
-  const { message } = await import("../toasts");
-  message.destroy(DOWNLOAD_LOOP_KEY);
-}
+export const clearDownloadNotice = (): Promise<void> => clearNotice(DOWNLOAD_LOOP_KEY);

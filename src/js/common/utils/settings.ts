@@ -17,6 +17,11 @@ export const SECURE_EMAIL_ADDRESS = env.VITE_SECURE_EMAIL_ADDRESS ?? `${HELP_ADD
 /** What it means that a patient's national record is restricted for safeguarding. */
 export const RESTRICTED_RECORD_ADDRESS = env.VITE_RESTRICTED_RECORD_ADDRESS ?? `${HELP_ADDRESS}/restricted-records`;
 
+/** For files that are too large for an e-mail. */
+export const LARGE_FILE_TRANSFER_ADDRESS = env.VITE_LARGE_FILE_TRANSFER_ADDRESS ?? `${HELP_ADDRESS}/large-files`;
+/** Which files the e-Referral Service takes. */
+export const ERS_FILE_TYPES_ADDRESS = env.VITE_ERS_FILE_TYPES_ADDRESS ?? `${HELP_ADDRESS}/referral-file-types`;
+
 /** What a referrer dials for a booked call. Empty, it is not shown. */
 export const DIAL_IN_NUMBER = env.VITE_DIAL_IN_NUMBER ?? "";
 

@@ -14,9 +14,9 @@ function notePlace(): void {
 notePlace();
 window.addEventListener("focusin", notePlace);
 
-/** To the latest place that is still there to take it. */
-function returnFocus(): void {
-  for (const place of [...places].reverse()) {
+/** To the latest of the places that is still there to take it. */
+function returnFocus(former: Element[]): void {
+  for (const place of [...former].reverse()) {
     if (document.activeElement !== document.body) return;
     if (place instanceof HTMLElement) place.focus({ preventScroll: true });
   }
@@ -24,7 +24,9 @@ function returnFocus(): void {
 
 /** For what lies over the page while it is mounted: the focus goes back to where it was before. */
 export function useFocusReturn(): void {
+  // What has the focus later may be part of the page below, on the way round the buttons of a dialog.
+  const [former] = useState(() => [...places]);
   // What opens by itself while nothing has the focus must not bring up a phone's keyboard in the end.
   const [hadFocus] = useState(() => document.activeElement !== document.body);
-  useEffect(() => (hadFocus ? returnFocus : undefined), [hadFocus]);
+  useEffect(() => (hadFocus ? () => returnFocus(former) : undefined), [hadFocus, former]);
 }

@@ -2,25 +2,15 @@ import { Button } from "antd";
 import type { ReactElement } from "react";
 import { CollapsiblePanel } from "../../common/components/CollapsiblePanel";
 import { Dialog } from "../../common/components/Dialog";
-import { PatientFolder, type PatientFolderProps } from "../../common/components/PatientFolder";
+import { PatientFolder } from "../../common/components/PatientFolder";
 import type { StoreProps } from "../../common/immutable-store";
 import type { NewCall } from "../../common/records/NewCall";
 import type { Persistent } from "../../common/utils/persistent";
 import type { DoctorState } from "../store";
-
-type FolderCallbacks = Pick<
-  PatientFolderProps,
-  | "onUploadFile"
-  | "onSelectFile"
-  | "onDeselectFile"
-  | "onDeleteFile"
-  | "onFileShareChanged"
-  | "onLinkFile"
-  | "onRotateImage"
->;
+import type { CaseFolderHandlers } from "../utils/caseFolderHandlers";
 
 type DoctorUploadShareFilesModalProps = StoreProps<DoctorState> &
-  FolderCallbacks & {
+  CaseFolderHandlers & {
     newCall: Persistent<NewCall>;
     onCloseUploadShareFiles: () => void;
   };

@@ -21,6 +21,13 @@ const {
   RetractConsultation,
 } = MessageListActions.Actions;
 const { SwitchElectronicSign } = UserActions.Actions;
+const {
+  ApproveEmisReport,
+  ApproveSystemOneReport,
+  ShowUploadShareFiles,
+  EditDraftConsultation,
+  ResendExpiredQuestion,
+} = LiveCallActions.Actions;
 
 /** Asked for whatever an address names. */
 const PERIOD_NAMES = new Map([
@@ -70,10 +77,14 @@ export const MessagesView = memo(function MessagesView(props: MessagesViewProps)
         onFetchAtOffset={(offset) => dispatch(FetchMessagesAtOffset(offset))}
         onRate={(id, rating) => dispatch(RateCase({ id, rating }))}
         onReadReport={(call) => dispatch(ReadReport(call))}
+        onShowDraftConsultation={(id) => dispatch(EditDraftConsultation(id))}
+        onShowExpiredQuestion={(id) => id && dispatch(ResendExpiredQuestion(id))}
         onRetractConsultation={(id) => dispatch(RetractConsultation(id))}
         onDeleteConsultation={(id) => dispatch(DeleteConsultation(id))}
         onCancelBooking={(booking) => dispatch(CancelBooking(booking))}
-        onShowUploadShareFiles={(folder) => dispatch(LiveCallActions.Actions.ShowUploadShareFiles(folder))}
+        onShowUploadShareFiles={(folder) => dispatch(ShowUploadShareFiles(folder))}
+        onApproveEmisReport={(call) => dispatch(ApproveEmisReport(call))}
+        onApproveSystemOneReport={(call) => dispatch(ApproveSystemOneReport(call))}
         onFilterMessageList={(filter) => dispatch(FilterMessageList(filter))}
         onSwitchElectronicalSign={(request) => dispatch(SwitchElectronicSign(request))}
       />

@@ -36,6 +36,8 @@ const FilePicker = later(async () => (await import("../components/FilePicker")).
 const NhsNumberPrompt = later(async () => (await import("../components/NhsNumberPrompt")).NhsNumberPrompt);
 const ElectronicalSign = later(async () => (await import("../components/ElectronicalSign")).ElectronicalSign);
 
+const OpenedReport = later(async () => (await import("./OpenedReport")).OpenedReport);
+
 /** Everything that can lie over the page; later ones lie above earlier ones. */
 export function Overlays(props: StoreProps<DoctorState>): ReactElement {
   const { store, dispatch } = props;
@@ -43,6 +45,7 @@ export function Overlays(props: StoreProps<DoctorState>): ReactElement {
   const user = store.get("user");
   const livecall = store.get("livecall");
   const images = store.get("images");
+  const openedReport = store.get("messageList").get("openedReport");
   const editing = images.get("editing");
   const editingImages = images.get("editingImages");
   return (
@@ -72,6 +75,7 @@ export function Overlays(props: StoreProps<DoctorState>): ReactElement {
           onCloseUploadShareFiles={() => dispatch(LiveCallActions.Actions.CloseUploadShareFiles())}
         />
       )}
+      {openedReport && <OpenedReport report={openedReport} dispatch={dispatch} />}
       {images.get("showModal") && <FilePicker {...props} />}
       {editingImages && <EditImagesModal editing={editingImages} dispatch={dispatch} />}
       {editing && <EditImageModal editing={editing} dispatch={dispatch} />}

@@ -6,6 +6,8 @@ import type { Persistent } from "../../common/utils/persistent";
 import { ImageActions } from "../actions/ImageActions";
 import { LiveCallActions } from "../actions/LiveCallActions";
 
+export type CaseFolderHandlers = ReturnType<typeof caseFolderHandlers>;
+
 /** What the folder of the case on the screen reports, as the actions that change its files. */
 export function caseFolderHandlers(folder: Persistent<PatientFolderRecord> | null | undefined, dispatch: Dispatch) {
   const { DeleteFile, DeselectFile, SelectFile, ShareFile, ShowLinkFile, UploadFile } = LiveCallActions.Actions;

@@ -15,6 +15,7 @@ import { openSignInPage, openSignInPageAfterError } from "../../utils/pages";
 import { path } from "../../utils/path";
 import { SERVER_ADDRESS } from "../../utils/settings";
 import { tellWhoIsSignedIn } from "../../utils/sharedSession";
+import { saveWork } from "../../utils/unsavedWork";
 import { setGlobalValidEmailDomains } from "../../utils/validate";
 import { isToldByThePage, reportFailure } from "../attempt";
 import { resumeWork } from "../resumeWork";
@@ -99,6 +100,7 @@ export const sessionHandlers = {
     setBadgeCount(0);
     dispatchMe();
     dispatch(UIActions.Actions.Busy());
+    await saveWork();
     window.alreadyLoggedOut = true;
     if (actsAsOther) {
       // The administrator's own session comes back with that page; the sign-in page would get in its way.

@@ -24,19 +24,19 @@ export function DicomViewer({ src, metadata }: DicomViewerProps): ReactElement {
     let close = (): void => {};
     let isClosed = false;
     // The toolkit is larger than all the rest of the page.
-    import("./Study").then(
-      ({ Study }) => {
+    import("./Study")
+      .then(({ Study }) => {
         if (isClosed || !container.current) return;
         const study = new Study(container.current, src, metadata, renderAgain);
         close = () => study.close();
         setStudy(study);
-      },
-      () => {
+      })
+      .catch((error) => {
+        console.error("The viewer for studies can't start", error);
         if (isClosed) return;
         setFailed(true);
         window.alert("Error downloading DICOM file. Please check your network or try again later.");
-      },
-    );
+      });
     return () => {
       isClosed = true;
       close();

@@ -1,4 +1,4 @@
-import type { ChangeEvent, KeyboardEvent, ReactElement } from "react";
+import type { ChangeEvent, ReactElement } from "react";
 import { ToolbarButton } from "../ImageLightbox/ToolbarButton";
 import classes from "./DicomViewer.module.css";
 import type { Study } from "./Study";
@@ -20,23 +20,10 @@ export function FramePlayer({ study }: { study: Study }): ReactElement {
         active={study.playing}
         onClick={() => study.play(!study.playing)}
       />
-      <input
-        type="range"
-        aria-label="Frame"
-        min={1}
-        max={count}
-        value={shown}
-        onChange={scroll}
-        onKeyDown={keepArrows}
-      />
+      <input type="range" aria-label="Frame" min={1} max={count} value={shown} onChange={scroll} />
       <span className={classes.frame}>
         Frame: {shown}/{count}
       </span>
     </div>
   );
-}
-
-/** Around the viewer, arrows move to another file. */
-function keepArrows(event: KeyboardEvent): void {
-  if (event.key.startsWith("Arrow")) event.stopPropagation();
 }

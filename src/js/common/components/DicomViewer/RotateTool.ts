@@ -1,4 +1,4 @@
-import { getEnabledElement, type StackViewport } from "@cornerstonejs/core";
+import { getEnabledElement, type StackViewport, utilities } from "@cornerstonejs/core";
 import { BaseTool, type Types } from "@cornerstonejs/tools";
 import { PATCHED_ROTATE_STRATEGY } from "./rotation";
 
@@ -17,8 +17,9 @@ export class RotateTool extends BaseTool {
 
   #turn({ detail: { element, lastPoints, currentPoints } }: Drag): void {
     const viewport = getEnabledElement(element)?.viewport as StackViewport;
-    const [panX, panY] = viewport.getPan();
-    const centre = [element.clientWidth / 2 + panX, element.clientHeight / 2 + panY] as const;
+    const { dimensions, imageData } = viewport.getImageData();
+    const middle = utilities.transformIndexToWorld(imageData, [dimensions[0] / 2, dimensions[1] / 2, 0]);
+    const centre = viewport.worldToCanvas(middle);
     const { rotation = 0 } = viewport.getViewPresentation();
     viewport.setViewPresentation({
       rotation: PATCHED_ROTATE_STRATEGY(rotation, centre, lastPoints.canvas, currentPoints.canvas),

@@ -92,7 +92,8 @@ export class Study {
     this.playing = playing;
     if (playing) {
       this.#loadAll();
-      toolUtilities.cine.playClip(this.element, {});
+      // A slow machine leaves out frames: the heart beats as fast as it did.
+      toolUtilities.cine.playClip(this.element, { waitForRendered: -1 });
     } else {
       toolUtilities.cine.stopClip(this.element);
     }
@@ -144,7 +145,7 @@ export class Study {
   async #countFrames(src: string): Promise<number> {
     const { dataSetCacheManager, getLoaderForScheme } = wadouri;
     try {
-      const dataSet = await dataSetCacheManager.load(src, getLoaderForScheme("wadouri"), `wadouri:${src}`);
+      const dataSet = await dataSetCacheManager.load(src, getLoaderForScheme("wadouri"), src);
       if (this.#isClosed) dataSetCacheManager.unload(src);
       return dataSet.intString(NUMBER_OF_FRAMES) || 1;
     } catch {

@@ -49,6 +49,16 @@ test("what was edited and flagged goes along, and the rest as it was chosen", as
   });
 });
 
+test("whoever leaves the editor is back at the picture, also after going round its buttons", async () => {
+  await openReview();
+  await userEvent.click(button("rash.png"));
+  await userEvent.click(button("Draw"));
+  await userEvent.tab({ shift: true });
+  await userEvent.tab({ shift: true });
+  await userEvent.click(button("Save"));
+  await expect.element(button("rash.png")).toHaveFocus();
+});
+
 test("only who confirms it loses the chosen files", async () => {
   const { callback } = await openReview();
   for (const answer of ["No", "Yes"]) {

@@ -21,7 +21,7 @@ export function FileTile({ entry, uploaded, onOpen }: FileTileProps): ReactEleme
       <button
         type="button"
         className={classNames(classes.file, !canBeEdited && classes.other)}
-        aria-label={sensitiveFlag ? `${name}, flagged as sensitive` : name}
+        aria-label={`${name || "File"}${sensitiveFlag ? ", flagged as sensitive" : ""}`}
         disabled={!canBeEdited || sensitiveFlag || uploaded !== undefined}
         onClick={onOpen}
       >

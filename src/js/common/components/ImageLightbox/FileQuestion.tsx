@@ -1,5 +1,5 @@
 import type { ReactElement } from "react";
-import { IdentifiableDataDownloadConfirmModal, SensitiveConfirmModal } from "../EditImageModal";
+import { IdentifiableDataDownloadConfirmModal, SensitiveConfirmModal } from "../EditImageModal/ConfirmModals";
 import { downloadLoop } from "./downloadLoop";
 import type { FileControls, FileProps } from "./mediaTypes";
 

@@ -168,6 +168,21 @@ test("a document opens in the browser's own reader once it has been checked", as
   await expect.poll(() => document.querySelector("iframe")?.getAttribute("src")).toBe(address);
 });
 
+test("nobody is told of a document, or asks for it, once it has gone from the screen", async () => {
+  vi.useFakeTimers({ toFake: ["setTimeout"] });
+  onTestFinished(() => {
+    vi.useRealTimers();
+  });
+  const get = vi.spyOn(http, "get").mockResolvedValue({ virusCheckStatus: "Checking" });
+  const { unmount } = await render(<Folder contentType="application/pdf" downloadSrc="/link" />);
+  await expect.element(page.getByText("Checking file for virus...")).toBeVisible();
+  const asked = get.mock.calls.length;
+  await unmount();
+  await expect.element(page.getByText("Checking file for virus...")).not.toBeInTheDocument();
+  await vi.advanceTimersByTimeAsync(3000);
+  expect(get).toHaveBeenCalledTimes(asked);
+});
+
 const download = () => page.getByRole("button", { name: "Notes", exact: true }).click();
 
 test("a download waits for the virus check", async () => {

@@ -1,11 +1,13 @@
 import { type ReactElement, useEffect, useState } from "react";
 import { placeOnScreen } from "../../actions/placeOnScreen";
-import { awaitToken, type DownloadLink } from "../../utils/awaitToken";
+import { awaitToken, clearNotice, type DownloadLink } from "../../utils/awaitToken";
 import { http } from "../../utils/http";
 import { SERVER_ADDRESS } from "../../utils/settings";
 import { ClickToDownload } from "./ClickToDownload";
 import { downloadAddress, FILE_TEXTS, type PatientProof, refuseDownload } from "./downloadLoop";
 import classes from "./Media.module.css";
+
+const NOTICE_KEY = "openLoop";
 
 const claimNotice = placeOnScreen();
 
@@ -16,23 +18,21 @@ export function PdfLightbox({ downloadSrc, code, dateOfBirth, imageSrc }: PdfLig
   const [viewAddress, setViewAddress] = useState<string>();
   useEffect(() => {
     if (!downloadSrc) return;
-    let isShown = true;
+    const isWanted = claimNotice();
     const show = (token: string | undefined): void => {
-      if (isShown && token) setViewAddress(SERVER_ADDRESS + downloadAddress(token, { code, dateOfBirth }, true));
+      if (token) setViewAddress(SERVER_ADDRESS + downloadAddress(token, { code, dateOfBirth }, true));
     };
     const refuse = (): void => {
-      if (!isShown) return;
+      if (!isWanted()) return;
       setViewAddress(undefined);
       refuseDownload();
     };
-    awaitToken({
-      noticeKey: "openLoop",
-      texts: FILE_TEXTS,
-      request: () => http.get<DownloadLink>(downloadSrc),
-      isWanted: claimNotice(),
-    }).then(show, refuse);
+    const request = (): Promise<DownloadLink> => http.get(downloadSrc);
+    awaitToken({ noticeKey: NOTICE_KEY, texts: FILE_TEXTS, request, isWanted }).then(show, refuse);
     return () => {
-      isShown = false;
+      // Nobody waits for this document any more.
+      claimNotice();
+      clearNotice(NOTICE_KEY);
     };
   }, [downloadSrc, code, dateOfBirth]);
 

@@ -7,11 +7,13 @@ import { StatsActions } from "../../../common/actions/StatsActions";
 import { VoIPActions } from "../../../common/actions/VoIPActions";
 import type { CaseRecord, CaseStatus } from "../../../common/records/CaseRecord";
 import type { Id } from "../../../common/records/UserRecord";
+import { isSameId } from "../../../common/reducers/caseRows";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
 import { http } from "../../../common/utils/http";
 import type { Fields, Persistent } from "../../../common/utils/persistent";
 import type { DoctorState } from "../../store";
 import { claimWizard } from "../caseInWizard";
+import { saveNow } from "../draftSaving";
 import { MessageListActions } from "../MessageListActions";
 import { LiveCallActions } from ".";
 
@@ -28,6 +30,13 @@ const latestLiveCase = latestAnswer<ActiveCaseAnswer>();
 function showsReports(state: MapOf<DoctorState>): boolean {
   const period = state.getIn(["messageList", "period"]);
   return !state.getIn(["livecall", "livecall"]) && period !== null && PERIODS_WITH_REPORTS.includes(period);
+}
+
+/** A call-back that goes on waiting takes nobody out of the case that they write meanwhile. */
+function isWaitingStill(livecall: DoctorState["livecall"], { id, status }: CaseRecord): boolean {
+  const known = livecall.get("knownCall");
+  const isWriting = livecall.getIn(["newCall", "step"]) === 5;
+  return isWriting && isSameId(known?.get("id"), id) && known?.get("status") === status;
 }
 
 /** Following a call until it ends. */
@@ -51,11 +60,15 @@ export const callHandlers = {
   },
 
   async RefreshedLiveCall(
-    { dispatch, dispatchMe }: HandlerContext<ActiveCaseAnswer>,
+    { currentState, dispatch, dispatchMe }: HandlerContext<ActiveCaseAnswer>,
     answer: ActiveCaseAnswer,
   ): Promise<void> {
     const { call } = answer;
-    if (call) claimWizard();
+    if (call) {
+      if (isWaitingStill(currentState<DoctorState>().get("livecall"), call)) return;
+      await saveNow();
+      claimWizard();
+    }
     if (call?.status === "ASSIGNED" && !call.videocall) {
       dispatch(VoIPActions.Actions.Prompt("Connected to specialist"));
     }

@@ -5,7 +5,6 @@ import { UIActions } from "../../../common/actions/UIActions";
 import { VoIPActions } from "../../../common/actions/VoIPActions";
 import type { CaseRecord } from "../../../common/records/CaseRecord";
 import type { NewCall } from "../../../common/records/NewCall";
-import type { ReferralForm } from "../../../common/records/ReferralForm";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
 import { isApp } from "../../../common/utils/device";
 import { failureText, http } from "../../../common/utils/http";
@@ -13,6 +12,7 @@ import { APP_VERSION } from "../../../common/utils/settings";
 import type { TimerId } from "../../reducers/livecall/LiveCallState";
 import type { DoctorState } from "../../store";
 import { claimWizard } from "../caseInWizard";
+import { answersOn } from "../writtenCaseFields";
 import { LiveCallActions } from ".";
 
 /** The code to dial with lives five minutes; nobody should read it out in the last seconds. */
@@ -150,9 +150,4 @@ function fieldsOf(state: MapOf<DoctorState>, built: CallToCreate) {
     appVersionId: APP_VERSION,
     isApp: isApp(),
   };
-}
-
-/** One JSON text for each field, with its id and its answer. */
-function answersOn(form: ReferralForm | null | undefined): string[] {
-  return (form?.fields ?? []).map(({ id, value }) => JSON.stringify({ id, value }));
 }

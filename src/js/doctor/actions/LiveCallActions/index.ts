@@ -4,6 +4,7 @@ import { bookingHandlers } from "./booking";
 import { callHandlers } from "./call";
 import { contactHandlers } from "./contact";
 import { creationHandlers } from "./creation";
+import { draftHandlers } from "./drafts";
 import { fileHandlers } from "./files";
 import { openingHandlers } from "./opening";
 import { outcomeHandlers } from "./outcome";
@@ -13,6 +14,7 @@ import { previousCaseHandlers } from "./previousCases";
 import { referralHandlers } from "./referral";
 import { reportDestinationHandlers } from "./reportDestination";
 import { retryingHandlers } from "./retrying";
+import { sendingWrittenCaseHandlers } from "./sendingWrittenCase";
 import { sentCaseFileHandlers } from "./sentCaseFiles";
 import { serviceHandlers } from "./service";
 import { writtenCaseHandlers } from "./writtenCase";
@@ -30,6 +32,8 @@ export const LiveCallActions = buildActions({
   ...callHandlers,
   ...retryingHandlers,
   ...writtenCaseHandlers,
+  ...sendingWrittenCaseHandlers,
+  ...draftHandlers,
   ...bookingHandlers,
   ...fileHandlers,
   ...sentCaseFileHandlers,

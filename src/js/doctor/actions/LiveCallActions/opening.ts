@@ -10,6 +10,7 @@ import { http } from "../../../common/utils/http";
 import type { RecentPatients } from "../../reducers/livecall/LiveCallState";
 import type { DoctorState } from "../../store";
 import { claimChoice, claimWizard } from "../caseInWizard";
+import { afterLastRequest, forgetWaitingSave, saveNow } from "../draftSaving";
 import { showSidebar } from "../showSidebar";
 import { LiveCallActions } from ".";
 
@@ -37,6 +38,7 @@ export const openingHandlers = {
   },
 
   Opened({ dispatchMe }: HandlerContext): void {
+    void saveNow();
     claimMainView();
     claimWizard();
     dispatchMe();
@@ -60,6 +62,7 @@ export const openingHandlers = {
     const isSameCase = claimWizard.join();
     if (isWriting && !wasAsked && !(await confirmed(context, { message: GIVE_UP_QUESTION }))) return false;
     if (!isSameCase()) return false;
+    forgetWaitingSave();
     context.dispatchMe();
     startAnew(context);
     context.dispatch(UIActions.Actions.NotBusy());
@@ -95,8 +98,9 @@ export const openingHandlers = {
   /** The callback hears of the end, however it went. */
   async DeleteDraft(context: HandlerContext, { id, callback }: { id: Id; callback?: () => void }): Promise<void> {
     const { DeletedDraft } = LiveCallActions.Actions;
+    forgetWaitingSave();
     context.dispatchMe();
-    const answer = await attempt(context, () => http.post("/consultation/delete", { id }));
+    const answer = await attempt(context, () => afterLastRequest(() => http.post("/consultation/delete", { id })));
     if (answer !== undefined) context.dispatch(DeletedDraft());
     callback?.();
   },

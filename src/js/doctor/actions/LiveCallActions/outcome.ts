@@ -1,9 +1,145 @@
-import { SimpleAction } from "../../../common/utils/buildActions";
-import type { Persistent } from "../../../common/utils/persistent";
+import { attempt, notCompleted, reportFailure } from "../../../common/actions/attempt";
+import { UIActions } from "../../../common/actions/UIActions";
+import type { CaseListEntry, CaseRecord } from "../../../common/records/CaseRecord";
+import type { Id } from "../../../common/records/UserRecord";
+import { isSameId } from "../../../common/reducers/caseRows";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
+import { http } from "../../../common/utils/http";
+import { mustSucceed } from "../../../common/utils/mustSucceed";
+import { path } from "../../../common/utils/path";
+import { type Persistent, persist } from "../../../common/utils/persistent";
 import type { CommentedCase } from "../../reducers/livecall/LiveCallState";
+import type { DoctorState } from "../../store";
+import { MessageListActions } from "../MessageListActions";
+import { uploadRefused } from "../MessageListActions/folderRequests";
+import { LiveCallActions } from ".";
 
-/** What the referrer adds once the specialist has answered. */
+/** `cancel`: the case is left afterwards. */
+type ChosenOutcome = { id: Id; outcomeId: Id; cancel?: boolean };
+
+type OutcomeFile = { id: Id; fileId: Id };
+
+type Transport = { nhsNumber?: string; transportOptionId: Id; caseId?: Id };
+
+type CaseAnswer = { call: CaseRecord };
+
+type ListedCase = Persistent<CaseListEntry>;
+
+type Context = Pick<HandlerContext, "currentState" | "dispatch">;
+
+/** What the referrer makes of the specialist's answer. */
 export const outcomeHandlers = {
+  /** Without a callback the list on the screen is brought up to date. */
+  async UpdateOutcome(
+    context: HandlerContext<ChosenOutcome>,
+    { callback, ...outcome }: ChosenOutcome & { callback?: () => void },
+  ): Promise<void> {
+    const openCase = (): Id | null => context.currentState<DoctorState>().getIn(["livecall", "call", "id"]) ?? null;
+    const former = openCase();
+    context.dispatchMe(outcome);
+    const answer = await attempt(context, () => http.post("/consultation/updateOutcome", outcome));
+    if (answer === undefined) return;
+    const isSameCase = isSameId(openCase(), former);
+    if (outcome.cancel && isSameCase) await context.dispatch(LiveCallActions.Actions.Cancel());
+    if (callback) callback();
+    else if (isSameCase) await context.dispatch(MessageListActions.Actions.RefreshMessages());
+  },
+
+  async ApproveEmisReport(context: HandlerContext<{ call: ListedCase }>, call: ListedCase): Promise<void> {
+    context.dispatchMe({ call });
+    await approve(context, path`/consultation/approveEmisReport/${call.get("id")}`);
+  },
+
+  async ApproveSystemOneReport(context: HandlerContext<{ call: ListedCase }>, call: ListedCase): Promise<void> {
+    context.dispatchMe({ call });
+    await approve(context, path`/consultation/approveSystemReport/${call.get("id")}`);
+  },
+
+  /** Opens the dialog for a comment and files, or shows there what has become of the case. */
   CommentOutcome: SimpleAction<Persistent<CommentedCase>>(),
-  CancelCommentOutcome: SimpleAction(),
+
+  async CancelCommentOutcome(context: HandlerContext): Promise<void> {
+    context.currentState<DoctorState>().getIn(["livecall", "commentCall"])?.get("postUpdateCallback")?.();
+    context.dispatchMe();
+    await refreshList(context);
+  },
+
+  async UpdateOutcomeComment(
+    context: HandlerContext<{ comment: string }>,
+    { id, comment }: { id: Id; comment: string },
+  ): Promise<void> {
+    const { CancelCommentOutcome } = LiveCallActions.Actions;
+    context.dispatchMe({ comment });
+    const isSaved = await changeComment(context, id, () =>
+      http.post(path`/consultation/attachCommentToCase/${id}`, { comment }),
+    );
+    if (!isSaved) return;
+    if (isCommented(context, id)) await context.dispatch(CancelCommentOutcome());
+    else await refreshList(context);
+  },
+
+  /** A file of the device, or one that is stored already. */
+  async AttachOutcomeFile(
+    context: HandlerContext,
+    { id, ...given }: { id: Id; file: Blob } | OutcomeFile,
+  ): Promise<void> {
+    context.dispatchMe();
+    const attach = (): Promise<CaseAnswer> => http.upload(path`/consultation/attachFileToCase/${id}`, given);
+    await changeComment(context, id, attach, uploadRefused);
+  },
+
+  async RemoveOutcomeFile(context: HandlerContext, { id, fileId }: OutcomeFile): Promise<void> {
+    context.dispatchMe();
+    await changeComment(context, id, () => http.post(path`/consultation/removeOutcomeFile/${id}`, { fileId }));
+  },
+
+  /** Goes on behind the screen. */
+  async ArrangeTransport(
+    context: HandlerContext<Transport & { practiceId?: Id | null }>,
+    chosen: Transport,
+  ): Promise<void> {
+    const { currentState, dispatch, dispatchMe } = context;
+    const transport = { ...chosen, practiceId: currentState().getIn(["user", "currentPracticeId"]) };
+    dispatchMe(transport);
+    try {
+      mustSucceed(await http.post("/consultation/arrangeTransport", transport));
+      dispatchMe(transport);
+    } catch (error) {
+      reportFailure(error);
+      const message = notCompleted(error);
+      if (message) await dispatch(UIActions.Actions.ShowAlert(message));
+    }
+  },
 };
+
+/** Lets a report into the GP system that its case was started from. */
+async function approve(context: Context, address: string): Promise<void> {
+  const answer = await attempt(context, () => http.post(address));
+  if (answer !== undefined) await context.dispatch(MessageListActions.Actions.RefreshMessages());
+}
+
+/** A comment takes nobody out of a new case or a call, which lie over the list. */
+async function refreshList({ currentState, dispatch }: Context): Promise<void> {
+  const isCovered = currentState<DoctorState>().getIn(["livecall", "livecall"]);
+  if (!isCovered) await dispatch(MessageListActions.Actions.RefreshMessages());
+}
+
+function isCommented({ currentState }: Pick<HandlerContext, "currentState">, id: Id): boolean {
+  const open = currentState<DoctorState>().getIn(["livecall", "commentCall"]);
+  return Boolean(open) && isSameId(open?.get("id"), id);
+}
+
+/** The dialog shows what the server made of the case, unless it was closed or opened for another one meanwhile. */
+async function changeComment(
+  context: Context,
+  id: Id,
+  send: () => Promise<CaseAnswer>,
+  text?: typeof uploadRefused,
+): Promise<boolean> {
+  const answer = await attempt(context, send, text);
+  if (!answer) return false;
+  if (isCommented(context, id)) {
+    context.dispatch(LiveCallActions.Actions.CommentOutcome(persist<CommentedCase>(answer.call)));
+  }
+  return true;
+}

@@ -1,9 +1,14 @@
+import { attempt } from "../../../common/actions/attempt";
 import type { ReportDestination, SummaryDecision } from "../../../common/records/ReportDestination";
+import type { Id } from "../../../common/records/UserRecord";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
+import { http } from "../../../common/utils/http";
 import type { DoctorState } from "../../store";
 import { isAssistantDoctor } from "../../utils/utils";
 import { type AddressCheck, verifySecureEmails } from "../verifySecureEmails";
 import { LiveCallActions } from ".";
+
+const NOTICE_SECONDS = 5;
 
 type Mailbox = { mailbox?: string | null; decision?: SummaryDecision | null };
 
@@ -38,5 +43,18 @@ export const reportDestinationHandlers = {
       check,
       "Email referral can't be created without report destination email. Please contact your system administrator to complete the setup.",
     );
+  },
+
+  /** For a case whose e-mails did not reach the service. */
+  async ResendExternalCaseEmails(context: HandlerContext, { id }: { id: Id }): Promise<void> {
+    context.dispatchMe();
+    const answer = await attempt(context, () => http.post("/consultation/resendExternalCaseEmails", { id }));
+    if (answer === undefined) return;
+    const { notification } = await import("../../../common/toasts");
+    notification.success({
+      key: "resend-external-case-emails",
+      duration: NOTICE_SECONDS,
+      title: "Referral email has been resent. If the email is undelivered, you will receive an email notification.",
+    });
   },
 };

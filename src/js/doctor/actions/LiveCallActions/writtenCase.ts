@@ -1,57 +1,143 @@
-import { attempt } from "../../../common/actions/attempt";
-import { claimMainView } from "../../../common/actions/placeOnScreen";
+import { quietly } from "../../../common/actions/attempt";
+import { pastConflicts } from "../../../common/actions/repeatOnConflict";
 import { UIActions } from "../../../common/actions/UIActions";
-import type { CaseRecord } from "../../../common/records/CaseRecord";
+import type { CaseRecord, PreviousConsultations } from "../../../common/records/CaseRecord";
 import type { NewCall } from "../../../common/records/NewCall";
-import type { Id } from "../../../common/records/UserRecord";
+import type { PatientFolderRecord } from "../../../common/records/PatientFolderRecord";
+import type { ReferralForm } from "../../../common/records/ReferralForm";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
 import { http } from "../../../common/utils/http";
-import { html } from "../../../common/utils/markup";
-import { path } from "../../../common/utils/path";
 import type { AnswerChange } from "../../../common/utils/referralForm";
+import type { DoctorState } from "../../store";
 import { claimWizard } from "../caseInWizard";
-import { MessageListActions } from "../MessageListActions";
+import { afterLastRequest, forgetWaitingSave, saveSoon } from "../draftSaving";
+import {
+  type CaseRequest,
+  draftFields,
+  newCaseFields,
+  newCaseWithFolderFields,
+  questionCaseFields,
+} from "../writtenCaseFields";
 import { LiveCallActions } from ".";
 
-/** The written request, its draft and its dictated recordings. */
-export const writtenCaseHandlers = {
-  ConsultByMail: SimpleAction<"text" | "textBooking">(),
-  ConsultByMailSingleProgress: SimpleAction<"text">(),
-  ConsultingByMail: SimpleAction<"text" | "textBooking">(),
-  ChangeInputFormValue: SimpleAction<AnswerChange>(),
-  SaveByDraft: SimpleAction(),
-  SaveDraftConsultation: SimpleAction<Partial<NewCall>>(),
-  DeletedDraft: SimpleAction(),
+const CONFLICT_DELAY = 1500;
 
-  /** By its own address: the list of drafts is where the referrer comes back to. */
-  async ShowDraftCase({ dispatch }: HandlerContext, id: Id): Promise<void> {
-    const { EditDraftConsultation, Open } = LiveCallActions.Actions;
-    const { FetchMessages } = MessageListActions.Actions;
-    await dispatch(Open());
-    const drafts = dispatch(FetchMessages({ period: "drafts", offset: 0 }));
-    const isUntouched = claimMainView.join();
-    await drafts;
-    if (isUntouched()) await dispatch(EditDraftConsultation(id));
+const PREVIOUS_CASES = { offset: 0, max: 10 };
+
+type CreatedText = { call?: CaseRecord & { newCall?: NewCall } };
+
+type CreatedTextCase = CreatedText & { folder: PatientFolderRecord; previousConsultations: PreviousConsultations };
+
+type Context = Pick<HandlerContext, "currentState" | "dispatch">;
+
+/** The written request as it comes into being and is filled in. Its draft is on the server from the beginning. */
+export const writtenCaseHandlers = {
+  /** One request brings draft, folder and earlier cases. */
+  async ConsultByMailSingleProgress(context: HandlerContext, option: "text"): Promise<void> {
+    const { ConsultingByMail, PrepareMyFiles, SubmitInitTextConsultationCase } = LiveCallActions.Actions;
+    const isSameCase = claimWizard.join();
+    context.dispatchMe();
+    await context.dispatch(SubmitInitTextConsultationCase({ draft: true, requiresSecretarialReview: false }));
+    if (!isSameCase()) return;
+    await context.dispatch(PrepareMyFiles());
+    if (isSameCase()) await context.dispatch(ConsultingByMail(option));
   },
 
-  /** Opens a draft again, as long as it has not been sent. */
-  async EditDraftConsultation(context: HandlerContext<NewCall>, id: Id): Promise<void> {
-    const { DisableBack, DisableNavigation, HideSidebar, ShowAlert } = UIActions.Actions;
-    const isLatest = claimWizard();
-    const isUntouched = claimMainView();
-    const draft = await attempt(context, () => http.get<NewCall>(path`/consultation/readDraft/${id}`));
-    if (!draft || !isLatest() || !isUntouched()) return;
-    if (draft.status !== "TERMINATED") {
-      const message = html`<div class="text-center">The case (ID: ${id}) has already been sent.</div>`;
-      await context.dispatch(ShowAlert(message));
+  /** For a choice that takes written requests only, and after a Live Chat was booked. */
+  async ConsultByMail(context: HandlerContext, option: "text" | "textBooking"): Promise<void> {
+    const { ConsultingByMail, PrepareFiles, PreparePreviousConsultations, SubmitInitTextConsultation } =
+      LiveCallActions.Actions;
+    const isSameCase = claimWizard.join();
+    context.dispatchMe();
+    await context.dispatch(PrepareFiles());
+    if (!isSameCase()) return;
+    await context.dispatch(PreparePreviousConsultations(PREVIOUS_CASES));
+    if (!isSameCase()) return;
+    await context.dispatch(SubmitInitTextConsultation({ draft: true, requiresSecretarialReview: false }));
+    if (isSameCase()) await context.dispatch(ConsultingByMail(option));
+  },
+
+  /** A choice between radio buttons begins with the first, where there is no answer yet. */
+  async ConsultingByMail(
+    { currentState, dispatch, dispatchMe }: HandlerContext<"text" | "textBooking">,
+    option: "text" | "textBooking",
+  ): Promise<void> {
+    const { ChangeInputFormValue } = LiveCallActions.Actions;
+    const form = currentState<DoctorState>().getIn(["livecall", "newCall", "inputForm"])?.toJS() as
+      | ReferralForm
+      | undefined;
+    for (const { id, componentType, description, value } of form?.fields ?? []) {
+      const [first] = description?.split("\n") ?? [];
+      const isOpen = value === undefined || value === null;
+      if (componentType === "Radios" && first && isOpen) dispatch(ChangeInputFormValue({ id, value: first }));
+    }
+    dispatchMe(option);
+    dispatch(UIActions.Actions.DisableNavigation());
+    window.scrollTo(0, 0);
+  },
+
+  /** Saves the draft, or creates it. Nobody waits for it, and nobody hears of it. */
+  async SubmitInitTextConsultation(context: HandlerContext, request: CaseRequest): Promise<void> {
+    const { SaveDraftConsultation } = LiveCallActions.Actions;
+    forgetWaitingSave();
+    const state = context.currentState<DoctorState>();
+    if (state.getIn(["livecall", "newCall", "id"])) {
+      await saveDraft(context, request);
       return;
     }
-    context.dispatchMe(draft);
-    for (const action of [DisableNavigation, DisableBack, HideSidebar]) context.dispatch(action());
+    const fields = newCaseFields(state, request);
+    const created = await createDraft(context, () => http.post<CreatedText>("/consultation/create", fields));
+    if (created?.call?.newCall) {
+      await context.dispatch(SaveDraftConsultation({ ...created.call.newCall, saveByDraft: true }));
+    }
   },
 
-  EditQuestionConsultation: SimpleAction<NewCall>(),
-  FetchSubmitCall: SimpleAction<CaseRecord | null>(),
-  TranscribedRecording: SimpleAction<{ uuid: string }>(),
-  RemoveTranscribedRecording: SimpleAction<string>(),
+  async SubmitInitTextConsultationCase(context: HandlerContext, request: CaseRequest): Promise<void> {
+    const state = context.currentState<DoctorState>();
+    const [address, fields] = state.getIn(["livecall", "newCall", "id"])
+      ? (["/consultation/updateQuestionCase", questionCaseFields(state)] as const)
+      : (["/consultation/createTextCase", newCaseWithFolderFields(state, request)] as const);
+    const created = await createDraft(context, () => http.post<CreatedTextCase>(address, fields));
+    if (created) await context.dispatch(LiveCallActions.Actions.FetchedTextCase(created));
+  },
+
+  async FetchedTextCase({ dispatch }: HandlerContext, created: CreatedTextCase): Promise<void> {
+    const { FetchedPrepareFiles, FetchedPreviousConsultations, SaveDraftConsultation } = LiveCallActions.Actions;
+    dispatch(FetchedPrepareFiles(created.folder));
+    dispatch(FetchedPreviousConsultations(created.previousConsultations));
+    await dispatch(SaveDraftConsultation({ ...created.call?.newCall, saveByDraft: true }));
+  },
+
+  /** What was typed while the draft came into being is still to be saved. */
+  SaveDraftConsultation(context: HandlerContext<Partial<NewCall>>, draft: Partial<NewCall>): void {
+    context.dispatchMe(draft);
+    saveSoon((isClosing) => saveDraft(context, { draft: true }, isClosing));
+  },
+
+  SaveByDraft: SimpleAction(),
+
+  ChangeInputFormValue(context: HandlerContext<AnswerChange>, change: AnswerChange): void {
+    context.dispatchMe(change);
+    saveSoon((isClosing) => saveDraft(context, { draft: true }, isClosing));
+  },
 };
+
+/** The case as it is now; without an id there is no draft to save. */
+async function saveDraft({ currentState }: Context, request: CaseRequest, isClosing = false): Promise<boolean> {
+  const fields = draftFields(currentState<DoctorState>(), request);
+  if (!fields.id) return true;
+  const save = () => http.post("/consultation/saveDraft", fields, { keepalive: isClosing });
+  return (isClosing ? save() : afterLastRequest(save)).then(
+    () => true,
+    () => false,
+  );
+}
+
+/** The server is asked until it has time for this case, or the referrer has left it. */
+async function createDraft<Answer>(context: Context, request: () => Promise<Answer>): Promise<Answer | undefined> {
+  const isSameCase = claimWizard.join();
+  const created = await quietly(context, () =>
+    afterLastRequest(() => pastConflicts(request, CONFLICT_DELAY, isSameCase)),
+  );
+  return isSameCase() ? created : undefined;
+}

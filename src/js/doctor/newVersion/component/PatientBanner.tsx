@@ -64,7 +64,13 @@ export function PatientBanner({ patient, dispatch, hideZone2, ...fields }: Patie
  * A number that somebody typed in is revealed from the record; one from the national record is fetched afresh
  * first. Only a plain number is written on the banner.
  */
-function ContactDetails({ person, dispatch }: { person: PatientFields; dispatch?: Dispatch }): ReactElement | null {
+export function ContactDetails({
+  person,
+  dispatch,
+}: {
+  person: PatientFields;
+  dispatch?: Dispatch;
+}): ReactElement | null {
   const { phoneNumber, interactionPhone, email, pdsPhone, ifManualPatientPhoneNumber: typedIn } = person;
   const fullName = `${(person.surname ?? "").toUpperCase()} ${capitalised(person.firstName)}`;
   const hasTypedNumber = Boolean(interactionPhone && typedIn);

@@ -45,6 +45,8 @@ export type LiveCallState = {
   call?: Persistent<ActiveCase> | null;
   /** The active case before another view took the screen. */
   lastCall?: Persistent<ActiveCase>;
+  /** What the server said last of the call under way, also after the referrer has turned to something else. */
+  knownCall?: MapOf<Pick<CaseRecord, "id" | "status">> | null;
   /** A sent case, shown over the wizard. */
   reviewCall: Persistent<CaseRecord> | null;
   commentCall?: Persistent<CommentedCase> | null;

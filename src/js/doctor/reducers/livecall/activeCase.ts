@@ -2,7 +2,7 @@ import { List, type MapOf } from "immutable";
 import type { NewCall } from "../../../common/records/NewCall";
 import { isSameId } from "../../../common/reducers/caseRows";
 import { isSameNhsNumber } from "../../../common/utils/isSameNhsNumber";
-import { type Fields, type Persistent, patch, persist } from "../../../common/utils/persistent";
+import { type Fields, mapOf, type Persistent, patch, persist } from "../../../common/utils/persistent";
 import type { ActiveCase, LiveCallSlice } from "./LiveCallState";
 import { build, type LiveCallReactions, numberOf } from "./newCall";
 
@@ -18,9 +18,10 @@ export const activeCaseReactions: LiveCallReactions = {
   RefreshedLiveCall: (state, { call }) => {
     const held = state.get("call");
     const current = state.remove("lastCall");
-    if (!call) return build(current.set("call", held ? end(held) : null), { tryAgain: false });
+    if (!call) return build(patch(current, { call: held ? end(held) : null, knownCall: null }), { tryAgain: false });
     return patch(current, {
       livecall: true,
+      knownCall: mapOf({ id: call.id, status: call.status }),
       call: persist<ActiveCase>({ ...call, showLightbox: held?.get("showLightbox") }),
       newCall: persist<NewCall>({ step: 1, folder: null, nhsNumber: null, mode: 1, tryAgain: false }),
     });

@@ -12,6 +12,9 @@ type Form = Persistent<ReferralForm>;
 const changeForm = (state: LiveCallSlice, change: (form: Form) => Form): LiveCallSlice =>
   state.update("newCall", (newCall) => newCall.update("inputForm", (form) => form && change(form)));
 
+const isUnset = (value: unknown): boolean =>
+  value === null || value === undefined || value === "" || (Array.isArray(value) && value.length === 0);
+
 /** A case that the server keeps takes the place of the one being built. */
 function reopen(state: LiveCallSlice, kept: NewCall): LiveCallSlice {
   const newCall = persist(kept);
@@ -28,8 +31,14 @@ export const writtenCaseReactions: LiveCallReactions = {
   ChangeInputFormValue: (state, change) => changeForm(state, (form) => withAnswer(form, change)),
 
   SaveByDraft: (state) => build(state, { saveByDraft: true }),
-  SaveDraftConsultation: (state, { specialities: _, ...fields }) =>
-    build(patch(state, { call: null, livecall: true }), fields),
+  /** The server's copy is as old as the request: what was said since then counts for more. */
+  SaveDraftConsultation: (state, { specialities: _, ...fields }) => {
+    const opened = patch(state, { call: null, livecall: true });
+    const held = opened.get("newCall");
+    const isNews = ([name, value]: [string, unknown]): boolean =>
+      !isUnset(value) && !(name === "inputForm" && held.get("inputForm"));
+    return build(opened, Object.fromEntries(Object.entries(fields).filter(isNews)));
+  },
   DeletedDraft: (state) => changeForm(state, withoutAnswers),
   EditDraftConsultation: reopen,
   EditQuestionConsultation: reopen,

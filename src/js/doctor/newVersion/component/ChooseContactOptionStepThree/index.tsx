@@ -19,6 +19,7 @@ import { dateAndMinute, getWorkingTime, isNonWorkingDay } from "../../../../comm
 import { LiveCallActions } from "../../../actions/LiveCallActions";
 import { AssistantRecheckModal } from "../../../components/AssistantRecheckModal";
 import type { DoctorState } from "../../../store";
+import { chosenService } from "../../../utils/chosenService";
 import classes from "../livecall.module.css";
 import { ReportDestinationForm } from "../ReportDestinationForm";
 import { ContactOptionTile } from "./ContactOptionTile";
@@ -36,7 +37,7 @@ type ChooseContactOptionStepThreeProps = {
 export function ChooseContactOptionStepThree(props: ChooseContactOptionStepThreeProps): ReactElement {
   const { newCall, store, user, dispatch } = props;
   const { UpdateSummaryMailboxWithSelectOption } = LiveCallActions.Actions;
-  const service = chosenService(newCall);
+  const service = chosenService(newCall)?.toJS() as ServiceOffer | undefined;
   const canVideo = useWebrtcSupport();
   const { isAnythingOffered } = sortOptions(newCall, canVideo);
 
@@ -70,14 +71,6 @@ export function ChooseContactOptionStepThree(props: ChooseContactOptionStepThree
       )}
     </div>
   );
-}
-
-function chosenService(newCall: Persistent<NewCall>): ServiceOffer | undefined {
-  const chosenId = newCall.get("specialityId");
-  return newCall
-    .get("specialities")
-    ?.find((service) => isSameId(service.get("id"), chosenId))
-    ?.toJS() as ServiceOffer | undefined;
 }
 
 type ContactOptionsProps = ChooseContactOptionStepThreeProps & { canVideo: boolean };
@@ -118,7 +111,8 @@ function ContactOptions({
 
 /** How long it takes until somebody is free. */
 function QueueNote({ newCall }: { newCall: Persistent<NewCall> }): ReactElement {
-  const pathway = chosenService(newCall)?.pathways?.find(({ id }) => isSameId(id, newCall.get("pathwayId")));
+  const service = chosenService(newCall)?.toJS() as ServiceOffer | undefined;
+  const pathway = service?.pathways?.find(({ id }) => isSameId(id, newCall.get("pathwayId")));
   const triageHub = pathway?.triageHubs?.find(({ id }) => isSameId(id, newCall.get("triageHubId")));
   const role = triageHub?.roles?.[0]?.name ?? "specialist";
   const note = (

@@ -13,12 +13,15 @@ import { ChooseContactOptionStepThree } from "../ChooseContactOptionStepThree";
 import { EnterNHSNumberStepOne } from "../EnterNHSNumberStepOne";
 import { ReviewQuestionsModal } from "../ReviewQuestionsModal";
 import { SelectServiceStepTwo } from "../SelectServiceStepTwo";
+import { VornalixMailStepFive } from "../VornalixMailStepFive";
 import { wizardHandlers } from "./wizardHandlers";
 
 type CreateCaseWizardProps = {
   store: StoreProps<DoctorState>["store"];
   user: MapOf<UserState>;
   dispatch: Dispatch;
+  /** The practice's secretary completes a draft of its list. */
+  secretaryMode?: boolean;
 };
 
 type StepProps = CreateCaseWizardProps & { handlers: ReturnType<typeof wizardHandlers> };
@@ -63,7 +66,7 @@ export function CreateCaseWizard(props: CreateCaseWizardProps): ReactElement | n
   );
 }
 
-function Step({ store, user, dispatch, handlers }: StepProps): ReactElement {
+function Step({ store, user, dispatch, secretaryMode, handlers }: StepProps): ReactElement {
   const newCall = store.get("livecall").get("newCall");
   const step = newCall.get("step");
   const common = { newCall, store, user, dispatch };
@@ -76,6 +79,8 @@ function Step({ store, user, dispatch, handlers }: StepProps): ReactElement {
       return <SelectServiceStepTwo {...common} {...handlers} navigator={store.get("navigator")} busy={busy} />;
     case 3:
       return <ChooseContactOptionStepThree {...common} {...handlers} />;
+    case 5:
+      return <VornalixMailStepFive {...common} {...handlers} secretaryMode={secretaryMode} />;
     default:
       if (step in PLACES_TO_COME) return <h2 className="visually-hidden">{PLACES_TO_COME[step]}</h2>;
       throw new Error(`unknown step: ${step}`);
@@ -85,7 +90,6 @@ function Step({ store, user, dispatch, handlers }: StepProps): ReactElement {
 /** Steps whose screens do not exist yet. */
 const PLACES_TO_COME: Partial<Record<WizardStep, string>> = {
   4: "Call a specialist",
-  5: "Write to a specialist",
   6: "Ask to be called back",
   7: "Book a time",
   8: "Booking made",

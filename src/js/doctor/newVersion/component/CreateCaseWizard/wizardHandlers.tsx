@@ -1,14 +1,23 @@
 import { UserActions } from "../../../../common/actions/UserActions";
+import type { CaseRow } from "../../../../common/components/TableCells/rows";
 import type { StoreProps } from "../../../../common/immutable-store";
 import type { ConsultationOption } from "../../../../common/records/ConsultationOption";
 import type { HospitalGroup, ServiceChoice, WizardStep } from "../../../../common/records/NewCall";
 import type { NewPatientDetails } from "../../../../common/records/NewPatientDetails";
 import type { PathwayOffer } from "../../../../common/records/ServiceOffer";
+import type { Id } from "../../../../common/records/UserRecord";
 import type { Dispatch } from "../../../../common/utils/buildActions";
 import type { Persistent } from "../../../../common/utils/persistent";
+import type { AnswerChange } from "../../../../common/utils/referralForm";
+import { analytics } from "../../../../platform/analytics";
+import { hostShell } from "../../../../platform/hostShell";
 import { LiveCallActions } from "../../../actions/LiveCallActions";
+import type { PreviousCase } from "../../../actions/LiveCallActions/previousCases";
+import type { Submission } from "../../../actions/LiveCallActions/sendingWrittenCase";
+import { MessageListActions } from "../../../actions/MessageListActions";
 import { PatientListActions } from "../../../actions/PatientListActions";
 import type { DoctorState } from "../../../store";
+import { caseFolderHandlers } from "../../../utils/caseFolderHandlers";
 
 /** What the wizard's steps report, as the actions that the case goes on with. */
 export function wizardHandlers(store: StoreProps<DoctorState>["store"], dispatch: Dispatch) {
@@ -75,7 +84,51 @@ export function wizardHandlers(store: StoreProps<DoctorState>["store"], dispatch
     onPreSelectConsultationOption(option: ConsultationOption): void {
       dispatch(actions.PreSelectConsultationOption(option));
     },
+
+    onChangeInputFormValue(change: AnswerChange): void {
+      dispatch(actions.ChangeInputFormValue(change));
+    },
+    ...caseFolderHandlers(newCall.get("folder"), dispatch),
+    onSelectPreviousConsultation(id: Id, shared: boolean, path: PreviousCase["path"]): void {
+      const { SharePreviousConsultation, UnsharePreviousConsultation } = actions;
+      dispatch(shared ? SharePreviousConsultation({ id, path }) : UnsharePreviousConsultation({ id, path }));
+    },
+    onReadReport(call: CaseRow): void {
+      dispatch(MessageListActions.Actions.ReadReport(call));
+    },
+    onSubmit(submission: Submission): void {
+      dispatch(actions.SubmitTextConsultation(submission));
+    },
+    onDiscard(isSaved: boolean): void {
+      askBeforeDeleting(newCall.get("id"), isSaved, dispatch);
+    },
   };
+}
+
+function askBeforeDeleting(id: Id | null | undefined, isSaved: boolean, dispatch: Dispatch): void {
+  const { Cancel, DeleteDraft } = LiveCallActions.Actions;
+  const isPracticePage = window.location.pathname.includes("practice");
+  async function finish(): Promise<void> {
+    hostShell()?.postMessage("close");
+    if (!id || !isPracticePage) return;
+    const { PracticeActions } = await import("../../../../practice/actions/PracticeActions");
+    dispatch(PracticeActions.Actions.FetchPracticeDraftCases(0));
+  }
+  async function discard(): Promise<void> {
+    if (!(await dispatch(Cancel(isSaved)))) return;
+    if (id) {
+      dispatch(DeleteDraft({ id, callback: finish }));
+      analytics().track("Delete case", { caseId: id });
+    } else finish();
+  }
+  dispatch(
+    UserActions.Actions.SwitchWarningDialog({
+      component: <p>Are you sure you want to delete this case?</p>,
+      confirmText: "Delete",
+      cancelText: "Return to form",
+      callback: discard,
+    }),
+  );
 }
 
 /** A form is being filled in. What a patient has answered outlives the referrer's form. */

@@ -1,0 +1,71 @@
+import { beforeEach, expect, test } from "vitest";
+import type { CaseRecord } from "../src/js/common/records/CaseRecord";
+import type { NewCall } from "../src/js/common/records/NewCall";
+import { NHS_NUMBERS } from "./demo/register";
+import { type Browser, startDemoAt } from "./testing";
+
+let demo: Awaited<ReturnType<typeof startDemoAt>>["demo"];
+let referrer: Browser;
+
+beforeEach(async () => {
+  ({ demo, browser: referrer } = await startDemoAt("/doctor?id=1", "referrer"));
+});
+
+const answer = (id: unknown, value: string) => ({ "inputForms[]": JSON.stringify({ id, value }) });
+
+async function createDraft(): Promise<NewCall> {
+  const fields = { practiceId: "1", nhsNumber: NHS_NUMBERS.usual, specialityId: "1", pathwayId: "11" };
+  const { call } = (await referrer.post("/consultation/createTextCase", fields)).json as {
+    call: { newCall: NewCall };
+  };
+  return call.newCall;
+}
+
+test("a draft is saved, opened again and sent into the service's shared inbox", async () => {
+  const { id, inputForm, step } = await createDraft();
+  expect(step).toBeUndefined();
+  const question = inputForm?.fields[0]?.id;
+  await referrer.post("/consultation/saveDraft", { id: String(id), ...answer(question, "Itching since May") });
+
+  const read = async () => (await referrer.get(`/consultation/readDraft/${id}`)).json as unknown as NewCall;
+  expect(await read()).toMatchObject({
+    step: 5,
+    status: "TERMINATED",
+    patient: { surname: "Ellison" },
+    specialityName: "Dermatology",
+    inputForm: { fields: expect.arrayContaining([expect.objectContaining({ value: "Itching since May" })]) },
+  });
+
+  const { json } = await referrer.post("/consultation/submitDraft", {
+    id: String(id),
+    ...answer(question, "Worse now"),
+  });
+  expect(json.call).toMatchObject({ id, draft: false });
+  await referrer.post("/consultation/saveDraft", { id: String(id), ...answer(question, "Too late") });
+  expect((await read()).status).toBe("CALLED");
+
+  const specialist = demo.openBrowser();
+  await specialist.signIn("specialist");
+  await specialist.get("/specialist?id=1");
+  const { cases } = (await specialist.get("/consultation?unclaimed=true&max=50")).json as { cases: CaseRecord[] };
+  const sent = cases.find((each) => each.id === id);
+  expect(JSON.stringify(sent)).toContain("Worse now");
+  expect(JSON.stringify(sent)).not.toContain("Too late");
+});
+
+test("a colleague's draft is nobody else's to change", async () => {
+  const { id } = await createDraft();
+  await referrer.signIn("registrar");
+  expect((await referrer.post("/consultation/saveDraft", { id: String(id) })).status).toBe(403);
+});
+
+test("a case is made of what a patient has answered", async () => {
+  const answered = demo.state.cases.list().find(({ questionnaire }) => questionnaire?.answer);
+  const id = String(answered?.id);
+  expect((await referrer.get(`/consultation/readQuestionCase/${id}`)).json).toMatchObject({
+    step: 2,
+    fromQuestion: true,
+  });
+  const { json } = await referrer.post("/consultation/updateQuestionCase", { id, specialityId: "1", pathwayId: "11" });
+  expect(json.call).toMatchObject({ id: answered?.id, newCall: { id: answered?.id, specialityName: "Dermatology" } });
+});

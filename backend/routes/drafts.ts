@@ -1,0 +1,88 @@
+import type { FastifyInstance } from "fastify";
+import type { CaseRecord, PreviousConsultations } from "../../src/js/common/records/CaseRecord";
+import type { NewCall } from "../../src/js/common/records/NewCall";
+import type { PatientFolderRecord } from "../../src/js/common/records/PatientFolderRecord";
+import { textList, texts } from "../fields";
+import type { Case } from "../state/Case";
+import { ownFolder, readableCase } from "../state/caseAccess";
+import { describeCase, describeFolder } from "../state/caseRecord";
+import { caseSteps } from "../state/caseSteps";
+import { describeDraft, describeNewCall } from "../state/draftRecord";
+import { answersIn, beginCase, choiceIn } from "../state/newCase";
+import type { Person } from "../state/people";
+import { describePreviousCases, previousCases } from "../state/previousCases";
+import { Refusal } from "../state/Refusal";
+import { destinationIn } from "../state/reportDestination";
+import type { State } from "../state/State";
+
+type CaseAnswer = { call: CaseRecord & { newCall: Partial<NewCall> } };
+
+type TextCaseAnswer = CaseAnswer & { folder: PatientFolderRecord; previousConsultations: PreviousConsultations };
+
+/** The written case from its first letter until it is sent. */
+export function draftRoutes(app: FastifyInstance, state: State): void {
+  /** With its folder, and the first page of the patient's earlier cases. */
+  app.post("/consultation/createTextCase", ({ session: { person }, body }): TextCaseAnswer => {
+    const consultation = beginCase(state, person, "TEXT", body);
+    fillIn(person, consultation, body);
+    return withFolder(person, consultation, body);
+  });
+
+  /** A patient's questionnaire becomes a case. */
+  app.post("/consultation/updateQuestionCase", ({ session: { person }, body }): TextCaseAnswer => {
+    const consultation = readableCase(state, person, texts(body, "id").id);
+    const isTaken = caseSteps.turnIntoCase({ state, person, consultation }, choiceIn(state, body));
+    if (!isTaken) throw new Refusal(400, "No case can be made of this questionnaire.");
+    consultation.destination = destinationIn(body);
+    fillIn(person, consultation, body);
+    return withFolder(person, consultation, body);
+  });
+
+  /** What arrives after the case was sent changes nothing. */
+  app.post("/consultation/saveDraft", ({ session: { person }, body }): CaseAnswer => {
+    const consultation = readableCase(state, person, texts(body, "id").id);
+    if (consultation.stage === "draft") fillIn(person, consultation, body);
+    return answer(person, consultation);
+  });
+
+  app.post("/consultation/submitDraft", ({ session: { person }, body }): CaseAnswer => {
+    const consultation = readableCase(state, person, texts(body, "id").id);
+    fillIn(person, consultation, body);
+    if (!caseSteps.send({ state, person, consultation })) throw new Refusal(400, "This case was sent already.");
+    return answer(person, consultation);
+  });
+
+  for (const url of ["/consultation/readDraft/:id", "/consultation/readQuestionCase/:id"]) {
+    app.get(url, ({ session: { person }, params }): NewCall => {
+      return describeDraft(state, person, readableCase(state, person, texts(params, "id").id));
+    });
+  }
+
+  app.post("/patients/interactions/resend/:id", ({ session: { person }, params }) => {
+    const consultation = readableCase(state, person, texts(params, "id").id);
+    return { success: caseSteps.resendQuestionnaire({ state, person, consultation }) };
+  });
+
+  function fillIn(person: Person, consultation: Case, body: unknown): void {
+    const situation = { state, person, consultation };
+    caseSteps.fillIn(situation, answersIn(body), answersIn(body, "prescreenForms"));
+    for (const id of textList(body, "sharedConsultations")) {
+      caseSteps.share(situation, readableCase(state, person, id), true);
+    }
+  }
+
+  function withFolder(person: Person, consultation: Case, body: unknown): TextCaseAnswer {
+    const folder = ownFolder(state, person, String(consultation.folder.id));
+    const cases = previousCases(state, person, consultation.patient, consultation);
+    return {
+      ...answer(person, consultation),
+      folder: describeFolder(state, person, folder),
+      previousConsultations: describePreviousCases(state, person, consultation, cases, body),
+    };
+  }
+
+  function answer(person: Person, consultation: Case): CaseAnswer {
+    const newCall = describeNewCall(state, consultation);
+    return { call: { ...describeCase(state, person, consultation), newCall } };
+  }
+}

@@ -1,0 +1,34 @@
+import type { PreviousConsultations } from "../../src/js/common/records/CaseRecord";
+import { texts } from "../fields";
+import { pageIn } from "../paging";
+import type { Case } from "./Case";
+import { describeCase } from "./caseRecord";
+import { listPatientCases } from "./patientLists";
+import type { Patient } from "./patients";
+import type { Person } from "./people";
+import type { State } from "./State";
+
+/** All that the practice sent about the patient, but for the case that asks. */
+export function previousCases(state: State, person: Person, patient: Patient, asking: Case | undefined): Case[] {
+  return listPatientCases(state, person, patient, "").filter((each) => each !== asking && each.stage !== "draft");
+}
+
+/** The page that was asked for; those that go with the case that asks are marked. */
+export function describePreviousCases(
+  state: State,
+  person: Person,
+  asking: Case | undefined,
+  cases: Case[],
+  page: unknown,
+): PreviousConsultations {
+  const { offset, max } = texts(page, "offset", "max");
+  return {
+    cases: pageIn(page)(cases).map((each) => ({
+      ...describeCase(state, person, each),
+      shared: asking?.sharedCases.has(each) ?? false,
+    })),
+    offset: Number(offset) || 0,
+    max: Number(max) || 10,
+    count: cases.length,
+  };
+}

@@ -1,0 +1,93 @@
+import type { CaseRecord } from "../src/js/common/records/CaseRecord";
+import { ReferrerPage } from "./pages/ReferrerPage";
+import { WizardPage } from "./pages/WizardPage";
+import { expect, test } from "./road";
+import { openSession, signIn } from "./signIn";
+
+test("a written case is left, taken up again and sent", async ({ page, request }) => {
+  const referrerPage = new ReferrerPage(page);
+  const wizard = new WizardPage(page);
+  const question = page.getByRole("textbox", { name: "Your question" });
+  await signIn(page, "registrar");
+
+  await test.step("a patient, a service and the form", async () => {
+    await wizard.nhsNumber.fill("9434765919");
+    await wizard.confirmPatient();
+    await wizard.chooseService("Northmoor General Hospital", "Rashes and eczema");
+    await expect(wizard.options).toBeVisible();
+    await wizard.button("dEvedude").click();
+    await wizard.button("Select and continue").click();
+  });
+
+  await test.step("it is saved as it is typed, with an earlier case", async () => {
+    await question.fill("Itching at night");
+    await wizard.button("Attach Previous Cases").click();
+    const shared = page.waitForResponse("**/consultation/shareConsultation");
+    await page.getByRole("row").getByRole("checkbox").first().check();
+    expect((await shared).ok()).toBe(true);
+    // The page goes before the wait after the last letter is over.
+    await question.press("End");
+    await question.pressSequentially(" since May");
+    await page.goto("/doctor#/consultations/drafts");
+    await page.reload();
+  });
+
+  await test.step("the draft holds every letter", async () => {
+    await referrerPage.rows("Margaret ELLISON").click();
+    await expect(question).toHaveValue("Itching at night since May");
+  });
+
+  await test.step("it is sent into the service's shared inbox", async () => {
+    await wizard.button("Send").click();
+    await expect(page.getByText(/The dEvedude case \(ID: \d+\) has been sent\./)).toBeVisible();
+    await referrerPage.area("Awaiting response").click();
+    await expect(referrerPage.rows("Margaret ELLISON")).toBeVisible();
+
+    await openSession(request, "specialist");
+    const sharedInbox = await request.get("/consultation?appId=specialist&unclaimed=true&max=50");
+    const { cases } = (await sharedInbox.json()) as { cases: CaseRecord[] };
+    const sent = cases.find((each) => each.doctorName === "Callum Reid" && each.patientName === "Margaret Ellison");
+    expect(sent?.request?.fieldValues?.[0]?.value).toBe("Itching at night since May");
+    expect(sent?.sharedCaseIds).toHaveLength(1);
+  });
+});
+
+test("no letter is lost while the server is busy and a call-back is answered", async ({ page, request }) => {
+  const referrerPage = new ReferrerPage(page);
+  const wizard = new WizardPage(page);
+  const question = page.getByRole("textbox", { name: "Your question" });
+  const callBack = { type: "CALL", callback: "true", practiceId: "1", nhsNumber: "9000000041", specialityId: "1" };
+  await signIn(page, "locum");
+  await page.request.post("/consultation/create", { form: callBack });
+  await page.reload();
+
+  await test.step("a draft is taken up while the call-back waits", async () => {
+    await referrerPage.area("Drafts").click();
+    await referrerPage.rows("Sam ROWNTREE").click();
+    await page.route("**/consultation/saveDraft", (route) => route.fulfill({ status: 409 }), { times: 1 });
+    const refused = page.waitForResponse("**/consultation/saveDraft");
+    await question.fill("Cracked heels that bleed");
+    expect((await refused).status()).toBe(409);
+    await expect(question).toHaveValue("Cracked heels that bleed");
+  });
+
+  await test.step("the answered call-back takes the screen, and the form is saved first", async () => {
+    const saved = page.waitForResponse("**/consultation/saveDraft");
+    await question.press("End");
+    await question.pressSequentially(" at night");
+    await openSession(request, "specialist");
+    const sharedInbox = await request.get("/consultation?appId=specialist&unclaimed=true&max=50");
+    const { cases } = (await sharedInbox.json()) as { cases: CaseRecord[] };
+    const id = String(cases.find(({ callback, doctorName }) => callback && doctorName === "Sofia Marin")?.id);
+    await expect(await request.post("/consultation/claim", { form: { id } })).toBeOK();
+    expect((await saved).ok()).toBe(true);
+    await expect(question).toBeHidden();
+  });
+
+  await test.step("the draft is complete", async () => {
+    await page.goto("/doctor#/consultations/drafts");
+    await referrerPage.rows("Sam ROWNTREE").click();
+    await expect(question).toHaveValue("Cracked heels that bleed at night");
+    await expect(wizard.button("Send")).toBeEnabled();
+  });
+});

@@ -1,0 +1,122 @@
+import type { ReactElement } from "react";
+import type { CaseRecord } from "../../records/CaseRecord";
+import type { Dispatch } from "../../utils/buildActions";
+import { Box, Labelled, Line } from "./Box";
+import { PatientDetails, RequesterDetails, SpecialistDetails } from "./DetailBoxes";
+import { FormTemplateLayout } from "./FormTemplateLayout";
+import type { ReportPageEntry } from "./generateReportPages";
+import { PageHeading } from "./PageHeading";
+import { recipientsOf } from "./recipients";
+import type { TypedPage } from "./typeReportPages";
+
+type SpecialistReportProps = {
+  call: CaseRecord;
+  page: TypedPage;
+  pages: TypedPage[];
+  position: number;
+  dispatch?: Dispatch;
+};
+
+/** The report that counts, with the list of who has a copy. */
+export function FinalPage(props: SpecialistReportProps): ReactElement {
+  const { call, page, dispatch } = props;
+  const ubrn = ubrnOf(props);
+  return (
+    <>
+      <ReportHeading {...props} title={finalTitle(props)} />
+      <PatientDetails call={call} dispatch={dispatch} />
+      <SpecialistDetails page={page} />
+      <RequesterDetails call={call} />
+      <Box title="Outcome report">
+        <Line highlighted>
+          <Labelled label="Outcome:">
+            <b>{page.outcome?.name}</b>
+          </Labelled>
+          {ubrn && <Labelled label="UBRN:">{ubrn}</Labelled>}
+        </Line>
+        <FormTemplateLayout template={page.template} fieldValues={page.fieldValues} borderless />
+      </Box>
+      <Box title="A copy of this report has been sent to:">
+        {recipientsOf(call).map(([label, value], index) => (
+          <div key={label}>
+            <b>{index + 1}.&nbsp;</b>
+            {label}
+            {value}
+          </div>
+        ))}
+      </Box>
+    </>
+  );
+}
+
+/** An earlier report, or one that passed the case on. */
+export function AdditionalDetails(props: SpecialistReportProps): ReactElement {
+  const { call, page, dispatch } = props;
+  const ubrn = ubrnOf(props);
+  const isHandedOver = page.outcome !== undefined && page.outcome.id !== "reassign";
+  const redirectTitle = isHandedOver ? "Intermediate Service report" : "Redirection report";
+  return (
+    <>
+      <ReportHeading {...props} title={page.type === "redirect" ? redirectTitle : previousTitle(props)} />
+      <PatientDetails call={call} dispatch={dispatch} />
+      <SpecialistDetails page={page} />
+      <Box title="Outcome report">
+        <Line highlighted>
+          {(page.outcome || page.redirectedDepartment) && (
+            <Labelled label="Outcome:">{page.outcome ? page.outcome.name : redirectionText(page)}</Labelled>
+          )}
+          {ubrn && <Labelled label="UBRN:">{ubrn}</Labelled>}
+        </Line>
+      </Box>
+      <FormTemplateLayout template={page.template} fieldValues={page.fieldValues} />
+      <AttachmentCount count={page.files.length} />
+    </>
+  );
+}
+
+export function AttachmentCount({ count }: { count: number }): ReactElement | null {
+  return count > 0 ? <Box title="Attachments">{count} attachment added (see attachments page)</Box> : null;
+}
+
+function ReportHeading({ title, ...props }: SpecialistReportProps & { title: string }): ReactElement {
+  const { call, page, position } = props;
+  const ubrn = call.ersReferralUbrn ? ` UBRN: ${call.ersReferralUbrn}` : "";
+  const isUnfiled = call.ersStatus && (page.type === "addendum" || page.type === "prevAddendum");
+  return (
+    <PageHeading
+      title={title}
+      call={call}
+      report={page}
+      warning={isUnfiled ? `(Warning - This addendum is not filed in eRS case${ubrn})` : undefined}
+      ubrn={ubrnOf(props)}
+      dates={[[position === 0 && page.type !== "redirect" ? "Date completed" : "Date and time", page.dateResponded]]}
+    />
+  );
+}
+
+const ubrnOf = ({ call, position }: SpecialistReportProps): string | undefined =>
+  position === 0 ? call.ersReferralUbrn : undefined;
+
+function finalTitle(props: SpecialistReportProps): string {
+  if (props.position > 0) return previousTitle(props);
+  return props.page.type === "addendum" ? "Final outcome report - Addendum" : "Final outcome report";
+}
+
+function previousTitle({ page, pages, position }: SpecialistReportProps): string {
+  const newer = position > 0 && page.index > 0 ? pages.find(({ index }) => index === page.index - 1) : undefined;
+  const isAdded = newer?.type === "addendum" || page.type === "prevAddendum";
+  return pages[0]?.type === "addendum" && isAdded
+    ? "Previous specialist report (see Addendum)"
+    : "Previous specialist report";
+}
+
+function redirectionText({
+  redirectedSpecialist: specialist,
+  redirectedDepartment: service,
+  redirectedPathway: pathway,
+  redirectedTriageHub: triageHub,
+}: ReportPageEntry): string {
+  const person = specialist ? `${specialist.fullName} in ` : "";
+  const hub = triageHub?.name ? ` (${triageHub.name})` : "";
+  return `Case redirected to ${person}${service?.name}${pathway?.name ? ` - ${pathway.name}${hub}` : ""}`;
+}

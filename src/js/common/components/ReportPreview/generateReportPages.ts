@@ -1,0 +1,139 @@
+import dayjs from "dayjs";
+import type {
+  CaseAnswer,
+  CasePerson,
+  CaseRecord,
+  CaseReport,
+  CaseResponse,
+  FurtherQuestion,
+  ReportingService,
+  ReportOutcome,
+} from "../../records/CaseRecord";
+import type { PatientFileRecord } from "../../records/PatientFolderRecord";
+import type { FieldValue, ReferralForm } from "../../records/ReferralForm";
+
+type Named = { name?: string };
+
+/** One report, or an addendum to one, with all that its pages tell. */
+export type ReportPageEntry = {
+  fieldValues: FieldValue[];
+  /** The form that lays the answers out. */
+  template?: ReferralForm;
+  responder?: CasePerson;
+  requester?: CasePerson;
+  dateResponded: string;
+  outcome?: ReportOutcome;
+  addendumDate?: string;
+  redirectedDepartment?: Named;
+  redirectedSpecialist?: { fullName?: string };
+  redirectedPathway?: Named;
+  redirectedTriageHub?: Named;
+  service: ReportingService;
+  pathway?: Named;
+  triageHub?: Named;
+  files: PatientFileRecord[];
+  /** What this report answers. */
+  question?: FurtherQuestion;
+};
+
+/** "10:15 AM" reads 10:15am. */
+export const lowerMeridiem = (date: number | string | undefined): string =>
+  String(date ?? "")
+    .replace(" AM", "am")
+    .replace(" PM", "pm");
+
+const now = (): string => dayjs().format("DD/MM/YYYY h:mma");
+
+const named = (name: string | undefined): Named | undefined => (name ? { name } : undefined);
+
+/** Every report of the case, the newest first. With drafts also those that were not sent yet. */
+export function generateReportPages(call: CaseRecord, includeDraft = false): ReportPageEntry[] {
+  const first = (includeDraft && call.draftSummary) || call.summary;
+  if (!first) return [];
+  const questions = call.request?.question ?? [];
+  // The answer to an open question is still being written.
+  const answered = call.clarified && !includeDraft ? questions.slice(0, -1) : questions;
+  const entries = [
+    firstReport(call, first),
+    ...answered.flatMap((question, index) => {
+      const answer = question.answer?.[0];
+      return answer?.user ? [answerTo(call, question, answer, index)] : [];
+    }),
+  ];
+  completeNewest(entries.at(-1), call);
+  return entries.reverse();
+}
+
+function firstReport(call: CaseRecord, report: CaseReport): ReportPageEntry {
+  const [response, next] = call.responses ?? [];
+  return {
+    fieldValues: report.fieldValues ?? [],
+    template: report.template,
+    responder: report.responder,
+    requester: call.doctor,
+    dateResponded: lowerMeridiem(call.dateSummarySubmitted || call.dateLastResponded) || now(),
+    outcome: response?.outcome ?? report.outcome,
+    ...redirectionOf(report, next),
+    service: serviceOf(call, response),
+    pathway: { name: response?.pathway?.name ?? call.pathway },
+    triageHub: named(response?.triageHub ? response.triageHub.name : call.triageHub),
+    files: response?.files ?? [],
+  };
+}
+
+/** The response to question k is the one after the k-th: the first belongs to the first report. */
+function answerTo(call: CaseRecord, question: FurtherQuestion, answer: CaseAnswer, index: number): ReportPageEntry {
+  const [response, next] = call.responses?.slice(index + 1) ?? [];
+  const { answer: _, ...asked } = question;
+  return {
+    fieldValues: answer.fieldValues ?? [],
+    template: answer.template,
+    responder: response?.responder ?? answer.user,
+    requester: call.doctor,
+    dateResponded: lowerMeridiem(answer.dateCreated) || now(),
+    outcome: answer.outcome,
+    addendumDate: answer.addendumDate,
+    ...redirectionOf(answer, next),
+    service: serviceOf(call, response),
+    pathway: named(response?.pathway?.name),
+    triageHub: named(response?.triageHub?.name),
+    files: response?.files ?? [],
+    question: asked,
+  };
+}
+
+function redirectionOf({ redirectedDepartment, redirectedSpecialist }: CaseReport | CaseAnswer, next?: CaseResponse) {
+  return {
+    redirectedDepartment,
+    redirectedSpecialist,
+    redirectedPathway: named(next?.pathway?.name),
+    redirectedTriageHub: named(next?.triageHub?.name),
+  };
+}
+
+function serviceOf(call: CaseRecord, response?: CaseResponse): ReportingService {
+  return (
+    response?.department ?? {
+      name: call.department,
+      id: call.departmentId,
+      hasLogo: call.hasLogo,
+      hospital: call.hospital,
+      hospitalVersion: call.hospitalVersion,
+      phoneNumber: call.departmentPhoneNumber,
+      contactEmail: call.departmentContactEmail,
+    }
+  );
+}
+
+/** No later report tells where the case is now; the case itself does. */
+function completeNewest(newest: ReportPageEntry | undefined, { pathway, triageHub }: CaseRecord): void {
+  if (!newest) return;
+  if (newest.redirectedDepartment) {
+    if (newest.redirectedPathway) return;
+    newest.redirectedPathway = named(pathway);
+    newest.redirectedTriageHub = named(triageHub);
+  } else if (!newest.pathway && !newest.addendumDate) {
+    newest.pathway = named(pathway);
+    newest.triageHub = named(triageHub);
+  }
+}

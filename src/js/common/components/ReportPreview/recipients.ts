@@ -1,0 +1,43 @@
+import type { CaseRecord } from "../../records/CaseRecord";
+import type { SummaryDecision } from "../../records/ReportDestination";
+
+/** Enough to recognise one's own address. */
+export function hideEmail(text: string): string {
+  const at = text.indexOf("@");
+  return at < 0 ? text : `********${text.slice(at)}`;
+}
+
+/** Who got a copy of the report, each with a label. */
+export function recipientsOf(call: CaseRecord): [label: string, value: string][] {
+  const { optionalSummaryDecisions = [], summaryDecision, selectedSendToPractice, ccEmailAddresses = [] } = call;
+  const decisionFor = (name: SummaryDecision) =>
+    optionalSummaryDecisions.find(({ decision }) => decision?.name === name);
+  const isSentTo = (name: SummaryDecision): boolean => summaryDecision === name || decisionFor(name) !== undefined;
+  const patient = call.patient?.patientRecord;
+  const mailbox =
+    decisionFor("ReferrerMailbox")?.email ?? (summaryDecision === "ReferrerMailbox" && call.summaryMailbox);
+  const phone = call.subType === "PatientQuestionnaire" ? call.questionnaire?.phoneNumber : call.patientPhoneNumber;
+
+  const recipients: [label: string, value: string | false | null | undefined][] = [
+    ["Referrer's inbox in Vornalix ", ""],
+    [
+      "Requesting unit: ",
+      isSentTo("ReferrerPractice") && `${call.practice ?? ""} ${call.doctor?.practice?.address ?? ""}`,
+    ],
+    [
+      "Patient's registered GP practice: ",
+      isSentTo("PatientPractice") &&
+        patient?.registeredPractice &&
+        patient.registeredPracticeMailbox &&
+        `${patient.registeredPractice} ${patient.registeredPracticeAddress ?? ""}`,
+    ],
+    [
+      "Another GP practice: ",
+      selectedSendToPractice && `${selectedSendToPractice.name ?? ""} ${selectedSendToPractice.address ?? ""}`,
+    ],
+    ["Referrer's registered email: ", mailbox && hideEmail(mailbox)],
+    ["Patient via SMS: ", call.sendReportToPatientViaSms && (phone ?? "")],
+    ["Email accounts: ", ccEmailAddresses.length > 0 && ccEmailAddresses.map(hideEmail).join(", ")],
+  ];
+  return recipients.flatMap(([label, value]) => (typeof value === "string" ? [[label, value]] : []));
+}

@@ -1,0 +1,23 @@
+/** The endings of files that the e-Referral Service takes; it minds their case. */
+export const SUPPORTED_FILE: readonly (string | undefined)[] = [
+  ".txt",
+  ".pdf",
+  ".xml",
+  ".rtf",
+  ".rtx",
+  ".au",
+  ".mp3",
+  ".png",
+  ".gif",
+  ".jpg",
+  ".jpe",
+  ".jpeg",
+  ".tif",
+  ".tiff",
+  ".mpg",
+  ".mpeg",
+  ".mpe",
+  ".doc",
+  ".docx",
+  ".dcm",
+];

@@ -1,0 +1,91 @@
+import { quietly } from "../../../common/actions/attempt";
+import { confirmed } from "../../../common/actions/confirmed";
+import { claimMainView } from "../../../common/actions/placeOnScreen";
+import { UIActions } from "../../../common/actions/UIActions";
+import { UserActions } from "../../../common/actions/UserActions";
+import type { NewCall } from "../../../common/records/NewCall";
+import type { Id } from "../../../common/records/UserRecord";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
+import { http } from "../../../common/utils/http";
+import { html } from "../../../common/utils/markup";
+import { path } from "../../../common/utils/path";
+import { claimWizard } from "../caseInWizard";
+import { saveNow } from "../draftSaving";
+import { MessageListActions } from "../MessageListActions";
+import { LiveCallActions } from ".";
+
+const PREVIOUS_CASES = { offset: 0, max: 10 };
+
+/** Written cases that are taken up again, and the recordings that go with them. */
+export const draftHandlers = {
+  DeletedDraft: SimpleAction(),
+
+  /** By its own address: the list of drafts is where the referrer comes back to. */
+  async ShowDraftCase({ dispatch }: HandlerContext, id: Id): Promise<void> {
+    const { EditDraftConsultation, Open } = LiveCallActions.Actions;
+    const { FetchMessages } = MessageListActions.Actions;
+    await dispatch(Open());
+    const drafts = dispatch(FetchMessages({ period: "drafts", offset: 0 }));
+    const isUntouched = claimMainView.join();
+    await drafts;
+    if (isUntouched()) await dispatch(EditDraftConsultation(id));
+  },
+
+  /** As long as it has not been sent. */
+  async EditDraftConsultation(context: HandlerContext<NewCall>, id: Id): Promise<void> {
+    const { PreparePreviousConsultations } = LiveCallActions.Actions;
+    const draft = await readCase(context, path`/consultation/readDraft/${id}`);
+    if (!draft) return;
+    if (draft.status !== "TERMINATED") {
+      const message = html`<div class="text-center">The case (ID: ${id}) has already been sent.</div>`;
+      await context.dispatch(UIActions.Actions.ShowAlert(message));
+      return;
+    }
+    context.dispatchMe(draft);
+    holdScreen(context);
+    await context.dispatch(PreparePreviousConsultations(PREVIOUS_CASES));
+  },
+
+  /** The patient has answered; the referrer chooses the service next. */
+  async EditQuestionConsultation(context: HandlerContext<NewCall>, id: Id): Promise<void> {
+    const { FetchedHospitals, FetchHospitalSpecialities } = LiveCallActions.Actions;
+    const answered = await readCase(context, path`/consultation/readQuestionCase/${id}`);
+    if (!answered) return;
+    context.dispatchMe(answered);
+    holdScreen(context);
+    await context.dispatch(FetchHospitalSpecialities({ callback: () => context.dispatch(FetchedHospitals()) }));
+  },
+
+  async ResendExpiredQuestion(context: HandlerContext, id: Id): Promise<void> {
+    const question = {
+      title: "Resend patient questionnaire?",
+      message:
+        "The link originally sent to this patient has expired. You will need to send them a new link for them to complete the questionnaire.",
+      okLabel: "Resend",
+    };
+    if (await confirmed(context, question)) {
+      await context.dispatch(UserActions.Actions.ResendPatientToAnswerQuestion({ id }));
+    }
+  },
+
+  TranscribedRecording: SimpleAction<{ uuid: string }>(),
+
+  async RemoveTranscribedRecording(context: HandlerContext<string>, uuid: string): Promise<void> {
+    const message = "Are you sure you want to delete the selected recording?";
+    if (await confirmed(context, { message })) context.dispatchMe(uuid);
+  },
+};
+
+/** What is being written goes to the server before another case takes its place. */
+async function readCase(context: HandlerContext<NewCall>, address: string): Promise<NewCall | undefined> {
+  const isLatest = claimWizard();
+  const isUntouched = claimMainView();
+  await saveNow();
+  const found = await quietly(context, () => http.get<NewCall>(address));
+  return isLatest() && isUntouched() ? found : undefined;
+}
+
+function holdScreen({ dispatch }: Pick<HandlerContext, "dispatch">): void {
+  const { DisableBack, DisableNavigation, HideSidebar } = UIActions.Actions;
+  for (const action of [DisableNavigation, DisableBack, HideSidebar]) dispatch(action());
+}

@@ -1,0 +1,154 @@
+import { expect, test, vi } from "vitest";
+import { failure } from "../../../common/actions/fixture";
+import type { CaseListEntry, CaseRecord } from "../../../common/records/CaseRecord";
+import type { Dispatch } from "../../../common/utils/buildActions";
+import { persist } from "../../../common/utils/persistent";
+import type { CommentedCase } from "../../reducers/livecall/LiveCallState";
+import { laterAnswer, startReferrer } from "../fixture";
+import { LiveCallActions } from ".";
+
+const {
+  ApproveEmisReport,
+  ApproveSystemOneReport,
+  ArrangeTransport,
+  AttachOutcomeFile,
+  CancelCommentOutcome,
+  CommentOutcome,
+  RefreshedLiveCall,
+  RemoveOutcomeFile,
+  ResendExternalCaseEmails,
+  UpdateOutcome,
+  UpdateOutcomeComment,
+} = LiveCallActions.Actions;
+
+const CASE: CaseRecord = { id: 70, type: "CALL", status: "COMPLETED" };
+const LIST = { "get /consultation": { cases: [], count: 0 }, "get /user/stats": {} };
+
+const commented = (fields: Partial<CommentedCase> = {}) => persist<CommentedCase>({ ...CASE, ...fields });
+
+/** With the comment's dialog open for case 70. */
+function startCommenting(answers: Record<string, unknown>) {
+  const closed = vi.fn();
+  const store = startReferrer({ ...LIST, ...answers });
+  store.dispatch(CommentOutcome(commented({ postUpdateCallback: closed })));
+  return { ...store, closed, shown: () => store.getState().getIn(["livecall", "commentCall"])?.toJS() };
+}
+
+test("an outcome that ends the matter leaves its case before anything else goes on", async () => {
+  const { dispatch, getState, requests } = startReferrer({ "post /consultation/updateOutcome": { success: true } });
+  await dispatch(RefreshedLiveCall({ call: CASE }));
+  const seen: unknown[] = [];
+  const callback = () => seen.push(getState().getIn(["livecall", "call"]), getState().getIn(["ui", "busy"]));
+  await dispatch(UpdateOutcome({ id: 70, outcomeId: 3, cancel: true, callback }));
+  expect(seen).toEqual([undefined, false]);
+  expect(requests).toEqual([["post /consultation/updateOutcome", { id: 70, outcomeId: 3, cancel: true }]]);
+});
+
+test("an outcome that arrives late does not end the call that has taken the screen", async () => {
+  const slow = laterAnswer<object>();
+  const { dispatch, getState } = startReferrer({ ...LIST, "post /consultation/updateOutcome": () => slow.answer });
+  await dispatch(RefreshedLiveCall({ call: CASE }));
+  const update = dispatch(UpdateOutcome({ id: 70, outcomeId: 3, cancel: true }));
+  await dispatch(RefreshedLiveCall({ call: { ...CASE, id: 71, status: "CALLED" } }));
+  slow.give({ success: true });
+  await update;
+  expect(getState().getIn(["livecall", "call", "id"])).toBe(71);
+});
+
+test("the dialog shows each file that comes and goes, and closes with the comment", async () => {
+  const file = new File(["picture"], "Rash.jpg");
+  const withFiles = (...ids: number[]) => ({ call: { ...CASE, requesterFiles: ids.map((id) => ({ id })) } });
+  const { dispatch, requests, shown, closed } = startCommenting({
+    "upload /consultation/attachFileToCase/70": (part: object) => withFiles("file" in part ? 301 : 302),
+    "post /consultation/removeOutcomeFile/70": withFiles(),
+    "post /consultation/attachCommentToCase/70": { call: CASE },
+  });
+  const files = async (change: Promise<void>) => {
+    await change;
+    return shown()?.requesterFiles?.map(({ id }) => id);
+  };
+  expect(await files(dispatch(AttachOutcomeFile({ id: 70, file })))).toEqual([301]);
+  expect(await files(dispatch(AttachOutcomeFile({ id: 70, fileId: 12 })))).toEqual([302]);
+  expect(await files(dispatch(RemoveOutcomeFile({ id: 70, fileId: 302 })))).toEqual([]);
+  expect(closed).not.toHaveBeenCalled();
+
+  await dispatch(UpdateOutcomeComment({ id: 70, comment: "Itching" }));
+  expect(shown()).toBeUndefined();
+  expect(closed).toHaveBeenCalledOnce();
+  expect(requests.slice(0, 4).map(([, fields]) => fields)).toEqual([
+    { file },
+    { fileId: 12 },
+    { fileId: 302 },
+    { comment: "Itching" },
+  ]);
+  expect(requests.some(([name]) => name === "get /consultation")).toBe(true);
+});
+
+test("closing the dialog takes nobody out of a call that has begun meanwhile", async () => {
+  const { dispatch, getState, closed } = startCommenting({});
+  await dispatch(RefreshedLiveCall({ call: { ...CASE, id: 71, status: "CALLED" } }));
+  await dispatch(CancelCommentOutcome());
+  expect(getState().getIn(["livecall", "call", "id"])).toBe(71);
+  expect(closed).toHaveBeenCalledOnce();
+});
+
+test.each<[string, (dispatch: Dispatch) => unknown, id?: number]>([
+  ["was closed", (dispatch) => dispatch(CancelCommentOutcome())],
+  ["is open for another case", (dispatch) => dispatch(CommentOutcome(commented({ id: 71 }))), 71],
+])("a file that arrives when the dialog %s changes nothing there", async (_when, turnAway, id) => {
+  const slow = laterAnswer<object>();
+  const address = "upload /consultation/attachFileToCase/70";
+  const { dispatch, shown } = startCommenting({ [address]: () => slow.answer });
+  const upload = dispatch(AttachOutcomeFile({ id: 70, fileId: 12 }));
+  await turnAway(dispatch);
+  slow.give({ call: CASE });
+  await upload;
+  expect(shown()?.id).toBe(id);
+});
+
+const ROW = persist<CaseListEntry>(CASE);
+const NOT_COMPLETED = "Unable to complete your request, please try again";
+
+test.each<[string, (dispatch: Dispatch) => Promise<void>, message?: string]>([
+  [
+    "post /consultation/updateOutcome",
+    (dispatch) => dispatch(UpdateOutcome({ id: 70, outcomeId: 3, cancel: true, callback: expect.fail })),
+  ],
+  ["post /consultation/approveEmisReport/70", (dispatch) => dispatch(ApproveEmisReport(ROW))],
+  ["post /consultation/approveSystemReport/70", (dispatch) => dispatch(ApproveSystemOneReport(ROW))],
+  [
+    "post /consultation/attachCommentToCase/70",
+    (dispatch) => dispatch(UpdateOutcomeComment({ id: 70, comment: "Itching" })),
+  ],
+  [
+    "upload /consultation/attachFileToCase/70",
+    (dispatch) => dispatch(AttachOutcomeFile({ id: 70, fileId: 12 })),
+    "The type of the file uploaded was not accepted.",
+  ],
+  ["post /consultation/removeOutcomeFile/70", (dispatch) => dispatch(RemoveOutcomeFile({ id: 70, fileId: 12 }))],
+  ["post /consultation/resendExternalCaseEmails", (dispatch) => dispatch(ResendExternalCaseEmails({ id: 70 }))],
+  [
+    "post /consultation/arrangeTransport",
+    (dispatch) => dispatch(ArrangeTransport({ nhsNumber: "9434765919", transportOptionId: 2, caseId: 70 })),
+  ],
+])("%s that fails says so and leaves all as it was", async (request, operate, message = NOT_COMPLETED) => {
+  const { dispatch, getState, requests, shown, closed } = startCommenting({ [request]: failure(500) });
+  await dispatch(RefreshedLiveCall({ call: CASE }));
+  await operate(dispatch);
+  expect(String(getState().getIn(["ui", "showErrorMessage"]))).toContain(message);
+  expect([shown()?.id, getState().getIn(["livecall", "call", "id"])]).toEqual([70, 70]);
+  expect(closed).not.toHaveBeenCalled();
+  expect(getState().getIn(["ui", "busy"])).toBe(false);
+  expect(requests).toHaveLength(1);
+});
+
+test("transport is asked for at the user's practice, without keeping anybody waiting", async () => {
+  const slow = laterAnswer<object>();
+  const { dispatch, getState, requests } = startReferrer({ "post /consultation/arrangeTransport": () => slow.answer });
+  const chosen = { nhsNumber: "9434765919", transportOptionId: 2, caseId: 70 };
+  const request = dispatch(ArrangeTransport(chosen));
+  expect(getState().getIn(["ui", "busy"])).toBe(false);
+  slow.give({ success: true });
+  await request;
+  expect(requests).toEqual([["post /consultation/arrangeTransport", { ...chosen, practiceId: 3 }]]);
+});

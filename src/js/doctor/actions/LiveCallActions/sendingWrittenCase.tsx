@@ -1,0 +1,180 @@
+import { Button } from "antd";
+import type { MapOf } from "immutable";
+import { attempt, isToldByThePage, reportFailure } from "../../../common/actions/attempt";
+import { confirmed } from "../../../common/actions/confirmed";
+import { pastConflicts } from "../../../common/actions/repeatOnConflict";
+import { UIActions } from "../../../common/actions/UIActions";
+import type { CaseRecord } from "../../../common/records/CaseRecord";
+import type { NewCall } from "../../../common/records/NewCall";
+import type { PdsPatient } from "../../../common/records/PdsPatient";
+import type { Id } from "../../../common/records/UserRecord";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
+import { failureOf, http } from "../../../common/utils/http";
+import { html } from "../../../common/utils/markup";
+import { openPage } from "../../../common/utils/openPage";
+import { path } from "../../../common/utils/path";
+import { persist } from "../../../common/utils/persistent";
+import { SOUND_SENT } from "../../../common/utils/sounds";
+import { hostShell } from "../../../platform/hostShell";
+import type { DoctorState } from "../../store";
+import { claimWizard } from "../caseInWizard";
+import { afterLastRequest, forgetWaitingSave } from "../draftSaving";
+import { missingAnswers } from "../missingAnswers";
+import { PatientRecordActions } from "../PatientRecordActions";
+import { type CaseRequest, draftFields, newCaseFields } from "../writtenCaseFields";
+import { LiveCallActions } from ".";
+
+const CONFLICT_DELAY = 1500;
+const CLOSE_DELAY = 3000;
+const NOTICE_SECONDS = 5;
+
+/** What a button of the written request asks for. */
+export type Submission = CaseRequest & {
+  id?: Id | null;
+  folderId?: Id;
+  question?: [];
+  fromSecretaryDraft?: boolean;
+  unClaimDraftCase?: boolean;
+  saveDraft?: boolean;
+  sendSecretary?: boolean;
+  isAssistant?: boolean;
+  sendReportToPatientViaSms?: boolean;
+};
+
+type Submitted = Pick<Submission, "draft" | "fromSecretaryDraft" | "requiresDoctorReview"> & { call: CaseRecord };
+
+/** The written case is sent, or goes to a colleague as a draft. */
+export const sendingWrittenCaseHandlers = {
+  async SubmitTextConsultation(context: HandlerContext, submission: Submission): Promise<void> {
+    const { SubmittedTextConsultation } = LiveCallActions.Actions;
+    const { currentState, dispatch } = context;
+    const { draft, fromSecretaryDraft, requiresDoctorReview } = submission;
+    const state = currentState<DoctorState>();
+    const { id, inputForm, prescreenForm } = state.getIn(["livecall", "newCall"]).toJS() as NewCall;
+
+    const missing = draft ? [] : missingAnswers([inputForm, prescreenForm]);
+    if (missing.length > 0) {
+      const names = missing.map(({ cleanedName }) => cleanedName).join(" and ");
+      const [verb, ending] = missing.length > 1 ? ["are", "s"] : ["is", ""];
+      const message = html`<div class="text-center">The ${names}  ${verb} required field${ending}.</div>`;
+      await dispatch(UIActions.Actions.ShowAlert(message));
+      return;
+    }
+    forgetWaitingSave();
+    const isSameCase = claimWizard.join();
+    const [address, fields] = id
+      ? ([
+          draft ? "/consultation/saveDraft" : "/consultation/submitDraft",
+          submissionFields(state, submission),
+        ] as const)
+      : (["/consultation/create", newCaseFields(state, submission)] as const);
+    const answer = await attempt(
+      context,
+      () =>
+        afterLastRequest(() =>
+          pastConflicts(() => http.post<{ call: CaseRecord }>(address, fields), CONFLICT_DELAY, isSameCase),
+        ),
+      (error) => (isToldByThePage(error) ? undefined : notSubmitted(draft, failureOf(error).status || 1000)),
+    );
+    if (!answer) return;
+    dispatch(PatientRecordActions.Actions.UpdateTempPatientPhoneNumber(null));
+    const call = { ...answer.call, draft };
+    await dispatch(SubmittedTextConsultation({ call, draft, fromSecretaryDraft, requiresDoctorReview }));
+  },
+
+  /** Says what has become of the case, and leaves it. */
+  async SubmittedTextConsultation(context: HandlerContext, submitted: Submitted): Promise<void> {
+    const { Cancel, Open } = LiveCallActions.Actions;
+    const { dispatch, currentState } = context;
+    const isDoctor = currentState().getIn(["ui", "appId"]) === "doctor";
+    dispatch(UIActions.Actions.EnableNavigation());
+    if (submitted.draft) tellOfDraft(context, submitted, isDoctor);
+    else {
+      SOUND_SENT.play();
+      tellOfSending(context, submitted.call, isDoctor).catch(reportFailure);
+    }
+    setTimeout(() => hostShell()?.postMessage("close"), CLOSE_DELAY);
+    await (isDoctor ? dispatch(Open()) : dispatch(Cancel(true)));
+  },
+
+  /** A sent case to be read over the wizard; null closes it. */
+  FetchSubmitCall: SimpleAction<CaseRecord | null>(),
+
+  ShowAdmin({ dispatch, updateHistory }: HandlerContext): void {
+    dispatch(UIActions.Actions.SetCurrentView("admin"));
+    updateHistory("/admin");
+  },
+};
+
+function submissionFields(state: MapOf<DoctorState>, submission: Submission) {
+  const newCall = state.getIn(["livecall", "newCall"]);
+  return {
+    ...draftFields(state, submission),
+    referralId: newCall.get("referralId"),
+    requiresDoctorReview: submission.requiresDoctorReview,
+    unClaimDraftCase: submission.unClaimDraftCase,
+    saveDraft: submission.saveDraft,
+    sendSecretary: submission.sendSecretary,
+    isAssistant: submission.isAssistant,
+    signpostOutcomeId: newCall.get("signpostOutcomeId"),
+  };
+}
+
+const notSubmitted = (draft: boolean, status: number): string =>
+  `There was an issue ${draft ? "saving" : "submitting"} the draft case. Please try again later. [ERR: ${status}]`;
+
+function tellOfDraft(
+  { currentState, dispatch }: HandlerContext,
+  { call, fromSecretaryDraft, requiresDoctorReview }: Submitted,
+  isDoctor: boolean,
+): void {
+  let done = "saved to your worklist";
+  if (isDoctor) {
+    done = "saved in Drafts";
+    if (call.requiresSecretarialReview) done += " and sent to your secretarial team";
+    else if (requiresDoctorReview) done += ` and ${call.doctor?.name} has been notified to review it`;
+  }
+  const practiceId = currentState().getIn(["user", "currentPracticeId"]);
+  const record: PdsPatient | undefined = call.patient?.patientRecord;
+  dispatch(
+    UIActions.Actions.ShowAlert({
+      message: html`<p class="text-center">Case ${call.id} has been ${done}.</p>`,
+      patient: record && persist(record),
+      callback: () => {
+        if (isDoctor && fromSecretaryDraft) openPage(path`/practices?id=${practiceId ?? ""}#/draftCases`);
+      },
+    }),
+  );
+}
+
+async function tellOfSending(context: HandlerContext, call: CaseRecord, isDoctor: boolean): Promise<void> {
+  const { FetchSubmitCall, ResendExternalCaseEmails } = LiveCallActions.Actions;
+  const { notification } = await import("../../../common/toasts");
+  const recipient = call.externalHospitalEmails?.find(({ type }) => type === "TO")?.email ?? "";
+  if (call.isExternalHospital && call.externalHospitalEmails?.some(({ success }) => success === false)) {
+    const message = `Unable to deliver external case (ID: ${call.id}) to email address (${recipient}).`;
+    const isResent = await confirmed(context, { message, cancelLabel: "OK", okLabel: "Resend" });
+    if (isResent) await context.dispatch(ResendExternalCaseEmails({ id: call.id }));
+    return;
+  }
+  if (call.isExternalHospital) {
+    const title = `External referral (Case ID: ${call.id}) has been sent to email address (${recipient}).`;
+    notification.success({ key: "devedude-email-notification", duration: NOTICE_SECONDS, title });
+    return;
+  }
+  const key = "devedude-notification";
+  function open(): void {
+    notification.destroy(key);
+    context.dispatch(FetchSubmitCall(call));
+  }
+  notification.success({
+    key,
+    duration: NOTICE_SECONDS,
+    title: `The dEvedude case (ID: ${call.id}) has been sent.`,
+    actions: isDoctor && (
+      <Button size="small" onClick={open}>
+        Open
+      </Button>
+    ),
+  });
+}

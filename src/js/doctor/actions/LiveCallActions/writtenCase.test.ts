@@ -1,0 +1,133 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { failure } from "../../../common/actions/fixture";
+import type { NewCall } from "../../../common/records/NewCall";
+import { saveWork } from "../../../common/utils/unsavedWork";
+import { forgetWaitingSave } from "../draftSaving";
+import { laterAnswer, startReferrer } from "../fixture";
+import { LiveCallActions } from ".";
+
+vi.mock("../../../common/utils/sounds", () => ({ SOUND_SENT: { play() {} } }));
+vi.mock("../../../common/toasts", () => ({ message: {}, notification: { success() {}, destroy() {} } }));
+
+const { Cancel, ChangeInputFormValue, ConsultByMailSingleProgress, EditDraftConsultation, SubmitTextConsultation } =
+  LiveCallActions.Actions;
+
+beforeEach(() => void vi.useFakeTimers());
+afterEach(() => {
+  forgetWaitingSave();
+  vi.useRealTimers();
+});
+
+const draft = (id: number): NewCall => ({
+  id,
+  step: 5,
+  status: "TERMINATED",
+  patient: { nhsNumber: "9434765919" },
+  inputForm: {
+    id: 1,
+    name: "Advice",
+    fields: [{ id: 11, componentType: "Text", required: true, cleanedName: "Question" }],
+  },
+});
+
+const SAVE = "post /consultation/saveDraft";
+const SUBMIT = "post /consultation/submitDraft";
+
+/** At the form of draft 40. */
+async function startWriting(answers: Record<string, unknown> = {}) {
+  const store = startReferrer({
+    "get /consultation/readDraft/40": draft(40),
+    "get /consultation/readDraft/41": draft(41),
+    "get /consultation/previousConsultations": { cases: [], offset: 0, max: 10, count: 0 },
+    "post /consultation/current": { call: null },
+    "get /user/stats": {},
+    [SAVE]: {},
+    ...answers,
+  });
+  await store.dispatch(EditDraftConsultation(40));
+  const type = (value: string) => store.dispatch(ChangeInputFormValue({ id: 11, value }));
+  const sent = (address: string) =>
+    store.requests
+      .filter(([name]) => name === address)
+      .map(([, fields]) => fields as { id: number; inputForms: string[] })
+      .map(({ id, inputForms }) => `${id}: ${inputForms}`);
+  return { ...store, type, sent };
+}
+
+test("of several edits the last is saved, once", async () => {
+  const { type, sent } = await startWriting();
+  type("It");
+  await vi.advanceTimersByTimeAsync(2000);
+  type("Itching");
+  await vi.advanceTimersByTimeAsync(2400);
+  expect(sent(SAVE)).toEqual([]);
+  await vi.advanceTimersByTimeAsync(200);
+  expect(sent(SAVE)).toEqual(['40: {"id":11,"value":"Itching"}']);
+});
+
+test.each<[what: string, leave: (store: Awaited<ReturnType<typeof startWriting>>) => Promise<unknown>, saved: number]>([
+  ["another draft is opened", ({ dispatch }) => dispatch(EditDraftConsultation(41)), 1],
+  [
+    "a call comes",
+    ({ dispatch }) =>
+      dispatch(LiveCallActions.Actions.RefreshedLiveCall({ call: { id: 80, type: "CALL", status: "CALLED" } })),
+    1,
+  ],
+  ["the session ends", () => saveWork(), 1],
+  ["the case is given up", ({ dispatch }) => dispatch(Cancel(true)), 0],
+])("what was typed last when %s", async (_what, leave, saved) => {
+  const store = await startWriting();
+  store.type("Itching");
+  await leave(store);
+  await vi.advanceTimersByTimeAsync(5000);
+  expect(store.sent(SAVE)).toEqual(saved ? ['40: {"id":11,"value":"Itching"}'] : []);
+});
+
+test("a call-back that goes on waiting leaves the referrer at the form", async () => {
+  const call = { id: 80, type: "CALL", status: "CALLED", callback: true } as const;
+  const { dispatch, getState } = await startWriting();
+  const refresh = (status: "CALLED" | "ASSIGNED") =>
+    dispatch(LiveCallActions.Actions.RefreshedLiveCall({ call: { ...call, status } }));
+  const step = () => getState().getIn(["livecall", "newCall", "step"]);
+  await refresh("CALLED");
+  await dispatch(EditDraftConsultation(40));
+  await refresh("CALLED");
+  expect(step()).toBe(5);
+  await refresh("ASSIGNED");
+  expect(step()).toBe(1);
+});
+
+test("a case is sent after the save that is on its way, and only with all answers", async () => {
+  const slow = laterAnswer<object>();
+  const { dispatch, getState, type, sent } = await startWriting({
+    [SAVE]: () => slow.answer,
+    [SUBMIT]: { call: { id: 40 } },
+  });
+  await dispatch(SubmitTextConsultation({ draft: false }));
+  expect(String(getState().getIn(["ui", "showErrorMessage"]))).toContain("The Question  is required field.");
+
+  type("Itching");
+  await vi.advanceTimersByTimeAsync(2600);
+  type("Itching at night");
+  const submission = dispatch(SubmitTextConsultation({ draft: false }));
+  await vi.advanceTimersByTimeAsync(100);
+  expect(sent(SUBMIT)).toEqual([]);
+  slow.give({});
+  await vi.advanceTimersByTimeAsync(100);
+  await submission;
+  expect(sent(SUBMIT)).toEqual(['40: {"id":11,"value":"Itching at night"}']);
+  expect(sent(SAVE)).toHaveLength(1);
+});
+
+test("a draft that the server has no time for is asked for again, until the case is left", async () => {
+  const answers = [failure(409), failure(409), failure(409), failure(409)];
+  const CREATE = "post /consultation/createTextCase";
+  const { dispatch, getState, requests } = startReferrer({ [CREATE]: () => answers.shift() });
+  const opening = dispatch(ConsultByMailSingleProgress("text"));
+  await vi.advanceTimersByTimeAsync(1600);
+  await dispatch(Cancel(true));
+  await vi.advanceTimersByTimeAsync(10_000);
+  await opening;
+  expect(requests.filter(([name]) => name === CREATE)).toHaveLength(2);
+  expect(getState().getIn(["livecall", "newCall", "step"])).toBe(1);
+});

@@ -1,0 +1,113 @@
+import type { MapOf } from "immutable";
+import type { NewCall } from "../../common/records/NewCall";
+import type { ReferralForm } from "../../common/records/ReferralForm";
+import type { Id } from "../../common/records/UserRecord";
+import { isApp } from "../../common/utils/device";
+import { APP_VERSION } from "../../common/utils/settings";
+import type { DoctorState } from "../store";
+
+/** What the referrer wants done with the case. */
+export type CaseRequest = {
+  draft: boolean;
+  requiresSecretarialReview?: boolean;
+  requiresDoctorReview?: boolean;
+  consultationBookingId?: Id;
+};
+
+const builtCase = (state: MapOf<DoctorState>): NewCall => state.getIn(["livecall", "newCall"]).toJS() as NewCall;
+
+/** One JSON text for each field, with its id and its answer. */
+export function answersOn(form: ReferralForm | null | undefined): string[] {
+  return (form?.fields ?? []).map(({ id, value }) => JSON.stringify({ id, value }));
+}
+
+const asJson = (list: unknown): string | null => (list ? JSON.stringify(list) : null);
+
+/** The earlier cases that are ticked, on whichever page. */
+const sharedCases = ({ sharedCaseIds }: NewCall): Id[] => sharedCaseIds ?? [];
+
+function gpSystem(state: MapOf<DoctorState>) {
+  const livecall = state.get("livecall");
+  const emisPatientNumber = livecall.get("emisInitiatedCase");
+  return {
+    emisInitiatedCase: Boolean(emisPatientNumber),
+    emisPatientNumber,
+    systemOneInitiatedCase: livecall.get("systemOneInitiatedCase"),
+  };
+}
+
+/** A draft that the server has already. */
+export function draftFields(state: MapOf<DoctorState>, { requiresSecretarialReview }: Partial<CaseRequest> = {}) {
+  const newCall = builtCase(state);
+  return {
+    id: newCall.id,
+    inputForms: answersOn(newCall.inputForm),
+    prescreenForms: answersOn(newCall.prescreenForm),
+    sharedConsultations: sharedCases(newCall),
+    transcriptions: newCall.transcriptions ?? [],
+    requiresSecretarialReview,
+    summaryMailbox: newCall.summaryMailbox,
+    summaryDecision: newCall.summaryDecision,
+    sendReportToPatientViaSms: newCall.sendReportToPatientViaSms,
+    ...gpSystem(state),
+  };
+}
+
+/** A case that the server does not have yet. */
+export function newCaseFields(state: MapOf<DoctorState>, request: CaseRequest) {
+  const newCall = builtCase(state);
+  return {
+    ...choiceFields(newCall),
+    patientFolderId: newCall.folder?.id,
+    question: [],
+    sharedFiles: newCall.folder?.files?.map(({ id }) => id) ?? [],
+    sharedConsultations: sharedCases(newCall),
+    consultationBookingId: request.consultationBookingId,
+    practiceId: state.getIn(["user", "currentPracticeId"]),
+    reasonOfCall: newCall.reasonOfCall,
+    replyCallId: newCall.replyCall?.id ?? null,
+    draft: request.draft,
+    requiresSecretarialReview: request.requiresSecretarialReview,
+    ...gpSystem(state),
+    appVersionId: APP_VERSION,
+    isApp: isApp(),
+  };
+}
+
+/** With its folder and the first page of earlier cases in one answer. */
+export function newCaseWithFolderFields(state: MapOf<DoctorState>, request: CaseRequest) {
+  const newCall = builtCase(state);
+  return {
+    ...newCaseFields(state, request),
+    referralId: null,
+    assignDoctorId: state.getIn(["livecall", "assistantSearching", "selected"])?.get("id") ?? 0,
+    selectedSendToPracticeId: newCall.selectedSendToPracticeId,
+    offset: 0,
+    max: 10,
+    externalHospitalEmails: asJson(newCall.externalHospitalEmails),
+  };
+}
+
+/** A patient's questionnaire that becomes a case. */
+export function questionCaseFields(state: MapOf<DoctorState>) {
+  const newCall = builtCase(state);
+  return { id: newCall.id, ...choiceFields(newCall), selectedSendToPracticeId: newCall.selectedSendToPracticeId };
+}
+
+function choiceFields(newCall: NewCall) {
+  return {
+    specialityId: newCall.specialityId,
+    nhsNumber: newCall.patient?.nhsNumber,
+    pathwayId: newCall.pathwayId,
+    triageHubId: newCall.triageHubId,
+    type: "TEXT",
+    inputForms: answersOn(newCall.inputForm),
+    prescreenForms: answersOn(newCall.prescreenForm),
+    pathwaySelectionReason: newCall.pathwaySelectionReason,
+    transcriptions: newCall.transcriptions ?? [],
+    summaryMailbox: newCall.summaryMailbox,
+    summaryDecision: newCall.summaryDecision,
+    optionalSummaryDecisions: asJson(newCall.optionalSummaryDecisions),
+    sendReportToPatientViaSms: newCall.sendReportToPatientViaSms,
+  };
+}

@@ -1,0 +1,105 @@
+import dayjs from "dayjs";
+import { beforeEach, expect, test, vi } from "vitest";
+import { page } from "vitest/browser";
+import { render } from "vitest-browser-react";
+import type { CareRecordAnswer } from "../../../../common/records/CareRecordAnswer";
+import { ISO_DATE } from "../../../../common/utils/dates";
+import { http } from "../../../../common/utils/http";
+import { PatientClinicalRecord } from ".";
+
+const post = vi.spyOn(http, "post");
+const lastRequest = () => post.mock.lastCall?.[1];
+
+const TODAY = dayjs().format(ISO_DATE);
+const THREE_YEARS_AGO = dayjs().subtract(3, "year").format(ISO_DATE);
+const FIFTH = dayjs().subtract(2, "month").date(5).format(ISO_DATE);
+const TENTH = dayjs().subtract(2, "month").date(10).format(ISO_DATE);
+
+const holding = (html: string): CareRecordAnswer => ({ success: true, html });
+const refusedWith = (code: string): CareRecordAnswer => ({ success: false, code, error: "No." });
+
+const section = (name: string) => page.getByText(name, { exact: true });
+const start = () => page.getByPlaceholder("Start");
+const end = () => page.getByPlaceholder("End");
+
+beforeEach(() => {
+  vi.spyOn(console, "error").mockImplementation(() => {});
+  post.mockReset().mockImplementation(async (_address, fields) => holding(`<p>Section ${fields?.code}</p>`));
+});
+
+const show = () => render(<PatientClinicalRecord patientRecordId={7} practiceId={3} checkHospitalDepartmentId={12} />);
+
+test("the sections are closed at first, and each is asked for when it opens", async () => {
+  await show();
+  await expect.element(section("Administrative Items")).toBeVisible();
+  await expect.element(page.getByText("Section")).not.toBeInTheDocument();
+  expect(lastRequest()).toMatchObject({ patientRecordId: 7, practiceId: 3, checkHospitalDepartmentId: 12 });
+
+  await section("Summary").click();
+  await expect.element(page.getByText("Section SUM")).toBeVisible();
+  await expect.element(start()).not.toBeInTheDocument();
+  expect(lastRequest()).toMatchObject({ code: "SUM", display: "Summary", start: undefined, end: undefined });
+
+  await section("Medications").click();
+  await expect.element(page.getByText("Section MED")).toBeVisible();
+  await expect.element(page.getByText("Section SUM")).not.toBeInTheDocument();
+  expect(lastRequest()).toMatchObject({ display: "Medication", start: THREE_YEARS_AGO, end: TODAY });
+
+  await section("Medications").click();
+  await expect.element(page.getByText("Section MED")).not.toBeInTheDocument();
+  expect(post).toHaveBeenCalledTimes(3);
+});
+
+test("a picked day goes for every dated section, and the pickers show what was asked for", async () => {
+  await show();
+  await section("Observations").click();
+  await start().fill(FIFTH);
+  await section("Encounters").click();
+  await expect.element(start()).toHaveValue(THREE_YEARS_AGO);
+
+  await end().fill(TENTH);
+  expect(lastRequest()).toMatchObject({ code: "ENC", start: FIFTH, end: TENTH });
+  await expect.element(start()).toHaveValue(FIFTH);
+
+  await end().fill("");
+  await end().fill(FIFTH);
+  expect(lastRequest(), "a range without a day is not asked for").toMatchObject({ start: FIFTH, end: undefined });
+});
+
+test("a late answer stands neither under another section nor under another patient", async () => {
+  const { rerender } = await show();
+  await section("Medications").click();
+  await expect.element(page.getByText("Section MED")).toBeVisible();
+  let answerLate: (answer: CareRecordAnswer) => void = () => {};
+  const late = new Promise<CareRecordAnswer>((resolve) => {
+    answerLate = resolve;
+  });
+  post.mockReturnValueOnce(late);
+  await section("Problems and Issues").click();
+  await expect.element(page.getByText("Please wait while we obtain GP Connect data...")).toBeVisible();
+  await section("Summary").click();
+  await expect.element(page.getByText("Section SUM")).toBeVisible();
+  answerLate(holding("<p>Late</p>"));
+  await late;
+  await expect.element(page.getByText("Section SUM")).toBeVisible();
+
+  post.mockResolvedValue(refusedWith("gpc-unavailable"));
+  await rerender(<PatientClinicalRecord patientRecordId={8} />);
+  await expect.element(page.getByText(/has opted out of GP Connect/)).toBeVisible();
+  await expect.element(section("Summary")).not.toBeInTheDocument();
+});
+
+test.each<[what: string, answer: () => Promise<CareRecordAnswer>, shown: RegExp | null]>([
+  ["the patient has opted out", async () => refusedWith("gpc-unavailable"), /patient or practice has opted out/],
+  ["the service is not set up", async () => refusedWith("service-unauthorised"), /hospital has not been set up/],
+  ["any other refusal", async () => refusedWith("constructor"), null],
+  ["a failed request", () => Promise.reject(new Error("500")), null],
+])("the sections give way when a section is answered with: %s", async (_what, answer, shown) => {
+  await show();
+  await expect.element(section("Summary")).toBeVisible();
+  post.mockImplementation(answer);
+  await section("Summary").click();
+  await expect.element(section("Summary")).not.toBeInTheDocument();
+  if (shown) await expect.element(page.getByText(shown)).toBeVisible();
+  else await expect.element(page.getByText("GP Connect record")).not.toBeInTheDocument();
+});

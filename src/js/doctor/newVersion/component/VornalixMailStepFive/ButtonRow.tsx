@@ -1,0 +1,112 @@
+import { Button, type ButtonProps } from "antd";
+import type { MapOf } from "immutable";
+import type { ReactElement } from "react";
+import { UIActions } from "../../../../common/actions/UIActions";
+import { MaterialIcon } from "../../../../common/components/MaterialIcon";
+import type { NewCall } from "../../../../common/records/NewCall";
+import type { Id } from "../../../../common/records/UserRecord";
+import type { UserState } from "../../../../common/reducers/user";
+import type { Dispatch } from "../../../../common/utils/buildActions";
+import type { Persistent } from "../../../../common/utils/persistent";
+import { analytics } from "../../../../platform/analytics";
+import { saveNow } from "../../../actions/draftSaving";
+import type { Submission } from "../../../actions/LiveCallActions/sendingWrittenCase";
+import { chosenService } from "../../../utils/chosenService";
+import { isAssistantDoctor } from "../../../utils/utils";
+import classes from "./VornalixMailStepFive.module.css";
+
+export type ButtonRowProps = {
+  newCall: Persistent<NewCall>;
+  user: MapOf<UserState>;
+  dispatch: Dispatch;
+  /** The practice's secretary completes a draft of its list. */
+  secretaryMode?: boolean;
+  onSubmit: (submission: Submission) => void;
+  onDiscard: (isSaved: boolean) => void;
+};
+
+/** Where the case can go from here. */
+export function ButtonRow(props: ButtonRowProps & { formId: string; isUploading: boolean }): ReactElement {
+  const { newCall, user, dispatch, secretaryMode = false, onSubmit, onDiscard, formId, isUploading: disabled } = props;
+  const id = newCall.get("id");
+  const isAssistant = isAssistantDoctor(user);
+  const requiresDoctorReview = newCall.get("requiresDoctorReview");
+  const draft = { id, folderId: newCall.getIn(["folder", "id"]), question: [], draft: true } satisfies Submission;
+
+  const canDelete = !user.get("isSecretary") || (isAssistant && !newCall.get("requiresSecretarialReview"));
+  const hasSecretary =
+    !secretaryMode &&
+    user.get("secretaryAvailable") &&
+    !user.get("canManageDraftCases") &&
+    !chosenService(newCall)?.get("isExternalHospital");
+
+  function handBack(): void {
+    if (secretaryMode) {
+      if (id) handBackToPractice(id, dispatch);
+      return;
+    }
+    const review = { requiresSecretarialReview: true, requiresDoctorReview: false };
+    onSubmit({ ...draft, ...review, fromSecretaryDraft: isAssistant, unClaimDraftCase: true });
+  }
+  function saveAsDraft(): void {
+    const review = { requiresSecretarialReview: secretaryMode, requiresDoctorReview };
+    onSubmit({ ...draft, ...review, fromSecretaryDraft: isAssistant, saveDraft: true });
+    analytics().track("Save case as draft", { caseId: id });
+  }
+  function sendToSecretary(): void {
+    onSubmit({ ...draft, requiresSecretarialReview: true, requiresDoctorReview: false, sendSecretary: true });
+    analytics().track("Send case to secretary", { CaseId: id });
+  }
+  function sendForReview(): void {
+    onSubmit({ ...draft, requiresSecretarialReview: false, requiresDoctorReview: true });
+  }
+
+  return (
+    <div className={classes.buttons}>
+      {id && canDelete && (
+        <Button danger disabled={disabled} icon={<MaterialIcon name="delete" />} onClick={() => onDiscard(true)}>
+          Delete
+        </Button>
+      )}
+      {(secretaryMode || isAssistant) && (
+        <Button disabled={disabled} icon={<MaterialIcon name="undo" />} onClick={handBack}>
+          Return to draft cases
+        </Button>
+      )}
+      <Button disabled={disabled} icon={<MaterialIcon name="save" />} onClick={saveAsDraft}>
+        Save as draft
+      </Button>
+      {hasSecretary && <SecretaryButton disabled={disabled} onClick={sendToSecretary} />}
+      <Button
+        type={isAssistant ? "default" : "primary"}
+        htmlType="submit"
+        form={formId}
+        disabled={disabled}
+        icon={<MaterialIcon name="send" />}
+      >
+        {secretaryMode || isAssistant ? "Send to service" : "Send"}
+      </Button>
+      {isAssistant && (
+        <Button type="primary" disabled={disabled} icon={<MaterialIcon name="description" />} onClick={sendForReview}>
+          Send to GP for review
+        </Button>
+      )}
+    </div>
+  );
+}
+
+const SecretaryButton = (attributes: ButtonProps): ReactElement => (
+  <Button {...attributes} icon={<MaterialIcon name="headset_mic" />}>
+    Send to secretary
+  </Button>
+);
+
+/** The next secretary finds every letter in the draft. */
+async function handBackToPractice(id: Id, dispatch: Dispatch): Promise<void> {
+  if (await saveNow()) {
+    const { PracticeActions } = await import("../../../../practice/actions/PracticeActions");
+    dispatch(PracticeActions.Actions.UnClaimDraftCase({ id }));
+  } else {
+    dispatch(UIActions.Actions.ShowAlert("Your last changes could not be saved. Please try again."));
+  }
+}

@@ -1,0 +1,187 @@
+import { type ReactElement, useSyncExternalStore } from "react";
+import { expect, test, vi } from "vitest";
+import { page } from "vitest/browser";
+import { render } from "vitest-browser-react";
+import { Dialogs } from "../../../../common/components/Dialogs";
+import type { NewCall } from "../../../../common/records/NewCall";
+import type { PatientFileRecord } from "../../../../common/records/PatientFolderRecord";
+import type { ServiceOffer } from "../../../../common/records/ServiceOffer";
+import type { UserState } from "../../../../common/reducers/user";
+import { patch, persist } from "../../../../common/utils/persistent";
+import { saveSoon } from "../../../actions/draftSaving";
+import { storeAfter } from "../../../reducers/fixture";
+import { caseFolderHandlers } from "../../../utils/caseFolderHandlers";
+import { VornalixMailStepFive } from ".";
+
+const INPUT_FORM: NewCall["inputForm"] = {
+  id: 9,
+  name: "Referral",
+  fields: [{ id: 1, name: "Question", componentType: "Text", required: true, valueField: "textValue", value: "Why?" }],
+};
+const CLOSE_UP = { id: 5, name: "Close-up", minimumUploads: 2, requiresTagging: true };
+const WIDE = { id: 6, name: "Wide", minimumUploads: 1, requiresTagging: true };
+const LARGEST_EMAIL = 28_311_552;
+
+const file = (fileName: string, more: Partial<PatientFileRecord> = {}): Partial<PatientFileRecord> => ({
+  name: fileName,
+  fileName,
+  extension: fileName.slice(fileName.lastIndexOf(".")),
+  size: 1000,
+  ...more,
+});
+const labelled = (id: string) => file("a.jpg", { metadata: { "Vornalix/ImageClassificationId": id } });
+
+type Given = {
+  service?: Partial<ServiceOffer>;
+  files?: Partial<PatientFileRecord>[];
+  newCall?: Partial<NewCall>;
+  user?: Partial<UserState>;
+  secretaryMode?: boolean;
+  upload?: string;
+};
+
+type Source = Pick<ReturnType<typeof storeAfter>, "getState" | "subscribe">;
+type OwnerProps = { source: Source; draw: (props: { store: ReturnType<Source["getState"]> }) => ReactElement };
+
+function Owner({ source, draw }: OwnerProps): ReactElement {
+  return draw({ store: useSyncExternalStore(source.subscribe, source.getState) });
+}
+
+async function show({ service, files = [], newCall, user = {}, secretaryMode, upload }: Given) {
+  const { getState, subscribe, dispatch } = storeAfter();
+  if (upload) dispatch({ type: "ProgressList", args: { timeStamp: 1, percentage: upload } });
+  const callbacks = {
+    onSubmit: vi.fn(),
+    onDiscard: vi.fn(),
+    onChangeInputFormValue: vi.fn(),
+    onSelectPreviousConsultation: vi.fn(),
+    onReadReport: vi.fn(),
+    ...caseFolderHandlers(null, dispatch),
+  };
+  const built = persist<NewCall>({
+    step: 5,
+    option: "text",
+    id: 77,
+    specialityId: 1,
+    specialities: [{ id: 1, name: "Skin", minimumAttachments: null, ...service } as ServiceOffer],
+    inputForm: INPUT_FORM,
+    folder: { id: 30, files: files.map((one, id) => ({ ...one, id }) as PatientFileRecord) },
+    ...newCall,
+  });
+  const draw = ({ store }: { store: ReturnType<typeof getState> }): ReactElement => (
+    <>
+      <VornalixMailStepFive
+        newCall={built}
+        store={store}
+        user={patch(store.get("user"), user)}
+        dispatch={dispatch}
+        secretaryMode={secretaryMode}
+        {...callbacks}
+      />
+      <Dialogs store={store} dispatch={dispatch} />
+    </>
+  );
+  await render(<Owner source={{ getState, subscribe }} draw={draw} />);
+  return callbacks;
+}
+
+const button = (name: string | RegExp) => page.getByRole("button", { name });
+const SENT = { id: 77, folderId: 30, question: [], draft: false, requiresDoctorReview: false, isAssistant: false };
+
+const NHSMAIL = "exceeds the maximum attachment size for NHSmail";
+
+test.each<[string, Given, string | null]>([
+  ["too few files", { service: { minimumAttachments: 2 }, files: [file("a.pdf")] }, "at least 2 attachments before"],
+  [
+    "a deleted file",
+    { service: { minimumAttachments: 1 }, files: [file("a.pdf", { hidden: true })] },
+    "at least 1 attachment before",
+  ],
+  [
+    "two labels that are short",
+    { service: { imageClassifications: [CLOSE_UP, WIDE] }, files: [labelled("5")] },
+    "Please upload at least 2 images with label 'Close-up' before submitting.",
+  ],
+  ["labels held as text", { service: { imageClassifications: [WIDE] }, files: [labelled("6")] }, null],
+  [
+    "an e-mail that is just too large",
+    {
+      service: { isExternalHospital: true },
+      files: [file("a.pdf", { size: LARGEST_EMAIL }), file("b.pdf", { size: 1 })],
+    },
+    NHSMAIL,
+  ],
+  [
+    "an e-mail as large as it may be",
+    { service: { isExternalHospital: true }, files: [file("a.pdf", { size: LARGEST_EMAIL })] },
+    null,
+  ],
+  ["a large file for a service of our own", { files: [file("a.dcm", { size: 2 * LARGEST_EMAIL })] }, null],
+  ["an answer that is missing", { newCall: { inputForm: withoutAnswer() } }, ""],
+])("sending with %s", async (_given, given, refusal) => {
+  const { onSubmit } = await show(given);
+  await button("Send").click();
+  if (refusal) await expect.element(page.getByRole("dialog")).toHaveTextContent(refusal);
+  if (refusal === null) expect(onSubmit).toHaveBeenCalledExactlyOnceWith(expect.objectContaining(SENT));
+  else expect(onSubmit).not.toHaveBeenCalled();
+});
+
+function withoutAnswer(): NewCall["inputForm"] {
+  return { ...INPUT_FORM, fields: INPUT_FORM?.fields.map((field) => ({ ...field, value: undefined })) } as never;
+}
+
+test("the referrer decides about files that the e-Referral Service does not take", async () => {
+  const { onSubmit } = await show({ files: [file("scan.PDF"), file("note.txt"), file("film.mov")] });
+  await button("Send").click();
+  const dialog = page.getByRole("dialog");
+  await expect.element(dialog).toHaveTextContent(/The following files added .*1\. scan\.PDF\s*2\. film\.mov/);
+  await button("Cancel").click();
+  await expect.element(dialog).not.toBeInTheDocument();
+  expect(onSubmit).not.toHaveBeenCalled();
+
+  await button("Send").click();
+  await button("Continue").click();
+  await vi.waitFor(() => expect(onSubmit).toHaveBeenCalledExactlyOnceWith(expect.objectContaining(SENT)));
+});
+
+const ASSISTANT: Partial<UserState> = {
+  currentPracticeId: 4,
+  practices: persist([{ id: 4, name: "Abbey Lane", isDoctorAssistant: true }]),
+};
+
+test.each<[string, Given, string[]]>([
+  ["a referrer", {}, ["Delete", "Save as draft", "Send"]],
+  [
+    "a referrer with a secretary",
+    { user: { secretaryAvailable: true } },
+    ["Delete", "Save as draft", "Send to secretary", "Send"],
+  ],
+  [
+    "an assistant",
+    { user: ASSISTANT },
+    ["Delete", "Return to draft cases", "Save as draft", "Send to service", "Send to GP for review"],
+  ],
+  [
+    "a secretary",
+    { secretaryMode: true, user: { isSecretary: true, secretaryAvailable: true } },
+    ["Return to draft cases", "Save as draft", "Send to service"],
+  ],
+])("the ways out for %s, once nothing is being uploaded", async (_who, given, names) => {
+  await show({ ...given, upload: "99%" });
+  const wayOut = /^(Delete|Return to|Save as|Send)/;
+  const buttons = () => page.getByRole("button", { name: wayOut }).elements() as HTMLButtonElement[];
+  expect(buttons().map((one) => one.lastElementChild?.textContent)).toEqual(names);
+  expect(buttons().every(({ disabled }) => disabled)).toBe(true);
+});
+
+test("a secretary's last changes are saved before the draft goes back, and once more if that failed", async () => {
+  const save = vi.fn().mockResolvedValueOnce(false).mockResolvedValue(true);
+  await show({ secretaryMode: true });
+  saveSoon(save);
+  await button("Return to draft cases").click();
+  await expect.element(page.getByRole("dialog")).toHaveTextContent("could not be saved");
+  await button("OK").click();
+  await button("Return to draft cases").click();
+  await vi.waitFor(() => expect(save).toHaveBeenCalledTimes(2));
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+});

@@ -1,0 +1,104 @@
+import type { ReactElement, ReactNode } from "react";
+import { UIActions } from "../../../../common/actions/UIActions";
+import type { NewCall } from "../../../../common/records/NewCall";
+import type { PatientFileRecord } from "../../../../common/records/PatientFolderRecord";
+import type { Dispatch } from "../../../../common/utils/buildActions";
+import { SUPPORTED_FILE } from "../../../../common/utils/filesCheck";
+import { html } from "../../../../common/utils/markup";
+import { openLinkOutside } from "../../../../common/utils/openLinkOutside";
+import type { Persistent } from "../../../../common/utils/persistent";
+import { ERS_FILE_TYPES_ADDRESS, LARGE_FILE_TRANSFER_ADDRESS } from "../../../../common/utils/settings";
+import { chosenService, getAttachmentParams, imageLabels } from "../../../utils/chosenService";
+import classes from "./VornalixMailStepFive.module.css";
+
+const { ShowAlert, ShowConfirmation } = UIActions.Actions;
+
+const LARGEST_EMAIL = 27 * 1024 * 1024;
+
+/** Deleted files stay in the folder, out of sight. */
+function filesOf(newCall: Persistent<NewCall>): PatientFileRecord[] {
+  const files = (newCall.getIn(["folder", "files"])?.toJS() ?? []) as PatientFileRecord[];
+  return files.filter(({ hidden }) => !hidden);
+}
+
+/** A provider outside Vornalix gets the case by e-mail, files and all. Says so when that cannot work. */
+export function isTooLargeToSend(newCall: Persistent<NewCall>, dispatch: Dispatch): boolean {
+  const size = filesOf(newCall).reduce((sum, file) => sum + (file.size ?? 0), 0);
+  if (!chosenService(newCall)?.get("isExternalHospital") || size <= LARGEST_EMAIL) return false;
+  const message = (
+    <Notice>
+      This email exceeds the maximum attachment size for NHSmail of 27MB and will not be sent. If you need to send a
+      larger file, please use the NHSmail{" "}
+      <OutsideLink to={LARGE_FILE_TRANSFER_ADDRESS}>Large File Transfer service.</OutsideLink> This will allow you to
+      send up to 5GB.
+    </Notice>
+  );
+  dispatch(ShowConfirmation({ message, modalBsSize: "lg", hideCancel: true, okLabel: "OK", okStyle: "danger" }));
+  return true;
+}
+
+/** Whether the files are what the service asks for; names the first thing that is missing. */
+export function hasWantedFiles(newCall: Persistent<NewCall>, dispatch: Dispatch): boolean {
+  const missing = missingFiles(newCall);
+  if (missing) {
+    dispatch(ShowAlert(html`<div class="text-center">Please upload at least ${missing} before submitting.</div>`));
+  }
+  return !missing;
+}
+
+function missingFiles(newCall: Persistent<NewCall>): string | undefined {
+  const files = filesOf(newCall);
+  const minimum = getAttachmentParams(newCall).minimumAttachments ?? 0;
+  if (files.length < minimum) return counted(minimum, "attachment");
+
+  const labelled = (id: unknown): number =>
+    files.filter(({ metadata }) => String(metadata?.["Vornalix/ImageClassificationId"]) === String(id)).length;
+  const short = imageLabels(newCall).find(({ id, minimumUploads }) => labelled(id) < minimumUploads);
+  return short && `${counted(short.minimumUploads, "image")} with label '${short.name}'`;
+}
+
+const counted = (count: number, thing: string): string => `${count} ${thing}${count > 1 ? "s" : ""}`;
+
+/** Goes on at once, or after the referrer has seen which files the e-Referral Service would not take. */
+export function sendDespiteFileTypes(newCall: Persistent<NewCall>, dispatch: Dispatch, send: () => void): void {
+  const refused = filesOf(newCall).filter(({ extension }) => !SUPPORTED_FILE.includes(extension));
+  if (refused.length === 0) {
+    send();
+    return;
+  }
+  const message = (
+    <Notice>
+      <p>
+        The following {refused.length > 1 ? "files" : "file"} added to the case are not compatible with eRS:{"  "}
+      </p>
+      {refused.map(({ id, fileName, name }, index) => (
+        <div key={id}>
+          {index + 1}. {fileName ?? name}
+        </div>
+      ))}
+      <p>
+        <OutsideLink to={ERS_FILE_TYPES_ADDRESS}>Please see the list of compatible file types.</OutsideLink>
+      </p>
+      <p>
+        Although you can continue to submit the case via Vornalix, if this case is converted into a referral via eRS by
+        the receiving organisation, then their booking team will have to resolve the case manually. Therefore, if
+        possible, exchange the above files with versions that are compatible with eRS.
+      </p>
+    </Notice>
+  );
+  const callback = (isAccepted: unknown): void => {
+    if (isAccepted) send();
+  };
+  dispatch(ShowConfirmation({ title: "Please Note", message, cancelLabel: "Cancel", okLabel: "Continue", callback }));
+}
+
+const Notice = ({ children }: { children: ReactNode }): ReactElement => (
+  <div className={classes.notice}>{children}</div>
+);
+
+/** What is written on the page must not be left for it. */
+const OutsideLink = ({ to, children }: { to: string; children: string }): ReactElement => (
+  <a href={to} target="_blank" rel="noreferrer" onClick={openLinkOutside}>
+    {children}
+  </a>
+);

@@ -1,0 +1,106 @@
+import { type FormEvent, type ReactElement, useId } from "react";
+import { CollapsiblePanel } from "../../../../common/components/CollapsiblePanel";
+import { MaterialIcon } from "../../../../common/components/MaterialIcon";
+import { PatientFolder } from "../../../../common/components/PatientFolder";
+import type { StoreProps } from "../../../../common/immutable-store";
+import { handleFormValidation } from "../../../../common/utils/handleFormValidation";
+import type { AnswerChange } from "../../../../common/utils/referralForm";
+import { analytics } from "../../../../platform/analytics";
+import type { DoctorState } from "../../../store";
+import type { CaseFolderHandlers } from "../../../utils/caseFolderHandlers";
+import { attachmentPrompt, imageLabels } from "../../../utils/chosenService";
+import { isAssistantDoctor } from "../../../utils/utils";
+import { ReferralFormTextGrid } from "../ReferralFormTextGrid";
+import { ButtonRow, type ButtonRowProps } from "./ButtonRow";
+import { hasWantedFiles, isTooLargeToSend, sendDespiteFileTypes } from "./checkBeforeSending";
+import { hasProgress } from "./hasProgress";
+import { PreviousCases, type PreviousCasesProps } from "./PreviousCases";
+import classes from "./VornalixMailStepFive.module.css";
+
+export { getAttachmentParams, getOutcomes } from "../../../utils/chosenService";
+export { hasProgress } from "./hasProgress";
+
+type VornalixMailStepFiveProps = ButtonRowProps &
+  CaseFolderHandlers &
+  Pick<PreviousCasesProps, "onSelectPreviousConsultation" | "onReadReport"> & {
+    store: StoreProps<DoctorState>["store"];
+    onChangeInputFormValue: (change: AnswerChange) => void;
+  };
+
+/** The wizard's fifth step: the request in writing. */
+export function VornalixMailStepFive(props: VornalixMailStepFiveProps): ReactElement {
+  const { newCall, store, user, dispatch, secretaryMode = false, onSubmit, onChangeInputFormValue } = props;
+  const formId = useId();
+  const isAssistant = isAssistantDoctor(user);
+  const isLiveChat = newCall.get("option") === "textBooking";
+  const inputForm = newCall.get("inputForm");
+
+  function send(): void {
+    onSubmit({
+      id: newCall.get("id"),
+      folderId: newCall.getIn(["folder", "id"]),
+      question: [],
+      draft: false,
+      requiresDoctorReview: false,
+      sendReportToPatientViaSms: newCall.get("sendReportToPatientViaSms"),
+      isAssistant: secretaryMode || isAssistant,
+      consultationBookingId: isLiveChat ? newCall.getIn(["bookingDetails", "consultationBookingId"]) : undefined,
+    });
+  }
+  function checkAndSend(event: FormEvent): void {
+    event.preventDefault();
+    if (isTooLargeToSend(newCall, dispatch)) return;
+    if (handleFormValidation(event) && hasWantedFiles(newCall, dispatch)) {
+      sendDespiteFileTypes(newCall, dispatch, send);
+    }
+    analytics().track("Send case", { caseId: newCall.get("id") });
+  }
+
+  return (
+    <div className={classes.step}>
+      <h2 className={classes.heading}>
+        <MaterialIcon name={isLiveChat ? "question_answer" : "border_color"} />
+        {isLiveChat ? "Live Chat" : "Complete the form"}
+      </h2>
+      {secretaryMode && (
+        <p className={classes.hint}>
+          <i className="fa fa-exclamation-circle" aria-hidden="true" />
+          Any changes you make to this case will be saved automatically.
+        </p>
+      )}
+      {/* Only the answers: what lies beside them has fields of its own, in which Enter must not send the case. */}
+      <form id={formId} className={classes.form} noValidate onSubmit={checkAndSend}>
+        {inputForm && (
+          <ReferralFormTextGrid
+            key={newCall.get("id")}
+            form={inputForm}
+            thirdFormData={newCall.get("thirdFormData")}
+            responsive
+            onFieldChange={onChangeInputFormValue}
+            dispatch={dispatch}
+            disableSpeechRecognition={secretaryMode}
+            disableOcr
+          />
+        )}
+      </form>
+      <CollapsiblePanel header="Attach Files" collapsible defaultExpanded>
+        <PatientFolder
+          {...props}
+          folder={newCall.get("folder")}
+          mode="doctor"
+          showLightbox={newCall.get("showLightbox")}
+          prompt={attachmentPrompt(newCall)}
+          imageClassifications={imageLabels(newCall)}
+          disabledFeatures={isAssistant}
+          noBorder
+        />
+      </CollapsiblePanel>
+      <PreviousCases {...props} />
+      <ButtonRow {...props} formId={formId} isUploading={hasProgress(store.get("ui").get("progressList"))} />
+      <p className={classes.note}>
+        Please note: Information sent through Vornalix may be visible to patients once the report is filed into their
+        Electronic Medical Record
+      </p>
+    </div>
+  );
+}

@@ -1,0 +1,10 @@
+import type { Id } from "../../common/records/UserRecord";
+import { buildActions, SimpleAction } from "../../common/utils/buildActions";
+
+/** The practice's own work: the drafts that its secretaries complete. */
+export const PracticeActions = buildActions({
+  /** From this offset on. */
+  FetchPracticeDraftCases: SimpleAction<number>(),
+  /** Hands a draft back to the practice's list. */
+  UnClaimDraftCase: SimpleAction<{ id: Id; errorCallback?: (error: unknown) => void }>(),
+});
