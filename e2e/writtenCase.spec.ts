@@ -59,7 +59,10 @@ test("no letter is lost while the server is busy and a call-back is answered", a
   const callBack = { type: "CALL", callback: "true", practiceId: "1", nhsNumber: "9000000041", specialityId: "1" };
   await signIn(page, "locum");
   await page.request.post("/consultation/create", { form: callBack });
+  // Asked for once the waiting call-back is known, which takes the screen.
+  const opened = page.waitForResponse("**/consultation/recentlyPatients?*");
   await page.reload();
+  await opened;
 
   await test.step("a draft is taken up while the call-back waits", async () => {
     await referrerPage.area("Drafts").click();

@@ -218,11 +218,18 @@ test("no key presses what the busy overlay covers", async () => {
 test("the second half of a double click does not close what the first half opened", async () => {
   const besideIt = () =>
     page.elementLocator(document.elementFromPoint(5, 5) as Element).click({ position: { x: 5, y: 5 } });
+  // However slow the machine is, the dialog opens just before the click.
+  const opening = vi.spyOn(performance, "now").mockReturnValue(Number.MAX_VALUE);
   store.dispatch(ShowAlert("Saved"));
   await expect.element(dialog()).toBeVisible();
+  opening.mockRestore();
   await besideIt();
   await expect.element(dialog()).toBeVisible();
 
+  await userEvent.keyboard("{Escape}");
+  await expect.element(dialog()).not.toBeInTheDocument();
+  store.dispatch(ShowAlert("Saved"));
+  await expect.element(dialog()).toBeVisible();
   await new Promise((resolve) => setTimeout(resolve, 500));
   await besideIt();
   await expect.element(dialog()).not.toBeInTheDocument();

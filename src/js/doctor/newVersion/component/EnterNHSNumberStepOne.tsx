@@ -6,6 +6,7 @@ import type { NewPatientDetails } from "../../../common/records/NewPatientDetail
 import type { PdsPatient } from "../../../common/records/PdsPatient";
 import { currentPractice, type SignedInUser } from "../../../common/utils/currentOrganisation";
 import { isPhoneDevices } from "../../../common/utils/device";
+import { later } from "../../../common/utils/later";
 import type { Persistent } from "../../../common/utils/persistent";
 import { liveChat } from "../../../platform/liveChat";
 import { PatientDetailConfirmationModal } from "../../components/PatientDetailConfirmationModal";
@@ -13,8 +14,12 @@ import { TransportOptionsTab } from "../../components/TransportOptionsTab";
 import type { DoctorState } from "../../store";
 import livecall from "./livecall.module.css";
 import { OpenServiceDetails } from "./OpenServiceDetails";
-import { PatientRecordCreationModal } from "./PatientRecordCreationModal";
+import type { PatientRecordCreationModal as CreationModal } from "./PatientRecordCreationModal";
 import { SearchPatientTabsPanel } from "./SearchPatientTabsPanel";
+
+const PatientRecordCreationModal = later(
+  async () => (await import("./PatientRecordCreationModal")).PatientRecordCreationModal,
+);
 
 type EnterNHSNumberStepOneProps = StoreProps<DoctorState> & {
   newCall: Persistent<NewCall>;
@@ -26,7 +31,7 @@ type EnterNHSNumberStepOneProps = StoreProps<DoctorState> & {
   onNHSNumberEntered: ComponentProps<typeof PatientDetailConfirmationModal>["onConfirm"];
   onCancel: () => void;
   onCreatePatientRecord: (details: NewPatientDetails) => void;
-  getPatientDetailsByNHSNumber: ComponentProps<typeof PatientRecordCreationModal>["onGetPatientDetailsByNHSNumber"];
+  getPatientDetailsByNHSNumber: ComponentProps<typeof CreationModal>["onGetPatientDetailsByNHSNumber"];
 };
 
 /** The wizard's first step: whom the case is about. */

@@ -4,19 +4,21 @@ import type { StoreProps } from "../../../common/immutable-store";
 import { trackEvent } from "../../../common/mixpanel";
 import type { PdsPatient } from "../../../common/records/PdsPatient";
 import { isPhone } from "../../../common/utils/device";
+import { later } from "../../../common/utils/later";
 import { LiveCallActions } from "../../actions/LiveCallActions";
 import { PatientListActions } from "../../actions/PatientListActions";
 import type { DoctorState } from "../../store";
 import { FoundPatientRecordModal } from "./FoundPatientRecordModal";
 import { PatientRecordTipCreationModal } from "./PatientRecordTipCreationModal";
 import { PatientSearch } from "./PatientSearch";
-import { PatientSearchDetails } from "./PatientSearchDetails";
 import { RecentlyPatients } from "./RecentlyPatients";
 
 const { FetchRecentlyPatients, ShowPatientCreationModal } = LiveCallActions.Actions;
 const { SearchPatients } = PatientListActions.Actions;
 
 export type SearchType = "number" | "details";
+
+const PatientSearchDetails = later(async () => (await import("./PatientSearchDetails")).PatientSearchDetails);
 
 type SearchPatientTabsPanelProps = StoreProps<Pick<DoctorState, "livecall" | "ui">> & {
   defaultSearchType?: SearchType;

@@ -4,17 +4,21 @@ import type { StoreProps } from "../../../../common/immutable-store";
 import type { WizardStep } from "../../../../common/records/NewCall";
 import type { UserState } from "../../../../common/reducers/user";
 import type { Dispatch } from "../../../../common/utils/buildActions";
+import { later } from "../../../../common/utils/later";
 import { useSteadyProps } from "../../../../common/utils/useSteadyProps";
 import { LiveCallActions } from "../../../actions/LiveCallActions";
 import { MobileHome } from "../../../components/MobileHome";
 import type { DoctorState } from "../../../store";
 import { CaseWizardFrame } from "../CaseWizardFrame";
-import { ChooseContactOptionStepThree } from "../ChooseContactOptionStepThree";
 import { EnterNHSNumberStepOne } from "../EnterNHSNumberStepOne";
 import { ReviewQuestionsModal } from "../ReviewQuestionsModal";
-import { SelectServiceStepTwo } from "../SelectServiceStepTwo";
-import { VornalixMailStepFive } from "../VornalixMailStepFive";
 import { wizardHandlers } from "./wizardHandlers";
+
+const SelectServiceStepTwo = later(async () => (await import("../SelectServiceStepTwo")).SelectServiceStepTwo);
+const ChooseContactOptionStepThree = later(
+  async () => (await import("../ChooseContactOptionStepThree")).ChooseContactOptionStepThree,
+);
+const VornalixMailStepFive = later(async () => (await import("../VornalixMailStepFive")).VornalixMailStepFive);
 
 type CreateCaseWizardProps = {
   store: StoreProps<DoctorState>["store"];

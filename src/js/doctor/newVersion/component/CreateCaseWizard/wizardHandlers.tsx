@@ -6,6 +6,7 @@ import type { HospitalGroup, ServiceChoice, WizardStep } from "../../../../commo
 import type { NewPatientDetails } from "../../../../common/records/NewPatientDetails";
 import type { PathwayOffer } from "../../../../common/records/ServiceOffer";
 import type { Id } from "../../../../common/records/UserRecord";
+import { isSameId } from "../../../../common/reducers/caseRows";
 import type { Dispatch } from "../../../../common/utils/buildActions";
 import type { Persistent } from "../../../../common/utils/persistent";
 import type { AnswerChange } from "../../../../common/utils/referralForm";
@@ -96,8 +97,9 @@ export function wizardHandlers(store: StoreProps<DoctorState>["store"], dispatch
     onReadReport(call: CaseRow): void {
       dispatch(MessageListActions.Actions.ReadReport(call));
     },
+    /** The referrer may confirm only after another case has taken the screen. */
     onSubmit(submission: Submission): void {
-      dispatch(actions.SubmitTextConsultation(submission));
+      if (isSameId(submission.id, newCall.get("id"))) dispatch(actions.SubmitTextConsultation(submission));
     },
     onDiscard(isSaved: boolean): void {
       askBeforeDeleting(newCall.get("id"), isSaved, dispatch);

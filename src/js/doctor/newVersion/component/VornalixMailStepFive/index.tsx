@@ -10,6 +10,7 @@ import type { DoctorState } from "../../../store";
 import type { CaseFolderHandlers } from "../../../utils/caseFolderHandlers";
 import { attachmentPrompt, imageLabels } from "../../../utils/chosenService";
 import { isAssistantDoctor } from "../../../utils/utils";
+import { PatientClinicalRecord } from "../PatientClinicalRecord";
 import { ReferralFormTextGrid } from "../ReferralFormTextGrid";
 import { ButtonRow, type ButtonRowProps } from "./ButtonRow";
 import { hasWantedFiles, isTooLargeToSend, sendDespiteFileTypes } from "./checkBeforeSending";
@@ -96,6 +97,11 @@ export function VornalixMailStepFive(props: VornalixMailStepFiveProps): ReactEle
         />
       </CollapsiblePanel>
       <PreviousCases {...props} />
+      <PatientClinicalRecord
+        patientRecordId={newCall.getIn(["patient", "id"])}
+        practiceId={newCall.get("practiceId") ?? user.get("currentPracticeId") ?? undefined}
+        checkHospitalDepartmentId={newCall.get("specialityId")}
+      />
       <ButtonRow {...props} formId={formId} isUploading={hasProgress(store.get("ui").get("progressList"))} />
       <p className={classes.note}>
         Please note: Information sent through Vornalix may be visible to patients once the report is filed into their
