@@ -22,9 +22,10 @@ test("a written case is left, taken up again and sent", async ({ page, request }
   await test.step("it is saved as it is typed, with an earlier case", async () => {
     await question.fill("Itching at night");
     await wizard.button("Attach Previous Cases").click();
-    const shared = page.waitForResponse("**/consultation/shareConsultation");
-    await page.getByRole("row").getByRole("checkbox").first().check();
-    expect((await shared).ok()).toBe(true);
+    const earlierCase = page.getByRole("row").getByRole("checkbox").first();
+    await earlierCase.click();
+    // Only what the server has taken is ticked.
+    await expect(earlierCase).toBeChecked();
     // The page goes before the wait after the last letter is over.
     await question.press("End");
     await question.pressSequentially(" since May");

@@ -6,6 +6,10 @@ const DELAY = 2500;
 type Save = (isClosing: boolean) => Promise<boolean>;
 
 let waiting: { timer: ReturnType<typeof setTimeout>; save: Save } | null = null;
+const SAVED = Promise.resolve(true);
+
+/** The latest save: it may still fail. */
+let underway = SAVED;
 let lastRequest: Promise<unknown> = Promise.resolve();
 let isRegistered = false;
 
@@ -21,9 +25,12 @@ export function saveSoon(save: Save): void {
 export async function saveNow(isClosing = false): Promise<boolean> {
   const due = waiting;
   forgetWaitingSave();
-  if (!due || (await due.save(isClosing))) return true;
+  if (!due) return underway;
+  underway = due.save(isClosing);
+  if (await underway) return true;
   // Whoever asks next has to try again.
   waiting ??= due;
+  underway = SAVED;
   return false;
 }
 
@@ -31,6 +38,15 @@ export async function saveNow(isClosing = false): Promise<boolean> {
 export function forgetWaitingSave(): void {
   if (waiting) clearTimeout(waiting.timer);
   waiting = null;
+}
+
+/** The text goes to the server in another way. What comes back makes the save after all, should that fail. */
+export function holdWaitingSave(): () => void {
+  const held = waiting;
+  forgetWaitingSave();
+  return () => {
+    if (held && !waiting) saveSoon(held.save);
+  };
 }
 
 /** Requests that change a draft follow each other: the older one must not land last. */

@@ -4,6 +4,7 @@ import { confirmed } from "../../../common/actions/confirmed";
 import { latestAnswer } from "../../../common/actions/latestAnswer";
 import { repeatOnConflict } from "../../../common/actions/repeatOnConflict";
 import { StatsActions } from "../../../common/actions/StatsActions";
+import { UIActions } from "../../../common/actions/UIActions";
 import { VoIPActions } from "../../../common/actions/VoIPActions";
 import type { CaseRecord, CaseStatus } from "../../../common/records/CaseRecord";
 import type { Id } from "../../../common/records/UserRecord";
@@ -68,6 +69,8 @@ export const callHandlers = {
       if (isWaitingStill(currentState<DoctorState>().get("livecall"), call)) return;
       await saveNow();
       claimWizard();
+      // The written case held it, and is no longer on the screen.
+      dispatch(UIActions.Actions.EnableNavigation());
     }
     if (call?.status === "ASSIGNED" && !call.videocall) {
       dispatch(VoIPActions.Actions.Prompt("Connected to specialist"));

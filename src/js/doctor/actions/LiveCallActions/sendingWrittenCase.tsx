@@ -18,7 +18,7 @@ import { SOUND_SENT } from "../../../common/utils/sounds";
 import { hostShell } from "../../../platform/hostShell";
 import type { DoctorState } from "../../store";
 import { claimWizard } from "../caseInWizard";
-import { afterLastRequest, forgetWaitingSave } from "../draftSaving";
+import { afterLastRequest, holdWaitingSave } from "../draftSaving";
 import { missingAnswers } from "../missingAnswers";
 import { PatientRecordActions } from "../PatientRecordActions";
 import { type CaseRequest, draftFields, newCaseFields } from "../writtenCaseFields";
@@ -41,7 +41,14 @@ export type Submission = CaseRequest & {
   sendReportToPatientViaSms?: boolean;
 };
 
-type Submitted = Pick<Submission, "draft" | "fromSecretaryDraft" | "requiresDoctorReview"> & { call: CaseRecord };
+type Submitted = Pick<Submission, "draft" | "fromSecretaryDraft" | "requiresDoctorReview"> & {
+  call: CaseRecord;
+  /** Something else has the screen by now, and keeps it. */
+  isLeft?: boolean;
+};
+
+/** A second click, or a key held down, must not send the case twice. */
+let isUnderway = false;
 
 /** The written case is sent, or goes to a colleague as a draft. */
 export const sendingWrittenCaseHandlers = {
@@ -60,26 +67,36 @@ export const sendingWrittenCaseHandlers = {
       await dispatch(UIActions.Actions.ShowAlert(message));
       return;
     }
-    forgetWaitingSave();
-    const isSameCase = claimWizard.join();
+    if (isUnderway) return;
     const [address, fields] = id
       ? ([
           draft ? "/consultation/saveDraft" : "/consultation/submitDraft",
           submissionFields(state, submission),
         ] as const)
       : (["/consultation/create", newCaseFields(state, submission)] as const);
+    const isSameCase = claimWizard.join();
+    const saveAfterAll = holdWaitingSave();
+    isUnderway = true;
     const answer = await attempt(
       context,
       () =>
-        afterLastRequest(() =>
-          pastConflicts(() => http.post<{ call: CaseRecord }>(address, fields), CONFLICT_DELAY, isSameCase),
+        pastConflicts(
+          () => afterLastRequest(() => http.post<{ call: CaseRecord }>(address, fields)),
+          CONFLICT_DELAY,
+          () => true,
         ),
       (error) => (isToldByThePage(error) ? undefined : notSubmitted(draft, failureOf(error).status || 1000)),
     );
-    if (!answer) return;
+    isUnderway = false;
+    if (!answer) {
+      saveAfterAll();
+      return;
+    }
     dispatch(PatientRecordActions.Actions.UpdateTempPatientPhoneNumber(null));
     const call = { ...answer.call, draft };
-    await dispatch(SubmittedTextConsultation({ call, draft, fromSecretaryDraft, requiresDoctorReview }));
+    await dispatch(
+      SubmittedTextConsultation({ call, draft, fromSecretaryDraft, requiresDoctorReview, isLeft: !isSameCase() }),
+    );
   },
 
   /** Says what has become of the case, and leaves it. */
@@ -87,13 +104,14 @@ export const sendingWrittenCaseHandlers = {
     const { Cancel, Open } = LiveCallActions.Actions;
     const { dispatch, currentState } = context;
     const isDoctor = currentState().getIn(["ui", "appId"]) === "doctor";
-    dispatch(UIActions.Actions.EnableNavigation());
+    if (!submitted.isLeft) dispatch(UIActions.Actions.EnableNavigation());
     if (submitted.draft) tellOfDraft(context, submitted, isDoctor);
     else {
       SOUND_SENT.play();
       tellOfSending(context, submitted.call, isDoctor).catch(reportFailure);
     }
     setTimeout(() => hostShell()?.postMessage("close"), CLOSE_DELAY);
+    if (submitted.isLeft) return;
     await (isDoctor ? dispatch(Open()) : dispatch(Cancel(true)));
   },
 

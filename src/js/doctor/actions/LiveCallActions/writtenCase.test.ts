@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { failure } from "../../../common/actions/fixture";
 import type { NewCall } from "../../../common/records/NewCall";
 import { saveWork } from "../../../common/utils/unsavedWork";
-import { forgetWaitingSave } from "../draftSaving";
+import { forgetWaitingSave, saveNow } from "../draftSaving";
 import { laterAnswer, startReferrer } from "../fixture";
 import { LiveCallActions } from ".";
 
@@ -117,6 +117,47 @@ test("a case is sent after the save that is on its way, and only with all answer
   await submission;
   expect(sent(SUBMIT)).toEqual(['40: {"id":11,"value":"Itching at night"}']);
   expect(sent(SAVE)).toHaveLength(1);
+});
+
+test("what could not be sent is saved, and two clicks send once", async () => {
+  const { dispatch, type, sent } = await startWriting({ [SUBMIT]: () => failure(500) });
+  type("Itching");
+  const clicks = [
+    dispatch(SubmitTextConsultation({ draft: false })),
+    dispatch(SubmitTextConsultation({ draft: false })),
+  ];
+  await vi.advanceTimersByTimeAsync(100);
+  await Promise.all(clicks);
+  expect(sent(SUBMIT)).toHaveLength(1);
+  await vi.advanceTimersByTimeAsync(2600);
+  expect(sent(SAVE)).toEqual(['40: {"id":11,"value":"Itching"}']);
+});
+
+test("nobody takes a save that is on its way for a success", async () => {
+  const slow = laterAnswer<object>();
+  const refused = () => slow.answer.then(() => Promise.reject(failure(500)));
+  const answers = [refused, () => ({})];
+  const { type } = await startWriting({ [SAVE]: () => answers.shift()?.() });
+  type("Itching");
+  await vi.advanceTimersByTimeAsync(2600);
+  const isSaved = saveNow();
+  slow.give({});
+  expect(await isSaved).toBe(false);
+  expect(await saveNow()).toBe(true);
+});
+
+test("a case that is being sent goes on its way when a call takes the screen", async () => {
+  const answers = [failure(409), { call: { id: 40 } }];
+  const { dispatch, getState, type, sent } = await startWriting({ [SUBMIT]: () => answers.shift() });
+  type("Itching");
+  const submission = dispatch(SubmitTextConsultation({ draft: false }));
+  await vi.advanceTimersByTimeAsync(100);
+  await dispatch(LiveCallActions.Actions.RefreshedLiveCall({ call: { id: 80, type: "CALL", status: "CALLED" } }));
+  await vi.advanceTimersByTimeAsync(1600);
+  await submission;
+  expect(sent(SUBMIT)).toEqual(Array(2).fill('40: {"id":11,"value":"Itching"}'));
+  expect(getState().getIn(["livecall", "call", "id"])).toBe(80);
+  expect(getState().getIn(["ui", "disableNavigation"])).toBe(false);
 });
 
 test("a draft that the server has no time for is asked for again, until the case is left", async () => {
