@@ -67,7 +67,8 @@ export const callHandlers = {
     const { call } = answer;
     if (call) {
       if (isWaitingStill(currentState<DoctorState>().get("livecall"), call)) return;
-      await saveNow();
+      // It takes the text along at once: a busy server must not hold up the call.
+      void saveNow();
       claimWizard();
       // The written case held it, and is no longer on the screen.
       dispatch(UIActions.Actions.EnableNavigation());

@@ -133,6 +133,16 @@ test("what could not be sent is saved, and two clicks send once", async () => {
   expect(sent(SAVE)).toEqual(['40: {"id":11,"value":"Itching"}']);
 });
 
+test("a busy server gets the text also after a call has taken the screen", async () => {
+  const answers = [failure(409), failure(409), {}];
+  const { dispatch, getState, type, sent } = await startWriting({ [SAVE]: () => answers.shift() });
+  type("Itching");
+  await dispatch(LiveCallActions.Actions.RefreshedLiveCall({ call: { id: 80, type: "CALL", status: "CALLED" } }));
+  expect(getState().getIn(["livecall", "call", "id"])).toBe(80);
+  await vi.advanceTimersByTimeAsync(5000);
+  expect(sent(SAVE)).toEqual(Array(3).fill('40: {"id":11,"value":"Itching"}'));
+});
+
 test("nobody takes a save that is on its way for a success", async () => {
   const slow = laterAnswer<object>();
   const refused = () => slow.answer.then(() => Promise.reject(failure(500)));

@@ -22,6 +22,9 @@ import { LiveCallActions } from ".";
 
 const CONFLICT_DELAY = 1500;
 
+/** How often a save meets a busy server before the requests behind it get their turn. */
+const MAX_TRIES = 4;
+
 const PREVIOUS_CASES = { offset: 0, max: 10 };
 
 type CreatedText = { call?: CaseRecord & { newCall?: NewCall } };
@@ -126,11 +129,11 @@ export const writtenCaseHandlers = {
 async function saveDraft({ currentState }: Context, request: CaseRequest, isClosing = false): Promise<boolean> {
   const fields = draftFields(currentState<DoctorState>(), request);
   if (!fields.id) return true;
-  const save = () => http.post("/consultation/saveDraft", fields, { keepalive: isClosing });
-  return (isClosing ? save() : afterLastRequest(save)).then(
-    () => true,
-    () => false,
-  );
+  const save = () => http.post("/consultation/saveDraft", fields, { keepalive: isClosing }).then(() => true);
+  let tries = 0;
+  // The referrer may have left the case by the next try, which is why it brings the same text.
+  const saveInTurn = () => pastConflicts(save, CONFLICT_DELAY, () => tries++ < MAX_TRIES);
+  return (isClosing ? save() : afterLastRequest(saveInTurn)).then(Boolean, () => false);
 }
 
 /** The server is asked until it has time for this case, or the referrer has left it. */
