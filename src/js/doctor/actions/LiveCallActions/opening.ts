@@ -26,11 +26,12 @@ export const openingHandlers = {
       dispatchMe();
       dispatch(Opened());
       updateHistory("/live");
+      // Not after the answers: the referrer may have opened it again by then.
+      dispatch(HideMenu());
       await dispatch(RefreshLiveCall({ skipRefreshStats: true }));
       showSidebar(context);
       dispatch(StatsActions.Actions.FetchStats({ refreshing: true })).catch(reportFailure);
       await dispatch(FetchRecentlyPatients());
-      dispatch(HideMenu());
       dispatch(EndInitAni());
     } catch (error) {
       reportFailure(error);
