@@ -1,28 +1,10 @@
 import type { Locator } from "@playwright/test";
+import { dropPictures } from "./dropPictures";
 import { ReferrerPage } from "./pages/ReferrerPage";
 import { expect, test } from "./road";
 import { signIn } from "./signIn";
 
 const UPLOAD = "**/consultation/uploadFileToPatientFolder";
-
-/** One colour each, drawn in the page. */
-async function drop(zone: Locator, colours: string[]): Promise<void> {
-  await zone.evaluate(async (element, names) => {
-    const dataTransfer = new DataTransfer();
-    for (const name of names) {
-      const canvas = document.createElement("canvas");
-      [canvas.width, canvas.height] = [300, 200];
-      const context = canvas.getContext("2d");
-      if (context) context.fillStyle = name;
-      context?.fillRect(0, 0, canvas.width, canvas.height);
-      const blob = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve));
-      if (blob) dataTransfer.items.add(new File([blob], `${name}.png`, { type: "image/png" }));
-    }
-    for (const type of ["dragover", "drop"]) {
-      element.dispatchEvent(new DragEvent(type, { dataTransfer, bubbles: true, cancelable: true }));
-    }
-  }, colours);
-}
 
 /** In the middle of a picture, as the server has it. */
 const middle = (picture: Locator): Promise<number[]> =>
@@ -53,7 +35,7 @@ test("files are dropped on a booked case, looked over, drawn on and withheld", a
       sent += 1;
       return sent === 2 ? route.fulfill({ status: 500 }) : route.continue();
     });
-    await drop(zone, ["red", "green", "blue"]);
+    await dropPictures(zone, ["red", "green", "blue"]);
     await upload();
     await expect(dialog).toContainText("The type of the file uploaded was not accepted.");
     await dialog.getByRole("button", { name: "OK" }).click();
@@ -62,7 +44,7 @@ test("files are dropped on a booked case, looked over, drawn on and withheld", a
   });
 
   await test.step("what is drawn on a picture is stored with it", async () => {
-    await drop(zone, ["green", "blue"]);
+    await dropPictures(zone, ["green", "blue"]);
     await dialog.getByRole("button", { name: "green.png" }).click();
     const canvas = dialog.locator("canvas").first();
     await canvas.hover({ position: { x: 100, y: 100 } });

@@ -1,4 +1,5 @@
 import type { CaseRecord } from "../src/js/common/records/CaseRecord";
+import { dropPictures } from "./dropPictures";
 import { ReferrerPage } from "./pages/ReferrerPage";
 import { WizardPage } from "./pages/WizardPage";
 import { expect, test } from "./road";
@@ -8,6 +9,7 @@ test("a written case is left, taken up again and sent", async ({ page, request }
   const referrerPage = new ReferrerPage(page);
   const wizard = new WizardPage(page);
   const question = page.getByRole("textbox", { name: "Your question" });
+  const pictures = wizard.button(/^Remove .*png$/);
   await signIn(page, "registrar");
 
   await test.step("a patient, a service and the form", async () => {
@@ -17,6 +19,14 @@ test("a written case is left, taken up again and sent", async ({ page, request }
     await expect(wizard.options).toBeVisible();
     await wizard.button("dEvedude").click();
     await wizard.button("Select and continue").click();
+  });
+
+  await test.step("two pictures are attached", async () => {
+    await dropPictures(wizard.button("Upload new file"), ["red", "green"]);
+    await wizard.dialog.getByRole("button", { name: "Upload", exact: true }).click();
+    await wizard.dialog.getByRole("button", { name: "Confirm" }).click();
+    await expect(pictures).toHaveCount(2);
+    await expect(wizard.dialog).toBeHidden();
   });
 
   await test.step("it is saved as it is typed, with an earlier case", async () => {
@@ -36,6 +46,7 @@ test("a written case is left, taken up again and sent", async ({ page, request }
   await test.step("the draft holds every letter", async () => {
     await referrerPage.rows("Margaret ELLISON").click();
     await expect(question).toHaveValue("Itching at night since May");
+    await expect(pictures).toHaveCount(2);
   });
 
   await test.step("it is sent into the service's shared inbox", async () => {
