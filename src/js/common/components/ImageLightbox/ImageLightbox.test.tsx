@@ -178,9 +178,11 @@ test("nobody is told of a document, or asks for it, once it has gone from the sc
   await expect.element(page.getByText("Checking file for virus...")).toBeVisible();
   const asked = get.mock.calls.length;
   await unmount();
-  await expect.element(page.getByText("Checking file for virus...")).not.toBeInTheDocument();
   await vi.advanceTimersByTimeAsync(3000);
   expect(get).toHaveBeenCalledTimes(asked);
+  // Its leaving is an animation, which has a time limit of its own.
+  vi.useRealTimers();
+  await expect.element(page.getByText("Checking file for virus...")).not.toBeInTheDocument();
 });
 
 const download = () => page.getByRole("button", { name: "Notes", exact: true }).click();
