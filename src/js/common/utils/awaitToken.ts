@@ -23,11 +23,17 @@ export async function awaitToken({ noticeKey, texts, request, isWanted }: TokenR
 
   while (isWanted()) {
     say("loading", texts.preparing);
-    const answer = await request().finally(() => isWanted() && message.destroy(noticeKey));
+    const answer = await request().catch((error: unknown) => {
+      if (isWanted()) message.destroy(noticeKey);
+      throw error;
+    });
     if (!isWanted()) return undefined;
-    if (answer.p) return answer.p;
-    if (answer.virusCheckStatus === "VirusFound") say("error", texts.infected);
-    if (answer.virusCheckStatus !== "Checking") return undefined;
+    if (answer.p || answer.virusCheckStatus !== "Checking") {
+      if (!answer.p && answer.virusCheckStatus === "VirusFound") say("error", texts.infected);
+      else message.destroy(noticeKey);
+      return answer.p;
+    }
+    // In the notice that stands there: closed and opened anew under the same key, it may stay for good.
     say("loading", texts.checking);
     await new Promise((resolve) => setTimeout(resolve, RETRY_DELAY));
   }

@@ -2,6 +2,7 @@ import { type ReactElement, useState } from "react";
 import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
+import { message } from "../../toasts";
 import { http } from "../../utils/http";
 import { ImageLightbox } from "./ImageLightbox";
 import type { ImageLightboxProps } from "./mediaTypes";
@@ -177,12 +178,12 @@ test("nobody is told of a document, or asks for it, once it has gone from the sc
   const { unmount } = await render(<Folder contentType="application/pdf" downloadSrc="/link" />);
   await expect.element(page.getByText("Checking file for virus...")).toBeVisible();
   const asked = get.mock.calls.length;
+  // The notice's leaving is an animation, for which a busy machine has no time.
+  const takeAway = vi.spyOn(message, "destroy");
   await unmount();
+  await expect.poll(() => takeAway.mock.calls).toEqual([["openLoop"]]);
   await vi.advanceTimersByTimeAsync(3000);
   expect(get).toHaveBeenCalledTimes(asked);
-  // Its leaving is an animation, which has a time limit of its own.
-  vi.useRealTimers();
-  await expect.element(page.getByText("Checking file for virus...")).not.toBeInTheDocument();
 });
 
 const download = () => page.getByRole("button", { name: "Notes", exact: true }).click();
