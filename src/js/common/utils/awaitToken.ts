@@ -33,7 +33,7 @@ export async function awaitToken({ noticeKey, texts, request, isWanted }: TokenR
       else message.destroy(noticeKey);
       return answer.p;
     }
-    // In the notice that stands there: closed and opened anew under the same key, it may stay for good.
+    // In the notice that stands there, which would flicker if it were closed first.
     say("loading", texts.checking);
     await new Promise((resolve) => setTimeout(resolve, RETRY_DELAY));
   }
