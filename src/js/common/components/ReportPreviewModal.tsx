@@ -1,10 +1,9 @@
 import { type ReactElement, useEffect } from "react";
 import type { CaseRecord } from "../records/CaseRecord";
 import type { Dispatch } from "../utils/buildActions";
-import { Dialog } from "./Dialog";
-import { generateReportPages, ReportButtonBar, ReportPreview } from "./ReportPreview";
-import { BarButton } from "./ReportPreview/ReportButtonBar";
-import classes from "./ReportPreviewModal.module.css";
+import { PlainModal } from "./PlainModal";
+import { generateReportPages, ReportPreview } from "./ReportPreview";
+import { BarButton } from "./ReportPreview/BarButton";
 
 type ReportPreviewModalProps = {
   call: CaseRecord;
@@ -20,32 +19,22 @@ type ReportPreviewModalProps = {
 export function ReportPreviewModal(props: ReportPreviewModalProps): ReactElement {
   const { call, dispatch, onHide, onShown, onQuestionnaireCreateCase } = props;
   const includeDraft = props.includeDraft || call.summaryQueued;
-  const pages = generateReportPages(call, includeDraft);
-  const closeButton = <BarButton icon="close" title="Close report dialog" onClick={onHide} />;
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each case that is opened
   useEffect(() => void onShown?.(), [call.id]);
   return (
-    <Dialog title={`Report of case ${call.id}`} hideTitle top className={classes.report} onDismiss={onHide}>
+    <PlainModal title={`Report of case ${call.id}`} report closeBtn={false} onHide={onHide}>
       <ReportPreview
         // Another case is read from its first page.
         key={call.id}
         call={call}
         dispatch={dispatch}
-        pages={pages}
+        pages={generateReportPages(call, includeDraft)}
         includeDraft={includeDraft}
         showSwitchArrow
         onQuestionnaireCreateCase={onQuestionnaireCreateCase}
       >
-        {closeButton}
+        <BarButton icon="close" title="Close report dialog" onClick={onHide} />
       </ReportPreview>
-      {pages.length === 0 && !call.questionnaire && (
-        <>
-          <ReportButtonBar call={call} dispatch={dispatch}>
-            {closeButton}
-          </ReportButtonBar>
-          <p className={classes.none}>This case has no report yet.</p>
-        </>
-      )}
-    </Dialog>
+    </PlainModal>
   );
 }

@@ -129,7 +129,7 @@ export type PatientQuestionnaire = {
   formTemplate?: ReferralForm;
   dateInvited?: string;
   dateCompleted?: string;
-  questionnaireResponses?: { fieldValues: FieldValue[] }[];
+  questionnaireResponses?: { fieldValues: FieldValue[]; files?: PatientFileRecord[] }[];
 };
 
 /** The server's case, whole or as a row of a list. */
@@ -186,6 +186,11 @@ export type CaseRecord = {
   draftSpecialistFolder?: PatientFolderRecord;
   /** The reader may not see what the case says of the patient. */
   masked?: boolean;
+  /** What was said or seen is kept; of a call one file for each part. */
+  hasRecording?: boolean;
+  /** This reader may not play it. */
+  hasMaskedRecording?: boolean;
+  recordingFileNames?: string[];
   summaryQueued?: boolean;
   summarySubmittedTimestamp?: number;
   readByRequester?: boolean;
@@ -209,7 +214,7 @@ export type CaseRecord = {
   summaryDecision?: SummaryDecision | null;
   summaryMailbox?: string | null;
   optionalSummaryDecisions?: { decision?: { name: SummaryDecision }; email?: string }[];
-  selectedSendToPractice?: { name?: string; address?: string };
+  selectedSendToPractice?: { id?: Id; name?: string; address?: string };
   sendReportToPatientViaSms?: boolean;
   patientPhoneNumber?: string;
   ccEmailAddresses?: string[];

@@ -1,10 +1,6 @@
-import { Button } from "antd";
-import { type ReactElement, type ReactNode, useEffect } from "react";
+import { type ReactElement, useEffect } from "react";
 import { confirmed } from "../../actions/confirmed";
-import { prompted } from "../../actions/prompted";
 import { UIActions } from "../../actions/UIActions";
-import { UserActions } from "../../actions/UserActions";
-import type { CaseRecord } from "../../records/CaseRecord";
 import type { Id } from "../../records/UserRecord";
 import type { DownloadLink } from "../../utils/awaitToken";
 import type { Dispatch } from "../../utils/buildActions";
@@ -14,22 +10,18 @@ import { http } from "../../utils/http";
 import { html } from "../../utils/markup";
 import { offerDownload } from "../../utils/offerDownload";
 import { path } from "../../utils/path";
-import { validEmail } from "../../utils/validate";
-import { MaterialIcon } from "../MaterialIcon";
-import classes from "./ReportPreview.module.css";
+import { BarButton } from "./BarButton";
+import { CaseBar, type CaseBarProps } from "./CaseBar";
+import { emailReport } from "./emailReport";
 
-type ReportButtonBarProps = {
-  call: CaseRecord;
-  dispatch: Dispatch;
-  includeDraft?: boolean;
-  children?: ReactNode;
-};
+export type ReportButtonBarProps = CaseBarProps & { includeDraft?: boolean };
 
 const ANOMALIES =
   "There are data anomalies on the record which could constitute a clinical risk. The anomalies might apply to either the clinical or the demographic.";
 
 /** What can be done with a case's report as a whole. */
-export function ReportButtonBar({ call, dispatch, includeDraft, children }: ReportButtonBarProps): ReactElement {
+export function ReportButtonBar({ includeDraft, children, ...bar }: ReportButtonBarProps): ReactElement {
+  const { call, dispatch, fromDelete } = bar;
   const { id, masked, summary, draftSummary, isExternalHospital } = call;
   const isInvalidated = call.patient?.type === "Invalidated";
   useEffect(() => {
@@ -38,17 +30,17 @@ export function ReportButtonBar({ call, dispatch, includeDraft, children }: Repo
 
   const isAnsweredByPatient = call.questionnaire?.status === "Completed" && !call.departmentId;
   const hasReport = summary || (includeDraft && draftSummary) || isAnsweredByPatient;
+  const isOffered = !masked && !fromDelete;
   return (
-    <div className={classes.bar}>
-      <span className={classes.caseLabel}>Case {id}</span>
-      {!masked && summary && (
+    <CaseBar {...bar}>
+      {isOffered && summary && (
         <BarButton
           icon="mail_outline"
           title="E-mail case report to a NHS mailbox."
-          onClick={() => emailReport(dispatch, id)}
+          onClick={() => emailReport(dispatch, { id })}
         />
       )}
-      {!masked && hasReport && !isApp() && !isExternalHospital && (
+      {isOffered && hasReport && !isApp() && !isExternalHospital && (
         <BarButton
           icon="cloud_download"
           title="Download case report and attachments as a zip file"
@@ -56,14 +48,8 @@ export function ReportButtonBar({ call, dispatch, includeDraft, children }: Repo
         />
       )}
       {children}
-    </div>
+    </CaseBar>
   );
-}
-
-type BarButtonProps = { icon: string; title: string; onClick: () => void };
-
-export function BarButton({ icon, title, onClick }: BarButtonProps): ReactElement {
-  return <Button type="text" icon={<MaterialIcon name={icon} />} title={title} aria-label={title} onClick={onClick} />;
 }
 
 const IDENTIFIABLE = html`<b>This document contains patient identifiable data.</b><br><br>Select yes to confirm you will handle the document in accordance with your organisation's information governance policies and procedures. `;
@@ -84,23 +70,4 @@ async function downloadReport(dispatch: Dispatch, id: Id, includeDraft = false):
   } catch {
     dispatch(UIActions.Actions.ShowAlert("You do not have permission to download the report."));
   }
-}
-
-async function emailReport(dispatch: Dispatch, id: Id): Promise<void> {
-  const title = "E-mail report";
-  const message = "Please enter an e-mail address to receive the report.";
-  const emailAddress = String((await prompted({ dispatch }, { title, message })) ?? "").trim();
-  if (!emailAddress) return;
-  if (!validEmail(emailAddress)) {
-    dispatch(UIActions.Actions.ShowAlert("The e-mail address you have entered is not a valid NHS e-mail address."));
-    return;
-  }
-  const isOwn = await new Promise<boolean>((callback) => {
-    dispatch(UserActions.Actions.IsOrganisationEmail({ email: emailAddress, callback }));
-  });
-  const question = html`Please confirm you want to send this report containing<br>patient identifiable information to <b>${emailAddress}</b>?`;
-  const warning = html`The mailbox (<b>${emailAddress}</b>) belongs to someone<br>outside your organisation. <br><br> ${question}`;
-  if (!(await confirmed({ dispatch }, { title, message: isOwn ? question : warning }))) return;
-  const { MessageListActions } = await import("../../../doctor/actions/MessageListActions");
-  dispatch(MessageListActions.Actions.EmailReport({ id, emailAddress }));
 }

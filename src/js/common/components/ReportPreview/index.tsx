@@ -1,11 +1,11 @@
 import { Button } from "antd";
-import { type ReactElement, type ReactNode, useState } from "react";
+import type { ReactElement } from "react";
 import type { CaseRecord } from "../../records/CaseRecord";
 import type { Dispatch } from "../../utils/buildActions";
-import { classNames } from "../../utils/styled";
 import { MaterialIcon } from "../MaterialIcon";
 import { generateReportPages, type ReportPageEntry } from "./generateReportPages";
-import { ReportButtonBar } from "./ReportButtonBar";
+import { PagedSheet, type PagingProps, Sheet } from "./PagedSheet";
+import { ReportButtonBar, type ReportButtonBarProps } from "./ReportButtonBar";
 import classes from "./ReportPreview.module.css";
 import { DEvedudeRecord, FilesPage, PatientQuestionnairePage, ReplyQuestionPage } from "./RequestPages";
 import { AdditionalDetails, FinalPage } from "./SpecialistReport";
@@ -14,37 +14,29 @@ import { type TypedPage, typeReportPages } from "./typeReportPages";
 export { PatientDetails, RequesterDetails } from "./DetailBoxes";
 export { FormTemplateLayout } from "./FormTemplateLayout";
 export { generateReportPages } from "./generateReportPages";
+export { PageHeader } from "./PageHeader";
 export { ReportButtonBar } from "./ReportButtonBar";
 
-type ReportPreviewProps = {
-  call: CaseRecord;
-  dispatch: Dispatch;
-  /** Otherwise built without drafts. */
-  pages?: ReportPageEntry[];
-  includeDraft?: boolean;
-  currentPage?: number;
-  onSelectPage?: (position: number) => void;
-  hidePageIndicator?: boolean;
-  showSwitchArrow?: boolean;
-  onQuestionnaireCreateCase?: () => void;
-  /** Buttons at the head of the bar. */
-  children?: ReactNode;
-};
+type ReportPreviewProps = PagingProps &
+  ReportButtonBarProps & {
+    /** Otherwise built without drafts. */
+    pages?: ReportPageEntry[];
+    onQuestionnaireCreateCase?: () => void;
+  };
 
 /** A case's reports, read page by page. */
-export function ReportPreview(props: ReportPreviewProps): ReactElement | null {
-  const { call, dispatch, includeDraft, currentPage = 0, onSelectPage, onQuestionnaireCreateCase } = props;
-  const frame = { call, dispatch, includeDraft, buttons: props.children };
-  const [shown, setShown] = useState({ position: currentPage, askedFor: currentPage });
-  // Another page is asked for from outside; until then the reader's own turns count.
-  if (shown.askedFor !== currentPage) setShown({ position: currentPage, askedFor: currentPage });
+export function ReportPreview(props: ReportPreviewProps): ReactElement {
+  const { pages: entries, onQuestionnaireCreateCase, ...rest } = props;
+  const { currentPage, onSelectPage, hidePageIndicator, showSwitchArrow, ...barProps } = rest;
+  const { call, dispatch, includeDraft } = props;
+  const bar = <ReportButtonBar {...barProps} />;
 
   if (isLooseQuestionnaire(call)) {
     return (
       <>
-        <Frame {...frame}>
+        <Sheet bar={bar}>
           <PatientQuestionnairePage call={call} />
-        </Frame>
+        </Sheet>
         {onQuestionnaireCreateCase && (
           <div className={classes.createCase}>
             <Button type="primary" icon={<MaterialIcon name="edit" />} onClick={onQuestionnaireCreateCase}>
@@ -55,28 +47,19 @@ export function ReportPreview(props: ReportPreviewProps): ReactElement | null {
       </>
     );
   }
-  const pages = typeReportPages(props.pages ?? generateReportPages(call), call, includeDraft);
-  const position = Math.min(shown.position, pages.length - 1);
-  const page = pages[position];
-  if (!page) return null;
-
-  function turnTo(next: number): void {
-    setShown({ ...shown, position: next });
-    onSelectPage?.(next);
-  }
+  const pages = typeReportPages(entries ?? generateReportPages(call), call, includeDraft);
   return (
-    <Frame {...frame}>
-      <PageBody {...props} page={page} pages={pages} position={position} />
-      {!props.hidePageIndicator && (
-        <PageIndicator call={call} count={pages.length} position={position} onTurn={turnTo} />
-      )}
-      {props.showSwitchArrow && (
-        <>
-          {position > 0 && <TurnButton side="left" onClick={() => turnTo(position - 1)} />}
-          {position < pages.length - 1 && <TurnButton side="right" onClick={() => turnTo(position + 1)} />}
-        </>
-      )}
-    </Frame>
+    <PagedSheet
+      call={call}
+      pages={pages}
+      bar={bar}
+      currentPage={currentPage}
+      onSelectPage={onSelectPage}
+      hidePageIndicator={hidePageIndicator}
+      showSwitchArrow={showSwitchArrow}
+    >
+      {(page, position) => <PageBody {...{ call, dispatch, includeDraft, page, pages, position }} />}
+    </PagedSheet>
   );
 }
 
@@ -84,21 +67,14 @@ export function ReportPreview(props: ReportPreviewProps): ReactElement | null {
 const isLooseQuestionnaire = ({ subType, questionnaire, departmentId }: CaseRecord): boolean =>
   subType === "PatientQuestionnaire" && questionnaire?.status === "Completed" && !departmentId;
 
-type FrameProps = Pick<ReportPreviewProps, "call" | "dispatch" | "includeDraft"> & {
-  buttons: ReactNode;
-  children: ReactNode;
+type PageBodyProps = {
+  call: CaseRecord;
+  dispatch: Dispatch;
+  includeDraft?: boolean;
+  page: TypedPage;
+  pages: TypedPage[];
+  position: number;
 };
-
-function Frame({ buttons, children, ...bar }: FrameProps): ReactElement {
-  return (
-    <div className={classes.viewer}>
-      <ReportButtonBar {...bar}>{buttons}</ReportButtonBar>
-      <article className={classes.sheet}>{children}</article>
-    </div>
-  );
-}
-
-type PageBodyProps = ReportPreviewProps & { page: TypedPage; pages: TypedPage[]; position: number };
 
 function PageBody(props: PageBodyProps): ReactElement {
   switch (props.page.type) {
@@ -114,48 +90,4 @@ function PageBody(props: PageBodyProps): ReactElement {
     default:
       return <AdditionalDetails {...props} />;
   }
-}
-
-type PageIndicatorProps = {
-  call: CaseRecord;
-  count: number;
-  position: number;
-  onTurn: (position: number) => void;
-};
-
-function PageIndicator({ call, count, position, onTurn }: PageIndicatorProps): ReactElement | null {
-  if (count < 2) return null;
-  return (
-    <nav className={classes.indicator} aria-label="Pages">
-      <b>
-        Case ID: {call.id} · Page {position + 1} of {count}
-      </b>
-      <div>
-        {Array.from({ length: count }, (_, page) => (
-          <button
-            // biome-ignore lint/suspicious/noArrayIndexKey: a page is its number
-            key={page}
-            type="button"
-            className={classNames(classes.dot, page === position && classes.current)}
-            aria-label={`Page ${page + 1}`}
-            aria-current={page === position ? "page" : undefined}
-            onClick={() => onTurn(page)}
-          />
-        ))}
-      </div>
-    </nav>
-  );
-}
-
-function TurnButton({ side, onClick }: { side: "left" | "right"; onClick: () => void }): ReactElement {
-  return (
-    <button
-      type="button"
-      className={classNames(classes.turn, classes[side])}
-      aria-label={side === "left" ? "Previous page" : "Next page"}
-      onClick={onClick}
-    >
-      <MaterialIcon name={`chevron_${side}`} />
-    </button>
-  );
 }

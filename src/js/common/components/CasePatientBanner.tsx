@@ -1,0 +1,52 @@
+import type { ReactElement } from "react";
+import { PatientBanner } from "../../doctor/newVersion/component/PatientBanner";
+import {
+  PatientBannerZone2Col,
+  ProviderInfo,
+  ProviderInfoValue,
+  ProviderRowLine,
+} from "../../doctor/newVersion/component/patientBannerBlocks";
+import type { CaseRecord } from "../records/CaseRecord";
+import type { PdsPatient } from "../records/PdsPatient";
+import type { Dispatch } from "../utils/buildActions";
+import { persist } from "../utils/persistent";
+
+type CasePatientBannerProps = {
+  call: Pick<CaseRecord, "patient" | "department" | "pathway" | "triageHub">;
+  dispatch: Dispatch;
+  /** The patient stands above it already. */
+  hideTopSection?: boolean;
+};
+
+/** Who a sent case is about, and where it went. */
+export function CasePatientBanner({ call, dispatch, hideTopSection }: CasePatientBannerProps): ReactElement {
+  const { patient, department, pathway, triageHub } = call;
+  return (
+    <div>
+      {!hideTopSection && patient?.patientRecord && (
+        <PatientBanner
+          patient={persist<PdsPatient>({ ...patient.patientRecord, type: patient.type })}
+          dispatch={dispatch}
+          hideZone2
+        />
+      )}
+      {department && (
+        <PatientBannerZone2Col compact>
+          <ProviderRowLine>
+            <ProviderInfo leftAligned>
+              Service: <ProviderInfoValue>{department}</ProviderInfoValue>
+            </ProviderInfo>
+            {pathway && (
+              <ProviderInfo leftAligned>
+                Pathway:{" "}
+                <ProviderInfoValue>
+                  {pathway} {triageHub && `(${triageHub})`}
+                </ProviderInfoValue>
+              </ProviderInfo>
+            )}
+          </ProviderRowLine>
+        </PatientBannerZone2Col>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,54 @@
+import type { MouseEvent, ReactElement, ReactNode } from "react";
+import type { PatientFileRecord } from "../../records/PatientFolderRecord";
+import { classNames } from "../../utils/styled";
+import classes from "./fileTiles.module.css";
+
+/** Files side by side. */
+export function FileList({ children }: { children: ReactNode }): ReactElement {
+  return <ul className={classes.files}>{children}</ul>;
+}
+
+type FileThumbnailProps = {
+  file: Pick<PatientFileRecord, "id" | "name">;
+  thumbnailSrc: string;
+  /** It is open in the viewer. */
+  selected?: boolean;
+  unread?: boolean;
+  onClick: () => void;
+  /** Present where the file can be taken away again. */
+  onRemove?: () => void;
+};
+
+/** A file as a small picture with its name. What is pressed on it does not reach the page below. */
+export function FileThumbnail(props: FileThumbnailProps): ReactElement {
+  const { file, thumbnailSrc, selected, unread, onClick, onRemove } = props;
+  const onlyHere = (act: () => void) => (event: MouseEvent) => {
+    event.stopPropagation();
+    act();
+  };
+  return (
+    <li className={classNames(classes.tile, selected && classes.selected)}>
+      <button
+        type="button"
+        className={classes.file}
+        title={`${file.name} - ID: ${file.id}`}
+        onClick={onlyHere(onClick)}
+      >
+        <img src={thumbnailSrc} alt="" />
+        <span className={classes.name}>{file.name}</span>
+        <span>ID: {file.id}</span>
+      </button>
+      {unread && <span className={classes.unread}>Un-opened</span>}
+      {onRemove && (
+        <button
+          type="button"
+          className={classes.remove}
+          aria-label={`Remove ${file.name}`}
+          onClick={onlyHere(onRemove)}
+        >
+          <i className="fa fa-trash" aria-hidden="true" />
+        </button>
+      )}
+    </li>
+  );
+}

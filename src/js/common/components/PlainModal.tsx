@@ -1,0 +1,50 @@
+import { Button } from "antd";
+import type { ReactElement, ReactNode } from "react";
+import { classNames } from "../utils/styled";
+import { Dialog } from "./Dialog";
+import { MaterialIcon } from "./MaterialIcon";
+import classes from "./PlainModal.module.css";
+
+type PlainModalProps = {
+  /** Only read out: the dialog has no title bar. */
+  title: string;
+  onHide: () => void;
+  /** Where the content has no control of its own that closes the dialog. */
+  closeBtn?: boolean;
+  /** As wide as a sheet of paper, and without a margin. */
+  report?: boolean;
+  footer?: ReactNode;
+  children: ReactNode;
+};
+
+/** A dialog that is all content. */
+export function PlainModal({
+  title,
+  onHide,
+  closeBtn = true,
+  report,
+  footer,
+  children,
+}: PlainModalProps): ReactElement {
+  return (
+    <Dialog
+      title={title}
+      hideTitle
+      top
+      className={classNames(classes.plain, report && classes.report)}
+      footer={footer}
+      onDismiss={onHide}
+    >
+      {closeBtn && (
+        <Button
+          type="text"
+          className={classes.close}
+          icon={<MaterialIcon name="cancel" />}
+          aria-label="Close"
+          onClick={onHide}
+        />
+      )}
+      {children}
+    </Dialog>
+  );
+}

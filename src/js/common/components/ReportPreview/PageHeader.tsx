@@ -1,0 +1,59 @@
+import type { ReactElement } from "react";
+import { GENDER_LABELS } from "../../../doctor/newVersion/component/genderLabels";
+import { ContactDetails } from "../../../doctor/newVersion/component/PatientBanner";
+import {
+  FieldBox,
+  PatientBannerZone1Col,
+  PatientInfoValue,
+  RowLine,
+} from "../../../doctor/newVersion/component/patientBannerBlocks";
+import type { CaseRecord } from "../../records/CaseRecord";
+import type { Dispatch } from "../../utils/buildActions";
+import { dateOfBirthLabel } from "../../utils/patientDates";
+import { shownAddress } from "../../utils/shownAddress";
+import { CopyNhsNumber } from "../CopyNhsNumber";
+
+/** Whose case it is, above its history. */
+export function PageHeader({ call, dispatch }: { call: CaseRecord; dispatch?: Dispatch }): ReactElement | null {
+  const patient = call.patient?.patientRecord;
+  if (!patient) return null;
+  const { fullName, dateOfBirth, gender, nhsNumber } = patient;
+  const fields: [label: string, value: string | undefined][] = [
+    ["NAME:", fullName],
+    ["DOB:", dateOfBirth && dateOfBirthLabel(dateOfBirth)],
+    ["Gender:", GENDER_LABELS[gender ?? ""]],
+  ];
+  return (
+    <>
+      <PatientBannerZone1Col>
+        <RowLine>
+          {fields.map(
+            ([label, value]) =>
+              value && (
+                <FieldBox key={label}>
+                  <div className="name">{label}</div>
+                  <PatientInfoValue>{value}</PatientInfoValue>
+                </FieldBox>
+              ),
+          )}
+          <FieldBox>
+            <div className="name">NHS NO:</div>
+            <PatientInfoValue>
+              <span className="selectable-text">{nhsNumber}</span>
+              {nhsNumber && <CopyNhsNumber nhsNumber={nhsNumber} />}
+            </PatientInfoValue>
+          </FieldBox>
+        </RowLine>
+      </PatientBannerZone1Col>
+      <PatientBannerZone1Col>
+        <RowLine>
+          <FieldBox>
+            <div className="name">ADDRESS:</div>
+            <PatientInfoValue>{shownAddress(patient)}</PatientInfoValue>
+          </FieldBox>
+          <ContactDetails person={patient} dispatch={dispatch} />
+        </RowLine>
+      </PatientBannerZone1Col>
+    </>
+  );
+}
