@@ -35,7 +35,7 @@ function refuseBroken(error: Error & { statusCode?: number }): never {
 }
 
 /** All others are saved under their names: no page that somebody uploaded opens as one of the application's. */
-const SHOWN_TYPES = /^((image|video)\/[\w.+-]+|application\/(pdf|dicom))$/;
+const SHOWN_TYPES = /^((image|video|audio)\/[\w.+-]+|application\/(pdf|dicom))$/;
 
 /**
  * The uploader chose the type, so the browser must not make more of the bytes than that. Nor does it keep them for
@@ -55,6 +55,21 @@ export function sendFile(reply: FastifyReply, { name = "", type, bytes }: Omit<U
       "default-src 'none'; form-action 'none'; img-src data:; style-src 'unsafe-inline'",
     )
     .send(bytes);
+}
+
+/** Players jump by asking for a part of the file. */
+export function sendPlayed({ headers }: FastifyRequest, reply: FastifyReply, upload: Upload): FastifyReply {
+  reply.header("accept-ranges", "bytes");
+  const { length } = upload.bytes;
+  const [, first = "", last = ""] = /^bytes=(\d*)-(\d*)$/.exec(headers.range ?? "") ?? [];
+  if (!first && !last) return sendFile(reply, upload);
+
+  // Without its first byte a range counts from the end.
+  const start = first ? Number(first) : Math.max(0, length - Number(last));
+  const end = first && last ? Math.min(Number(last) + 1, length) : length;
+  if (start >= end) return reply.code(416).header("content-range", `bytes */${length}`).send();
+  reply.code(206).header("content-range", `bytes ${start}-${end - 1}/${length}`);
+  return sendFile(reply, { ...upload, bytes: upload.bytes.subarray(start, end) });
 }
 
 /** Saved under its name, whatever its type. */

@@ -1,6 +1,7 @@
 import type { CaseType } from "../../src/js/common/records/CaseRecord";
+import type { Upload } from "../fields";
 import type { Case, Questionnaire } from "../state/Case";
-import { caseSteps, type Situation } from "../state/caseSteps";
+import { caseSteps, type NewReport, type Situation } from "../state/caseSteps";
 import { caseSettingsOf } from "../state/choice";
 import type { Patient } from "../state/patients";
 import type { Person } from "../state/people";
@@ -65,13 +66,24 @@ export class CaseStory {
     return this.#specialist(caseSteps.claim);
   }
 
-  answer(advice: string, outcomeName = "Advice given"): this {
-    const { outputForm, specialistOutcomes = [] } = this.#settings;
-    const outcome = specialistOutcomes.find(({ name }) => name === outcomeName);
-    if (this.consultation.isUnclaimed) this.claim();
-    return this.#specialist((situation) =>
-      caseSteps.answer(situation, String(outcome?.id), filledIn(outputForm, advice)),
-    );
+  /** The specialist rings once more. */
+  callBack(): this {
+    return this.#specialist(caseSteps.talkAgain);
+  }
+
+  answer(advice: string, outcomeName = "Advice given", uploads: Upload[] = []): this {
+    const report = this.#report(advice, outcomeName, uploads);
+    return this.#specialist((situation) => caseSteps.answer(situation, report));
+  }
+
+  redirect(findings: string, to: ChoiceName): this {
+    const report = this.#report(findings);
+    const redirection = { choice: choose(this.state, to) };
+    return this.#specialist((situation) => caseSteps.redirect(situation, report, redirection));
+  }
+
+  amend(addendum: string): this {
+    return this.#specialist(caseSteps.beginAddendum).answer(addendum);
   }
 
   read(): this {
@@ -86,6 +98,11 @@ export class CaseStory {
     return this.#referrer((situation) => caseSteps.ask(situation, { text, fileIds: [], uploads: [] }));
   }
 
+  comment(text: string, uploads: Upload[]): this {
+    for (const upload of uploads) this.#referrer((situation) => caseSteps.attach(situation, upload));
+    return this.#referrer((situation) => caseSteps.comment(situation, text));
+  }
+
   /** For what nobody with an account does. */
   happens(step: (consultation: Case) => boolean): this {
     const isTaken = this.state.journal.datedBack(this.time, () => step(this.consultation));
@@ -95,6 +112,14 @@ export class CaseStory {
 
   get #settings() {
     return this.consultation.choice ? caseSettingsOf(this.consultation.choice) : {};
+  }
+
+  /** By a specialist who has claimed the case for it. */
+  #report(words: string, outcomeName?: string, uploads: Upload[] = []): NewReport {
+    const { outputForm, specialistOutcomes = [] } = this.#settings;
+    const outcome = specialistOutcomes.find(({ name }) => name === outcomeName);
+    if (this.consultation.isUnclaimed) this.claim();
+    return { outcomeId: String(outcome?.id ?? ""), answers: filledIn(outputForm, words), uploads };
   }
 
   #referrer(step: (situation: Situation) => boolean): this {

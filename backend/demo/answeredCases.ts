@@ -1,8 +1,10 @@
 import type { CaseType } from "../../src/js/common/records/CaseRecord";
+import type { Upload } from "../fields";
 import type { Case } from "../state/Case";
 import type { State } from "../state/State";
 import { CaseStory } from "./CaseStory";
-import { type ChoiceName, DAY, HOUR, hoursAgo } from "./caseParts";
+import { type ChoiceName, DAY, HOUR, hoursAgo, picture } from "./caseParts";
+import { pdfFile } from "./files/pdfFile";
 
 type AnsweredCase = {
   patient: string;
@@ -16,9 +18,23 @@ type AnsweredCase = {
   rating?: number;
   unread?: boolean;
   training?: boolean;
+  /** The specialist's own files. */
+  attachments?: Upload[];
+  /** How often they talked. */
+  talks?: number;
   /** Asked about the report, and answered. */
-  further?: { question: string; advice: string };
+  further?: { question: string; advice: string }[];
+  /** Added to the report by the specialist. */
+  addendum?: string;
+  /** Added by the referrer, with files. */
+  comment?: { text: string; files: Upload[] };
 };
+
+const pdf = (name: string, ...lines: string[]): Upload => ({
+  name,
+  type: "application/pdf",
+  bytes: pdfFile([lines]),
+});
 
 const ANSWERED: AnsweredCase[] = [
   {
@@ -60,7 +76,15 @@ const ANSWERED: AnsweredCase[] = [
     patient: "9000000033",
     to: "dermatology",
     question: "Scaling between the toes that came back after terbinafine cream.",
-    advice: "Take scrapings first. If they show a dermatophyte, terbinafine 250 mg for two weeks.",
+    advice: "Please send the result of skin scrapings. If they show a dermatophyte, terbinafine helps.",
+    outcome: "More information needed",
+    comment: {
+      text: "The laboratory found Trichophyton rubrum.",
+      files: [
+        pdf("Skin scrapings.pdf", "Mycology report", "Microscopy: hyphae seen", "Culture: Trichophyton rubrum"),
+        picture("Between the toes.svg", "#e7bda4", "#d9a08c"),
+      ],
+    },
     daysAgo: 4,
   },
   {
@@ -69,6 +93,7 @@ const ANSWERED: AnsweredCase[] = [
     question: "Atrial fibrillation found at a routine check, rate 78, no symptoms. Anticoagulate?",
     advice: "Yes, her score is 3. Apixaban 5 mg twice daily; no rate control is needed at present.",
     type: "CALL",
+    talks: 3,
     daysAgo: 5,
   },
   {
@@ -87,10 +112,16 @@ const ANSWERED: AnsweredCase[] = [
     advice: "The dermoscopy pictures show a typical seborrhoeic keratosis. No treatment is needed.",
     daysAgo: 8,
     rating: 5,
-    further: {
-      question: "It has started to bleed when he shaves. Does that change anything?",
-      advice: "No, but we can remove it. Please send him to the minor surgery list.",
-    },
+    further: [
+      {
+        question: "It has started to bleed when he shaves. Does that change anything?",
+        advice: "No, but we can remove it. Please send him to the minor surgery list.",
+      },
+      {
+        question: "He takes apixaban. Should he stop it before the operation?",
+        advice: "He leaves out the dose of that morning, nothing more.",
+      },
+    ],
   },
   {
     patient: "9000000076",
@@ -98,6 +129,15 @@ const ANSWERED: AnsweredCase[] = [
     question: "Widespread urticaria for eight weeks without a trigger. Cetirizine once a day helps a little.",
     advice: "Raise cetirizine to 10 mg four times a day before anything else, and review in four weeks.",
     outcome: "Review by the GP",
+    attachments: [
+      pdf(
+        "Living with hives.pdf",
+        "Living with hives",
+        "Take the tablets every day, also without a rash.",
+        "Keep cool.",
+      ),
+      picture("Hives, for comparison.svg", "#e3b59a", "#d98f80"),
+    ],
     daysAgo: 9,
     rating: 4,
   },
@@ -141,6 +181,7 @@ const ANSWERED: AnsweredCase[] = [
     to: "heartFailure",
     question: "Stable heart failure on full treatment, potassium 5.6. Reduce spironolactone?",
     advice: "Halve it and repeat the potassium in a week. Stop it above 6.0.",
+    addendum: "The potassium is down to 4.9. She stays on the half dose.",
     daysAgo: 36,
     rating: 5,
   },
@@ -214,18 +255,22 @@ export function addAnsweredCases(state: State): void {
   for (const answered of ANSWERED.toReversed()) addAnsweredCase(state, answered);
 }
 
-export function addAnsweredCase(state: State, { question, advice, outcome, further, ...answered }: AnsweredCase): Case {
-  const { type = "TEXT", daysAgo, rating, unread, ...beginning } = answered;
+export function addAnsweredCase(state: State, { question, advice, outcome, ...answered }: AnsweredCase): Case {
+  const { talks = 1, attachments, further = [], addendum, comment, ...rest } = answered;
+  const { type = "TEXT", daysAgo, rating, unread, ...beginning } = rest;
   const answeredAt = hoursAgo(daysAgo * 24);
   const story = new CaseStory(state, answeredAt - 20 * HOUR, "referrer", { type, ...beginning }).write(question);
   if (type === "TEXT") story.send();
   else story.call().claim().hangUp();
-  story.at(answeredAt).answer(advice, outcome);
-  if (further) {
-    const askedAt = answeredAt + DAY;
-    story.at(askedAt).ask(further.question);
-    story.at(askedAt + 5 * HOUR).answer(further.advice);
+  for (let talk = 1; talk < talks; talk++) story.callBack();
+  story.at(answeredAt).answer(advice, outcome, attachments);
+  for (const [index, { question: asked, advice: added }] of further.entries()) {
+    const askedAt = answeredAt + (index + 1) * DAY;
+    story.at(askedAt).ask(asked);
+    story.at(askedAt + 5 * HOUR).answer(added);
   }
+  if (addendum) story.at(answeredAt + 7 * DAY).amend(addendum);
+  if (comment) story.at(answeredAt + DAY).comment(comment.text, comment.files);
   if (!unread) story.read();
   if (rating) story.rate(rating);
   return story.consultation;

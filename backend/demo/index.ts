@@ -3,7 +3,14 @@ import { addAnsweredCases } from "./answeredCases";
 import { addBookings } from "./bookings";
 import { addCareRecords } from "./careRecords";
 import { addOrganisations } from "./organisations";
-import { addCasesElsewhere, addColleaguesCases, addDrafts, addOutstandingCases, addUnusualCases } from "./otherCases";
+import {
+  addCasesElsewhere,
+  addColleaguesCases,
+  addDrafts,
+  addOutstandingCases,
+  addSharedCases,
+  addUnusualCases,
+} from "./otherCases";
 import { addPatientFiles } from "./patientFiles";
 import { addPatients } from "./patients";
 import { addPeople, addSignIns } from "./people";
@@ -26,6 +33,7 @@ export function demoState(): State {
   addPatientFiles(state);
   addSignIns(state);
   addAnsweredCases(state);
+  addSharedCases(state);
   addUnusualCases(state);
   addCasesElsewhere(state);
   addOutstandingCases(state);

@@ -17,6 +17,7 @@ export function addUnusualCases(state: State): void {
     .happens((consultation) =>
       consultation.mailOut([
         { email: "harbour-eye.clinics@nhs.net", type: "TO", status: "Undelivered", success: false },
+        { email: "harbour-eye.surgery@nhs.net", type: "ADDITIONAL", status: "Pending" },
         { email: "abbey-lane.reports@vornalix.test", type: "CC" },
       ]),
     );
@@ -27,6 +28,33 @@ export function addUnusualCases(state: State): void {
   new CaseStory(state, answered - DAY, "referrer", { patient: "9434765870", questionnaire: cough })
     .at(answered)
     .happens((consultation) => consultation.returnQuestionnaire(answers));
+}
+
+/** With more than one service, and with more than one GP. */
+export function addSharedCases(state: State): void {
+  const asked = hoursAgo(13 * 24);
+  new CaseStory(state, asked, "referrer", { to: "rashes", patient: "9000000009" })
+    .write("Brown, scaling skin above both ankles, and her shoes are tight in the evening.")
+    .send()
+    .at(asked + DAY)
+    .redirect(
+      "The skin suffers from the swelling, not the other way round. My colleagues should see her heart.",
+      "heartFailure",
+    )
+    .at(asked + 2 * DAY)
+    .answer("The echocardiogram is normal. Compression stockings will do.")
+    .read()
+    .rate(5);
+
+  const called = hoursAgo(15 * 24);
+  new CaseStory(state, called, "twostep", { type: "CALL", to: "cardiology", patient: "9434765870" })
+    .call()
+    .claim()
+    .at(called + HOUR / 6)
+    .hangUp()
+    .answer("Stop the beta blocker for three days before the exercise test.")
+    .read()
+    .rate(4);
 }
 
 /** Awaiting a response: from a service that nobody has claimed it for, after a call, and from a patient. */
@@ -43,6 +71,16 @@ export function addOutstandingCases(state: State): void {
     .claim()
     .at(called + HOUR / 5)
     .hangUp();
+
+  const answered = hoursAgo(12 * 24);
+  new CaseStory(state, answered - DAY, "referrer", { to: "rashes", patient: "9434765927" })
+    .write("Sore, cracked corners of the mouth for a month.")
+    .send()
+    .at(answered)
+    .answer("Miconazole cream twice a day for ten days.")
+    .read()
+    .at(answered + 10 * DAY)
+    .ask("They are back a week after the cream. Shall I look for a lack of iron?");
 
   const { folder } = new CaseStory(state, hoursAgo(3), "referrer", { to: "skinCancer", patient: NHS_NUMBERS.usual })
     .write("New dark lesion on the right calf with an uneven edge.")

@@ -16,21 +16,18 @@ import { Refusal } from "../state/Refusal";
 import type { State } from "../state/State";
 import { sendDownload, sendFile } from "../uploads";
 
-/** Of a picture that was turned, in pixels. */
-const TURNED_SIZE = 1200;
-
 type FolderAnswer = { folder: PatientFolderRecord; consultation?: CaseRecord };
 
 export function caseFileRoutes(app: FastifyInstance, state: State): void {
   app.get("/consultation/patientFile", ({ session: { person }, query }, reply) => {
     const { upload, quarterTurns } = storedFile(person, query);
     const { entry } = texts(query, "entry");
-    return sendFile(reply, entry ? archiveEntry(upload, entry) : turned(upload, quarterTurns, TURNED_SIZE));
+    return sendFile(reply, entry ? archiveEntry(upload, entry) : turned(upload, quarterTurns));
   });
 
   app.get("/consultation/patientFileThumbnail", ({ session: { person }, query }, reply) => {
     const { upload, quarterTurns } = storedFile(person, query);
-    return sendFile(reply, turned(thumbnailOf(upload), quarterTurns, TURNED_SIZE));
+    return sendFile(reply, turned(thumbnailOf(upload), quarterTurns));
   });
 
   app.get("/consultation/patientFileLink", ({ session: { person }, query }) => {

@@ -25,7 +25,7 @@ export function specialistCaseRoutes(app: FastifyInstance, state: State): void {
       const { id, [outcomeField]: outcomeId } = texts(body, "id", outcomeField);
       const consultation = readableCase(state, person, id);
       const answers = (fieldId: string) => texts(body, `fields_${fieldId}`)[`fields_${fieldId}`];
-      return { success: caseSteps.answer({ state, person, consultation }, outcomeId, answers) };
+      return { success: caseSteps.answer({ state, person, consultation }, { outcomeId, answers }) };
     });
   }
 }

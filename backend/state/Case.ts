@@ -3,16 +3,11 @@ import type { OutcomeDefinition } from "../../src/js/common/records/OutcomeDefin
 import type { FieldValue, ReferralForm } from "../../src/js/common/records/ReferralForm";
 import type { ReportDestination } from "../../src/js/common/records/ReportDestination";
 import type { Choice } from "./choice";
+import type { Question, Redirection, Report, ReportContent } from "./exchange";
 import type { Folder, StoredFile } from "./folders";
 import type { Entry, Journal } from "./journal";
 import type { Patient } from "./patients";
 import type { Person } from "./people";
-
-/** What a specialist wrote. A service outside the system answers by e-mail: then the entry names nobody. */
-export type Report = { outcome?: OutcomeDefinition; fieldValues: FieldValue[]; entry: Entry };
-
-/** What the referrer asked about a report. */
-export type Question = { text: string; files: StoredFile[]; entry: Entry; answer?: Report };
 
 /** What a patient is asked by text message. */
 export type Questionnaire = {
@@ -84,6 +79,8 @@ export class Case {
   commentFiles: StoredFile[] = [];
   /** What the referrer learnt from it. */
   reflection?: string;
+  /** Of each time that people talked, when it ended. */
+  readonly talks: Entry[] = [];
   /** Earlier cases of the patient that the service may read, too. */
   readonly sharedCases = new Set<Case>();
   readonly #beginning: Entry;
@@ -152,9 +149,19 @@ export class Case {
     return last?.answer ? undefined : last;
   }
 
+  /** Where the referrer turned to; reports may have passed the case on since. */
+  get firstChoice(): Choice | undefined {
+    return this.report?.choice ?? this.choice;
+  }
+
   /** All reports, the first one first. */
   get reports(): Report[] {
     return [this.report, ...this.questions.map(({ answer }) => answer)].filter((report) => report !== undefined);
+  }
+
+  /** From the specialist who holds it. */
+  get awaitsReport(): boolean {
+    return this.stage === "outstanding" && this.specialist !== undefined;
   }
 
   get isReplyable(): boolean {
@@ -231,7 +238,15 @@ export class Case {
   hangUp(by: Person): boolean {
     if (this.stage !== "live" || !this.specialist) return false;
     this.status = "COMPLETED";
-    return this.#happened("end_call", by);
+    this.talks.push(this.#record("end_call", by));
+    return true;
+  }
+
+  /** The specialist has rung the referrer once more. */
+  talkAgain(by: Person): boolean {
+    if (this.type !== "CALL" || !this.isPast || this.specialist?.id !== by.id) return false;
+    this.talks.push(this.#record("end_call", by));
+    return true;
   }
 
   /** Out of the shared inbox, or by answering the call. */
@@ -242,14 +257,32 @@ export class Case {
     return this.#happened("specialist_claim_case", specialist);
   }
 
-  /** The first report, or the answer to what was asked about the last one. */
-  answer(responder: Person, outcome: OutcomeDefinition, fieldValues: FieldValue[]): boolean {
-    if (this.stage !== "outstanding" || !this.specialist) return false;
-    const report: Report = { outcome, fieldValues, entry: this.#record("summarise_case", responder) };
+  /** The first report, or the answer to what was asked about the last one; it may leave the rest to others. */
+  answer(responder: Person, content: ReportContent, redirection?: Redirection): boolean {
+    if (!this.awaitsReport || !this.choice) return false;
+    const entry = this.#record("summarise_case", responder);
+    const report: Report = { ...content, choice: this.choice, redirection, entry };
     if (this.openQuestion) this.openQuestion.answer = report;
     else this.report = report;
     this.status = "COMPLETED";
     this.isRead = false;
+    if (redirection) this.#passOn(responder, redirection);
+    return true;
+  }
+
+  #passOn(by: Person, { choice, specialist }: Redirection): void {
+    this.choice = choice;
+    this.specialist = specialist;
+    const text = `Case redirected to ${choice.service.name}`;
+    this.questions.push({ kind: "redirect", text, files: [], entry: this.#record("redirect_case", by) });
+  }
+
+  /** A specialist has something to add to a finished report. */
+  beginAddendum(by: Person): boolean {
+    if (this.stage !== "completed" || !this.report) return false;
+    const text = `Adding addendum to case report ${this.id}`;
+    this.questions.push({ kind: "addendum", text, files: [], entry: this.#record("begin_addendum", by) });
+    this.specialist = by;
     return true;
   }
 
@@ -291,14 +324,14 @@ export class Case {
   /** Puts an answered case back into the shared inbox. */
   ask(asker: Person, text: string, files: StoredFile[]): boolean {
     if (!this.isReplyable) return false;
-    this.questions.push({ text, files, entry: this.#record("reply_case", asker) });
+    this.questions.push({ kind: "question", text, files, entry: this.#record("reply_case", asker) });
     this.specialist = undefined;
     return true;
   }
 
   /** The case is held again by whoever wrote the last report. */
   withdrawQuestion(by: Person): boolean {
-    if (!this.openQuestion || this.specialist) return false;
+    if (this.openQuestion?.kind !== "question" || this.specialist) return false;
     this.questions.pop();
     this.specialist = this.reports.at(-1)?.entry.person;
     return this.#happened("withdraw_reply", by);
@@ -313,11 +346,12 @@ export class Case {
 
   /** A service outside the system gets the case by e-mail, perhaps again, and answers the practice itself. */
   mailOut(emails: ExternalEmail[]): boolean {
-    if (!this.isPast || !this.choice?.service.isExternal) return false;
+    const { choice } = this;
+    if (!this.isPast || !choice?.service.isExternal) return false;
     const isLost = emails.some(({ success }) => success === false);
     const entry = this.#record(isLost ? "external_case_failed_email" : "create_external_case");
     this.externalEmails = emails.map((email) => ({ ...email, entry }));
-    this.report = { fieldValues: [], entry };
+    this.report = { choice, fieldValues: [], files: [], entry };
     this.status = "COMPLETED";
     this.isRead = true;
     return true;

@@ -40,6 +40,16 @@ export function isAtService(state: State, person: Person, { stage, choice }: Cas
   return !UNSENT.includes(stage) && answersFor(state, person, choice);
 }
 
+/** Or the person's service has reported on it before it went on to another. */
+export function concernsService(state: State, person: Person, found: Case): boolean {
+  return isAtService(state, person, found) || found.reports.some(({ choice }) => answersFor(state, person, choice));
+}
+
+/** Whoever only looks after the same patient reads a case without hearing what was said. */
+export function hearsRecording(state: State, person: Person, found: Case): boolean {
+  return isOwn(person, found) || concernsService(state, person, found);
+}
+
 /** Until it is sent, a case is its own people's and theirs who manage the practice's drafts. */
 function isAtPractice(state: State, person: Person, found: Case): boolean {
   const { practice } = found.patient;
@@ -58,7 +68,7 @@ function isSharedWith({ cases }: State, person: Person, found: Case): boolean {
 export function readableCase(state: State, person: Person, id: string): Case {
   const found = state.cases.withId(Number(id));
   if (!found) throw new Refusal(404, "There is no such case.");
-  if ([isAtPractice, isAtService, isSharedWith].some((isReader) => isReader(state, person, found))) return found;
+  if ([isAtPractice, concernsService, isSharedWith].some((isReader) => isReader(state, person, found))) return found;
   throw new Refusal(403, "This case belongs to others.");
 }
 

@@ -1,11 +1,12 @@
 import type { CasePatient, CaseRecord, PatientQuestionnaire } from "../../src/js/common/records/CaseRecord";
 import type { PatientFolderRecord } from "../../src/js/common/records/PatientFolderRecord";
+import { toShownDate } from "../../src/js/common/utils/dates";
 import { formatNHSNumber } from "../../src/js/common/utils/formatNHSNumber";
 import type { Case, Questionnaire } from "./Case";
-import { visibleFiles } from "./caseAccess";
+import { hearsRecording, visibleFiles } from "./caseAccess";
 import { type Choice, caseSettingsOf } from "./choice";
 import { describeClinician } from "./clinicianRecord";
-import { describeExchange, written } from "./exchangeRecord";
+import { describeExchange, describeService, written } from "./exchangeRecord";
 import type { Folder } from "./folders";
 import { EVENTS } from "./journal";
 import type { Patient } from "./patients";
@@ -15,9 +16,11 @@ import type { State } from "./State";
 
 /** A case as this person may see it. */
 export function describeCase(state: State, viewer: Person, shown: Case): CaseRecord {
-  const { patient, choice, requester, assistant, specialist, folder, questionnaire } = shown;
-  const { specialistOutcomes, outcomes, inputForm, outputForm } = choice ? caseSettingsOf(choice) : {};
-  const practice = patient.practice.name;
+  const { patient, choice, requester, assistant, specialist, folder, questionnaire, firstChoice } = shown;
+  const { specialistOutcomes, outcomes } = choice ? caseSettingsOf(choice) : {};
+  const { name, address, odsCode, directDialNumber } = patient.practice;
+  const practice = { name, address, odsCode, directDialNumber };
+  const isHeard = hearsRecording(state, viewer, shown);
   const lastReport = shown.reports.at(-1);
   return {
     id: shown.id,
@@ -28,7 +31,7 @@ export function describeCase(state: State, viewer: Person, shown: Case): CaseRec
     callback: shown.callback,
     training: shown.training,
     pin: shown.pin,
-    ...(choice && describeChoice(choice)),
+    ...(choice && describeChoice(state, choice)),
     externalHospitalEmails: shown.externalEmails.map(({ entry, ...email }) => ({
       ...email,
       dateSent: written(entry.at),
@@ -38,17 +41,17 @@ export function describeCase(state: State, viewer: Person, shown: Case): CaseRec
     patient: describeCasePatient(patient),
     nhsNumber: patient.nhsNumber,
     patientName: patient.fullName,
-    practice,
+    practice: name,
     practiceId: patient.practice.id,
-    doctor: { ...describeClinician(state, requester), company: practice, practice: { name: practice } },
+    doctor: { ...describeClinician(state, requester), company: name, practice },
     doctorName: requester.fullname,
-    doctorAssistant: assistant && describeClinician(state, assistant),
+    doctorAssistant: assistant && { ...describeClinician(state, assistant), practice },
     caller: { id: requester.id },
     specialistId: specialist?.id,
     specialist: specialist && describeClinician(state, specialist),
 
-    ...describeExchange(state, shown, outputForm ?? undefined),
-    inputFormTemplate: inputForm ?? undefined,
+    ...describeExchange(state, shown),
+    inputFormTemplate: (firstChoice && caseSettingsOf(firstChoice).inputForm) ?? undefined,
     specialistOutcomes,
     outcomes,
     requesterComment: shown.comment,
@@ -61,12 +64,16 @@ export function describeCase(state: State, viewer: Person, shown: Case): CaseRec
     readByRequester: shown.isRead,
     summarySubmittedTimestamp: lastReport?.entry.at,
     clarified: shown.openQuestion !== undefined,
+    isAddendum: shown.openQuestion?.kind === "addendum",
     replyable: shown.isReplyable,
     rating: shown.rating,
+    hasRecording: shown.talks.length > 0,
+    hasMaskedRecording: shown.talks.length > 0 && !isHeard,
+    recordingFileNames: isHeard ? shown.talks.map((_, part) => `Case ${shown.id}, part ${part + 1}.wav`) : [],
 
     folder: describeFolder(state, viewer, folder),
     patientFolderId: folder.id,
-    hasUpload: folder.files.length > 0,
+    hasUpload: folder.files.some(({ record }) => !record.hidden),
     sharedCaseIds: [...shown.sharedCases].map(({ id }) => id),
 
     dateCreated: written(shown.created),
@@ -85,7 +92,10 @@ export function describeFolder(state: State, viewer: Person, folder: Folder): Pa
 function describeCasePatient(patient: Patient): CasePatient {
   const { patientId: id, nhsNumber, details } = patient;
   const formattedNhsNumber = formatNHSNumber(nhsNumber);
-  return { id, type: details.type, nhsNumber, formattedNhsNumber, patientRecord: patient.describe() };
+  const { dateOfBirth = "" } = details;
+  // Reports show it as it stands here.
+  const patientRecord = { ...patient.describe(), dateOfBirth: toShownDate(dateOfBirth) || dateOfBirth };
+  return { id, type: details.type, nhsNumber, formattedNhsNumber, patientRecord };
 }
 
 function describeQuestionnaire({ form, answer, ...sent }: Questionnaire, invited: number): PatientQuestionnaire {
@@ -101,11 +111,14 @@ function describeQuestionnaire({ form, answer, ...sent }: Questionnaire, invited
   };
 }
 
-function describeChoice({ service, pathway, triageHub }: Choice): Partial<CaseRecord> {
+function describeChoice(state: State, { service, pathway, triageHub }: Choice): Partial<CaseRecord> {
+  const { phoneNumber, contactEmail } = describeService(state, service);
   return {
     departmentId: service.id,
     department: service.name,
     hospital: service.hospitalName,
+    departmentPhoneNumber: phoneNumber,
+    departmentContactEmail: contactEmail,
     isExternalHospital: service.isExternal,
     pathwayId: pathway?.id,
     pathway: pathway?.name,

@@ -5,6 +5,7 @@ import { isAtService, isOwn, worksAt } from "./caseAccess";
 import { deliverReport, mailReferral, remindSpecialists } from "./caseMails";
 import { announce, type Command } from "./caseNews";
 import { type Choice, caseSettingsOf, formsOf } from "./choice";
+import type { Redirection } from "./exchange";
 import type { Folder } from "./folders";
 import { type Answers, answersOn } from "./formAnswers";
 import type { Person } from "./people";
@@ -94,7 +95,13 @@ export const caseSteps = {
 
   claim: step("service", ({ person, consultation }) => consultation.claim(person)),
 
-  answer: step("holder", answer, "completeSummarisation"),
+  answer: step("holder", (situation, report: NewReport) => sendReport(situation, report), "completeSummarisation"),
+  /** With what is known so far. */
+  redirect: step("holder", (situation, report: NewReport, redirection: Redirection) =>
+    sendReport(situation, report, redirection),
+  ),
+  beginAddendum: step("service", ({ person, consultation }) => consultation.beginAddendum(person)),
+  talkAgain: step("holder", ({ person, consultation }) => consultation.talkAgain(person)),
 };
 
 function step<Input extends unknown[]>(
@@ -139,13 +146,25 @@ function askFurther({ state, person, consultation }: Situation, { text, fileIds,
   return consultation.ask(person, text, [...attached, ...brought]);
 }
 
-function answer({ state, person, consultation }: Situation, outcomeId: string, answers: Answers): boolean {
+export type NewReport = {
+  /** Empty when the case is only passed on. */
+  outcomeId: string;
+  answers: Answers;
+  /** The specialist's own files; they are not listed among the case's. */
+  uploads?: Upload[];
+};
+
+function sendReport(situation: Situation, report: NewReport, redirection?: Redirection): boolean {
+  const { state, person, consultation } = situation;
+  const { outcomeId, answers, uploads = [] } = report;
   const { specialistOutcomes = [], outputForm } = settingsOf(consultation);
   const outcome = specialistOutcomes.find(({ id }) => String(id) === outcomeId);
-  if (!outcome) throw new Refusal(400, "A report needs an outcome.");
-  const isAnswered = consultation.answer(person, outcome, answersOn(outputForm, answers));
-  if (isAnswered) deliverReport(state, consultation);
-  return isAnswered;
+  if (!outcome && !redirection) throw new Refusal(400, "A report needs an outcome.");
+  if (!consultation.awaitsReport) return false;
+  const files = uploads.map((upload) => state.folders.store(consultation.folder, upload, { hidden: true }, person));
+  consultation.answer(person, { outcome, fieldValues: answersOn(outputForm, answers), files }, redirection);
+  if (!redirection) deliverReport(state, consultation);
+  return true;
 }
 
 /** Lets the service read an earlier case, too, or no longer. */

@@ -6,19 +6,21 @@ type DownloadLink = { p?: string; virusCheckStatus?: "Checking" | "VirusFound" |
 /** A file that holds this text stands for one with a virus. */
 export const INFECTION = "THIS FILE STANDS FOR AN INFECTED ONE";
 
-const CHECK_TIME = 5000;
+/** How often it is still going on when it is asked for. */
+const UNFINISHED_ANSWERS = 2;
 
 /** Files leave the server once they were looked at for viruses, each time by a token of its own. */
 export class Downloads {
-  readonly #checkedFrom = new Map<string, number>();
+  /** How often each check was asked for. */
+  readonly #asked = new Map<string, number>();
   readonly #offered = new Map<string, Upload>();
 
   /** `key` names what is asked for: the same files are looked at once. */
   check(key: string, uploads: Upload[]): DownloadLink["virusCheckStatus"] {
     if (uploads.some(({ bytes }) => bytes.includes(INFECTION))) return "VirusFound";
-    const since = this.#checkedFrom.get(key) ?? Date.now();
-    this.#checkedFrom.set(key, since);
-    return Date.now() - since < CHECK_TIME ? "Checking" : "VirusFree";
+    const asked = (this.#asked.get(key) ?? 0) + 1;
+    this.#asked.set(key, asked);
+    return asked > UNFINISHED_ANSWERS ? "VirusFree" : "Checking";
   }
 
   offer(key: string, uploads: Upload[], download: () => Upload): DownloadLink {

@@ -6,10 +6,13 @@ import type {
   CaseReport,
   CaseResponse,
   FurtherQuestion,
+  ReportingService,
 } from "../../src/js/common/records/CaseRecord";
-import type { ReferralForm } from "../../src/js/common/records/ReferralForm";
-import type { Case, Question, Report } from "./Case";
+import type { ServiceRecord } from "../../src/js/common/records/ServiceRecord";
+import type { Case } from "./Case";
+import { caseSettingsOf } from "./choice";
 import { describeClinician } from "./clinicianRecord";
+import type { Question, Report } from "./exchange";
 import type { Entry } from "./journal";
 import type { State } from "./State";
 
@@ -18,13 +21,22 @@ const DATE_AND_TIME = "DD/MM/YYYY h:mm a";
 /** How the client expects the dates of a case. */
 export const written = (time: number) => dayjs(time).format(DATE_AND_TIME);
 
+/** As its reports name it; it is reached where it is reached today. */
+export function describeService({ services }: State, { id, name, hospitalName }: ServiceRecord): ReportingService {
+  const { phoneNumber, contactEmail } = services.withId(id) ?? {};
+  return { id, name, hospital: hospitalName, phoneNumber, contactEmail };
+}
+
 type Exchange = Pick<CaseRecord, "summary" | "request" | "responses" | "dateSummarySubmitted">;
 
-/** What the referrer and the specialists wrote to each other. */
-export function describeExchange(state: State, shown: Case, template: ReferralForm | undefined): Exchange {
+/**
+ * What the referrer and the specialists wrote to each other. The first response goes with the summary, each further one
+ * with the question before it: only the last question can be without.
+ */
+export function describeExchange(state: State, shown: Case): Exchange {
   const { report, reports, questions, fieldValues, isRead } = shown;
   return {
-    summary: report && { ...describeReport(report), readByRequester: isRead },
+    summary: report ? { ...describeReport(report), readByRequester: isRead } : null,
     dateSummarySubmitted: report && written(report.entry.at),
     request: { fieldValues, question: questions.map(describeQuestion) },
     responses: reports.map(describeResponse),
@@ -34,33 +46,46 @@ export function describeExchange(state: State, shown: Case, template: ReferralFo
     return person && describeClinician(state, person);
   }
 
-  function describeReport({ outcome, fieldValues: answers, entry }: Report): CaseReport {
-    return { responder: describeAuthor(entry), outcome, fieldValues: answers, template };
+  function describeReport({ outcome, fieldValues: answers, choice, redirection, entry }: Report): CaseReport {
+    return {
+      responder: describeAuthor(entry),
+      outcome,
+      // Whoever may add to an outcome does so until the patient has come.
+      outcomeStatus: outcome?.commentable ? "Expected" : undefined,
+      fieldValues: answers,
+      template: caseSettingsOf(choice).outputForm ?? undefined,
+      redirectedDepartment: redirection && { name: redirection.choice.service.name },
+      redirectedSpecialist: redirection?.specialist && { fullName: redirection.specialist.fullname },
+    };
   }
 
-  function describeAnswer(answer: Report): CaseAnswer {
+  function describeAnswer(answer: Report, { kind }: Question): CaseAnswer {
     const { responder, ...report } = describeReport(answer);
-    return { ...report, user: responder, dateCreated: written(answer.entry.at) };
+    const dateCreated = written(answer.entry.at);
+    return { ...report, user: responder, dateCreated, addendumDate: kind === "addendum" ? dateCreated : undefined };
   }
 
-  function describeQuestion({ text, files, entry, answer }: Question): FurtherQuestion {
+  function describeQuestion(question: Question): FurtherQuestion {
+    const { text, files, entry, answer } = question;
     return {
       user: describeAuthor(entry),
       question: text,
       files: files.map(({ record }) => record),
       dateCreated: written(entry.at),
-      answer: answer && [describeAnswer(answer)],
+      answer: answer && [describeAnswer(answer, question)],
     };
   }
 
-  function describeResponse({ outcome, entry }: Report): CaseResponse {
-    const { service, pathway, triageHub } = shown.choice ?? {};
+  function describeResponse({ outcome, files, choice, entry }: Report): CaseResponse {
+    const { service, pathway, triageHub } = choice;
+    const responder = describeAuthor(entry);
     return {
-      responder: describeAuthor(entry),
+      responder: responder && { ...responder, company: service.hospitalName },
       outcome,
-      department: service && { id: service.id, name: service.name, hospital: service.hospitalName },
+      department: describeService(state, service),
       pathway: pathway && { name: pathway.name },
       triageHub: triageHub && { name: triageHub.name },
+      files: files.map(({ record }) => record),
     };
   }
 }

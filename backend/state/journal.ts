@@ -15,6 +15,8 @@ export const EVENTS = {
   end_call: "Call ended",
   specialist_claim_case: "Claimed by a specialist",
   summarise_case: "Report received",
+  redirect_case: "Redirected",
+  begin_addendum: "Addendum begun",
   reply_case: "Further question asked",
   withdraw_reply: "Further question withdrawn",
   retract_case: "Retracted",

@@ -11,6 +11,9 @@ export type Organisation = OrganisationKey &
     name: string;
     /** Of a practice. */
     address?: string;
+    odsCode?: string;
+    /** For clinicians, past the queue. */
+    directDialNumber?: string;
     /** Of a service. */
     hospitalId?: number;
     hospitalName?: string;

@@ -4,8 +4,8 @@ type Picture = Omit<Upload, "name">;
 
 const drawing = (markup: string): Picture => ({ type: "image/svg+xml", bytes: Buffer.from(markup) });
 
-/** Turned when it is shown: the picture itself stays as it came. */
-export function turned(picture: Picture, quarterTurns: number, size: number): Picture {
+/** Turned when it is shown: the picture itself stays as it came. The size is in pixels. */
+export function turned(picture: Picture, quarterTurns: number, size = 1200): Picture {
   if (quarterTurns === 0) return picture;
   const source = `data:${picture.type};base64,${picture.bytes.toString("base64")}`;
   return drawing(`<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${size} ${size}" width="${size}" height="${size}">

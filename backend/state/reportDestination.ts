@@ -43,7 +43,7 @@ export function describeDestination(
       decision: { name: decision },
       email,
     })),
-    selectedSendToPractice: practice && { name: practice.name, address: practice.address },
+    selectedSendToPractice: practice && { id: practice.id, name: practice.name, address: practice.address },
     sendReportToPatientViaSms,
     patientPhoneNumber: sendReportToPatientViaSms ? patient.details.phoneNumber : undefined,
   };

@@ -8,6 +8,8 @@ import { Refusal } from "./Refusal";
 export type Service = ServiceRecord & {
   /** The commissioning groups that pay for it. */
   ccgIds?: number[];
+  phoneNumber?: string;
+  contactEmail?: string;
 };
 
 type MapPicture = Pick<Upload, "type" | "bytes">;

@@ -62,6 +62,8 @@ export type CaseReport = Redirection & {
   readByRequester?: boolean;
   responder?: CasePerson;
   outcome?: ReportOutcome;
+  /** "Expected": the referrer can still add to the case what the outcome asks for. */
+  outcomeStatus?: string;
   outcomeDate?: string;
   fieldValues?: FieldValue[];
   /** The form that it was written on. */
@@ -179,8 +181,8 @@ export type CaseRecord = {
   specialistId?: Id;
   specialist?: CasePerson;
 
-  /** Present once the specialist's report exists. */
-  summary?: CaseReport;
+  /** Null until the specialist's report exists. */
+  summary?: CaseReport | null;
   /** The specialist's first report while it is being written, and the files that will go with it. */
   draftSummary?: CaseReport;
   draftSpecialistFolder?: PatientFolderRecord;
@@ -197,6 +199,8 @@ export type CaseRecord = {
   dateSummarySubmitted?: string;
   /** A further question on the report waits for its answer. */
   clarified?: boolean;
+  /** What it waits for is an addendum, by the specialist's own wish. */
+  isAddendum?: boolean;
   /** The referrer may ask one. */
   replyable?: boolean;
   /** The referrer's answers on the referral form, and what was asked later. */

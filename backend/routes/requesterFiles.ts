@@ -1,0 +1,34 @@
+import type { FastifyInstance } from "fastify";
+import { texts } from "../fields";
+import { readableCase } from "../state/caseAccess";
+import type { StoredFile } from "../state/folders";
+import type { Person } from "../state/people";
+import { thumbnailOf, turned } from "../state/pictures";
+import { Refusal } from "../state/Refusal";
+import type { State } from "../state/State";
+import { sendDownload, sendFile } from "../uploads";
+
+/** The files of the referrer's comment, for all who read the case. */
+export function requesterFileRoutes(app: FastifyInstance, state: State): void {
+  app.get("/consultation/requesterFileThumbnail", ({ session: { person }, query }, reply) => {
+    const { upload, quarterTurns } = commentFile(person, query);
+    return sendFile(reply, turned(thumbnailOf(upload), quarterTurns));
+  });
+
+  app.get("/consultation/requesterFileLink", ({ session: { person }, query }) => {
+    const { upload, record } = commentFile(person, query);
+    return state.downloads.offer(`file ${record.id}`, [upload], () => upload);
+  });
+
+  app.get("/consultation/requesterFileDownload", ({ query }, reply) =>
+    sendDownload(reply, state.downloads.take(texts(query, "p").p)),
+  );
+
+  function commentFile(person: Person, query: unknown): StoredFile {
+    const { id, fileId } = texts(query, "id", "fileId");
+    const { commentFiles } = readableCase(state, person, id);
+    const file = commentFiles.find(({ record }) => String(record.id) === fileId);
+    if (!file) throw new Refusal(404, "No such file was added to this case.");
+    return file;
+  }
+}

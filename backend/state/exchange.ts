@@ -1,0 +1,35 @@
+import type { OutcomeDefinition } from "../../src/js/common/records/OutcomeDefinition";
+import type { FieldValue } from "../../src/js/common/records/ReferralForm";
+import type { Choice } from "./choice";
+import type { StoredFile } from "./folders";
+import type { Entry } from "./journal";
+import type { Person } from "./people";
+
+/** Where a report passes its case on to: into the shared inbox there, or to one of its specialists. */
+export type Redirection = { choice: Choice; specialist?: Person };
+
+/** What a specialist writes. */
+export type ReportContent = {
+  /** Absent when the case is only passed on. */
+  outcome?: OutcomeDefinition;
+  fieldValues: FieldValue[];
+  /** The specialist's own; of the case's folder. */
+  files: StoredFile[];
+};
+
+export type Report = ReportContent & {
+  /** Where the case was then. */
+  choice: Choice;
+  redirection?: Redirection;
+  /** A service outside the system answers by e-mail: then it names nobody. */
+  entry: Entry;
+};
+
+/** What the next report is about: a question of the referrer, or what a specialist did with the case. */
+export type Question = {
+  kind: "question" | "redirect" | "addendum";
+  text: string;
+  files: StoredFile[];
+  entry: Entry;
+  answer?: Report;
+};
