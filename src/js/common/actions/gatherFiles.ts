@@ -2,7 +2,7 @@ import { camera } from "../../platform/camera";
 import type { UploadFileEntry, UploadReviewRequest } from "../records/ImageEditing";
 import type { Dispatch } from "../utils/buildActions";
 import { ACCEPT_LISTS, type CaptureHint, type CaptureMode, MODE_PHOTO, MODE_VIDEO } from "../utils/captureModes";
-import { chooseFiles } from "../utils/chooseFiles";
+import { chooseFiles, type FileChoice } from "../utils/chooseFiles";
 import { CAMERA, PHOTO_LIBRARY, recordVideo, selectPhotoInApp } from "./MobileUpload";
 
 type Gathering = {
@@ -21,7 +21,7 @@ export async function gatherFiles(
   { mode, captureHint, files: given = [], toEntry = (blob) => ({ blob }), review }: Gathering,
 ): Promise<UploadFileEntry[] | null> {
   const capture = async (): Promise<UploadFileEntry[]> =>
-    (await captureFiles(dispatch, mode, captureHint)).map(toEntry);
+    (await captureFiles(dispatch, mode, { capture: captureHint })).map(toEntry);
 
   let files = given.length > 0 ? given.map(toEntry) : await capture();
   while (files.length > 0) {
@@ -32,8 +32,9 @@ export async function gatherFiles(
   return null;
 }
 
-async function captureFiles(dispatch: Dispatch, mode: CaptureMode, hint?: CaptureHint): Promise<Blob[]> {
-  if (!camera()) return chooseFiles(ACCEPT_LISTS[mode], hint);
+/** From the phone's camera or library, elsewhere from the device's files; none when the user gives up. */
+export async function captureFiles(dispatch: Dispatch, mode: CaptureMode, choice?: FileChoice): Promise<Blob[]> {
+  if (!camera()) return chooseFiles(ACCEPT_LISTS[mode], choice);
   return new Promise((resolve) => {
     const deliver = (file: Blob): void => resolve([file]);
     const finished =

@@ -1,11 +1,13 @@
 import type { CaptureHint } from "./captureModes";
 
+export type FileChoice = { capture?: CaptureHint; multiple?: boolean };
+
 /** Files that the user chooses from the device; none when they give up. Browsers allow it only after a click. */
-export function chooseFiles(accept: string, capture?: CaptureHint): Promise<File[]> {
+export function chooseFiles(accept: string, { capture, multiple = true }: FileChoice = {}): Promise<File[]> {
   return new Promise((resolve) => {
     const input = Object.assign(document.createElement("input"), {
       type: "file",
-      multiple: true,
+      multiple,
       hidden: true,
       accept,
     });

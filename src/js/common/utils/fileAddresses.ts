@@ -17,6 +17,15 @@ export const patientFileThumbnail = (folderId: Id | undefined, file: FileOfFolde
 export const patientFileLink = (folderId: Id | undefined, file: FileOfFolder): string =>
   fileAddress("patientFileLink", fieldsOf(folderId, file));
 
+/** A picture of a file that the referrer has added to an answered case. */
+export const requesterFileThumbnail = (caseId: Id, { id, version }: FileOfFolder, width: number): string =>
+  fileAddress("requesterFileThumbnail", {
+    fileId: id,
+    id: caseId,
+    ...(version !== undefined && { version }),
+    width,
+  });
+
 type PictureOf = "hospitalDepartmentPicture" | "pathwayPicture" | "pathwayMap" | "triageHubPicture";
 
 /** Where the server keeps the picture of a service, pathway or triage hub, and the map of a pathway. */

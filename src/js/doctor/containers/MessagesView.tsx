@@ -24,6 +24,7 @@ const { SwitchElectronicSign } = UserActions.Actions;
 const {
   ApproveEmisReport,
   ApproveSystemOneReport,
+  CommentOutcome,
   ShowUploadShareFiles,
   EditDraftConsultation,
   ResendExpiredQuestion,
@@ -83,6 +84,7 @@ export const MessagesView = memo(function MessagesView(props: MessagesViewProps)
         onDeleteConsultation={(id) => dispatch(DeleteConsultation(id))}
         onCancelBooking={(booking) => dispatch(CancelBooking(booking))}
         onShowUploadShareFiles={(folder) => dispatch(ShowUploadShareFiles(folder))}
+        onCommentOutcome={(call) => dispatch(CommentOutcome(call))}
         onApproveEmisReport={(call) => dispatch(ApproveEmisReport(call))}
         onApproveSystemOneReport={(call) => dispatch(ApproveSystemOneReport(call))}
         onFilterMessageList={(filter) => dispatch(FilterMessageList(filter))}

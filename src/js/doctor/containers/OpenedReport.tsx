@@ -1,27 +1,34 @@
+import type { MapOf } from "immutable";
 import { type ReactElement, useMemo } from "react";
 import { ReportPreviewModal } from "../../common/components/ReportPreviewModal";
 import type { CaseRecord } from "../../common/records/CaseRecord";
+import type { UserState } from "../../common/reducers/user";
 import type { Dispatch } from "../../common/utils/buildActions";
 import type { Persistent } from "../../common/utils/persistent";
 import { LiveCallActions } from "../actions/LiveCallActions";
 import { MessageListActions } from "../actions/MessageListActions";
 
-const { HideReport, MarkReportAsRead } = MessageListActions.Actions;
+const { AddFurtherQuestion, HideReport, MarkReportAsRead } = MessageListActions.Actions;
+
+type OpenedReportProps = {
+  report: Persistent<CaseRecord>;
+  me: MapOf<UserState>;
+  busy: boolean;
+  dispatch: Dispatch;
+};
 
 /** The case that the referrer has opened. It counts as read once it is seen. */
-export function OpenedReport({
-  report,
-  dispatch,
-}: {
-  report: Persistent<CaseRecord>;
-  dispatch: Dispatch;
-}): ReactElement {
+export function OpenedReport({ report, me, busy, dispatch }: OpenedReportProps): ReactElement {
   const call = useMemo(() => report.toJS() as CaseRecord, [report]);
   return (
     <ReportPreviewModal
       call={call}
       dispatch={dispatch}
       onHide={() => dispatch(HideReport())}
+      me={me}
+      replyable={call.replyable}
+      busy={busy}
+      onReply={(reply) => dispatch(AddFurtherQuestion(reply))}
       onShown={() => dispatch(MarkReportAsRead(report))}
       onQuestionnaireCreateCase={() => {
         dispatch(HideReport());

@@ -8,6 +8,7 @@ import { OrganisationSwitcher } from "../../common/components/OrganisationSwitch
 import type { StoreProps } from "../../common/immutable-store";
 import { later } from "../../common/utils/later";
 import { LiveCallActions } from "../actions/LiveCallActions";
+import { MessageListActions } from "../actions/MessageListActions";
 import { MissingOutcomeCasesModal } from "../components/MissingOutcomeCasesModal";
 import { TermsAndConditionsModal } from "../components/TermsAndConditionsModal";
 import { VoIPCallModal } from "../components/VoIPCallModal";
@@ -16,6 +17,7 @@ import { caseFolderHandlers } from "../utils/caseFolderHandlers";
 import { WarningDialog } from "./WarningDialog";
 
 const { HangUp, PressedKey } = VoIPActions.Actions;
+const { AddFurtherQuestion, HideFurtherQuestionModal } = MessageListActions.Actions;
 const { CloseElectronicSign, ElectronicSignConfirm } = UserActions.Actions;
 
 const AddMobilePhoneModal = later(
@@ -36,6 +38,10 @@ const FilePicker = later(async () => (await import("../components/FilePicker")).
 const NhsNumberPrompt = later(async () => (await import("../components/NhsNumberPrompt")).NhsNumberPrompt);
 const ElectronicalSign = later(async () => (await import("../components/ElectronicalSign")).ElectronicalSign);
 
+const ConsultationReplyModal = later(
+  async () => (await import("../components/ConsultationReplyModal")).ConsultationReplyModal,
+);
+const CommentedCase = later(async () => (await import("./CommentedCase")).CommentedCase);
 const OpenedReport = later(async () => (await import("./OpenedReport")).OpenedReport);
 
 /** Everything that can lie over the page; later ones lie above earlier ones. */
@@ -46,6 +52,8 @@ export function Overlays(props: StoreProps<DoctorState>): ReactElement {
   const livecall = store.get("livecall");
   const images = store.get("images");
   const openedReport = store.get("messageList").get("openedReport");
+  const replied = store.get("messageList").get("consultationOfFurtherQuestion");
+  const commented = livecall.get("commentCall");
   const editing = images.get("editing");
   const editingImages = images.get("editingImages");
   return (
@@ -75,7 +83,20 @@ export function Overlays(props: StoreProps<DoctorState>): ReactElement {
           onCloseUploadShareFiles={() => dispatch(LiveCallActions.Actions.CloseUploadShareFiles())}
         />
       )}
-      {openedReport && <OpenedReport report={openedReport} dispatch={dispatch} />}
+      {openedReport && <OpenedReport report={openedReport} me={user} busy={ui.get("busy")} dispatch={dispatch} />}
+      {replied && (
+        <ConsultationReplyModal
+          key={replied.get("id")}
+          call={replied}
+          busy={ui.get("busy")}
+          dispatch={dispatch}
+          onCancel={() => dispatch(HideFurtherQuestionModal())}
+          onSubmit={(reply) => dispatch(AddFurtherQuestion(reply))}
+        />
+      )}
+      {commented && (
+        <CommentedCase key={commented.get("id")} commented={commented} busy={ui.get("busy")} dispatch={dispatch} />
+      )}
       {images.get("showModal") && <FilePicker {...props} />}
       {editingImages && <EditImagesModal editing={editingImages} dispatch={dispatch} />}
       {editing && <EditImageModal editing={editing} dispatch={dispatch} />}

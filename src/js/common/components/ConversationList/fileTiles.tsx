@@ -14,7 +14,7 @@ type FileThumbnailProps = {
   /** It is open in the viewer. */
   selected?: boolean;
   unread?: boolean;
-  onClick: () => void;
+  onClick?: () => void;
   /** Present where the file can be taken away again. */
   onRemove?: () => void;
 };
@@ -26,18 +26,25 @@ export function FileThumbnail(props: FileThumbnailProps): ReactElement {
     event.stopPropagation();
     act();
   };
+  const title = `${file.name} - ID: ${file.id}`;
+  const content = (
+    <>
+      <img src={thumbnailSrc} alt="" />
+      <span className={classes.name}>{file.name}</span>
+      <span>ID: {file.id}</span>
+    </>
+  );
   return (
     <li className={classNames(classes.tile, selected && classes.selected)}>
-      <button
-        type="button"
-        className={classes.file}
-        title={`${file.name} - ID: ${file.id}`}
-        onClick={onlyHere(onClick)}
-      >
-        <img src={thumbnailSrc} alt="" />
-        <span className={classes.name}>{file.name}</span>
-        <span>ID: {file.id}</span>
-      </button>
+      {onClick ? (
+        <button type="button" className={classes.file} title={title} onClick={onlyHere(onClick)}>
+          {content}
+        </button>
+      ) : (
+        <div className={classes.file} title={title}>
+          {content}
+        </div>
+      )}
       {unread && <span className={classes.unread}>Un-opened</span>}
       {onRemove && (
         <button

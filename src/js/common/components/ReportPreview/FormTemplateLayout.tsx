@@ -21,25 +21,63 @@ type FormTemplateLayoutProps = {
 
 /** A form's answers, on the form's grid or else one under the other. */
 export function FormTemplateLayout({ template, fieldValues, borderless }: FormTemplateLayoutProps): ReactElement {
+  return (
+    <FormGrid rows={rowsOf(template, fieldValues)} borderless={borderless}>
+      {(field) => (
+        <>
+          {(field.pictureDesktop || field.pictureMobile) && (
+            <FieldPicture field={persist<ReferralFormField>(field)} layout="desktop" responsive />
+          )}
+          <FieldName field={field} />
+          <Answer field={field} />
+        </>
+      )}
+    </FormGrid>
+  );
+}
+
+type FormGridProps<Field> = {
+  rows: Field[][];
+  borderless?: boolean;
+  /** What stands in a field's cell. */
+  children: (field: Field) => ReactNode;
+};
+
+/** A form as a table, without what reports leave out. */
+export function FormGrid<Field extends ReferralFormField>(props: FormGridProps<Field>): ReactElement {
+  const { rows, borderless, children } = props;
   const spans = isPhone() ? (["colSpanMobile", "rowSpanMobile"] as const) : (["colSpan", "rowSpan"] as const);
   return (
     <table className={borderless ? classes.plainAnswers : classes.answers}>
       <tbody>
-        {rowsOf(template, fieldValues).map((row) => (
+        {rows.map((row) => (
           <tr key={row[0]?.id}>
             {row.filter(hasCell).map((field) => (
               <td key={field.id} colSpan={field[spans[0]] ?? 1} rowSpan={field[spans[1]] ?? 1}>
-                {(field.pictureDesktop || field.pictureMobile) && (
-                  <FieldPicture field={persist<ReferralFormField>(field)} layout="desktop" responsive />
-                )}
-                <Html className={classes.question} message={cleanHtml(field.name ?? "")} onClick={openLinkOutside} />
-                <Answer field={field} />
+                {children(field)}
               </td>
             ))}
           </tr>
         ))}
       </tbody>
     </table>
+  );
+}
+
+export function FieldName({ field }: { field: ReferralFormField }): ReactElement {
+  return <Html className={classes.question} message={cleanHtml(field.name ?? "")} onClick={openLinkOutside} />;
+}
+
+/** Copied text has no boxes: there a mark that is not seen on the screen says whether it was ticked. */
+export function TickBox({ field, ticked = false }: { field: ReferralFormField; ticked?: boolean }): ReactElement {
+  return (
+    <label>
+      <input type="checkbox" disabled checked={ticked} readOnly />
+      <span style={{ fontSize: 0 }} aria-hidden="true">
+        {ticked ? "[x]" : "[ ]"}
+      </span>{" "}
+      {field.description}
+    </label>
   );
 }
 
@@ -54,12 +92,17 @@ function rowsOf(template: ReferralForm | null | undefined, fieldValues: FieldVal
       .map(({ field, value }) => [{ ...field, value }]);
   }
   const fields = matched.map(({ field }) => field);
-  const rows = new Map<number, Answered[]>();
-  for (const field of fields.filter((one) => checkIfShowByDependentField(one, fields))) {
-    const row = field.row ?? 0;
-    rows.set(row, [...(rows.get(row) ?? []), field]);
-  }
-  return [...rows].sort(([a], [b]) => a - b).map(([, row]) => row.sort((a, b) => (a.col ?? 0) - (b.col ?? 0)));
+  return gridRows(fields.filter((one) => checkIfShowByDependentField(one, fields)));
+}
+
+/** The fields as the form places them on a screen of this width, row by row. */
+export function gridRows<Field extends ReferralFormField>(fields: Field[]): Field[][] {
+  const isNarrow = isPhone();
+  const rowOf = ({ row, rowMobile }: Field): number => (isNarrow ? rowMobile : row) ?? row ?? 0;
+  const colOf = ({ col, colMobile }: Field): number => (isNarrow ? colMobile : col) ?? col ?? 0;
+  const rows = new Map<number, Field[]>();
+  for (const field of fields) rows.set(rowOf(field), [...(rows.get(rowOf(field)) ?? []), field]);
+  return [...rows].sort(([a], [b]) => a - b).map(([, row]) => row.sort((a, b) => colOf(a) - colOf(b)));
 }
 
 /** A copied form's fields have ids of their own, and remember what they were copied from. */
@@ -68,21 +111,16 @@ function isSameField(one: ReferralFormField, other: ReferralFormField): boolean 
   return ids.some((id) => isSameId(id, other.id) || isSameId(id, other.originalFieldId));
 }
 
-const hasCell = ({ componentType, hideOnReport }: Answered): boolean =>
+const hasCell = ({ componentType, hideOnReport }: ReferralFormField): boolean =>
   componentType !== "FileUpload" &&
   componentType !== "ThankPageText" &&
   !(componentType === "StaticText" && hideOnReport);
 
 function Answer({ field }: { field: Answered }): ReactNode {
-  const { type, componentType, value, description, unit } = field;
+  const { type, componentType, value, unit } = field;
   const isGiven = value !== undefined && value !== null && value !== "";
   if (type === "checkbox") {
-    return (
-      <label>
-        <input type="checkbox" disabled checked={isGiven && value !== false && value !== "false"} readOnly />{" "}
-        {description}
-      </label>
-    );
+    return <TickBox field={field} ticked={isGiven && value !== false && value !== "false"} />;
   }
   if (isGiven) {
     return (

@@ -1,4 +1,4 @@
-import { type ReactElement, useEffect } from "react";
+import type { ReactElement } from "react";
 import { confirmed } from "../../actions/confirmed";
 import { UIActions } from "../../actions/UIActions";
 import type { Id } from "../../records/UserRecord";
@@ -16,18 +16,10 @@ import { emailReport } from "./emailReport";
 
 export type ReportButtonBarProps = CaseBarProps & { includeDraft?: boolean };
 
-const ANOMALIES =
-  "There are data anomalies on the record which could constitute a clinical risk. The anomalies might apply to either the clinical or the demographic.";
-
 /** What can be done with a case's report as a whole. */
 export function ReportButtonBar({ includeDraft, children, ...bar }: ReportButtonBarProps): ReactElement {
   const { call, dispatch, fromDelete } = bar;
   const { id, masked, summary, draftSummary, isExternalHospital } = call;
-  const isInvalidated = call.patient?.type === "Invalidated";
-  useEffect(() => {
-    if (isInvalidated) dispatch(UIActions.Actions.ShowAlert(ANOMALIES));
-  }, [isInvalidated, dispatch]);
-
   const isAnsweredByPatient = call.questionnaire?.status === "Completed" && !call.departmentId;
   const hasReport = summary || (includeDraft && draftSummary) || isAnsweredByPatient;
   const isOffered = !masked && !fromDelete;

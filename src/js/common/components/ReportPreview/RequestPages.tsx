@@ -2,6 +2,7 @@ import type { ReactElement } from "react";
 import { GENDER_LABELS } from "../../../doctor/newVersion/component/genderLabels";
 import type { CaseRecord } from "../../records/CaseRecord";
 import type { PatientFileRecord, PatientFolderRecord } from "../../records/PatientFolderRecord";
+import type { ReferralForm } from "../../records/ReferralForm";
 import type { Dispatch } from "../../utils/buildActions";
 import { dateOfBirthLabel } from "../../utils/patientDates";
 import { FolderFiles } from "../FolderFiles";
@@ -10,6 +11,7 @@ import { PatientDetails, RequesterDetails } from "./DetailBoxes";
 import { FormTemplateLayout } from "./FormTemplateLayout";
 import { lowerMeridiem } from "./generateReportPages";
 import { PageHeading } from "./PageHeading";
+import { QuestionnaireFormTemplateLayout } from "./QuestionnaireFormTemplateLayout";
 import classes from "./ReportPreview.module.css";
 import { AttachmentCount } from "./SpecialistReport";
 import type { TypedPage } from "./typeReportPages";
@@ -19,18 +21,36 @@ type PageProps = { call: CaseRecord; page: TypedPage; dispatch?: Dispatch };
 const visibleFiles = ({ folder }: CaseRecord): PatientFileRecord[] =>
   (folder?.files ?? []).filter(({ hidden }) => !hidden);
 
-/** What the referrer asked first. */
-export function DEvedudeRecord({ call, dispatch }: PageProps): ReactElement {
+/** What the referrer asked first, or the form that the patient has not sent back yet. */
+export function DEvedudeRecord({ call, dispatch }: Omit<PageProps, "page">): ReactElement {
+  const { inputFormTemplate, questionnaire } = call;
+  const sentForm = sentFormOf(call);
+  const fieldValues = call.request?.fieldValues ?? [];
+  const isAnswered = fieldValues.length > 0;
   return (
     <>
       <PageHeading title="Case request" call={call} dates={[["Date created", call.dateCreated]]} />
       <PatientDetails call={call} dispatch={dispatch} />
       <RequesterDetails call={call} />
-      <Box title="Request" />
-      <FormTemplateLayout template={call.inputFormTemplate} fieldValues={call.request?.fieldValues ?? []} />
+      {sentForm && (
+        <Box title="Questionnaire details">
+          <Line>
+            <Labelled label="Questionnaire:">{sentForm.name}</Labelled>
+            <Labelled label="Sent to number:">{questionnaire?.phoneNumber}</Labelled>
+          </Line>
+        </Box>
+      )}
+      {(isAnswered || sentForm) && <Box title="Request" />}
+      {isAnswered && <FormTemplateLayout template={inputFormTemplate} fieldValues={fieldValues} />}
+      {!isAnswered && sentForm && <QuestionnaireFormTemplateLayout template={sentForm} />}
       <AttachmentCount count={visibleFiles(call).length} />
     </>
   );
+}
+
+function sentFormOf({ subType, questionnaire, departmentId }: CaseRecord): ReferralForm | undefined {
+  const isOpen = questionnaire?.status === "Invited" || questionnaire?.status === "Interacted";
+  return subType === "PatientQuestionnaire" && isOpen && !departmentId ? questionnaire.formTemplate : undefined;
 }
 
 /** What the referrer asked about a report. */

@@ -110,12 +110,17 @@ function previousTitle({ page, pages, position }: SpecialistReportProps): string
     : "Previous specialist report";
 }
 
-function redirectionText({
+type Redirection = Pick<
+  ReportPageEntry,
+  "redirectedSpecialist" | "redirectedDepartment" | "redirectedPathway" | "redirectedTriageHub"
+>;
+
+export function redirectionText({
   redirectedSpecialist: specialist,
   redirectedDepartment: service,
   redirectedPathway: pathway,
   redirectedTriageHub: triageHub,
-}: ReportPageEntry): string {
+}: Redirection): string {
   const person = specialist ? `${specialist.fullName} in ` : "";
   const hub = triageHub?.name ? ` (${triageHub.name})` : "";
   return `Case redirected to ${person}${service?.name}${pathway?.name ? ` - ${pathway.name}${hub}` : ""}`;

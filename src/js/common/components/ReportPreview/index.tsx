@@ -64,7 +64,7 @@ export function ReportPreview(props: ReportPreviewProps): ReactElement {
 }
 
 /** The patient has answered, and no service was asked yet. */
-const isLooseQuestionnaire = ({ subType, questionnaire, departmentId }: CaseRecord): boolean =>
+export const isLooseQuestionnaire = ({ subType, questionnaire, departmentId }: CaseRecord): boolean =>
   subType === "PatientQuestionnaire" && questionnaire?.status === "Completed" && !departmentId;
 
 type PageBodyProps = {

@@ -15,8 +15,8 @@ import { MessageListActions } from ".";
 import { attachFile, type StoredFile, uploadFile, uploadRefused } from "./folderRequests";
 import type { CaseListsState } from "./lists";
 
-/** `questions` is the JSON of a list of texts. Attached files go by their ids, new ones as `files_0`, `files_1` ... */
-type CaseReply = { id: Id; questions: string; fileIds?: Id[]; [file: `files_${number}`]: Blob };
+/** `questions` is the JSON of a list of texts. Files are stored as soon as they are attached, and go by their ids. */
+export type CaseReply = { id: Id; questions: string; fileIds?: Id[] };
 
 /** The referrer's reply to a specialist's report, and the files that go with it. */
 export const replyHandlers = {

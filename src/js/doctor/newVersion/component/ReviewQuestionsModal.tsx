@@ -1,9 +1,18 @@
 import type { MapOf } from "immutable";
-import type { CaseListEntry } from "../../../common/records/CaseRecord";
+import { type ReactElement, useMemo } from "react";
+import type { CaseListEntry, CaseRecord } from "../../../common/records/CaseRecord";
 import type { Id } from "../../../common/records/UserRecord";
 import type { UserState } from "../../../common/reducers/user";
 import type { Dispatch } from "../../../common/utils/buildActions";
+import { later } from "../../../common/utils/later";
 import type { Persistent } from "../../../common/utils/persistent";
+
+const ReportNewCaseModal = later(
+  async () => (await import("../../../common/components/ReportNewCaseModal")).ReportNewCaseModal,
+);
+const ReportPreviewModal = later(
+  async () => (await import("../../../common/components/ReportPreviewModal")).ReportPreviewModal,
+);
 
 export type ReviewQuestionsModalProps = {
   consultation: Persistent<CaseListEntry>;
@@ -15,7 +24,13 @@ export type ReviewQuestionsModalProps = {
   onRetractConsultation?: (id: Id) => void;
 };
 
-/** The place of the dialog that shows any case of a list, answered or not. */
-export function ReviewQuestionsModal(_props: ReviewQuestionsModalProps): null {
-  return null;
+/** Any case of a list, answered or not. */
+export function ReviewQuestionsModal({ consultation, me, ...callbacks }: ReviewQuestionsModalProps): ReactElement {
+  const call = useMemo(() => consultation.toJS() as CaseRecord, [consultation]);
+  const { onHide, dispatch } = callbacks;
+  return call.summary ? (
+    <ReportPreviewModal call={call} dispatch={dispatch} onHide={onHide} />
+  ) : (
+    <ReportNewCaseModal call={call} me={me} {...callbacks} onPrintClick={() => window.print()} />
+  );
 }

@@ -7,6 +7,7 @@ import type { Dispatch } from "../../../../common/utils/buildActions";
 import { later } from "../../../../common/utils/later";
 import { useSteadyProps } from "../../../../common/utils/useSteadyProps";
 import { LiveCallActions } from "../../../actions/LiveCallActions";
+import { MessageListActions } from "../../../actions/MessageListActions";
 import { MobileHome } from "../../../components/MobileHome";
 import type { DoctorState } from "../../../store";
 import { CaseWizardFrame } from "../CaseWizardFrame";
@@ -63,6 +64,7 @@ export function CreateCaseWizard(props: CreateCaseWizardProps): ReactElement | n
           me={user}
           dispatch={dispatch}
           onHide={() => dispatch(LiveCallActions.Actions.FetchSubmitCall(null))}
+          onRetractConsultation={(id) => dispatch(MessageListActions.Actions.RetractConsultation(id))}
         />
       )}
       <Step {...props} handlers={handlers} />

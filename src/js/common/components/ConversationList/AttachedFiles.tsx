@@ -1,0 +1,36 @@
+import type { ReactElement } from "react";
+import type { Id } from "../../records/UserRecord";
+import { patientFileThumbnail } from "../../utils/fileAddresses";
+import classes from "./ConversationList.module.css";
+import type { AttachedFile } from "./conversation";
+import { FileList, FileThumbnail } from "./fileTiles";
+
+const THUMBNAIL_WIDTH = 80;
+
+type AttachedFilesProps = {
+  folderId: Id | undefined;
+  files?: AttachedFile[];
+  showUnreadLabel?: boolean;
+  onOpen: (file: AttachedFile) => void;
+};
+
+export function AttachedFiles(props: AttachedFilesProps): ReactElement | null {
+  const { folderId, files = [], showUnreadLabel, onOpen } = props;
+  if (files.length === 0) return null;
+  return (
+    <div className={classes.files}>
+      <b>Attached files:</b>
+      <FileList>
+        {files.map((file) => (
+          <FileThumbnail
+            key={file.id}
+            file={file}
+            thumbnailSrc={patientFileThumbnail(folderId, file, THUMBNAIL_WIDTH)}
+            unread={showUnreadLabel && !file.read}
+            onClick={() => onOpen(file)}
+          />
+        ))}
+      </FileList>
+    </div>
+  );
+}

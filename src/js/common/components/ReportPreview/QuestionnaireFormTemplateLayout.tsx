@@ -1,0 +1,17 @@
+import type { ReactElement } from "react";
+import type { ReferralForm } from "../../records/ReferralForm";
+import { FieldName, FormGrid, gridRows, TickBox } from "./FormTemplateLayout";
+
+/** A form as it was sent out: its questions, nothing answered. */
+export function QuestionnaireFormTemplateLayout({ template }: { template: ReferralForm }): ReactElement {
+  return (
+    <FormGrid rows={gridRows(template.fields)}>
+      {(field) => (
+        <>
+          <FieldName field={field} />
+          {field.type === "checkbox" && <TickBox field={field} />}
+        </>
+      )}
+    </FormGrid>
+  );
+}

@@ -1,0 +1,58 @@
+import type { ComponentProps } from "react";
+import { beforeEach, expect, test, vi } from "vitest";
+import { page } from "vitest/browser";
+import { render } from "vitest-browser-react";
+import type { CaseRecord } from "../records/CaseRecord";
+import { ReportPreviewModal } from "./ReportPreviewModal";
+
+const CASE: CaseRecord = {
+  id: 12,
+  type: "TEXT",
+  status: "COMPLETED",
+  patient: { type: "Invalidated", patientRecord: { id: 1, patient: { id: 1 }, fullName: "Ann Bell" } },
+  summary: { responder: { id: 7, name: "Samuel Osei" }, outcome: { id: 1, name: "Advice given" } },
+};
+
+const dispatch = vi.fn();
+beforeEach(() => {
+  dispatch.mockClear();
+});
+
+const dialog = (fields: Partial<CaseRecord>, props: Partial<ComponentProps<typeof ReportPreviewModal>> = {}) => (
+  <ReportPreviewModal call={{ ...CASE, ...fields }} dispatch={dispatch} onHide={() => {}} {...props} />
+);
+
+const button = (name: string) => page.getByRole("button", { name, exact: true });
+const history = page.getByRole("heading", { name: "Conversation history" });
+
+test("a reply outlives a look at the report, which opens at its first page, and stays with its case", async () => {
+  const replying = { replyable: true, onReply: vi.fn() };
+  const reply = page.getByRole("textbox");
+  const toHistory = button("Add further clinical information or images in reply");
+  const { rerender } = await render(dialog({}, replying));
+  await button("Next page").click();
+  await expect.element(page.getByRole("heading", { name: "Case request" })).toBeVisible();
+  await toHistory.click();
+  await reply.fill("It bleeds now");
+  await button("Show report").click();
+  await expect.element(page.getByRole("heading", { name: "Final outcome report" })).toBeVisible();
+  await expect.element(reply).not.toBeInTheDocument();
+  await toHistory.click();
+  await expect.element(reply).toHaveValue("It bleeds now");
+  expect(dispatch, "the anomalies of the record are told once").toHaveBeenCalledOnce();
+
+  await rerender(dialog({ id: 13 }, replying));
+  await toHistory.click();
+  await expect.element(reply).toHaveValue("");
+});
+
+test.each<[what: string, fields: Partial<CaseRecord>]>([
+  ["was sent out of the system", { isExternalHospital: true }],
+  ["has no report yet", { summary: undefined }],
+])("a case that %s has only its history", async (_what, fields) => {
+  await render(dialog(fields));
+  await expect.element(history).toBeVisible();
+  await button("See history").click();
+  await expect.element(history).toBeVisible();
+  expect(button("Show report").elements()).toHaveLength(0);
+});

@@ -1,0 +1,72 @@
+import { Button } from "antd";
+import { type ReactElement, useRef, useState } from "react";
+import { CasePatientBanner } from "../../common/components/CasePatientBanner";
+import { Dialog } from "../../common/components/Dialog";
+import { DialogTitle } from "../../common/components/DialogTitle";
+import { LabelledField } from "../../common/components/LabelledField";
+import { PatientInfoHeader } from "../../common/components/PatientInfoHeader";
+import type { CaseRecord } from "../../common/records/CaseRecord";
+import type { Dispatch } from "../../common/utils/buildActions";
+import { CommentFiles, type FileChanges } from "./CommentFiles";
+import classes from "./ConsultationCommentModal.module.css";
+
+type ConsultationCommentModalProps = {
+  /** The dialog belongs to it: another case needs a dialog of its own. */
+  call: CaseRecord;
+  busy: boolean;
+  dispatch: Dispatch;
+  onClose: () => void;
+  /** Only who has sent the case can add to it. */
+  editing?: FileChanges & { onSave: (comment: string) => void };
+};
+
+/** The referrer can add to a case until it is answered, and again when the outcome asks for more. */
+function isOpenForComment({ summary }: CaseRecord): boolean {
+  return summary === null || summary?.outcomeStatus === "Expected";
+}
+
+/** What the referrer has added to a case after sending it. */
+export function ConsultationCommentModal(props: ConsultationCommentModalProps): ReactElement {
+  const { call, busy, dispatch, onClose } = props;
+  // Every file brings a new record: whatever that says, what is being typed stays.
+  const [isOpen] = useState(() => isOpenForComment(call));
+  const editing = isOpen ? props.editing : undefined;
+  const text = useRef<HTMLTextAreaElement>(null);
+
+  function finish(): void {
+    if (editing) editing.onSave(text.current?.value ?? "");
+    else onClose();
+  }
+  return (
+    <Dialog
+      size="lg"
+      top
+      title={<DialogTitle onClose={onClose}>Consultation {call.id} - Comment and Attachments</DialogTitle>}
+      onDismiss={busy ? undefined : onClose}
+      footer={
+        <Button type="primary" disabled={busy} onClick={finish}>
+          {busy ? "Please wait..." : "Done"}
+        </Button>
+      }
+    >
+      <PatientInfoHeader>
+        <CasePatientBanner call={{ patient: call.patient }} dispatch={dispatch} />
+      </PatientInfoHeader>
+      <div className={classes.body}>
+        {editing ? (
+          <LabelledField label="Clinical Information">
+            {(id) => (
+              <textarea id={id} ref={text} rows={5} className={classes.text} defaultValue={call.requesterComment} />
+            )}
+          </LabelledField>
+        ) : (
+          <section>
+            <h4>Clinical Information</h4>
+            <p className={`${classes.comment} selectable-text`}>{call.requesterComment || "N/A"}</p>
+          </section>
+        )}
+        {!call.masked && <CommentFiles call={call} dispatch={dispatch} changes={editing} />}
+      </div>
+    </Dialog>
+  );
+}

@@ -1,0 +1,126 @@
+import { Button } from "antd";
+import { type FormEvent, type ReactElement, useEffect, useRef } from "react";
+import { FileList, FileThumbnail } from "../../common/components/ConversationList/fileTiles";
+import { MaterialIcon } from "../../common/components/MaterialIcon";
+import type { PatientFileRecord } from "../../common/records/PatientFolderRecord";
+import type { RepliedCase } from "../../common/reducers/messageList";
+import type { Dispatch } from "../../common/utils/buildActions";
+import { ACCEPT_LISTS, MODE_GALLERY } from "../../common/utils/captureModes";
+import { chooseFiles } from "../../common/utils/chooseFiles";
+import { patientFileThumbnail } from "../../common/utils/fileAddresses";
+import { handleFormValidation } from "../../common/utils/handleFormValidation";
+import { ImageActions } from "../actions/ImageActions";
+import { MessageListActions } from "../actions/MessageListActions";
+import type { CaseReply } from "../actions/MessageListActions/replies";
+import classes from "./ConsultationReplyForm.module.css";
+
+const { AttachFileToConsultationReply, RemoveAttachedFileFromConsultationReply } = MessageListActions.Actions;
+
+const PROMPT = "Please only add further clinical information or images in reply";
+
+type ConsultationReplyFormProps = {
+  /** The form belongs to it: another case needs a form of its own. */
+  call: RepliedCase;
+  busy?: boolean;
+  dispatch: Dispatch;
+  onSubmit: (reply: CaseReply) => void;
+  /** For an owner whose own button sends the reply. */
+  id?: string;
+  onFocus?: () => void;
+  onBlur?: () => void;
+};
+
+/** What the referrer answers to a specialist's report. */
+export function ConsultationReplyForm(props: ConsultationReplyFormProps): ReactElement {
+  const { call, busy, dispatch, onSubmit, id, onFocus, onBlur } = props;
+  const { attachFiles = [] } = call;
+  const text = useRef<HTMLTextAreaElement>(null);
+  const isShown = useRef(false);
+  useEffect(() => {
+    isShown.current = true;
+    return () => {
+      isShown.current = false;
+    };
+  }, []);
+
+  /** Meanwhile another patient's case may have taken the screen. */
+  function attach(chosen: (PatientFileRecord | Blob)[]): void {
+    if (!isShown.current) return;
+    for (const file of chosen) dispatch(AttachFileToConsultationReply(file));
+  }
+  async function attachFromDevice(): Promise<void> {
+    attach(await chooseFiles(ACCEPT_LISTS[MODE_GALLERY], { multiple: false }));
+  }
+  function attachFromLibrary(): void {
+    dispatch(
+      ImageActions.Actions.ShowImagesModal({
+        nhsNumber: call.patient?.nhsNumber,
+        returnImages: true,
+        callback: (files) => attach((files ?? []) as PatientFileRecord[]),
+      }),
+    );
+  }
+  function submit(event: FormEvent): void {
+    if (!handleFormValidation(event) || busy) return;
+    const questions = JSON.stringify([text.current?.value]);
+    onSubmit({ id: call.id, questions, fileIds: attachFiles.map((file) => file.id) });
+  }
+
+  return (
+    <form id={id} className={classes.form} onSubmit={submit}>
+      <div className={classes.box}>
+        <textarea
+          ref={text}
+          rows={3}
+          required
+          placeholder={PROMPT}
+          aria-label={PROMPT}
+          onFocus={() => onFocus?.()}
+          onBlur={() => onBlur?.()}
+        />
+        <div className={classes.buttons}>
+          <Button
+            type="link"
+            size="large"
+            title="Attach a file from this device"
+            aria-label="Attach a file from this device"
+            icon={<MaterialIcon name="photo_camera" />}
+            onClick={attachFromDevice}
+          />
+          <Button
+            type="link"
+            size="large"
+            title="Attach from My Files"
+            aria-label="Attach from My Files"
+            icon={<MaterialIcon name="photo_library" />}
+            onClick={attachFromLibrary}
+          />
+          {!id && (
+            <Button
+              type="link"
+              size="large"
+              htmlType="submit"
+              disabled={busy}
+              title="Send"
+              aria-label="Send"
+              icon={<i className={`fa ${busy ? "fa-hourglass-half" : "fa-paper-plane"}`} aria-hidden="true" />}
+            />
+          )}
+        </div>
+      </div>
+      {attachFiles.length > 0 && (
+        <FileList>
+          {attachFiles.map((file, index) => (
+            <FileThumbnail
+              // biome-ignore lint/suspicious/noArrayIndexKey: the same file can have been attached twice
+              key={index}
+              file={file}
+              thumbnailSrc={patientFileThumbnail(call.folder?.id, file, 160)}
+              onRemove={() => dispatch(RemoveAttachedFileFromConsultationReply(index))}
+            />
+          ))}
+        </FileList>
+      )}
+    </form>
+  );
+}

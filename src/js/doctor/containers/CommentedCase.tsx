@@ -1,0 +1,36 @@
+import { type ReactElement, useMemo } from "react";
+import type { CaseRecord } from "../../common/records/CaseRecord";
+import type { Dispatch } from "../../common/utils/buildActions";
+import type { Persistent } from "../../common/utils/persistent";
+import { chosenFiles } from "../actions/chosenFiles";
+import { LiveCallActions } from "../actions/LiveCallActions";
+import { ConsultationCommentModal } from "../components/ConsultationCommentModal";
+
+const { AttachOutcomeFile, CancelCommentOutcome, RemoveOutcomeFile, UpdateOutcomeComment } = LiveCallActions.Actions;
+
+type CommentedCaseProps = { commented: Persistent<CaseRecord>; busy: boolean; dispatch: Dispatch };
+
+/** The case that the referrer adds a comment and files to. */
+export function CommentedCase({ commented, busy, dispatch }: CommentedCaseProps): ReactElement {
+  const call = useMemo(() => commented.toJS() as CaseRecord, [commented]);
+  const { id, patient } = call;
+
+  async function linkFile(): Promise<void> {
+    const [fileId] = (await chosenFiles({ dispatch }, patient?.nhsNumber)) ?? [];
+    if (fileId) dispatch(AttachOutcomeFile({ id, fileId }));
+  }
+  return (
+    <ConsultationCommentModal
+      call={call}
+      busy={busy}
+      dispatch={dispatch}
+      onClose={() => dispatch(CancelCommentOutcome())}
+      editing={{
+        onSave: (comment) => dispatch(UpdateOutcomeComment({ id, comment })),
+        onAttachFile: (file) => dispatch(AttachOutcomeFile({ id, file })),
+        onLinkFile: linkFile,
+        onRemoveFile: (fileId) => dispatch(RemoveOutcomeFile({ id, fileId })),
+      }}
+    />
+  );
+}

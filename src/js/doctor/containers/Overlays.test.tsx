@@ -1,0 +1,115 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { page } from "vitest/browser";
+import { render } from "vitest-browser-react";
+import { startWith } from "../../common/actions/fixture";
+import { connectStore } from "../../common/immutable-store";
+import type { CaseRecord } from "../../common/records/CaseRecord";
+import type { RepliedCase } from "../../common/reducers/messageList";
+import { chooseFiles } from "../../common/utils/chooseFiles";
+import { persist } from "../../common/utils/persistent";
+import { laterAnswer } from "../actions/fixture";
+import { LiveCallActions } from "../actions/LiveCallActions";
+import { MessageListActions } from "../actions/MessageListActions";
+import { storeAfter } from "../reducers/fixture";
+import { Overlays } from "./Overlays";
+
+vi.mock("../../common/utils/chooseFiles", { spy: true });
+
+const { ShowFurtherQuestionModal } = MessageListActions.Actions;
+const { CommentOutcome } = LiveCallActions.Actions;
+
+const CASE: CaseRecord = { id: 70, type: "TEXT", status: "COMPLETED" };
+const PICTURE = new File(["x"], "Rash.png", { type: "image/png" });
+
+const button = (name: string) => page.getByRole("button", { name });
+const textOf = () => page.getByRole("textbox");
+
+beforeEach(() => void vi.mocked(chooseFiles).mockReset().mockResolvedValue([PICTURE]));
+
+async function open(answers: Record<string, unknown> = {}) {
+  const { requests } = startWith({ "get /consultation": { cases: [], count: 0 }, "get /user/stats": {}, ...answers });
+  const store = storeAfter();
+  const Root = connectStore(Overlays, store);
+  await render(<Root />);
+  return { ...store, requests };
+}
+
+test("a reply goes out once, with the files that are left", async () => {
+  const sent = laterAnswer<object>();
+  const { dispatch, requests } = await open({ "upload /consultation/addAdditionalQuestions": () => sent.answer });
+  const attachFiles = [5, 6, 7].map((id) => ({ id, name: `${id}.png` }));
+  dispatch(ShowFurtherQuestionModal(persist<RepliedCase>({ ...CASE, attachFiles })));
+
+  await button("Remove 6.png").click();
+  await button("Send").click();
+  expect(requests).toEqual([]);
+  await textOf().fill(" Worse at night\n");
+  await button("Send").dblClick();
+  await expect.element(button("Please wait...")).toBeDisabled();
+  await expect.element(button("Cancel")).toBeDisabled();
+  expect(requests.map(([name, fields]) => [name, Object.entries(fields as object)])).toEqual([
+    [
+      "upload /consultation/addAdditionalQuestions",
+      [
+        ["id", 70],
+        ["questions", '[" Worse at night\\n"]'],
+        ["fileIds", [5, 7]],
+      ],
+    ],
+  ]);
+
+  sent.give({ success: true });
+  await expect.element(textOf()).not.toBeInTheDocument();
+});
+
+test("nothing of a reply passes on to another patient's case", async () => {
+  const chosen = laterAnswer<File[]>();
+  vi.mocked(chooseFiles).mockReturnValue(chosen.answer);
+  const { dispatch, requests } = await open();
+  dispatch(ShowFurtherQuestionModal(persist(CASE)));
+  await textOf().fill("Worse at night");
+  await button("Attach a file from this device").click();
+
+  dispatch(ShowFurtherQuestionModal(persist({ ...CASE, id: 71 })));
+  await expect.element(page.getByText("(Case: 71)")).toBeVisible();
+  chosen.give([PICTURE]);
+  await expect.element(textOf()).toHaveValue("");
+  expect(requests).toEqual([]);
+});
+
+test("what is typed about a case stays while files come, and is saved", async () => {
+  const answered = { ...CASE, requesterFiles: [{ id: 301, name: "Rash.png" }] };
+  const { dispatch, requests } = await open({
+    "upload /consultation/attachFileToCase/70": { call: answered },
+    "post /consultation/attachCommentToCase/70": { call: answered },
+  });
+  dispatch(CommentOutcome(persist<CaseRecord>({ ...CASE, summary: { outcomeStatus: "Expected" } })));
+  await textOf().fill("Itching");
+  await button("Upload new file").click();
+  await expect.element(button("Remove Rash.png")).toBeVisible();
+  await expect.element(textOf()).toHaveValue("Itching");
+
+  await button("Done").click();
+  await expect.element(textOf()).not.toBeInTheDocument();
+  expect(requests.slice(0, 2).map(([, fields]) => fields)).toEqual([{ file: PICTURE }, { comment: "Itching" }]);
+});
+
+test.each<[what: string, fields: Partial<CaseRecord>, controls: string[]]>([
+  ["unanswered", { summary: null }, ["textbox", "file", "Remove Rash.png", "Upload new file"]],
+  ["masked", { summary: null, masked: true }, ["textbox"]],
+  ["answered", { summary: { outcomeStatus: "Arrived" } }, ["file"]],
+  ["not known to be unanswered", {}, ["file"]],
+])("a case that is %s offers what fits", async (_what, fields, controls) => {
+  const { dispatch } = await open();
+  const requesterFiles = [{ id: 301, name: "Rash.png" }];
+  dispatch(CommentOutcome(persist<CaseRecord>({ ...CASE, requesterFiles, ...fields })));
+  await expect.element(button("Done")).toBeVisible();
+  const shown = {
+    textbox: textOf(),
+    file: page.getByTitle("Rash.png - ID: 301"),
+    "Remove Rash.png": button("Remove Rash.png"),
+    "Upload new file": button("Upload new file"),
+  };
+  const found = Object.entries(shown).filter(([, control]) => control.elements().length > 0);
+  expect(found.map(([name]) => name)).toEqual(controls);
+});
