@@ -6,6 +6,7 @@ import { checkIfShowByDependentField } from "../../utils/dependentFieldUtil";
 import { isPhone } from "../../utils/device";
 import { openLinkOutside } from "../../utils/openLinkOutside";
 import { persist } from "../../utils/persistent";
+import { readDate } from "../FormField/readDate";
 import { Html } from "../Html";
 import { FieldPicture } from "../ReferralFormGrid/FieldPicture";
 import classes from "./ReportPreview.module.css";
@@ -116,16 +117,20 @@ const hasCell = ({ componentType, hideOnReport }: ReferralFormField): boolean =>
   componentType !== "ThankPageText" &&
   !(componentType === "StaticText" && hideOnReport);
 
+export const isTickBox = ({ type, componentType }: ReferralFormField): boolean =>
+  type === "checkbox" || componentType === "Checkbox" || componentType === "Confirmation";
+
 function Answer({ field }: { field: Answered }): ReactNode {
   const { type, componentType, value, unit } = field;
   const isGiven = value !== undefined && value !== null && value !== "";
-  if (type === "checkbox") {
+  if (isTickBox(field)) {
     return <TickBox field={field} ticked={isGiven && value !== false && value !== "false"} />;
   }
   if (isGiven) {
+    const date = componentType === "Date" ? readDate(value) : undefined;
     return (
       <div className={classes.value}>
-        {String(value)} {type === "number" && unit}
+        {date?.format("DD MMM YYYY") ?? String(value)} {type === "number" && unit}
       </div>
     );
   }

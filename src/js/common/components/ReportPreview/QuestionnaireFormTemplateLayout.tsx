@@ -1,6 +1,6 @@
 import type { ReactElement } from "react";
 import type { ReferralForm } from "../../records/ReferralForm";
-import { FieldName, FormGrid, gridRows, TickBox } from "./FormTemplateLayout";
+import { FieldName, FormGrid, gridRows, isTickBox, TickBox } from "./FormTemplateLayout";
 
 /** A form as it was sent out: its questions, nothing answered. */
 export function QuestionnaireFormTemplateLayout({ template }: { template: ReferralForm }): ReactElement {
@@ -9,7 +9,7 @@ export function QuestionnaireFormTemplateLayout({ template }: { template: Referr
       {(field) => (
         <>
           <FieldName field={field} />
-          {field.type === "checkbox" && <TickBox field={field} />}
+          {isTickBox(field) && <TickBox field={field} />}
         </>
       )}
     </FormGrid>
