@@ -134,6 +134,18 @@ export type PatientQuestionnaire = {
   questionnaireResponses?: { fieldValues: FieldValue[]; files?: PatientFileRecord[] }[];
 };
 
+export type CallOutcome = "Accepted" | "Unanswered" | "Rejected" | "Redialed" | "AnswerPhone";
+
+/** Somebody who was rung for a call. Times are milliseconds since 1970. */
+export type CallRecord = {
+  dateCreated: number;
+  lastModified: number;
+  /** The phone that the service's specialists pass on to each other. */
+  batonPhoneCall?: boolean;
+  outcome: CallOutcome;
+  user?: Pick<CasePerson, "id" | "name" | "introduction">;
+};
+
 /** The server's case, whole or as a row of a list. */
 export type CaseRecord = {
   id: Id;
@@ -248,8 +260,9 @@ export type CaseRecord = {
   /** Files were attached to a booking. */
   hasUpload?: boolean;
   callbackPhoneNumber?: string;
-  /** Milliseconds since 1970. */
+  /** When it began to ring, in milliseconds since 1970. */
   calledDateTime?: number;
+  callRecords?: CallRecord[];
 
   folder?: PatientFolderRecord;
   /** Earlier cases of the patient that this one shares. */
