@@ -31,6 +31,7 @@ import { reportFileRoutes } from "./routes/reportFiles";
 import { requesterFileRoutes } from "./routes/requesterFiles";
 import { serviceRoutes } from "./routes/services";
 import { specialistCaseRoutes } from "./routes/specialistCases";
+import { telephoneRoutes } from "./routes/telephone";
 import { termsRoutes } from "./routes/terms";
 import { userRoutes } from "./routes/user";
 import { welcomeRoutes } from "./routes/welcome";
@@ -72,6 +73,7 @@ export async function buildApp(state: State, pages: PageSource): Promise<Fastify
   registrationRoutes(app, state);
   welcomeRoutes(app, state);
   app.get("/demo/outbox", () => state.outbox.list());
+  telephoneRoutes(app, state);
 
   app.register(async (administration) => meshQueueRoutes(administration, state));
   app.register(async (signedIn) => {

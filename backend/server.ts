@@ -12,5 +12,6 @@ Vornalix runs at ${address}
 ${signInHelp()}
 
 Codes, text messages and e-mails: ${address}/demo/outbox
+Calls that wait for an answer: ${address}/demo/call (README.md tells how to answer them)
 Ctrl-C ends it.`);
 }

@@ -24,6 +24,7 @@ export const MORE_SERVICES: Service[] = [
     ...atGeneral,
     id: SERVICES.gastroenterology.id,
     name: "Gastroenterology",
+    phoneNumber: "01632960506",
     description: "<p>Its one specialist on call is talking to another practice.</p>",
     supportsCall: true,
     supportsMail: true,

@@ -105,7 +105,7 @@ export function addCasesElsewhere(state: State): void {
   new CaseStory(state, hoursAgo(20), "forgetful", { to: "rashes", patient: "9000000203" })
     .write("Psoriasis that no longer answers to calcipotriol.")
     .send();
-  new CaseStory(state, hoursAgo(0.2), "partner", { type: "CALL", to: "cardiology", patient: "9000000211" }).call(true);
+  new CaseStory(state, hoursAgo(0), "partner", { type: "CALL", to: "cardiology", patient: "9000000211" }).call(true);
 
   const call = { type: "CALL", to: "gastroenterology", patient: "9000000203" } as const;
   const yesterday = hoursAgo(25);

@@ -163,6 +163,7 @@ const cardiology: Service = {
 const paediatrics: Service = {
   id: SERVICES.paediatrics.id,
   name: "Paediatrics",
+  phoneNumber: "01632960503",
   ccgIds: [eastvale.id],
   hospitalId: infirmary.id,
   hospitalName: infirmary.name,
@@ -190,6 +191,7 @@ function respiratory(): Service {
   return {
     id: 4,
     name: "Respiratory Medicine",
+    phoneNumber: "01632960504",
     hospitalId: infirmary.id,
     hospitalName: infirmary.name,
     supportsCall: true,

@@ -138,7 +138,7 @@ export function caseFileRoutes(app: FastifyInstance, state: State): void {
 
   function changed(person: Person, folder: Folder): FolderAnswer {
     const owner = state.cases.withFolder(folder);
-    if (owner) announce(state, owner);
+    if (owner) announce(state, owner, { by: person });
     return {
       folder: describeFolder(state, person, folder),
       consultation: owner && describeCase(state, person, owner),

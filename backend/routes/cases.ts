@@ -9,6 +9,7 @@ import { describeCase } from "../state/caseRecord";
 import { caseSteps, type FurtherQuestion, type Situation } from "../state/caseSteps";
 import { answersIn } from "../state/newCase";
 import type { Person } from "../state/people";
+import { describeOwnCall } from "../state/previousCases";
 import type { State } from "../state/State";
 
 /** What the referrer's requests ask for. */
@@ -59,8 +60,13 @@ export function caseRoutes(app: FastifyInstance, state: State): void {
     url: "/consultation/current",
     handler(request): { call: CaseRecord | null } {
       const { person } = request.session;
-      const current = currentCall(state, person, deskOf(request));
-      return { call: current ? describeCase(state, person, current) : null };
+      const desk = deskOf(request);
+      // The client passes on the message that made it ask.
+      const { type, id } = texts(request.body, "type", "id");
+      const current = currentCall(state, person, desk, type === "call" ? Number(id) : undefined);
+      if (!current) return { call: null };
+      const describe = desk === "doctor" ? describeOwnCall : describeCase;
+      return { call: describe(state, person, current) };
     },
   });
 

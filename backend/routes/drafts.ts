@@ -65,6 +65,7 @@ export function draftRoutes(app: FastifyInstance, state: State): void {
 
   function fillIn(person: Person, consultation: Case, body: unknown): void {
     const situation = { state, person, consultation };
+    if (consultation.type !== "TEXT") caseSteps.becomeWritten(situation);
     caseSteps.fillIn(situation, answersIn(body), answersIn(body, "prescreenForms"));
     for (const id of textList(body, "sharedConsultations")) {
       caseSteps.share(situation, readableCase(state, person, id), true);

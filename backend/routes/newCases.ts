@@ -1,4 +1,3 @@
-import { randomInt } from "node:crypto";
 import type { FastifyInstance } from "fastify";
 import type { CaseRecord } from "../../src/js/common/records/CaseRecord";
 import type { ErsPatientInfo } from "../../src/js/common/records/ErsPatientInfo";
@@ -7,11 +6,12 @@ import type { PatientFolderRecord } from "../../src/js/common/records/PatientFol
 import { texts } from "../fields";
 import type { Case } from "../state/Case";
 import { readableCase } from "../state/caseAccess";
-import { describeCase, describeFolder } from "../state/caseRecord";
+import { describeFolder } from "../state/caseRecord";
 import { caseSteps } from "../state/caseSteps";
 import { describeNewCall } from "../state/draftRecord";
 import { answersIn, beginCase, patientOf } from "../state/newCase";
 import type { Person } from "../state/people";
+import { describeOwnCall } from "../state/previousCases";
 import { Refusal } from "../state/Refusal";
 import type { State } from "../state/State";
 
@@ -35,12 +35,13 @@ export function newCaseRoutes(app: FastifyInstance, state: State): void {
   });
 
   app.post("/consultation/create", ({ session: { person }, body }): CreatedCase => {
-    const { type, callback, draft } = texts(body, "type", "callback", "draft");
+    const { type, callback, phoneNumber, draft } = texts(body, "type", "callback", "phoneNumber", "draft");
     if (type === "CALL" || type === "VIDEO") {
-      const pin = String(randomInt(1_000_000)).padStart(6, "0");
-      const consultation = beginCase(state, person, type, body, { pin });
+      if (callback === "true") checkNumber(person, phoneNumber);
+      const consultation = beginCase(state, person, type, body, { callbackNumber: phoneNumber });
+      caseSteps.fillIn({ state, person, consultation }, undefined, answersIn(body, "prescreenForms"));
       if (callback === "true") caseSteps.call({ state, person, consultation }, true);
-      return created(person, consultation);
+      return dialled(person, consultation);
     }
     if (type !== "TEXT") throw new Refusal(400, "There are no such cases.");
     const consultation = beginCase(state, person, type, body);
@@ -53,15 +54,28 @@ export function newCaseRoutes(app: FastifyInstance, state: State): void {
     const { consultationId, callback } = texts(body, "consultationId", "callback");
     const consultation = readableCase(state, person, consultationId);
     const wantsCallback = callback ? callback === "true" : consultation.callback;
+    if (wantsCallback) checkNumber(consultation.requester, consultation.callbackNumber);
     const isTaken = caseSteps.restart({ state, person, consultation }, wantsCallback);
     if (!isTaken) throw new Refusal(400, "This call can't be placed again.");
-    return created(person, consultation);
+    return dialled(person, consultation);
   });
+
+  /** With all that it takes to dial, unless the service calls. */
+  function dialled(person: Person, consultation: Case): CreatedCase {
+    const { call, newCall } = created(person, consultation);
+    if (consultation.callback) return { call, newCall };
+    const pin = state.telephone.issuePin(consultation);
+    return { call: { ...call, pin, twilioToken: state.telephone.issueToken(consultation.id) }, newCall };
+  }
 
   /** A call is no draft that the wizard could go on with. */
   function created(person: Person, consultation: Case): CreatedCase {
     const { patient, nhsNumber, ...draft } = describeNewCall(state, consultation);
     const newCall = { patient, nhsNumber, ...(consultation.type === "TEXT" && draft) };
-    return { call: { ...describeCase(state, person, consultation), newCall }, newCall };
+    return { call: { ...describeOwnCall(state, person, consultation), newCall }, newCall };
   }
+}
+
+function checkNumber({ phoneNumber }: Person, callbackNumber: string | undefined): void {
+  if (!callbackNumber && !phoneNumber) throw new Refusal(400, "There is no number to call back.");
 }

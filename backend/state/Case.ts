@@ -8,6 +8,7 @@ import type { Folder, StoredFile } from "./folders";
 import type { Entry, Journal } from "./journal";
 import type { Patient } from "./patients";
 import type { Person } from "./people";
+import { Ring } from "./Ring";
 
 /** What a patient is asked by text message. */
 export type Questionnaire = {
@@ -26,7 +27,18 @@ export type GpSystem = "EMIS" | "SystmOne";
 
 /** What is settled when a case begins. */
 export type CaseBeginning = Partial<
-  Pick<Case, "assistant" | "choice" | "questionnaire" | "booked" | "pin" | "training" | "destination" | "gpSystem">
+  Pick<
+    Case,
+    | "assistant"
+    | "choice"
+    | "questionnaire"
+    | "booked"
+    | "pin"
+    | "callbackNumber"
+    | "training"
+    | "destination"
+    | "gpSystem"
+  >
 >;
 
 /** Where a case stands; "booked" until its slot comes, "live" while people talk. */
@@ -53,11 +65,14 @@ export class Case {
   readonly questionnaire?: Questionnaire;
   status: CaseStatus;
   callback = false;
-  readonly booked: boolean;
+  readonly booked: boolean = false;
   /** What the referrer keys in to reach the specialist of a booked call. */
   readonly pin?: string;
-  readonly training: boolean;
-  destination: ReportDestination;
+  /** Where the referrer wants to be called back, if not at their main number. */
+  readonly callbackNumber?: string;
+  readonly rings: Ring[] = [];
+  readonly training: boolean = false;
+  destination: ReportDestination = {};
   readonly gpSystem?: GpSystem;
   /** The report was let into that system. */
   isApproved = false;
@@ -89,29 +104,13 @@ export class Case {
 
   constructor(
     readonly id: number,
-    readonly type: CaseType,
+    public type: CaseType,
     readonly requester: Person,
     public folder: Folder,
     private readonly journal: Journal,
-    {
-      assistant,
-      choice,
-      questionnaire,
-      booked = false,
-      pin,
-      training = false,
-      destination = {},
-      gpSystem,
-    }: CaseBeginning,
+    beginning: CaseBeginning,
   ) {
-    this.assistant = assistant;
-    this.choice = choice;
-    this.questionnaire = questionnaire;
-    this.booked = booked;
-    this.pin = pin;
-    this.training = training;
-    this.destination = destination;
-    this.gpSystem = gpSystem;
+    Object.assign(this, beginning);
     this.status = FIRST_STATUS[type];
     if (this.booked) this.status = "CREATED";
     if (this.questionnaire) this.status = "CALLED";
@@ -191,11 +190,29 @@ export class Case {
     return this.#isUnrated && !this.outcome;
   }
 
+  /** The latest one. */
+  get ring(): Ring | undefined {
+    return this.rings.at(-1);
+  }
+
+  get #isRinging(): boolean {
+    return this.type !== "TEXT" && this.status === "CALLED";
+  }
+
   /** The referrer turns to a service with what the patient has answered. */
   turnIntoCase(by: Person, choice: Choice): boolean {
     if (!this.questionnaire?.answer || this.choice) return false;
     this.choice = choice;
     this.status = "TERMINATED";
+    return this.#happened("save_draft_case", by);
+  }
+
+  /** A call that reached nobody goes on in writing. */
+  becomeWritten(by: Person): boolean {
+    if (this.stage !== "draft") return false;
+    this.type = "TEXT";
+    this.status = "TERMINATED";
+    this.callback = false;
     return this.#happened("save_draft_case", by);
   }
 
@@ -213,26 +230,42 @@ export class Case {
   }
 
   /** The service rings its specialists, or one of them is to call back. */
-  call(by: Person, callback = false): boolean {
+  call(by: Person, specialists: Person[], callback = false): boolean {
     if (this.status !== "CREATED" || this.type === "TEXT" || !this.choice) return false;
     this.status = "CALLED";
     this.callback = callback;
-    return this.#happened("start_call", by);
+    this.rings.push(new Ring(this.#record("start_call", by), specialists));
+    return true;
   }
 
   /** The referrer waits no longer. */
   interrupt(by: Person): boolean {
-    if (this.type === "TEXT" || this.specialist || !["CREATED", "CALLED"].includes(this.status)) return false;
+    if (this.type === "TEXT" || (this.status !== "CREATED" && !this.#isRinging)) return false;
     this.status = "TERMINATED";
-    return this.#happened("end_call", by);
+    return this.#stopRinging("end_call", by);
   }
 
-  /** A call that reached nobody can be dialled again. */
-  restart(by: Person, callback: boolean): boolean {
-    if (this.type === "TEXT" || this.stage !== "draft") return false;
+  /** Nobody answers. */
+  leave(): boolean {
+    if (!this.#isRinging) return false;
+    this.status = "HUNGUP";
+    return this.#stopRinging("unanswered_call");
+  }
+
+  /** Nobody has called back in time. */
+  expireCallback(): boolean {
+    if (!this.#isRinging || !this.callback || !this.ring?.isTooLong) return false;
+    this.status = "TERMINATED";
+    return this.#stopRinging("unanswered_call");
+  }
+
+  /** A call that has reached nobody yet can be placed anew. */
+  restart(by: Person, specialists: Person[], callback: boolean): boolean {
+    if (this.type === "TEXT" || (this.stage !== "draft" && !this.#isRinging)) return false;
     this.status = "CREATED";
     this.callback = false;
-    return !callback || this.call(by, true);
+    this.#stopRinging("restart_call", by);
+    return !callback || this.call(by, specialists, true);
   }
 
   hangUp(by: Person): boolean {
@@ -254,7 +287,7 @@ export class Case {
     if (!this.#isFree) return false;
     this.specialist = specialist;
     if (this.status === "CALLED") this.status = "ASSIGNED";
-    return this.#happened("specialist_claim_case", specialist);
+    return this.#stopRinging("specialist_claim_case", specialist);
   }
 
   /** The first report, or the answer to what was asked about the last one; it may leave the rest to others. */
@@ -379,6 +412,13 @@ export class Case {
 
   #happened(event: Entry["event"], by?: Person): true {
     this.#record(event, by);
+    return true;
+  }
+
+  /** If it rings at all. */
+  #stopRinging(event: Entry["event"], by?: Person): true {
+    const entry = this.#record(event, by);
+    if (this.ring) this.ring.ended ??= entry;
     return true;
   }
 

@@ -16,6 +16,7 @@ import { People, type Person } from "./people";
 import { PhonePins } from "./phonePins";
 import { Services } from "./services";
 import { Sessions } from "./sessions";
+import { Telephone } from "./telephone";
 import { Topics } from "./topics";
 
 /** Everything the back-end knows. It lives in memory and ends with the process. */
@@ -26,7 +27,7 @@ export class State {
   readonly organisations = new Organisations(this.services);
   readonly memberships = new Memberships(this.organisations);
   readonly sessions = new Sessions();
-  readonly topics = new Topics();
+  readonly topics = new Topics(this.memberships);
   readonly outbox = new Outbox();
   readonly phonePins = new PhonePins(this.outbox);
   readonly accountLinks = new AccountLinks(this.outbox);
@@ -38,6 +39,7 @@ export class State {
   readonly folders = new Folders();
   readonly downloads = new Downloads();
   readonly cases = new Cases(this.folders, this.journal);
+  readonly telephone = new Telephone();
   readonly bookings = new Bookings();
   /** Of the e-Referral Service, by their keys. */
   readonly referrals = new Map<string, Omit<ErsPatientInfo, "success">>();

@@ -1,18 +1,25 @@
 import type { ConsultationAvailability } from "../../src/js/common/records/ConsultationAvailability";
+import type { Choice } from "./choice";
+import type { Person } from "./people";
 import type { State } from "./State";
 import type { Service } from "./services";
 
 const MINUTE = 60_000;
+
+/** Whom the service rings, also those who are talking. */
+export function specialistsOnCall({ memberships }: State, choice: Choice | undefined): Person[] {
+  if (!choice) return [];
+  const service = { kind: "service", id: Number(choice.service.id) } as const;
+  return memberships.members(service).filter((person) => memberships.find(person, service)?.roles.isSpecialist);
+}
 
 /** Whether all of the service's specialists are in calls, and how long one takes as a rule. */
 export function callCapacityOf(
   state: State,
   service: Service,
 ): Pick<ConsultationAvailability, "callCapacityReached" | "averageCallTime"> {
-  const { cases, journal, memberships } = state;
-  const specialists = memberships
-    .members({ kind: "service", id: Number(service.id) })
-    .filter((person) => memberships.find(person, { kind: "service", id: Number(service.id) })?.roles.isSpecialist);
+  const { cases, journal } = state;
+  const specialists = specialistsOnCall(state, { service });
   const calls = cases.list().filter(({ choice, type }) => choice?.service.id === service.id && type !== "TEXT");
   const talking = new Set(calls.filter(({ stage }) => stage === "live").map(({ specialist }) => specialist?.id));
 

@@ -15,6 +15,6 @@ export function cancelBooking(state: State, person: Person, id: number): string 
   if (from <= Date.now()) return "The booking has already started.";
   state.bookings.remove(booking);
   state.cases.remove(consultation);
-  announce(state, consultation);
+  announce(state, consultation, { by: person, wasSent: true });
   return undefined;
 }

@@ -10,6 +10,8 @@ import type { State } from "./State";
 /** Not with the service. */
 const UNSENT = ["draft", "booked"];
 
+export const isSent = ({ stage }: Case) => !UNSENT.includes(stage);
+
 export const isOwn = ({ id }: Person, { requester, assistant }: Case) => id === requester.id || id === assistant?.id;
 
 export function worksAt({ memberships }: State, person: Person, practice: Organisation): boolean {
@@ -36,8 +38,8 @@ export function answersFor({ memberships }: State, person: Person, choice: Choic
 }
 
 /** The person answers for the service, and the case was sent there. */
-export function isAtService(state: State, person: Person, { stage, choice }: Case): boolean {
-  return !UNSENT.includes(stage) && answersFor(state, person, choice);
+export function isAtService(state: State, person: Person, found: Case): boolean {
+  return isSent(found) && answersFor(state, person, found.choice);
 }
 
 /** Or the person's service has reported on it before it went on to another. */
@@ -53,7 +55,7 @@ export function hearsRecording(state: State, person: Person, found: Case): boole
 /** Until it is sent, a case is its own people's and theirs who manage the practice's drafts. */
 function isAtPractice(state: State, person: Person, found: Case): boolean {
   const { practice } = found.patient;
-  if (!UNSENT.includes(found.stage)) return seesPatients(state, person, practice);
+  if (isSent(found)) return seesPatients(state, person, practice);
   if (isOwn(person, found)) return worksAt(state, person, practice);
   return state.memberships.find(person, practice)?.rights.canManageDraftCases === true;
 }
@@ -61,7 +63,7 @@ function isAtPractice(state: State, person: Person, found: Case): boolean {
 /** An earlier case that goes with one which the specialist holds. */
 function isSharedWith({ cases }: State, person: Person, found: Case): boolean {
   const isHeld = cases.list().some((each) => each.specialist?.id === person.id && each.sharedCases.has(found));
-  return isHeld && !UNSENT.includes(found.stage);
+  return isHeld && isSent(found);
 }
 
 /** The referrer's colleagues may read a case, and so may the service once it was sent there. */

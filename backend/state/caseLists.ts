@@ -81,9 +81,10 @@ export function countCases(state: State, person: Person, desk: Desk, training: b
   };
 }
 
-/** The call that this person is in, or waits for. */
-export function currentCall(state: State, person: Person, desk: Desk): Case | undefined {
-  return state.cases.list().findLast((each) => isAt(desk, person, each) && each.stage === "live");
+/** The call that this person is in, or waits for; or the one that they have just learnt of, when nobody answered it. */
+export function currentCall(state: State, person: Person, desk: Desk, newsOf?: number): Case | undefined {
+  const isCurrent = ({ id, stage, status }: Case) => stage === "live" || (status === "HUNGUP" && id === newsOf);
+  return state.cases.list().findLast((each) => isAt(desk, person, each) && isCurrent(each));
 }
 
 function isAt(desk: Desk, person: Person, each: Case): boolean {

@@ -1,23 +1,33 @@
 import type { Case } from "./Case";
-import { answersFor, isOwn } from "./caseAccess";
+import { answersFor, isOwn, isSent } from "./caseAccess";
+import type { Person } from "./people";
 import type { State } from "./State";
 
 /** What a change was, where the client treats it apart from others. */
 export type Command = "completeSummarisation";
 
+type News = {
+  by?: Person;
+  command?: Command;
+  /** It was with the service before the change: who dealt with it there has to hear where it went. */
+  wasSent?: boolean;
+};
+
 /** To be called after every change of a case: the pages of its people and of its services ask again. */
-export function announce(state: State, changed: Case, command?: Command): void {
+export function announce(state: State, changed: Case, { by, command, wasSent = false }: News = {}): void {
   const choices = [changed.choice, ...changed.reports.map(({ choice }) => choice)];
-  const concerned = state.people
-    .list()
-    .filter(
-      (person) =>
-        isOwn(person, changed) ||
-        person.id === changed.specialist?.id ||
-        choices.some((choice) => answersFor(state, person, choice)),
-    );
-  for (const { id } of concerned) {
-    state.topics.push(id, { type: "call", command });
-    state.topics.push(id, { type: "stats" });
+  const isServices = wasSent || isSent(changed);
+  const informed = isServices ? choices.filter((choice) => choice !== undefined) : [];
+  const isCall = isServices && (changed.type === "CALL" || changed.type === "VIDEO");
+  for (const person of state.people.list()) {
+    const isTheirs = isOwn(person, changed) || person.id === changed.specialist?.id;
+    if (isTheirs && (isCall || command)) {
+      // The client sends this back when it asks for its call.
+      state.topics.push(person.id, { type: "call", id: changed.id, command });
+    }
+    if (isTheirs || informed.some((choice) => answersFor(state, person, choice))) {
+      state.topics.push(person.id, { type: "stats" });
+    }
   }
+  for (const serviceId of new Set(informed.map(({ service }) => service.id))) state.topics.inform(serviceId, by?.id);
 }

@@ -3,6 +3,7 @@ import type { PatientFolderRecord } from "../../src/js/common/records/PatientFol
 import { toShownDate } from "../../src/js/common/utils/dates";
 import { formatNHSNumber } from "../../src/js/common/utils/formatNHSNumber";
 import type { Case, Questionnaire } from "./Case";
+import { describeCall } from "./callRecord";
 import { hearsRecording, visibleFiles } from "./caseAccess";
 import { type Choice, caseSettingsOf } from "./choice";
 import { describeClinician } from "./clinicianRecord";
@@ -31,6 +32,7 @@ export function describeCase(state: State, viewer: Person, shown: Case): CaseRec
     callback: shown.callback,
     training: shown.training,
     pin: shown.pin,
+    ...describeCall(state, shown),
     ...(choice && describeChoice(state, choice)),
     externalHospitalEmails: shown.externalEmails.map(({ entry, ...email }) => ({
       ...email,

@@ -1,7 +1,8 @@
 import type { ReferralForm } from "../../src/js/common/records/ReferralForm";
 import type { Upload } from "../fields";
 import type { Case, GpSystem } from "./Case";
-import { isAtService, isOwn, worksAt } from "./caseAccess";
+import { specialistsOnCall } from "./callCapacity";
+import { isAtService, isOwn, isSent, worksAt } from "./caseAccess";
 import { deliverReport, mailReferral, remindSpecialists } from "./caseMails";
 import { announce, type Command } from "./caseNews";
 import { type Choice, caseSettingsOf, formsOf } from "./choice";
@@ -41,6 +42,7 @@ const TAKERS = {
 /** All that people do with a case, and who may do it. Each step tells whether it could be taken. */
 export const caseSteps = {
   fillIn: step("requester", fillIn),
+  becomeWritten: step("requester", ({ person, consultation }) => consultation.becomeWritten(person)),
   turnIntoCase: step("requester", ({ person, consultation }, choice: Choice) =>
     consultation.turnIntoCase(person, choice),
   ),
@@ -51,9 +53,13 @@ export const caseSteps = {
     return isSent;
   }),
   mailAgain: step("requester", ({ state, consultation }) => mailReferral(state, consultation)),
-  call: step("requester", ({ person, consultation }, callback: boolean) => consultation.call(person, callback)),
+  call: step("requester", ({ state, person, consultation }, callback: boolean) =>
+    consultation.call(person, specialistsOnCall(state, consultation.choice), callback),
+  ),
   interrupt: step("requester", ({ person, consultation }) => consultation.interrupt(person)),
-  restart: step("requester", ({ person, consultation }, callback: boolean) => consultation.restart(person, callback)),
+  restart: step("requester", ({ state, person, consultation }, callback: boolean) =>
+    consultation.restart(person, specialistsOnCall(state, consultation.choice), callback),
+  ),
   hangUp: step("requester", ({ person, consultation }) => consultation.hangUp(person)),
   remind: step("requester", ({ state, consultation }) => remindSpecialists(state, consultation)),
   retract: step("requester", ({ person, consultation }) => consultation.retract(person)),
@@ -111,9 +117,11 @@ function step<Input extends unknown[]>(
 ) {
   return (situation: Situation, ...input: Input): boolean => {
     const { includes, refusal } = TAKERS[taker];
+    const { state, person: by, consultation } = situation;
     if (!includes(situation)) throw new Refusal(403, refusal);
+    const wasSent = isSent(consultation);
     const isTaken = take(situation, ...input);
-    if (isTaken) announce(situation.state, situation.consultation, command);
+    if (isTaken) announce(state, consultation, { by, command, wasSent });
     return isTaken;
   };
 }

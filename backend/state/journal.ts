@@ -13,6 +13,8 @@ export const EVENTS = {
   external_case_failed_email: "The e-mail was not delivered",
   start_call: "Call requested",
   end_call: "Call ended",
+  unanswered_call: "Nobody answered",
+  restart_call: "Call to be placed again",
   specialist_claim_case: "Claimed by a specialist",
   summarise_case: "Report received",
   redirect_case: "Redirected",
@@ -56,6 +58,11 @@ export class Journal {
   /** When it happened to a case for the first time. */
   timeOf(event: Entry["event"], { id }: Case): number | undefined {
     return this.#entries.find((entry) => entry.event === event && entry.consultation?.id === id)?.at;
+  }
+
+  /** As if all that has happened to a case had happened earlier. */
+  age({ id }: Case, milliseconds: number): void {
+    for (const entry of this.#entries) if (entry.consultation?.id === id) entry.at -= milliseconds;
   }
 
   /** Dates back what happens meanwhile: a demonstration begins with a past. */

@@ -1,4 +1,4 @@
-import type { PreviousConsultations } from "../../src/js/common/records/CaseRecord";
+import type { CaseRecord, PreviousConsultations } from "../../src/js/common/records/CaseRecord";
 import { texts } from "../fields";
 import { pageIn } from "../paging";
 import type { Case } from "./Case";
@@ -30,5 +30,14 @@ export function describePreviousCases(
     offset: Number(offset) || 0,
     max: Number(max) || 10,
     count: cases.length,
+  };
+}
+
+/** As the referrer's screen takes a call up: with the first page of the patient's earlier cases. */
+export function describeOwnCall(state: State, person: Person, call: Case): CaseRecord {
+  const cases = previousCases(state, person, call.patient, call);
+  return {
+    ...describeCase(state, person, call),
+    previousConsultations: describePreviousCases(state, person, call, cases, {}),
   };
 }

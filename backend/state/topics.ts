@@ -1,22 +1,36 @@
 import { EventEmitter } from "node:events";
 import type { Id } from "../../src/js/common/records/UserRecord";
+import type { Memberships } from "./memberships";
 import type { Person } from "./people";
 
 export type Message = Record<string, unknown>;
 
 const STATUS_TOPIC = "/topic/betterUptimeStatusReport";
-const topicOf = (userId: Id) => `/topic/users/${userId}`;
+export const userTopic = (userId: Id) => `/topic/users/${userId}`;
+/** Of the service's shared inbox. */
+export const serviceTopic = (serviceId: Id) => `/topic/unclaimed/${serviceId}`;
 
 /** What the live channel carries: whoever changes something says here whom it concerns. */
 export class Topics {
   readonly #listeners = new EventEmitter().setMaxListeners(0);
 
+  constructor(private readonly memberships: Memberships) {}
+
   push(userId: Id, message: Message & { type: string }): void {
-    this.#listeners.emit(topicOf(userId), message);
+    this.#listeners.emit(userTopic(userId), message);
   }
 
+  /** Something has changed at a service; whoever did it knows already. */
+  inform(serviceId: Id, originator?: Id): void {
+    this.#listeners.emit(serviceTopic(serviceId), { originator });
+  }
+
+  /** Their own, and those of the services that they answer for. */
   mayRead(person: Person, topic: string): boolean {
-    return topic === STATUS_TOPIC || topic === topicOf(person.id);
+    const isTheirService = this.memberships
+      .of(person, "service")
+      .some(({ organisation, roles }) => roles.isSpecialist && topic === serviceTopic(organisation.id));
+    return topic === STATUS_TOPIC || topic === userTopic(person.id) || isTheirService;
   }
 
   /** Returns how to stop listening. */

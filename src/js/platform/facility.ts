@@ -7,7 +7,9 @@ import type { Keychain } from "./keychain";
 import type { LiveChat } from "./liveChat";
 import type { PhoneShell } from "./phoneShell";
 import type { Push } from "./push";
+import type { RecordingPlayer } from "./recordingPlayer";
 import type { SoundPlayer } from "./soundPlayer";
+import type { VoiceDevice } from "./voiceDevice";
 import type { WebrtcDetector } from "./webrtcDetector";
 
 /** What the client takes from the world around the page. Null: a browser has no such thing. */
@@ -21,7 +23,9 @@ export type Platform = {
   liveChat: LiveChat;
   phoneShell: PhoneShell | null;
   push: Push | null;
+  recordingPlayer: RecordingPlayer;
   soundPlayer: SoundPlayer;
+  voiceDevice: VoiceDevice;
   webrtcDetector: WebrtcDetector;
 };
 

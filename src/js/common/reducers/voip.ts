@@ -9,7 +9,7 @@ export type VoIPState = {
   /** A call is being placed or goes on. */
   calling: boolean;
   connected: boolean;
-  /** The telephony device can place calls. */
+  /** Calls can be placed with the token that came last. */
   ready: boolean;
   /** What the dialer says. */
   prompt?: string | null;
@@ -22,6 +22,7 @@ const ENDED = { calling: false, connected: false, prompt: null };
 /** Telephone calls from the browser. */
 export const voip = createReducer(INITIAL_VOIP_STATE)
   .reactTo<typeof VoIPActions>({
+    Setup: (state) => state.set("ready", false),
     Ready: (state) => state.set("ready", true),
     MakeVoIPCall: (state, prompt) => state.set("prompt", prompt),
     Connecting: (state) => patch(state, { opened: true, calling: true, connected: false }),

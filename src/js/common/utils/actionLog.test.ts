@@ -11,6 +11,7 @@ test("the development log shows the state without its secrets, at any depth", ()
       changingMobileNumber: { phoneNumber: "07700900000", verificationCode: "654321", challenge: "c1" },
     },
     attempts: [{ password: "hunter2" }, { password: "" }],
+    voip: { prompt: "Enter 123 456 when prompted" },
   });
   expect(withoutSecrets(state)).toEqual({
     user: {
@@ -20,6 +21,7 @@ test("the development log shows the state without its secrets, at any depth", ()
       changingMobileNumber: { phoneNumber: "07700900000", verificationCode: "•••", challenge: "•••" },
     },
     attempts: [{ password: "•••" }, { password: "" }],
+    voip: { prompt: "•••" },
   });
 });
 

@@ -2,8 +2,9 @@ import { isImmutable } from "immutable";
 import type { Middleware } from "redux";
 import type { PlainAction } from "./buildActions";
 
+/** A "prompt" is what the dialer says: it names the PIN that is to be keyed. */
 const SECRET =
-  /password|passcode|pin$|^pin|code|token|secret|verification|challenge|securityquestion|ersSession|smartCard/i;
+  /password|passcode|pin$|^pin|^prompt$|code|token|secret|verification|challenge|securityquestion|ersSession|smartCard/i;
 const MASK = "•••";
 
 /** Actions whose argument holds a secret that no name gives away. */

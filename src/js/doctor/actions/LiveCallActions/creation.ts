@@ -1,5 +1,5 @@
 import type { MapOf } from "immutable";
-import { attempt, isToldByThePage, reportFailure } from "../../../common/actions/attempt";
+import { attempt, isToldByThePage } from "../../../common/actions/attempt";
 import { pastConflicts } from "../../../common/actions/repeatOnConflict";
 import { UIActions } from "../../../common/actions/UIActions";
 import { VoIPActions } from "../../../common/actions/VoIPActions";
@@ -17,6 +17,9 @@ import { LiveCallActions } from ".";
 
 /** The code to dial with lives five minutes; nobody should read it out in the last seconds. */
 const UNDIALLED_CALL_LIFETIME = 270_000;
+
+/** How often is looked whether a call that outlasts the code has ended. */
+const LINE_CHECK_INTERVAL = 1000;
 
 const CONFLICT_DELAY = 1500;
 
@@ -76,21 +79,25 @@ export const creationHandlers = {
       return;
     }
     dispatchMe(created);
-    if (!isApp()) dispatch(VoIPActions.Actions.Setup({ token: call.twilioToken })).catch(reportFailure);
+    if (!isApp()) void dispatch(VoIPActions.Actions.Setup({ token: call.twilioToken }));
     window.scrollTo(0, 0);
   },
 
   CreatedCallBooking: SimpleAction<CreatedCase>(),
 
-  /** Unless the referrer dials, the wizard returns to its first step. */
+  /** Unless the case rings in time, the wizard returns to its first step: not while the referrer is on the line. */
   async AutoReset({ currentState, dispatch, dispatchMe }: HandlerContext<TimerId>): Promise<void> {
     const { GoFirstStep } = LiveCallActions.Actions;
-    const timer = setTimeout(() => {
-      const livecall = currentState<DoctorState>().get("livecall");
+    const reset = (): void => {
+      const state = currentState<DoctorState>();
+      const livecall = state.get("livecall");
       const isAwaited = livecall.get("autoResetFunctionId") === timer;
       const isUndialled = livecall.get("livecall") && livecall.getIn(["newCall", "step"]) === 4;
-      if (isAwaited && isUndialled) dispatch(GoFirstStep());
-    }, UNDIALLED_CALL_LIFETIME);
+      if (!isAwaited || !isUndialled) return;
+      if (state.getIn(["voip", "calling"])) setTimeout(reset, LINE_CHECK_INTERVAL);
+      else dispatch(GoFirstStep());
+    };
+    const timer = setTimeout(reset, UNDIALLED_CALL_LIFETIME);
     dispatchMe(timer);
   },
 };

@@ -1,5 +1,4 @@
 import type { InvitationActions } from "../../../common/actions/InvitationActions";
-import type { VoIPActions } from "../../../common/actions/VoIPActions";
 import { giveWay, type Views } from "../../../common/reducers/giveWay";
 import { createReducer } from "../../../common/utils/createReducer";
 import { patch } from "../../../common/utils/persistent";
@@ -34,8 +33,6 @@ export const livecall = createReducer(INITIAL_LIVECALL_STATE)
     RenewInvitationTime: (state, nextInviteTime) =>
       state.update("call", (call) => call && patch(call, { nextInviteTime })),
   })
-  // Whoever has dialled stays at the call: the timer finds that it is no longer the awaited one.
-  .reactTo<typeof VoIPActions>({ MakeVoIPCall: (state) => state.set("autoResetFunctionId", null) })
   .reactTo<typeof PatientListActions>({
     SearchingPatient: (state) => build(state, { showPatientSearchModal: true }),
     CancelSearchPatient: (state) => build(state, { showPatientSearchModal: false }),

@@ -56,11 +56,14 @@ describe("a call that nobody dials", () => {
     expect(step()).toBe(4);
   });
 
-  test("stays once the referrer has dialled", () => {
+  test("stays while the referrer is on the line, and no longer", () => {
     const { tell, step } = created();
-    tell({ type: "MakeVoIPCall", args: "Enter 123 456 when prompted" });
-    vi.advanceTimersByTime(5 * MINUTE);
+    tell({ type: "Connecting" });
+    vi.advanceTimersByTime(6 * MINUTE);
     expect(step()).toBe(4);
+    tell({ type: "Disconnected" });
+    vi.advanceTimersByTime(1000);
+    expect(step()).toBe(1);
   });
 });
 

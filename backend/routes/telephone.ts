@@ -1,0 +1,71 @@
+import type { FastifyInstance } from "fastify";
+import { texts } from "../fields";
+import type { Case } from "../state/Case";
+import { Refusal } from "../state/Refusal";
+import type { State } from "../state/State";
+import { TelephoneLine } from "../state/TelephoneLine";
+import { isVoice } from "../state/telephone";
+import { ageCall, endCall, keyPin, leaveCall, takeCall } from "../state/telephoneCalls";
+
+/** What people do at the other end, for those who try calls out alone. */
+const STEPS = new Map<string, (state: State, consultation: Case, minutes: number) => boolean>([
+  ["take", takeCall],
+  ["end", endCall],
+  ["leave", leaveCall],
+  ["age", ageCall],
+]);
+
+export function telephoneRoutes(app: FastifyInstance, state: State): void {
+  const { telephone } = state;
+
+  /** For calls that belong to no case. */
+  app.post("/call/twilioToken", { onRequest: async (request) => void request.session }, () => ({
+    twilioToken: telephone.issueToken(),
+  }));
+
+  /** The stream is the call: closing it hangs up. */
+  app.get("/demo/line", ({ query }, reply) => {
+    const { token } = texts(query, "token");
+    if (!telephone.knows(token)) throw new Refusal(403, "This token leads nowhere.");
+    if (telephone.voice === "failing") throw new Refusal(503, "No line is free.");
+    reply.hijack();
+    const stream = reply.raw.writeHead(200, { "content-type": "text/event-stream", "cache-control": "no-store" });
+    const line = new TelephoneLine(state, telephone.caseOf(token), () => stream.end("event: ended\ndata:\n\n"));
+    telephone.lines.set(token, line);
+    stream.write("event: connected\ndata:\n\n");
+    stream.once("close", () => {
+      if (telephone.lines.get(token) === line) telephone.lines.delete(token);
+      line.hangUp();
+    });
+  });
+
+  app.post("/demo/line", ({ body }) => {
+    const { token, digit } = texts(body, "token", "digit");
+    const line = telephone.lines.get(token);
+    if (!line || !/^[\d*#]$/.test(digit)) throw new Refusal(400, "Nobody hears this digit.");
+    line.press(digit);
+    return { success: true };
+  });
+
+  /** The calls that wait for somebody or are under way. */
+  app.get("/demo/call", () =>
+    state.cases
+      .list()
+      .filter(({ stage }) => stage === "live")
+      .map(describe),
+  );
+
+  app.post("/demo/call", ({ body }) => {
+    const { step, pin, id, minutes, state: voice } = texts(body, "step", "pin", "id", "minutes", "state");
+    if (step === "voice" && isVoice(voice)) {
+      telephone.voice = voice;
+      return { voice };
+    }
+    const consultation = step === "dial" ? keyPin(state, pin) : state.cases.withId(Number(id));
+    const isTaken = consultation && (step === "dial" || STEPS.get(step)?.(state, consultation, Number(minutes)));
+    if (!isTaken) throw new Refusal(400, "This can't happen now.");
+    return describe(consultation);
+  });
+}
+
+const describe = ({ id, status, callback, choice }: Case) => ({ id, status, callback, service: choice?.service.name });

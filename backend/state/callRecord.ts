@@ -1,0 +1,35 @@
+import type { CallRecord, CaseRecord } from "../../src/js/common/records/CaseRecord";
+import type { Case } from "./Case";
+import { specialistsOnCall } from "./callCapacity";
+import { availabilityOf } from "./choice";
+import { describeService } from "./exchangeRecord";
+import type { Ring } from "./Ring";
+import type { State } from "./State";
+
+/** What a case says of its calls. */
+export function describeCall(state: State, consultation: Case): Partial<CaseRecord> {
+  const { type, choice, status, callback, requester, callbackNumber, ring, rings } = consultation;
+  if (!choice || (type !== "CALL" && type !== "VIDEO")) return {};
+  // Whether to try again is no question once people have talked.
+  const offers = consultation.isPast ? undefined : availabilityOf(choice);
+  return {
+    inboundPhoneNumber: describeService(state, choice.service).phoneNumber,
+    numberOfSpecialists: specialistsOnCall(state, choice).length,
+    supportsCall: offers?.callAvailable,
+    supportsCallback: offers?.callbackAvailable,
+    callbackPhoneNumber: (callback && (callbackNumber || requester.phoneNumber)) || undefined,
+    callbackAnswered: callback && (status === "ASSIGNED" || status === "COMPLETED"),
+    calledDateTime: ring?.begun.at,
+    callRecords: rings.flatMap(describeRing),
+  };
+}
+
+function describeRing({ begun, specialists, ended }: Ring): CallRecord[] {
+  const taker = ended?.event === "specialist_claim_case" ? ended.person : undefined;
+  return specialists.map(({ id, fullname, profile }) => ({
+    dateCreated: begun.at,
+    lastModified: (ended ?? begun).at,
+    outcome: id === taker?.id ? "Accepted" : "Unanswered",
+    user: { id, name: fullname, introduction: profile.introduction ?? undefined },
+  }));
+}

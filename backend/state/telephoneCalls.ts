@@ -1,0 +1,50 @@
+import type { Case } from "./Case";
+import { specialistsOnCall } from "./callCapacity";
+import { currentCall } from "./caseLists";
+import { announce } from "./caseNews";
+import { caseSteps } from "./caseSteps";
+import type { State } from "./State";
+
+const MINUTE = 60_000;
+
+/** The case that the PIN was given out for begins to ring. */
+export function keyPin(state: State, keyed: string, ownCase?: Case["id"]): Case | undefined {
+  const id = state.telephone.redeemPin(keyed, ownCase);
+  const consultation = id && state.cases.withId(id);
+  if (!consultation) return undefined;
+  const isRinging = caseSteps.call({ state, person: consultation.requester, consultation }, false);
+  return isRinging ? consultation : undefined;
+}
+
+/** One of the service's specialists picks up, or calls back. */
+export function takeCall(state: State, consultation: Case): boolean {
+  const person = specialistsOnCall(state, consultation.choice).find(
+    (each) => each.id !== consultation.requester.id && !currentCall(state, each, "specialist"),
+  );
+  return consultation.stage === "live" && person !== undefined && caseSteps.claim({ state, person, consultation });
+}
+
+export function endCall(state: State, consultation: Case): boolean {
+  return caseSteps.hangUp({ state, person: consultation.requester, consultation });
+}
+
+export function leaveCall(state: State, consultation: Case): boolean {
+  const isLeft = consultation.leave();
+  if (isLeft) announce(state, consultation, { wasSent: true });
+  return isLeft;
+}
+
+/** As if the case had been called, or given its PIN, so much earlier. */
+export function ageCall(state: State, consultation: Case, minutes: number): boolean {
+  if (!(minutes > 0)) return false;
+  state.journal.age(consultation, minutes * MINUTE);
+  announce(state, consultation);
+  endOverdueCallbacks(state);
+  return true;
+}
+
+export function endOverdueCallbacks(state: State): void {
+  for (const each of state.cases.list()) {
+    if (each.expireCallback()) announce(state, each, { wasSent: true });
+  }
+}
