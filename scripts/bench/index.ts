@@ -7,13 +7,14 @@ import type { Sent } from "../../backend/state/outbox";
 import { addStudy } from "../../e2e/addStudy";
 import { findChromium } from "../chromium.mjs";
 import { BARE_INBOX, buildPages, LARGE_PHOTO, LONG_FORM } from "./buildPages";
-import { fetchedBytes, longestBlock, playedRate, timesToPaint, type Visit, visit } from "./measure";
+import { lengthenReports } from "./lengthenReports";
+import { fetchedBytes, longestBlock, playedRate, timesToPaint, timeToOpen, type Visit, visit } from "./measure";
 import { SERVER, servePages } from "./servePages";
 
 const LOADS = 15;
 const INPUTS = 50;
 
-const AIM = { timesBare: 1.5, milliseconds: 1000 / 60, block: 250, framesPerSecond: 30 };
+const AIM = { timesBare: 1.5, milliseconds: 1000 / 60, block: 250, opening: 300, framesPerSecond: 30 };
 
 const bare: Visit = { address: BARE_INBOX, who: "referrer", shown: ".ant-table-row" };
 const inbox: Visit = { address: "/doctor?id=1#/consultations/completed", who: "referrer", shown: "main .parent-row" };
@@ -81,6 +82,20 @@ async function reportPaints(browser: Browser): Promise<void> {
   print("a key in a form of a hundred fields", `${median(keys).toFixed(1)} ms`, aim);
 }
 
+async function reportOpening(browser: Browser): Promise<void> {
+  const times: number[] = [];
+  for (let load = 0; load < LOADS; load++) {
+    times.push(
+      await visit(browser, { ...inbox, prepare: lengthenReports }, (page) =>
+        // The list has brought the whole case: there is no request to leave out.
+        timeToOpen(page, inbox.shown, "[role=dialog] tr:nth-child(40)"),
+      ),
+    );
+  }
+  console.log(`From a click to an open report: median of ${LOADS}`);
+  print("forty answers", `${median(times).toFixed()} ms`, `aim: ${AIM.opening} ms`);
+}
+
 async function reportPhoto(browser: Browser): Promise<void> {
   console.log("A photograph of 12 megapixels: the longest time for which the page stands still");
   await visit(browser, largePhoto, async (page) => {
@@ -116,6 +131,7 @@ try {
   await reportFirstLoads(browser);
   await reportInbox(browser);
   await reportPaints(browser);
+  await reportOpening(browser);
   await reportPhoto(browser);
   await reportStudy(browser);
   await browser.close();

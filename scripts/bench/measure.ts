@@ -8,6 +8,8 @@ export type Visit = {
   shown: string;
   /** Who is signed in, by the first half of the sign-in name. */
   who?: string;
+  /** Before the page asks for anything. */
+  prepare?: (page: Page) => Promise<void>;
 };
 
 const BUSY = "[aria-label='Please wait']";
@@ -15,7 +17,7 @@ const BUSY = "[aria-label='Please wait']";
 /** Hands over the page that a browser with an empty cache gets, and the milliseconds until it could be used. */
 export async function visit<Measured>(
   browser: Browser,
-  { address, shown, who }: Visit,
+  { address, shown, who, prepare }: Visit,
   measure: (page: Page, time: number) => Measured | Promise<Measured>,
 ): Promise<Measured> {
   const context = await browser.newContext({ baseURL: SERVER, viewport: { width: 1280, height: 800 } });
@@ -25,6 +27,7 @@ export async function visit<Measured>(
     await context.request.get("/user/current");
   }
   const page = await context.newPage();
+  await prepare?.(page);
   await page.goto(address, { waitUntil: "commit" });
   const time = await page.waitForFunction(
     ([shown, busy]) => document.querySelector(shown) && !document.querySelector(busy) && performance.now(),
@@ -62,6 +65,25 @@ export async function timesToPaint(page: Page, runs: number, press: () => Promis
     await page.waitForTimeout(100 + Math.random() * 16);
   }
   return times.jsonValue();
+}
+
+/** The milliseconds from a click to the end of the frame that first shows what it opens; dialogs then fade in. */
+export async function timeToOpen(page: Page, clicked: string, shown: string): Promise<number> {
+  // The first press of all fetches the screens that the page did not start with.
+  await page.mouse.click(0, 0);
+  await page.waitForLoadState("networkidle");
+  const time = await page.evaluateHandle((shown) => {
+    const opened = new Promise<number>((resolve) => {
+      window.addEventListener("click", async ({ timeStamp }) => {
+        do await new Promise(requestAnimationFrame);
+        while (!document.querySelector(shown));
+        setTimeout(() => resolve(performance.now() - timeStamp));
+      });
+    });
+    return { opened };
+  }, shown);
+  await page.click(clicked);
+  return time.evaluate(({ opened }) => opened);
 }
 
 /** The longest time in milliseconds for which the page stood still until it had done what the button asks for. */

@@ -1,4 +1,5 @@
-import { type ReactElement, useEffect, useEffectEvent, useState } from "react";
+import { type ReactElement, type ReactNode, useEffect, useEffectEvent, useState } from "react";
+import { type MinutesAndSeconds, minutesAndSeconds } from "../utils/minutesAndSeconds";
 
 const TICK = 250;
 
@@ -6,10 +7,11 @@ type CountdownProps = {
   /** Milliseconds since the epoch. */
   until: number;
   onEnd: () => void;
+  renderer?: (left: MinutesAndSeconds) => ReactNode;
 };
 
-/** The whole seconds left, in brackets. */
-export function Countdown({ until, onEnd }: CountdownProps): ReactElement {
+/** The time left; without a renderer the whole seconds, in brackets. */
+export function Countdown({ until, onEnd, renderer }: CountdownProps): ReactElement {
   const [now, setNow] = useState(Date.now);
   const end = useEffectEvent(onEnd);
 
@@ -23,9 +25,11 @@ export function Countdown({ until, onEnd }: CountdownProps): ReactElement {
     return () => clearInterval(timer);
   }, [until]);
 
+  const seconds = Math.max(0, Math.ceil((until - now) / 1000));
+  if (renderer) return <span role="timer">{renderer(minutesAndSeconds(seconds))}</span>;
   return (
     <span role="timer" aria-label="Seconds left">
-      ({Math.max(0, Math.ceil((until - now) / 1000))})
+      ({seconds})
     </span>
   );
 }

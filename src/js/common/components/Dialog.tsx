@@ -19,6 +19,8 @@ type DialogProps = {
   hideTitle?: boolean;
   /** Escape and a click beside the dialog; without it there is no way out but the dialog's own controls. */
   onDismiss?: () => void;
+  /** A click beside it changes nothing. */
+  onlyByKey?: boolean;
   footer?: ReactNode;
   size?: "lg";
   /** At the top of the window, for a dialog whose height changes as it is used. */
@@ -56,6 +58,7 @@ export function Dialog({
   title,
   hideTitle,
   onDismiss,
+  onlyByKey,
   footer,
   size,
   top,
@@ -85,7 +88,7 @@ export function Dialog({
       title={title}
       onCancel={dismiss}
       keyboard={onDismiss !== undefined}
-      mask={{ closable: onDismiss !== undefined }}
+      mask={{ closable: onDismiss !== undefined && !onlyByKey }}
       afterOpenChange={focusFirst}
       footer={footer ? <div className={classes.footer}>{footer}</div> : null}
       wrapProps={ownKeyPresses}

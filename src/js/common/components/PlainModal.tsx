@@ -34,6 +34,7 @@ export function PlainModal({
       className={classNames(classes.plain, report && classes.report)}
       footer={footer}
       onDismiss={onHide}
+      onlyByKey={report}
     >
       {closeBtn && (
         <Button

@@ -1,6 +1,6 @@
 import type { ComponentProps } from "react";
 import { beforeEach, expect, test, vi } from "vitest";
-import { page } from "vitest/browser";
+import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import type { CaseRecord } from "../records/CaseRecord";
 import { ReportPreviewModal } from "./ReportPreviewModal";
@@ -55,4 +55,15 @@ test.each<[what: string, fields: Partial<CaseRecord>]>([
   await button("See history").click();
   await expect.element(history).toBeVisible();
   expect(button("Show report").elements()).toHaveLength(0);
+});
+
+test("no key closes the dialog while its reply is being sent", async () => {
+  const onHide = vi.fn();
+  const { rerender } = await render(dialog({}, { onHide, busy: true }));
+  await expect.element(button("Close report dialog")).toBeVisible();
+  await userEvent.keyboard("{Escape}");
+  expect(onHide).not.toHaveBeenCalled();
+  await rerender(dialog({}, { onHide, busy: false }));
+  await userEvent.keyboard("{Escape}");
+  expect(onHide).toHaveBeenCalledOnce();
 });

@@ -1,5 +1,5 @@
 import type { MapOf } from "immutable";
-import { type ReactElement, type ReactNode, useEffect, useState } from "react";
+import { type ReactElement, type ReactNode, useEffect, useRef, useState } from "react";
 import type { CaseReply } from "../../doctor/actions/MessageListActions/replies";
 import type { CaseRecord } from "../records/CaseRecord";
 import type { UserState } from "../reducers/user";
@@ -52,10 +52,16 @@ function AnsweredCase(props: ReportPreviewModalProps): ReactElement {
   const hasReport = pages.length > 0 || isLooseQuestionnaire(call);
   const [chatOnly] = useState(props.chatOnly || call.isExternalHospital || !hasReport);
   const [showChat, setShowChat] = useState(chatOnly);
+  const reply = useRef<HTMLDivElement>(null);
   useAnomaliesAlert(call, dispatch);
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each case that is opened
   useEffect(() => void onShown?.(), []);
 
+  /** A key is pressed too easily to lose a reply by it, also one that may come back refused. */
+  function dismiss(): void {
+    const isWritten = reply.current?.querySelector("textarea")?.value.trim();
+    if (!busy && !isWritten) onHide();
+  }
   const bar = { call, dispatch, includeDraft, fromDelete, onHide };
   const buttons = (
     <>
@@ -70,7 +76,7 @@ function AnsweredCase(props: ReportPreviewModalProps): ReactElement {
     </>
   );
   return (
-    <PlainModal title={`Report of case ${call.id}`} report closeBtn={false} footer={footer} onHide={onHide}>
+    <PlainModal title={`Report of case ${call.id}`} report closeBtn={false} footer={footer} onHide={dismiss}>
       {showChat ? (
         <>
           <ReportButtonBar {...bar}>{buttons}</ReportButtonBar>
@@ -88,7 +94,7 @@ function AnsweredCase(props: ReportPreviewModalProps): ReactElement {
       )}
       {replyable && onReply && (
         // What was typed is still there after another look at the report.
-        <div hidden={!showChat} className={classes.reply}>
+        <div ref={reply} hidden={!showChat} className={classes.reply}>
           <ConsultationReplyForm
             call={call}
             busy={busy}

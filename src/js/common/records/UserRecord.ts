@@ -22,6 +22,8 @@ export type OrganisationEntry = ReportDelivery & {
   numberOfNonOnboardedUsers?: number;
   enabledVirtualConsultation?: boolean;
   enabledPatientUpload?: boolean;
+  /** Its clinicians are asked what they learned from a call. */
+  cpdRecord?: boolean;
   /** Its patients are searched for by name and birth date first. */
   searchByDetails?: boolean;
   questionnaireForms?: QuestionnaireForm[];

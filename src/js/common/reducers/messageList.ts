@@ -109,7 +109,12 @@ export const messageList = createReducer(INITIAL_MESSAGE_LIST_STATE)
       );
     },
 
-    ReadReport: (state, report) => state.set("openedReport", report),
+    ReadReport: (state, report: Persistent<RepliedCase>) => {
+      const opened = state.get("openedReport");
+      const isSameCase = isSameId(opened?.get("id"), report.get("id"));
+      // Opened once more, it keeps what its reply has got so far.
+      return state.set("openedReport", isSameCase ? report.set("attachFiles", opened?.get("attachFiles")) : report);
+    },
     MarkReportAsRead: (state, id) =>
       state.set("messages", markReport(state.get("messages") as List<Persistent<CaseListEntry>>, id)),
     HideReport: (state) => state.set("openedReport", null),

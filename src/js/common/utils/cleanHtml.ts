@@ -1,12 +1,21 @@
 import DOMPurify from "dompurify";
 import { Markup } from "./markup";
 
-const TAGS =
-  "a b blockquote br caption code dd div dl dt em h1 h2 h3 h4 h5 h6 hr i img li ol p pre s small span strong sub sup table tbody td tfoot th thead tr u ul";
-const ATTRIBUTES = "alt class colspan height href rel rowspan src start style target title width";
+type Allowance = { tags: string; attributes: string; addresses: RegExp };
 
-/** Web pages, mail and telephone, or a place on this site: no other application is opened. */
-const ADDRESSES = /^(?:(?:https?|mailto|tel):|[^a-z]|[a-z+.-]+(?:[^a-z+.:-]|$))/i;
+const RICH_TEXT: Allowance = {
+  tags: "a b blockquote br caption code dd div dl dt em h1 h2 h3 h4 h5 h6 hr i img li ol p pre s small span strong sub sup table tbody td tfoot th thead tr u ul",
+  attributes: "alt class colspan height href rel rowspan src start style target title width",
+  // Web pages, mail and telephone, or a place on this site: no other application is opened.
+  addresses: /^(?:(?:https?|mailto|tel):|[^a-z]|[a-z+.-]+(?:[^a-z+.:-]|$))/i,
+};
+
+/** What people write about themselves has only the formatting that they are offered. */
+export const PROFILE_TEXT: Allowance = {
+  tags: "a b br em h1 h2 h3 i li ol p strong u ul",
+  attributes: "href",
+  addresses: /^(?:https?|mailto):/i,
+};
 
 /** Anything else could lay the text over the page. */
 const TEXT_STYLES = /^(color|background-color|font-.*|text-align|text-decoration.*)$/;
@@ -15,11 +24,11 @@ const TEXT_STYLES = /^(color|background-color|font-.*|text-align|text-decoration
  * Rich text from the server or a person, without anything that could run, send a form or reach beyond its own place.
  * The given class names may stay.
  */
-export function cleanHtml(stored: string, classNames: readonly string[] = []): Markup {
+export function cleanHtml(stored: string, classNames: readonly string[] = [], allowed = RICH_TEXT): Markup {
   const text = DOMPurify.sanitize(stored, {
-    ALLOWED_TAGS: TAGS.split(" "),
-    ALLOWED_ATTR: ATTRIBUTES.split(" "),
-    ALLOWED_URI_REGEXP: ADDRESSES,
+    ALLOWED_TAGS: allowed.tags.split(" "),
+    ALLOWED_ATTR: allowed.attributes.split(" "),
+    ALLOWED_URI_REGEXP: allowed.addresses,
     ALLOW_DATA_ATTR: false,
     ALLOW_ARIA_ATTR: false,
     RETURN_DOM: true,

@@ -25,6 +25,20 @@ export const ERS_FILE_TYPES_ADDRESS = env.VITE_ERS_FILE_TYPES_ADDRESS ?? `${HELP
 /** What a referrer dials for a booked call. Empty, it is not shown. */
 export const DIAL_IN_NUMBER = env.VITE_DIAL_IN_NUMBER ?? "";
 
+/** Community services have a line of their own. */
+export const COMMUNITY_SERVICES_NUMBER = env.VITE_COMMUNITY_SERVICES_NUMBER ?? "01632 960 600";
+
+/** What a firewall must let through for calls from the browser, as the voice provider publishes it. */
+export const VOICE_PROVIDER = {
+  globalHost: env.VITE_VOICE_GLOBAL_HOST ?? "global.voice.vornalix.test",
+  regionalHost: env.VITE_VOICE_REGIONAL_HOST ?? "regional.voice.vornalix.test",
+  insightsHost: env.VITE_VOICE_INSIGHTS_HOST ?? "insights.voice.vornalix.test",
+  registrationHost: env.VITE_VOICE_REGISTRATION_HOST ?? "registration.voice.vornalix.test",
+  /** From where the voices come: two ranges, and the same as networks. */
+  mediaAddresses: env.VITE_VOICE_MEDIA_ADDRESSES ?? "192.0.2.0 - 192.0.2.255, 198.51.100.0 - 198.51.100.255",
+  mediaNetworks: env.VITE_VOICE_MEDIA_NETWORKS ?? "192.0.2.0/24, 198.51.100.0/24",
+};
+
 /** The application's pages in the two stores. */
 export const ANDROID_STORE_ADDRESS = env.VITE_ANDROID_STORE_ADDRESS ?? "https://android.vornalix.test";
 export const IOS_STORE_ADDRESS = env.VITE_IOS_STORE_ADDRESS ?? "https://ios.vornalix.test";

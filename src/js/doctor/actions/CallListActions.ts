@@ -5,6 +5,7 @@ import { UIActions } from "../../common/actions/UIActions";
 import type { CaseListAnswer } from "../../common/records/CaseListAnswer";
 import type { CaseListEntry } from "../../common/records/CaseRecord";
 import type { Id } from "../../common/records/UserRecord";
+import { isSameId } from "../../common/reducers/caseRows";
 import { buildActions, type HandlerContext, SimpleAction } from "../../common/utils/buildActions";
 import { http } from "../../common/utils/http";
 import { mustSucceed } from "../../common/utils/mustSucceed";
@@ -75,7 +76,9 @@ export const CallListActions = buildActions({
     await attempt(context, async () => {
       mustSucceed(await http.post("/consultation/submitRecord", { id, record }));
       await context.dispatch(SubmittedRecord());
-      await context.dispatch(LiveCallActions.Actions.Cancel());
+      // A call that has come in meanwhile stays.
+      const shownId = context.currentState<DoctorState>().getIn(["livecall", "call", "id"]);
+      if (isSameId(shownId, id)) await context.dispatch(LiveCallActions.Actions.Cancel());
       await context.dispatch(MessageListActions.Actions.RefreshMessages());
     });
   },

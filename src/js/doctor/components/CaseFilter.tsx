@@ -20,6 +20,7 @@ export function CaseFilter({ training, items = "cases", onChange }: CaseFilterPr
       trigger={["click"]}
       placement="bottomRight"
       autoFocus
+      transitionName=""
       menu={{ items: choices, selectedKeys: [training ? "include" : "exclude"] }}
     >
       <Button id="case-filter" type="link" className={classes.filter}>

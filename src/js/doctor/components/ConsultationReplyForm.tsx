@@ -1,5 +1,5 @@
 import { Button } from "antd";
-import { type FormEvent, type ReactElement, useEffect, useRef } from "react";
+import { type FormEvent, type ReactElement, useRef } from "react";
 import { FileList, FileThumbnail } from "../../common/components/ConversationList/fileTiles";
 import { MaterialIcon } from "../../common/components/MaterialIcon";
 import type { PatientFileRecord } from "../../common/records/PatientFolderRecord";
@@ -9,6 +9,7 @@ import { ACCEPT_LISTS, MODE_GALLERY } from "../../common/utils/captureModes";
 import { chooseFiles } from "../../common/utils/chooseFiles";
 import { patientFileThumbnail } from "../../common/utils/fileAddresses";
 import { handleFormValidation } from "../../common/utils/handleFormValidation";
+import { useIsShown } from "../../common/utils/useIsShown";
 import { ImageActions } from "../actions/ImageActions";
 import { MessageListActions } from "../actions/MessageListActions";
 import type { CaseReply } from "../actions/MessageListActions/replies";
@@ -35,17 +36,11 @@ export function ConsultationReplyForm(props: ConsultationReplyFormProps): ReactE
   const { call, busy, dispatch, onSubmit, id, onFocus, onBlur } = props;
   const { attachFiles = [] } = call;
   const text = useRef<HTMLTextAreaElement>(null);
-  const isShown = useRef(false);
-  useEffect(() => {
-    isShown.current = true;
-    return () => {
-      isShown.current = false;
-    };
-  }, []);
+  const isShown = useIsShown();
 
   /** Meanwhile another patient's case may have taken the screen. */
   function attach(chosen: (PatientFileRecord | Blob)[]): void {
-    if (!isShown.current) return;
+    if (!isShown()) return;
     for (const file of chosen) dispatch(AttachFileToConsultationReply(file));
   }
   async function attachFromDevice(): Promise<void> {
@@ -61,6 +56,8 @@ export function ConsultationReplyForm(props: ConsultationReplyFormProps): ReactE
     );
   }
   function submit(event: FormEvent): void {
+    // Blanks are no answer.
+    if (text.current && !text.current.value.trim()) text.current.value = "";
     if (!handleFormValidation(event) || busy) return;
     const questions = JSON.stringify([text.current?.value]);
     onSubmit({ id: call.id, questions, fileIds: attachFiles.map((file) => file.id) });

@@ -8,6 +8,7 @@ import { MessagesView } from "./MessagesView";
 import { type PatientSearchBox, PatientsView } from "./PatientsView";
 import { type Sections, sectionsOf } from "./sections";
 
+const ActiveCasePanel = later(async () => (await import("../components/ActiveCasePanel")).ActiveCasePanel);
 const ImageLibrary = later(async () => (await import("../components/ImageLibrary")).ImageLibrary);
 
 type MainPanelsProps = StoreProps<DoctorState> & { searchBox: PatientSearchBox };
@@ -20,7 +21,20 @@ export function MainPanels({ store, dispatch, searchBox }: MainPanelsProps): Rea
   const user = store.get("user");
   if (user.get("learningZone")) return <h1 className="visually-hidden">Learning zone</h1>;
   if (store.get("livecall").get("livecall")) {
-    return (
+    const call = store.get("livecall").get("call");
+    return call ? (
+      <>
+        <h1 className="visually-hidden">Current case</h1>
+        <ActiveCasePanel
+          key={call.get("id")}
+          call={call}
+          user={user}
+          voip={store.get("voip")}
+          store={store}
+          dispatch={dispatch}
+        />
+      </>
+    ) : (
       <>
         <h1 className="visually-hidden">New case</h1>
         <CreateCaseWizard store={store} user={user} dispatch={dispatch} />

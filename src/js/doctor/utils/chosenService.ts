@@ -50,8 +50,8 @@ export function imageLabels(newCall: Persistent<NewCall>): ImageClassification[]
 }
 
 /** What the service wants to see, in its own words and in numbers. */
-export function attachmentPrompt(newCall: Persistent<NewCall>): string {
+export function attachmentPrompt(newCall: Persistent<NewCall>, defaultWords = ""): string {
   const wanted = imageLabels(newCall).filter(({ minimumUploads }) => minimumUploads > 0);
   const counts = wanted.map(({ minimumUploads, name }) => `${minimumUploads} x ${name}`).join(", ");
-  return `${getAttachmentParams(newCall).attachmentPrompt ?? ""}${counts && ` (${counts})`}`.trim();
+  return `${getAttachmentParams(newCall).attachmentPrompt ?? defaultWords}${counts && ` (${counts})`}`.trim();
 }

@@ -56,7 +56,7 @@ function PenMenu<Value extends string | number>(props: PenMenuProps<Value>): Rea
     onClick: () => onChoose(value),
   }));
   return (
-    <Dropdown trigger={["click"]} menu={{ items, selectable: true, selectedKeys: [String(chosen)] }}>
+    <Dropdown trigger={["click"]} transitionName="" menu={{ items, selectable: true, selectedKeys: [String(chosen)] }}>
       <Button title={nameOf(chosen)}>
         {label} <span className={classes.sample}>{sample(chosen)}</span>
         <i className="fa fa-caret-down" aria-hidden="true" />

@@ -36,3 +36,13 @@ test.each<[string, Partial<UserState>, string[]]>([
   await userEvent.keyboard("{Enter}");
   expect(onLogout).toHaveBeenCalledTimes(1);
 });
+
+test("an entry of the menu stands still as soon as it can be pressed", async () => {
+  await render(<ModernHeaderBanner user={userWith({})} dispatch={dispatch} onLogout={onLogout} />);
+  await userEvent.click(page.getByRole("button", { name: "User menu" }));
+  const entry = page.getByRole("menuitem", { name: "Sign out" });
+  await expect.poll(() => entry.element(), { interval: 1 }).toBeInViewport();
+  const { top } = entry.element().getBoundingClientRect();
+  await new Promise((resolve) => setTimeout(resolve, 300));
+  expect(entry.element().getBoundingClientRect().top).toBe(top);
+});

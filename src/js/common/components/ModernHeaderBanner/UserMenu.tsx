@@ -119,6 +119,8 @@ export function UserMenu({ withProfile, placement, children, ...props }: UserMen
       trigger={["click"]}
       placement={placement}
       autoFocus
+      // While it unfolds, an entry slips away under the pointer, and the press on it is lost.
+      transitionName=""
       classNames={{ root: classes.popup, menu: classes.menu }}
       menu={{ items: [...profile, ...entriesOf(props)] }}
     >

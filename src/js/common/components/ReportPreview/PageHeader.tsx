@@ -26,7 +26,7 @@ export function PageHeader({ call, dispatch }: { call: CaseRecord; dispatch?: Di
   return (
     <>
       <PatientBannerZone1Col>
-        <RowLine>
+        <RowLine style={{ flexWrap: "wrap" }}>
           {fields.map(
             ([label, value]) =>
               value && (

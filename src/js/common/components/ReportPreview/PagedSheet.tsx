@@ -1,4 +1,4 @@
-import { type ReactElement, type ReactNode, useState } from "react";
+import { type ReactElement, type ReactNode, type Ref, useRef, useState } from "react";
 import type { CaseRecord } from "../../records/CaseRecord";
 import { classNames } from "../../utils/styled";
 import { MaterialIcon } from "../MaterialIcon";
@@ -26,6 +26,7 @@ export function PagedSheet<Page>(props: PagedSheetProps<Page>): ReactElement | n
   const [shown, setShown] = useState({ position: currentPage, askedFor: currentPage });
   // Another page is asked for from outside; until then the reader's own turns count.
   if (shown.askedFor !== currentPage) setShown({ position: currentPage, askedFor: currentPage });
+  const viewer = useRef<HTMLDivElement>(null);
   const last = pages.length - 1;
   const position = Math.min(shown.position, last);
   const page = pages[position];
@@ -33,6 +34,8 @@ export function PagedSheet<Page>(props: PagedSheetProps<Page>): ReactElement | n
 
   function turnTo(next: number): void {
     setShown({ ...shown, position: next });
+    // A page begins with what it is.
+    if ((viewer.current?.getBoundingClientRect().top ?? 0) < 0) viewer.current?.scrollIntoView();
     onSelectPage?.(next);
   }
   const turns = [
@@ -41,7 +44,7 @@ export function PagedSheet<Page>(props: PagedSheetProps<Page>): ReactElement | n
   ] as const;
   const offered = turns.filter(({ next }) => next >= 0 && next <= last);
   return (
-    <Sheet bar={bar}>
+    <Sheet ref={viewer} bar={bar}>
       {children(page, position)}
       {!hidePageIndicator && last > 0 && (
         <nav className={classes.indicator} aria-label="Pages">
@@ -92,9 +95,11 @@ export function PagedSheet<Page>(props: PagedSheetProps<Page>): ReactElement | n
   );
 }
 
-export function Sheet({ bar, children }: { bar: ReactNode; children: ReactNode }): ReactElement {
+type SheetProps = { bar: ReactNode; children: ReactNode; ref?: Ref<HTMLDivElement> };
+
+export function Sheet({ bar, children, ref }: SheetProps): ReactElement {
   return (
-    <div className={classes.viewer}>
+    <div ref={ref} className={classes.viewer}>
       {bar}
       <article className={classes.sheet}>{children}</article>
     </div>

@@ -5,6 +5,7 @@ import type { PatientFileRecord, PatientFolderRecord } from "../../records/Patie
 import type { ReferralForm } from "../../records/ReferralForm";
 import type { Dispatch } from "../../utils/buildActions";
 import { dateOfBirthLabel } from "../../utils/patientDates";
+import { shownAddress } from "../../utils/shownAddress";
 import { FolderFiles } from "../FolderFiles";
 import { Box, Labelled, Line } from "./Box";
 import { PatientDetails, RequesterDetails } from "./DetailBoxes";
@@ -162,6 +163,7 @@ export function PatientQuestionnairePage({ call }: { call: CaseRecord }): ReactE
           <Labelled label="Gender:">{GENDER_LABELS[patient?.gender ?? ""]}</Labelled>
           <Labelled label="Date of birth:">{dateOfBirthLabel(patient?.dateOfBirth).replace(/(?<=\w) /g, "-")}</Labelled>
         </Line>
+        <Labelled label="Address:">{patient && shownAddress(patient)}</Labelled>
       </Box>
       <Box title="Questionnaire details">
         <Line>

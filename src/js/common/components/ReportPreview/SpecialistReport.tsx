@@ -53,7 +53,7 @@ export function FinalPage(props: SpecialistReportProps): ReactElement {
 export function AdditionalDetails(props: SpecialistReportProps): ReactElement {
   const { call, page, dispatch } = props;
   const ubrn = ubrnOf(props);
-  const isHandedOver = page.outcome !== undefined && page.outcome.id !== "reassign";
+  const isHandedOver = page.outcome && page.outcome.id !== "reassign";
   const redirectTitle = isHandedOver ? "Intermediate Service report" : "Redirection report";
   return (
     <>

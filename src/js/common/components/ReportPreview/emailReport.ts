@@ -19,7 +19,8 @@ const TITLE = "E-mail report";
 /** Asks for an address, makes sure that it is meant, and sends the case's report there. */
 export async function emailReport(dispatch: Dispatch, { id, message, verify }: ReportMail): Promise<void> {
   const question = message ?? "Please enter an e-mail address to receive the report.";
-  const emailAddress = String((await prompted({ dispatch }, { title: TITLE, message: question })) ?? "").trim();
+  const answer = await prompted({ dispatch }, { title: TITLE, message: question, text: true });
+  const emailAddress = String(answer ?? "").trim();
   if (!emailAddress) return;
   if (!validEmail(emailAddress)) {
     dispatch(UIActions.Actions.ShowAlert("The e-mail address you have entered is not a valid NHS e-mail address."));
@@ -27,8 +28,10 @@ export async function emailReport(dispatch: Dispatch, { id, message, verify }: R
   }
   if (verify) await new Promise<void>((callback) => verify(emailAddress, callback));
   if (!(await isMeant(dispatch, emailAddress))) return;
+  const { message: toast } = await import("../../toasts");
+  const callback = (): void => void toast.success(`The report has been sent to ${emailAddress}`);
   const { MessageListActions } = await import("../../../doctor/actions/MessageListActions");
-  dispatch(MessageListActions.Actions.EmailReport({ id, emailAddress }));
+  dispatch(MessageListActions.Actions.EmailReport({ id, emailAddress, callback }));
 }
 
 async function isMeant(dispatch: Dispatch, email: string): Promise<boolean> {

@@ -9,7 +9,9 @@ export function hideEmail(text: string): string {
 
 /** Who got a copy of the report, each with a label. */
 export function recipientsOf(call: CaseRecord): [label: string, value: string][] {
-  const { optionalSummaryDecisions = [], summaryDecision, selectedSendToPractice, ccEmailAddresses = [] } = call;
+  const { summaryDecision, selectedSendToPractice } = call;
+  const optionalSummaryDecisions = call.optionalSummaryDecisions ?? [];
+  const ccEmailAddresses = call.ccEmailAddresses ?? [];
   const decisionFor = (name: SummaryDecision) =>
     optionalSummaryDecisions.find(({ decision }) => decision?.name === name);
   const isSentTo = (name: SummaryDecision): boolean => summaryDecision === name || decisionFor(name) !== undefined;

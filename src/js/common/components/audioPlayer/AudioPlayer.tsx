@@ -5,6 +5,9 @@ import { MaterialIcon } from "../MaterialIcon";
 import classes from "./audioPlayer.module.css";
 import { secondsToTime } from "./secondsToTime";
 
+/** Of the player that was started last: two are never heard at once. */
+let setLastPlaying: ((isPlaying: boolean) => void) | undefined;
+
 /** Plays one recording, which is fetched when play is first pressed. */
 export function AudioPlayer({ url }: { url: string }): ReactElement {
   const opening = useRef<AbortController>(null);
@@ -14,6 +17,8 @@ export function AudioPlayer({ url }: { url: string }): ReactElement {
 
   useEffect(() => {
     if (!recording || !isPlaying) return;
+    if (setLastPlaying !== setPlaying) setLastPlaying?.(false);
+    setLastPlaying = setPlaying;
     recording.play();
     const timer = setInterval(() => setPosition(recording.position()), 1000);
     return () => {

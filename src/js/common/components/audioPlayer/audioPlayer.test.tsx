@@ -63,6 +63,7 @@ test("it shows where it is, goes where it is sent and waits at its start when it
   await expect.element(page.getByText("2:05 / 2:05")).toBeVisible();
 
   await button("Play").click();
+  await expect.element(button("Pause")).toBeVisible();
   sounds[0]?.end();
   await expect.element(page.getByText("0:00 / 2:05")).toBeVisible();
   await expect.element(button("Play")).toBeVisible();
@@ -90,6 +91,29 @@ test("another recording silences the one before and waits; so does a player that
     ["/1.mp3", true],
     ["/2.mp3", true],
   ]);
+});
+
+test("of two players only the one that was started last is heard", async () => {
+  const { sounds } = silentRecordings(125);
+  await render(
+    <>
+      <Player urls={["/1.mp3"]} />
+      <Player urls={["/2.mp3"]} />
+    </>,
+  );
+  await button("Play").first().click();
+  sounds[0]?.load();
+  await expect.element(page.getByText("0:00 / 2:05")).toBeVisible();
+  await button("Play").click();
+  sounds[1]?.load();
+  await expect
+    .poll(() =>
+      page
+        .getByRole("button")
+        .elements()
+        .map((each) => each.getAttribute("title")),
+    )
+    .toEqual(["Play", "Pause"]);
 });
 
 test("a stream without an end shows its position alone", async () => {

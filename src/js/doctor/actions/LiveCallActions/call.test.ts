@@ -42,3 +42,20 @@ test.each([
 
   expect(getState().getIn(["livecall", "call", "id"])).toBe(shown);
 });
+
+test("a call that only goes on waiting takes nobody out of a list; once it is answered it does", async () => {
+  const waiting = { id: 1, type: "CALL", callback: true, status: "CALLED" };
+  const answers = [waiting, waiting, { ...waiting, status: "ASSIGNED" }];
+  const { dispatch, getState } = startReferrer({
+    "get /consultation": { cases: [], count: 0 },
+    "get /user/stats": {},
+    "post /consultation/current": () => ({ call: answers.shift() }),
+  });
+  const isCallShown = () => getState().getIn(["livecall", "livecall"]);
+  await dispatch(RefreshLiveCall());
+  await dispatch(MessageListActions.Actions.FetchMessages({ period: "completed" }));
+  await dispatch(RefreshLiveCall({ type: "call", id: 12 }));
+  expect(isCallShown()).toBe(false);
+  await dispatch(RefreshLiveCall({ type: "call", id: 1 }));
+  expect(isCallShown()).toBe(true);
+});

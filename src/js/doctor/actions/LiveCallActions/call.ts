@@ -33,11 +33,10 @@ function showsReports(state: MapOf<DoctorState>): boolean {
   return !state.getIn(["livecall", "livecall"]) && period !== null && PERIODS_WITH_REPORTS.includes(period);
 }
 
-/** A call-back that goes on waiting takes nobody out of the case that they write meanwhile. */
-function isWaitingStill(livecall: DoctorState["livecall"], { id, status }: CaseRecord): boolean {
+/** What was known of the call holds good: there is nothing to take the referrer to. */
+function goesOn(livecall: DoctorState["livecall"], { id, status }: CaseRecord): boolean {
   const known = livecall.get("knownCall");
-  const isWriting = livecall.getIn(["newCall", "step"]) === 5;
-  return isWriting && isSameId(known?.get("id"), id) && known?.get("status") === status;
+  return isSameId(known?.get("id"), id) && known?.get("status") === status;
 }
 
 /** Following a call until it ends. */
@@ -52,7 +51,11 @@ export const callHandlers = {
       if (news?.command === "completeSummarisation" && showsReports(currentState<DoctorState>())) {
         await dispatch(MessageListActions.Actions.RefreshMessages());
       }
-      if (answer) await dispatch(RefreshedLiveCall(answer));
+      const livecall = currentState<DoctorState>().get("livecall");
+      // News of whatever else leaves the referrer with the list that they have turned to.
+      const isElsewhere = news?.type !== undefined && !livecall.get("livecall");
+      const isOldNews = isElsewhere && answer?.call && goesOn(livecall, answer.call);
+      if (answer && !isOldNews) await dispatch(RefreshedLiveCall(answer));
       if (!news?.skipRefreshStats) await dispatch(StatsActions.Actions.FetchStats());
     } catch (error) {
       reportFailure(error);
@@ -66,7 +69,9 @@ export const callHandlers = {
   ): Promise<void> {
     const { call } = answer;
     if (call) {
-      if (isWaitingStill(currentState<DoctorState>().get("livecall"), call)) return;
+      const livecall = currentState<DoctorState>().get("livecall");
+      // A call-back that goes on waiting takes nobody out of the case that they write meanwhile.
+      if (livecall.getIn(["newCall", "step"]) === 5 && goesOn(livecall, call)) return;
       // It takes the text along at once: a busy server must not hold up the call.
       void saveNow();
       claimWizard();

@@ -13,7 +13,7 @@ import { caseIdOf } from "./targetFolder";
 const CONFLICT_DELAY = 500;
 
 /** Where in the slice the list lies that shows an earlier case. */
-type PreviousCasesPath =
+export type PreviousCasesPath =
   | readonly ["call", "previousConsultations", "cases"]
   | readonly ["newCall", "previousConsultations", "cases"]
   | readonly ["newCall", "pendingCall", "previousConsultations", "cases"];

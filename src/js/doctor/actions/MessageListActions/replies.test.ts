@@ -2,9 +2,11 @@ import { expect, test } from "vitest";
 import type { CaseRecord } from "../../../common/records/CaseRecord";
 import { persist } from "../../../common/utils/persistent";
 import { laterAnswer, startReferrer } from "../fixture";
+import { LiveCallActions } from "../LiveCallActions";
 import { MessageListActions } from ".";
 
-const { AttachFileToConsultationReply, ReadReport, ShowFurtherQuestionModal } = MessageListActions.Actions;
+const { AddFurtherQuestion, AttachFileToConsultationReply, ReadReport, ShowFurtherQuestionModal } =
+  MessageListActions.Actions;
 
 const caseOf = (id: number, nhsNumber: string) =>
   persist<CaseRecord>({ id, type: "TEXT", status: "COMPLETED", patient: { nhsNumber }, folder: { id: id * 10 } });
@@ -35,4 +37,25 @@ test("a file that arrives after the reply was closed does not join another patie
 
   expect(await attaching).toBe(false);
   expect(getState().getIn(["messageList", "consultationOfFurtherQuestion", "attachFiles"])).toBeUndefined();
+});
+
+test("the answer to a reply closes its own report alone, and takes nobody out of a call", async () => {
+  globalThis.PLATFORM = { soundPlayer: { play() {} } };
+  const sent = laterAnswer();
+  const { dispatch, getState, requests } = startReferrer({
+    "upload /consultation/addAdditionalQuestions": sent.answer,
+    "get /consultation": { cases: [], count: 0 },
+  });
+  await dispatch(ReadReport(caseOf(1, "9434765919")));
+  const sending = dispatch(AddFurtherQuestion({ id: 1, questions: '["And now?"]' }));
+  await dispatch(ReadReport(caseOf(2, "9434765870")));
+  await dispatch(
+    LiveCallActions.Actions.RefreshedLiveCall({ call: { id: 71, type: "CALL", status: "ASSIGNED", specialistId: 7 } }),
+  );
+  sent.give({ success: true });
+  await sending;
+
+  expect(getState().getIn(["messageList", "openedReport", "id"])).toBe(2);
+  expect(getState().getIn(["livecall", "call", "id"])).toBe(71);
+  expect(requests.map(([request]) => request)).toEqual(["upload /consultation/addAdditionalQuestions"]);
 });

@@ -10,6 +10,7 @@ import { http } from "../../../common/utils/http";
 import { mustSucceed } from "../../../common/utils/mustSucceed";
 import type { Persistent } from "../../../common/utils/persistent";
 import { SOUND_SENT } from "../../../common/utils/sounds";
+import type { DoctorState } from "../../store";
 import { REPLY_FAILED } from "../../utils/replyFailed";
 import { MessageListActions } from ".";
 import { attachFile, type StoredFile, uploadFile, uploadRefused } from "./folderRequests";
@@ -34,9 +35,14 @@ export const replyHandlers = {
     );
     if (!answer) return;
     SOUND_SENT.play();
-    context.dispatch(HideFurtherQuestionModal());
-    context.dispatch(HideReport());
-    await context.dispatch(FetchMessages({ period: "outstanding", offset: 0 }));
+    const state = context.currentState<DoctorState>();
+    const shows = (key: "consultationOfFurtherQuestion" | "openedReport"): boolean =>
+      isSameId(state.getIn(["messageList", key, "id"]), reply.id);
+    if (shows("consultationOfFurtherQuestion")) context.dispatch(HideFurtherQuestionModal());
+    if (shows("openedReport")) context.dispatch(HideReport());
+    // Meanwhile a new case or a call may lie over the list.
+    const isCovered = state.getIn(["livecall", "livecall"]);
+    if (!isCovered) await context.dispatch(FetchMessages({ period: "outstanding", offset: 0 }));
   },
 
   /** Tells whether the file, one of the patient's or one from the device, is attached now. */

@@ -1,24 +1,27 @@
 import { type ReactElement, type ReactNode, useEffect, useState } from "react";
+import { type MinutesAndSeconds, minutesAndSeconds } from "../../../common/utils/minutesAndSeconds";
+
+const TICK = 250;
 
 type CountupProps = {
-  renderer: (elapsed: { minutes: string; seconds: string }) => ReactNode;
+  /** Milliseconds since the epoch; left out, the count begins when it is first shown. */
+  since?: number;
+  renderer: (elapsed: MinutesAndSeconds) => ReactNode;
   className?: string;
 };
 
-/** The time since it was first shown. */
-export function Countup({ renderer, className }: CountupProps): ReactElement {
-  const [elapsed, setElapsed] = useState(0);
+/** The time that has passed. */
+export function Countup({ since, renderer, className }: CountupProps): ReactElement {
+  const [shownAt] = useState(Date.now);
+  const [now, setNow] = useState(shownAt);
   useEffect(() => {
-    const timer = setInterval(() => setElapsed((seconds) => seconds + 1), 1000);
+    const timer = setInterval(() => setNow(Date.now()), TICK);
     return () => clearInterval(timer);
   }, []);
+  const elapsed = Math.max(0, Math.floor((now - (since ?? shownAt)) / 1000));
   return (
     <span role="timer" className={className}>
-      {renderer({ minutes: twoDigits(Math.floor(elapsed / 60)), seconds: twoDigits(elapsed % 60) })}
+      {renderer(minutesAndSeconds(elapsed))}
     </span>
   );
-}
-
-function twoDigits(number: number): string {
-  return String(number).padStart(2, "0");
 }

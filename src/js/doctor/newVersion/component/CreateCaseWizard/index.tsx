@@ -19,7 +19,11 @@ const SelectServiceStepTwo = later(async () => (await import("../SelectServiceSt
 const ChooseContactOptionStepThree = later(
   async () => (await import("../ChooseContactOptionStepThree")).ChooseContactOptionStepThree,
 );
+const VornalixCallStepFour = later(async () => (await import("../VornalixCallStepFour")).VornalixCallStepFour);
 const VornalixMailStepFive = later(async () => (await import("../VornalixMailStepFive")).VornalixMailStepFive);
+const VornalixCallbackStep = later(
+  async () => (await import("../../../components/VornalixCallbackStep")).VornalixCallbackStep,
+);
 
 type CreateCaseWizardProps = {
   store: StoreProps<DoctorState>["store"];
@@ -72,7 +76,7 @@ export function CreateCaseWizard(props: CreateCaseWizardProps): ReactElement | n
   );
 }
 
-function Step({ store, user, dispatch, secretaryMode, handlers }: StepProps): ReactElement {
+function Step({ store, user, dispatch, secretaryMode, handlers }: StepProps): ReactElement | null {
   const newCall = store.get("livecall").get("newCall");
   const step = newCall.get("step");
   const common = { newCall, store, user, dispatch };
@@ -85,8 +89,18 @@ function Step({ store, user, dispatch, secretaryMode, handlers }: StepProps): Re
       return <SelectServiceStepTwo {...common} {...handlers} navigator={store.get("navigator")} busy={busy} />;
     case 3:
       return <ChooseContactOptionStepThree {...common} {...handlers} />;
+    case 4: {
+      const pendingCall = newCall.get("pendingCall");
+      const supportsVoIP = store.get("voip").get("ready");
+      if (!pendingCall) return null;
+      return <VornalixCallStepFour {...common} {...handlers} pendingCall={pendingCall} supportsVoIP={supportsVoIP} />;
+    }
     case 5:
       return <VornalixMailStepFive {...common} {...handlers} secretaryMode={secretaryMode} />;
+    case 6:
+      return (
+        <VornalixCallbackStep {...common} {...handlers} onCancel={handlers.onBack} onConfirm={handlers.onCallback} />
+      );
     default:
       if (step in PLACES_TO_COME) return <h2 className="visually-hidden">{PLACES_TO_COME[step]}</h2>;
       throw new Error(`unknown step: ${step}`);
@@ -95,8 +109,6 @@ function Step({ store, user, dispatch, secretaryMode, handlers }: StepProps): Re
 
 /** Steps whose screens do not exist yet. */
 const PLACES_TO_COME: Partial<Record<WizardStep, string>> = {
-  4: "Call a specialist",
-  6: "Ask to be called back",
   7: "Book a time",
   8: "Booking made",
   9: "Book a Live Chat",

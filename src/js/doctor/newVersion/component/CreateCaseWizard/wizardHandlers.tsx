@@ -1,4 +1,6 @@
+import { confirmed } from "../../../../common/actions/confirmed";
 import { UserActions } from "../../../../common/actions/UserActions";
+import { VoIPActions } from "../../../../common/actions/VoIPActions";
 import type { CaseRow } from "../../../../common/components/TableCells/rows";
 import type { StoreProps } from "../../../../common/immutable-store";
 import type { ConsultationOption } from "../../../../common/records/ConsultationOption";
@@ -12,13 +14,16 @@ import type { Persistent } from "../../../../common/utils/persistent";
 import type { AnswerChange } from "../../../../common/utils/referralForm";
 import { analytics } from "../../../../platform/analytics";
 import { hostShell } from "../../../../platform/hostShell";
+import { claimWizard } from "../../../actions/caseInWizard";
 import { LiveCallActions } from "../../../actions/LiveCallActions";
 import type { PreviousCase } from "../../../actions/LiveCallActions/previousCases";
 import type { Submission } from "../../../actions/LiveCallActions/sendingWrittenCase";
 import { MessageListActions } from "../../../actions/MessageListActions";
 import { PatientListActions } from "../../../actions/PatientListActions";
+import { cleanPhoneNumber } from "../../../components/VornalixCallbackStep/callbackNumbers";
 import type { DoctorState } from "../../../store";
 import { caseFolderHandlers } from "../../../utils/caseFolderHandlers";
+import { pinInGroups } from "../../../utils/pinInGroups";
 
 /** What the wizard's steps report, as the actions that the case goes on with. */
 export function wizardHandlers(store: StoreProps<DoctorState>["store"], dispatch: Dispatch) {
@@ -84,6 +89,23 @@ export function wizardHandlers(store: StoreProps<DoctorState>["store"], dispatch
 
     onPreSelectConsultationOption(option: ConsultationOption): void {
       dispatch(actions.PreSelectConsultationOption(option));
+    },
+
+    onMakeVoIPCall(): void {
+      const pin = newCall.getIn(["pendingCall", "pin"]);
+      dispatch(VoIPActions.Actions.MakeVoIPCall({ prompt: `Enter ${pinInGroups(pin)} when prompted` }));
+    },
+    onInterruptCall(): void {
+      dispatch(actions.InterruptCall());
+    },
+    onBackBookingCalls(): void {
+      dispatch(actions.BackToBookingCalls());
+    },
+    async onCallback(phoneNumber: string): Promise<void> {
+      const isSameCase = claimWizard.join();
+      const message = `Are you sure you want Vornalix to call ${phoneNumber}?`;
+      if (!(await confirmed({ dispatch }, { message })) || !isSameCase()) return;
+      dispatch(actions.ConsultByCallback(cleanPhoneNumber(phoneNumber)));
     },
 
     onChangeInputFormValue(change: AnswerChange): void {

@@ -1,25 +1,18 @@
 import type { ReactElement, ReactNode } from "react";
 import { UIActions } from "../../../../common/actions/UIActions";
 import type { NewCall } from "../../../../common/records/NewCall";
-import type { PatientFileRecord } from "../../../../common/records/PatientFolderRecord";
 import type { Dispatch } from "../../../../common/utils/buildActions";
 import { SUPPORTED_FILE } from "../../../../common/utils/filesCheck";
-import { html } from "../../../../common/utils/markup";
 import { openLinkOutside } from "../../../../common/utils/openLinkOutside";
 import type { Persistent } from "../../../../common/utils/persistent";
 import { ERS_FILE_TYPES_ADDRESS, LARGE_FILE_TRANSFER_ADDRESS } from "../../../../common/utils/settings";
-import { chosenService, getAttachmentParams, imageLabels } from "../../../utils/chosenService";
+import { chosenService } from "../../../utils/chosenService";
+import { filesOf } from "../../../utils/wantedFiles";
 import classes from "./VornalixMailStepFive.module.css";
 
-const { ShowAlert, ShowConfirmation } = UIActions.Actions;
+const { ShowConfirmation } = UIActions.Actions;
 
 const LARGEST_EMAIL = 27 * 1024 * 1024;
-
-/** Deleted files stay in the folder, out of sight. */
-function filesOf(newCall: Persistent<NewCall>): PatientFileRecord[] {
-  const files = (newCall.getIn(["folder", "files"])?.toJS() ?? []) as PatientFileRecord[];
-  return files.filter(({ hidden }) => !hidden);
-}
 
 /** A provider outside Vornalix gets the case by e-mail, files and all. Says so when that cannot work. */
 export function isTooLargeToSend(newCall: Persistent<NewCall>, dispatch: Dispatch): boolean {
@@ -36,28 +29,6 @@ export function isTooLargeToSend(newCall: Persistent<NewCall>, dispatch: Dispatc
   dispatch(ShowConfirmation({ message, modalBsSize: "lg", hideCancel: true, okLabel: "OK", okStyle: "danger" }));
   return true;
 }
-
-/** Whether the files are what the service asks for; names the first thing that is missing. */
-export function hasWantedFiles(newCall: Persistent<NewCall>, dispatch: Dispatch): boolean {
-  const missing = missingFiles(newCall);
-  if (missing) {
-    dispatch(ShowAlert(html`<div class="text-center">Please upload at least ${missing} before submitting.</div>`));
-  }
-  return !missing;
-}
-
-function missingFiles(newCall: Persistent<NewCall>): string | undefined {
-  const files = filesOf(newCall);
-  const minimum = getAttachmentParams(newCall).minimumAttachments ?? 0;
-  if (files.length < minimum) return counted(minimum, "attachment");
-
-  const labelled = (id: unknown): number =>
-    files.filter(({ metadata }) => String(metadata?.["Vornalix/ImageClassificationId"]) === String(id)).length;
-  const short = imageLabels(newCall).find(({ id, minimumUploads }) => labelled(id) < minimumUploads);
-  return short && `${counted(short.minimumUploads, "image")} with label '${short.name}'`;
-}
-
-const counted = (count: number, thing: string): string => `${count} ${thing}${count > 1 ? "s" : ""}`;
 
 /** Goes on at once, or after the referrer has seen which files the e-Referral Service would not take. */
 export function sendDespiteFileTypes(newCall: Persistent<NewCall>, dispatch: Dispatch, send: () => void): void {

@@ -6,24 +6,26 @@ import type { StoreProps } from "../../../../common/immutable-store";
 import { handleFormValidation } from "../../../../common/utils/handleFormValidation";
 import type { AnswerChange } from "../../../../common/utils/referralForm";
 import { analytics } from "../../../../platform/analytics";
+import { PreviousCases, type PreviousCasesHandlers } from "../../../components/PreviousCases";
 import type { DoctorState } from "../../../store";
 import type { CaseFolderHandlers } from "../../../utils/caseFolderHandlers";
 import { attachmentPrompt, imageLabels } from "../../../utils/chosenService";
+import { hasProgress } from "../../../utils/hasProgress";
 import { isAssistantDoctor } from "../../../utils/utils";
+import { hasWantedFiles } from "../../../utils/wantedFiles";
+import livecall from "../livecall.module.css";
 import { PatientClinicalRecord } from "../PatientClinicalRecord";
 import { ReferralFormTextGrid } from "../ReferralFormTextGrid";
 import { ButtonRow, type ButtonRowProps } from "./ButtonRow";
-import { hasWantedFiles, isTooLargeToSend, sendDespiteFileTypes } from "./checkBeforeSending";
-import { hasProgress } from "./hasProgress";
-import { PreviousCases, type PreviousCasesProps } from "./PreviousCases";
+import { isTooLargeToSend, sendDespiteFileTypes } from "./checkBeforeSending";
 import classes from "./VornalixMailStepFive.module.css";
 
 export { getAttachmentParams, getOutcomes } from "../../../utils/chosenService";
-export { hasProgress } from "./hasProgress";
+export { hasProgress } from "../../../utils/hasProgress";
 
 type VornalixMailStepFiveProps = ButtonRowProps &
   CaseFolderHandlers &
-  Pick<PreviousCasesProps, "onSelectPreviousConsultation" | "onReadReport"> & {
+  PreviousCasesHandlers & {
     store: StoreProps<DoctorState>["store"];
     onChangeInputFormValue: (change: AnswerChange) => void;
   };
@@ -58,8 +60,8 @@ export function VornalixMailStepFive(props: VornalixMailStepFiveProps): ReactEle
   }
 
   return (
-    <div className={classes.step}>
-      <h2 className={classes.heading}>
+    <div className={livecall.caseStep}>
+      <h2 className={livecall.caseStepHeading}>
         <MaterialIcon name={isLiveChat ? "question_answer" : "border_color"} />
         {isLiveChat ? "Live Chat" : "Complete the form"}
       </h2>
@@ -96,7 +98,11 @@ export function VornalixMailStepFive(props: VornalixMailStepFiveProps): ReactEle
           noBorder
         />
       </CollapsiblePanel>
-      <PreviousCases {...props} />
+      <PreviousCases
+        {...props}
+        page={newCall.get("previousConsultations")}
+        path={["newCall", "previousConsultations", "cases"]}
+      />
       <PatientClinicalRecord
         patientRecordId={newCall.getIn(["patient", "id"])}
         practiceId={newCall.get("practiceId") ?? user.get("currentPracticeId") ?? undefined}

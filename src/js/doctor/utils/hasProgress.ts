@@ -1,5 +1,5 @@
 import type { List, MapOf } from "immutable";
-import type { UploadProgress } from "../../../../common/reducers/ui";
+import type { UploadProgress } from "../../common/reducers/ui";
 
 /** An upload is under way. */
 export function hasProgress(progressList?: List<MapOf<UploadProgress>> | null): boolean {

@@ -1,0 +1,16 @@
+import type { ReactElement, ReactNode } from "react";
+import { MaterialIcon } from "../../../common/components/MaterialIcon";
+import classes from "./ActiveCasePanel.module.css";
+
+type CaseNewsProps = { icon: string; title: ReactNode; children?: ReactNode };
+
+/** How the case stands, under one large icon. */
+export function CaseNews({ icon, title, children }: CaseNewsProps): ReactElement {
+  return (
+    <div className={classes.news} role="status">
+      <MaterialIcon name={icon} />
+      <h2>{title}</h2>
+      {children}
+    </div>
+  );
+}

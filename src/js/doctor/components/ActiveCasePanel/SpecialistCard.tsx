@@ -1,0 +1,53 @@
+import { Avatar } from "antd";
+import { type ReactElement, useState } from "react";
+import { PersonProfile } from "../../../common/components/PersonProfile";
+import { ProfileText } from "../../../common/components/ProfileText";
+import { TextLink } from "../../../common/components/TextLink";
+import type { CasePerson } from "../../../common/records/CaseRecord";
+import { path } from "../../../common/utils/path";
+import { type Persistent, persist } from "../../../common/utils/persistent";
+import { SERVER_ADDRESS } from "../../../common/utils/settings";
+import classes from "./SpecialistCard.module.css";
+
+/** Whom the referrer is talking to. */
+export function SpecialistCard({ specialist }: { specialist: Persistent<CasePerson> }): ReactElement {
+  const [showsProfile, setShowsProfile] = useState(false);
+  const details = specialist.toJS() as CasePerson;
+  const { id, version = 0, stars, qualification, professionalId, professionalIdType } = details;
+  const logo = details.hasLogo ? SERVER_ADDRESS + path`/user/${id}/logo` : null;
+
+  return (
+    <section className={classes.card} aria-label="Specialist">
+      <Avatar
+        shape="square"
+        className={classes.photo}
+        src={details.hasAvatar && SERVER_ADDRESS + path`/user/photo/${id}/${version}`}
+        icon={<i className="fa fa-user" aria-hidden="true" />}
+      />
+      <div className={classes.person}>
+        <h2>{details.name}</h2>
+        <p className={classes.jobTitle}>{details.introduction}</p>
+        <p>{details.address}</p>
+      </div>
+      <div className={classes.standing}>
+        {logo && <img src={logo} alt="" />}
+        {qualification && <p>{qualification}</p>}
+        {stars !== undefined && (
+          <p>
+            <i className="fa fa-star" role="img" aria-label="Stars:" /> {stars}
+          </p>
+        )}
+        {professionalId && (
+          <p className="selectable-text">
+            {professionalIdType}: {professionalId}
+          </p>
+        )}
+      </div>
+      <div className={classes.more}>
+        <ProfileText profile={details.profile} className={classes.profile} />
+        <TextLink onClick={() => setShowsProfile(true)}>View Full Profile</TextLink>
+      </div>
+      <PersonProfile person={persist({ ...details, logo })} show={showsProfile} onHide={() => setShowsProfile(false)} />
+    </section>
+  );
+}

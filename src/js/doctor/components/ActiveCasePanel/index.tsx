@@ -1,0 +1,77 @@
+import type { MapOf } from "immutable";
+import { type ReactElement, useState } from "react";
+import type { StoreProps } from "../../../common/immutable-store";
+import type { PdsPatient } from "../../../common/records/PdsPatient";
+import type { UserState } from "../../../common/reducers/user";
+import type { VoIPState } from "../../../common/reducers/voip";
+import type { Dispatch } from "../../../common/utils/buildActions";
+import { type Persistent, persist } from "../../../common/utils/persistent";
+import livecall from "../../newVersion/component/livecall.module.css";
+import { PatientInfoInline } from "../../newVersion/component/PatientInfoInline";
+import type { ActiveCase } from "../../reducers/livecall/LiveCallState";
+import type { DoctorState } from "../../store";
+import classes from "./ActiveCasePanel.module.css";
+import { CallFeedbackPanel, type CallFeedbackPanelProps } from "./CallFeedbackPanel";
+import { CaseNews } from "./CaseNews";
+import { ConsultationView } from "./ConsultationView";
+import { caseView } from "./caseView";
+import { OpenRequest } from "./OpenRequest";
+
+export type CaseViewProps = { call: Persistent<ActiveCase>; dispatch: Dispatch };
+
+export type ActiveCasePanelProps = CaseViewProps & {
+  user: MapOf<UserState>;
+  voip: MapOf<VoIPState>;
+  store: StoreProps<DoctorState>["store"];
+};
+
+/** The case under way with a service. The panel belongs to it: another case needs a panel of its own. */
+export function ActiveCasePanel(props: ActiveCasePanelProps): ReactElement {
+  const { call, user, dispatch } = props;
+  const [isNoticeRead, setIsNoticeRead] = useState(false);
+  const view = caseView({
+    type: call.get("type"),
+    status: call.get("status"),
+    followupCallStatus: call.get("followupCallStatus"),
+  });
+  const patient = call.get("patient")?.toJS() as (PdsPatient & { patientRecord?: PdsPatient }) | undefined;
+
+  return (
+    <section className={livecall.noCallPanel} aria-label="Case">
+      {patient?.patientRecord && (
+        <header className={livecall.banner}>
+          <PatientInfoInline
+            patient={persist<PdsPatient>({ ...patient.patientRecord, type: patient.type })}
+            dispatch={dispatch}
+          />
+        </header>
+      )}
+      {view === "consultation" ? (
+        <div className={livecall.caseStep}>
+          <ConsultationView {...props} isNoticeRead={isNoticeRead} onReadNotice={() => setIsNoticeRead(true)} />
+        </div>
+      ) : (
+        <div className={classes.centred}>
+          {view === "ended" ? (
+            <EndedView call={call} user={user} dispatch={dispatch} />
+          ) : (
+            <OpenRequest view={view} call={call} dispatch={dispatch} />
+          )}
+        </div>
+      )}
+    </section>
+  );
+}
+
+function EndedView(props: CallFeedbackPanelProps): ReactElement {
+  const specialist = props.call.get("specialist");
+  return (
+    <>
+      <CaseNews
+        icon="check"
+        title={`Your consultation with ${specialist?.get("name") ?? "the specialist"} has ended.`}
+      />
+      {specialist?.get("id") && <CallFeedbackPanel {...props} />}
+    </>
+  );
+}

@@ -1,0 +1,89 @@
+import { Button } from "antd";
+import type { MapOf } from "immutable";
+import { type ReactElement, useState } from "react";
+import { UserActions } from "../../../common/actions/UserActions";
+import { CollapsiblePanel } from "../../../common/components/CollapsiblePanel";
+import { MaterialIcon } from "../../../common/components/MaterialIcon";
+import { PatientFolder } from "../../../common/components/PatientFolder";
+import type { StoreProps } from "../../../common/immutable-store";
+import type { NewCall } from "../../../common/records/NewCall";
+import type { UserState } from "../../../common/reducers/user";
+import type { Dispatch } from "../../../common/utils/buildActions";
+import type { Persistent } from "../../../common/utils/persistent";
+import { styled } from "../../../common/utils/styled";
+import livecall from "../../newVersion/component/livecall.module.css";
+import type { DoctorState } from "../../store";
+import type { CaseFolderHandlers } from "../../utils/caseFolderHandlers";
+import { attachmentPrompt, imageLabels } from "../../utils/chosenService";
+import { hasProgress } from "../../utils/hasProgress";
+import { hasWantedFiles } from "../../utils/wantedFiles";
+import { formatPhoneNumber, reformatPhoneNumber, validatePhoneNumber } from "./callbackNumbers";
+import { NumberChoice } from "./NumberChoice";
+import classes from "./VornalixCallbackStep.module.css";
+
+export { cleanPhoneNumber, formatPhoneNumber } from "./callbackNumbers";
+
+type VornalixCallbackStepProps = CaseFolderHandlers & {
+  newCall: Persistent<NewCall>;
+  store: StoreProps<DoctorState>["store"];
+  user: MapOf<UserState>;
+  dispatch: Dispatch;
+  onCancel: () => void;
+  onConfirm: (phoneNumber: string) => void;
+};
+
+const CallBackNumber = styled("div", classes.number);
+
+/** The wizard's sixth step: on which number a specialist is to call back. */
+export function VornalixCallbackStep(props: VornalixCallbackStepProps): ReactElement {
+  const { newCall, store, user, dispatch, onCancel, onConfirm } = props;
+  const mainNumber = user.get("phoneNumber");
+  const additionalNumbers = user.get("additionalPhoneNumbers")?.toArray() ?? [];
+  const [phoneNumber, setPhoneNumber] = useState(() => reformatPhoneNumber(mainNumber));
+  const numbers = mainNumber ? [...additionalNumbers, reformatPhoneNumber(mainNumber)] : additionalNumbers;
+  const isValid = validatePhoneNumber(phoneNumber);
+  const isUploading = hasProgress(store.get("ui").get("progressList"));
+
+  function arrange(): void {
+    if (hasWantedFiles(newCall, dispatch)) onConfirm(phoneNumber);
+  }
+
+  return (
+    <div className={livecall.caseStep}>
+      <h2 className={livecall.caseStepHeading}>
+        <MaterialIcon name="ring_volume" />
+        Call Back
+      </h2>
+      <section className={`${livecall.optionCard} ${classes.callbackStep}`}>
+        <p>You will receive a Call Back from a specialist to the number below</p>
+        <CallBackNumber>{formatPhoneNumber(phoneNumber)}</CallBackNumber>
+        {!isValid && <p>This number cannot be called. Please select or add another one.</p>}
+        <NumberChoice
+          others={numbers.filter((number) => number !== phoneNumber)}
+          hasChoice={additionalNumbers.length > 0}
+          onChoose={setPhoneNumber}
+          onAdd={() => dispatch(UserActions.Actions.AddingMobileNumber())}
+        />
+      </section>
+      <CollapsiblePanel header="Attach Files" collapsible>
+        <PatientFolder
+          {...props}
+          folder={newCall.get("folder")}
+          mode="doctor"
+          showLightbox={newCall.get("showLightbox")}
+          prompt={attachmentPrompt(newCall)}
+          imageClassifications={imageLabels(newCall)}
+          noBorder
+        />
+      </CollapsiblePanel>
+      <div className={classes.buttons}>
+        <Button size="large" icon={<MaterialIcon name="chevron_left" />} disabled={isUploading} onClick={onCancel}>
+          Back
+        </Button>
+        <Button type="primary" size="large" disabled={isUploading || !isValid} onClick={arrange}>
+          Arrange a Call Back now
+        </Button>
+      </div>
+    </div>
+  );
+}
