@@ -27,6 +27,7 @@ export const MORE_SERVICES: Service[] = [
     phoneNumber: "01632960506",
     description: "<p>Its one specialist on call is talking to another practice.</p>",
     supportsCall: true,
+    supportsCallBack: true,
     supportsMail: true,
   },
   {

@@ -181,13 +181,15 @@ export class Case {
     return this.#isFree && (this.stage === "outstanding" || this.callback);
   }
 
+  /** The referrer has read what a specialist wrote, or has talked with one. */
   get #isUnrated(): boolean {
-    return this.stage === "completed" && this.specialist !== undefined && this.rating === undefined;
+    const isHelped = this.stage === "completed" || (this.isPast && this.talks.length > 0);
+    return isHelped && this.specialist !== undefined && this.rating === undefined;
   }
 
   /** The referrer has not said what came of it. */
   get lacksOutcome(): boolean {
-    return this.#isUnrated && !this.outcome;
+    return this.stage === "completed" && this.#isUnrated && !this.outcome;
   }
 
   /** The latest one. */

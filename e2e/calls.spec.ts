@@ -1,0 +1,114 @@
+import type { APIRequestContext, Page } from "@playwright/test";
+import { noticesOf } from "./noticesOf";
+import { ReferrerPage } from "./pages/ReferrerPage";
+import { WizardPage } from "./pages/WizardPage";
+import { expect, test } from "./road";
+import { openSession, signIn } from "./signIn";
+
+type WaitingCall = { id: number; status: string; service: string };
+
+/** What the other end of the telephone does. */
+class FarEnd {
+  constructor(private readonly request: APIRequestContext) {}
+
+  async do(step: string, form: Record<string, string | number> = {}): Promise<void> {
+    await expect(await this.request.post("/demo/call", { form: { step, ...form } }), step).toBeOK();
+  }
+
+  /** The service that answers day and night. */
+  async calls(): Promise<WaitingCall[]> {
+    const calls = (await (await this.request.get("/demo/call")).json()) as WaitingCall[];
+    return calls.filter(({ service }) => service === "Gastroenterology");
+  }
+
+  async doWithCall(step: string, form: Record<string, string | number> = {}): Promise<void> {
+    const [call] = await this.calls();
+    await this.do(step, { id: call?.id ?? 0, ...form });
+  }
+}
+
+async function chooseContact(page: Page, option: string): Promise<WizardPage> {
+  const wizard = new WizardPage(page);
+  await wizard.nhsNumber.fill("9434765919");
+  await wizard.confirmPatient();
+  await wizard.chooseService("Northmoor General Hospital", "Gastroenterology");
+  await wizard.button(option).click();
+  await wizard.button("Select and continue").click();
+  return wizard;
+}
+
+test.beforeEach(async ({ page, request }) => {
+  // Its only specialist on call is talking with somebody else.
+  await new FarEnd(request).doWithCall("end");
+  await signIn(page, "registrar");
+});
+
+test("a call is placed from the browser, answered, ended and rated", async ({ page, request, baseURL }) => {
+  const farEnd = new FarEnd(request);
+  const dialer = page.getByRole("dialog", { name: "VoIP Dialer" });
+  await openSession(request, "oncall");
+  const notices = await noticesOf(request, baseURL ?? "", "/topic/unclaimed/6");
+
+  await test.step("the PIN makes the service ring", async () => {
+    const wizard = await chooseContact(page, "Call Direct");
+    await expect(page.getByText("VoIP ready")).toBeVisible();
+    await wizard.button("Call Direct").click();
+    await expect(dialer).toContainText(/Enter \d{3} \d{3} when prompted/);
+    const [pin = ""] = /\d{3} \d{3}/.exec(await dialer.innerText()) ?? [];
+    const told = notices.length;
+    await page.keyboard.type(pin.replace(" ", ""));
+    await expect(page.getByText("We are trying to connect you with an available specialist.")).toBeVisible();
+    expect(notices.length).toBeGreaterThan(told);
+  });
+
+  await test.step("the referrer sees who answers", async () => {
+    await farEnd.doWithCall("take");
+    await expect(page.getByRole("region", { name: "Specialist" })).toContainText("Dev Anand");
+    await expect(dialer).toBeHidden();
+    await page.getByRole("button", { name: "View Full Profile" }).click();
+    await page.getByRole("dialog", { name: "Profile of Dev Anand" }).getByRole("button", { name: "Close" }).click();
+  });
+
+  await test.step("it is hung up and rated", async () => {
+    await page.getByRole("button", { name: "Hang Up" }).click();
+    await page.getByRole("dialog").getByRole("button", { name: "Yes" }).click();
+    await expect(page.getByText("Your consultation with Dev Anand has ended.")).toBeVisible();
+    await page.getByRole("radio", { name: "4 stars" }).click();
+    await expect(new ReferrerPage(page).rows("Margaret ELLISON").first()).toContainText("With specialist");
+  });
+});
+
+test("without calls from the browser the telephone still works, and a call that nobody takes can be repeated", async ({
+  page,
+  request,
+}) => {
+  const farEnd = new FarEnd(request);
+  await farEnd.do("voice", { state: "off" });
+  await chooseContact(page, "Call Direct");
+  const pin = page.getByText(/^\d{3} \d{3}$/);
+  await expect(pin).toBeVisible();
+  await expect(page.getByText("VoIP ready")).toBeHidden();
+
+  await farEnd.do("dial", { pin: (await pin.innerText()).replace(" ", "") });
+  await expect(page.getByText("We are trying to connect you")).toBeVisible();
+  await farEnd.doWithCall("leave");
+  await expect(page.getByText("Unfortunately no specialists at present are available")).toBeVisible();
+  await page.getByRole("button", { name: "Try again" }).click();
+  await expect(pin).toBeVisible();
+});
+
+test("a call-back runs out and is asked for again", async ({ page, request }) => {
+  const farEnd = new FarEnd(request);
+  const referrerPage = new ReferrerPage(page);
+  const wizard = await chooseContact(page, "Call Back");
+  await wizard.button("Arrange a Call Back now").click();
+  await referrerPage.dialog.getByRole("button", { name: "Yes" }).click();
+  await expect(page.getByText("Call Back has you been arranged.")).toBeVisible();
+  const [{ id } = { id: 0 }] = await farEnd.calls();
+
+  await farEnd.do("age", { id, minutes: 20 });
+  await expect(referrerPage.dialog).toContainText("A specialist did not respond to your Call Back request");
+  await referrerPage.dialog.getByText("Try Call Back again").click();
+  await expect(page.getByText(/^(19:\d\d|20:00) minutes remaining$/)).toBeVisible();
+  expect(await farEnd.calls()).toEqual([expect.objectContaining({ id, status: "CALLED" })]);
+});
