@@ -103,3 +103,18 @@ describe("the store", () => {
     expect([...getState().keys()]).toEqual(["count", "untouched"]);
   });
 });
+
+test("a slice can tell the actions of two sets apart that share a name", async () => {
+  const Practice = buildActions({ Select: SimpleAction<number>() }, "Practice");
+  const Service = buildActions({ Select: SimpleAction<number>() });
+  const practice = createReducer(0)
+    .reactOnlyTo<typeof Practice>("Practice", { Select: (_, id) => id })
+    .build();
+  const latest = createReducer(0)
+    .reactTo<typeof Service>({ Select: (_, id) => id })
+    .build();
+  const { dispatch, getState } = createImmutableStore<{ practice: number; latest: number }>({ practice, latest });
+  await dispatch(Practice.Actions.Select(1));
+  await dispatch(Service.Actions.Select(2));
+  expect(getState().toObject()).toEqual({ practice: 1, latest: 2 });
+});

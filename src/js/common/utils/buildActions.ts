@@ -3,8 +3,8 @@ import type { CommonState } from "../reducers/CommonState";
 import { addressRecorder } from "./history";
 import type { Fields } from "./persistent";
 
-/** The only thing a reducer ever sees. */
-export type PlainAction<Args = unknown> = { type: string; args?: Args };
+/** The only thing a reducer ever sees. `set`: the name of its action set, where that has one. */
+export type PlainAction<Args = unknown> = { type: string; args?: Args; set?: string };
 
 export type GetState = () => MapOf<Fields>;
 
@@ -77,12 +77,13 @@ type LooseSet = { Actions: Record<string, Creator<never, unknown>>; Keys: Record
 /**
  * Makes an action set of a table of handlers; its names are the action types that reducers test. A handler names its
  * own set as it names others, and only when it runs; it declares its result, since the set's type is made of it.
+ * A set whose actions share their names with others' needs a name: by that, slices can tell them apart.
  */
-export function buildActions<Table extends HandlerTable>(table: Table): ActionSet<Table> {
+export function buildActions<Table extends HandlerTable>(table: Table, setName?: string): ActionSet<Table> {
   const set: LooseSet = { Actions: {}, Keys: {} };
   const add = (name: string, entry: HandlerTable[string]): void => {
     set.Keys[name] = name;
-    set.Actions[name] = createHandler(name, entry);
+    set.Actions[name] = createHandler(name, entry, setName);
   };
   for (const [name, entry] of Object.entries(table)) {
     add(name, entry);
@@ -93,8 +94,8 @@ export function buildActions<Table extends HandlerTable>(table: Table): ActionSe
   return set as unknown as ActionSet<Table>;
 }
 
-function createHandler(name: string, entry: HandlerTable[string]): Creator<never, unknown> {
-  const me = (args: unknown): PlainAction => ({ type: name, args });
+function createHandler(name: string, entry: HandlerTable[string], set?: string): Creator<never, unknown> {
+  const me = (args: unknown): PlainAction => ({ type: name, args, ...(set && { set }) });
   if (typeof entry !== "function") return (args) => (dispatch) => dispatch(me(args));
 
   const handler = entry as (context: unknown, args: unknown) => unknown;
