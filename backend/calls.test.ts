@@ -50,7 +50,7 @@ test("a call goes from its PIN to the report, and each side hears of every turn"
   const heard: string[] = [];
   const listen = (name: string, topic: string) =>
     demo.state.topics.subscribe(topic, ({ type, command }) => {
-      if (type !== "stats") heard.push([name, command].filter(Boolean).join(" "));
+      if (type !== "stats" && type !== "message") heard.push([name, command].filter(Boolean).join(" "));
     });
   listen("referrer", userTopic(demoPerson(demo.state, "locum").id));
   listen("specialist", userTopic(demoPerson(demo.state, "specialist").id));

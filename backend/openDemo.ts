@@ -3,15 +3,23 @@ import { buildApp } from "./app";
 import { demoState } from "./demo";
 import { openLiveChannel } from "./liveChannel";
 import type { PageSource } from "./pageSource";
+import { deliverQueuedReports } from "./state/reporting";
+import type { State } from "./state/State";
 import { endOverdueCallbacks } from "./state/telephoneCalls";
 
+type Demo = { address: string; close(): void };
+
 /** A fresh demonstration at a port of this machine; 0 finds a free one. */
-export async function openDemo(pages: PageSource, port: number): Promise<{ address: string; close(): void }> {
+export async function openDemo(pages: PageSource, port: number, undoTime?: State["undoTime"]): Promise<Demo> {
   const state = demoState();
+  state.undoTime = undoTime ?? state.undoTime;
   const app = await buildApp(state, pages);
   await app.ready();
   openLiveChannel(app.server, state);
-  const callbackWatch = setInterval(() => endOverdueCallbacks(state), 1000);
+  const watch = setInterval(() => {
+    endOverdueCallbacks(state);
+    deliverQueuedReports(state);
+  }, 1000);
 
   const connections = new Set<Socket>();
   app.server.on("connection", (socket) => {
@@ -22,7 +30,7 @@ export async function openDemo(pages: PageSource, port: number): Promise<{ addre
     address: await app.listen({ host: "127.0.0.1", port }),
     /** Waits for nobody, not even for a live channel. */
     close() {
-      clearInterval(callbackWatch);
+      clearInterval(watch);
       app.server.close();
       for (const socket of connections) socket.destroy();
     },

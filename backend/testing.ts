@@ -13,6 +13,7 @@ const PAGES: PageSource = {
 /** The demonstration without a port, and as many browsers as a test needs. */
 export async function startDemo(): Promise<{ app: FastifyInstance; state: State; openBrowser: () => Browser }> {
   const state = demoState();
+  state.undoTime = 0;
   const app = await buildApp(state, PAGES);
   return { app, state, openBrowser: () => new Browser(app) };
 }

@@ -103,6 +103,19 @@ test("the referrer's lists", async ({ page }) => {
   await expectAccessible(heading("Ivy Thorne"));
 });
 
+test("the specialist's page", async ({ page }) => {
+  const link = (name: string): Locator => page.getByRole("link", { name, exact: true });
+  await signIn(page, "specialist");
+  await expectAccessible(page.getByText("My worklist"));
+  await link("My Files").click();
+  await expectAccessible(page.getByRole("heading", { name: "My Files" }));
+  await button(page, "Contact a practice directly").click();
+  await button(page, "search by practice name").click();
+  await expectAccessible(dialog(page, "Abbey Lane Surgery"));
+  await button(page, "Abbey Lane Surgery").click();
+  await expectAccessible(dialog(page, "3 Abbey Lane"));
+});
+
 test("the frame of a role", async ({ page }) => {
   const referrerPage = new ReferrerPage(page);
   await signIn(page, "locum");
@@ -135,7 +148,7 @@ test.describe("what stands before the work", () => {
     ["newterms", (page) => button(page, "I accept the terms and conditions")],
     ["newphone", (page) => new PhoneNumberDialog(page).number],
     ["partner", (page) => dialog(page, "Select role and organisation")],
-    ["specialist", (page) => page.getByRole("heading", { name: "not available yet" })],
+    ["manager", (page) => page.getByRole("heading", { name: "not available yet" })],
     ["unassigned", (page) => page.getByRole("heading", { name: "do not belong to any organisation" })],
   ];
   for (const [who, shown] of SCREENS) {

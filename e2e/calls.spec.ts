@@ -95,6 +95,13 @@ test("without calls from the browser the telephone still works, and a call that 
   await expect(page.getByText("Unfortunately no specialists at present are available")).toBeVisible();
   await page.getByRole("button", { name: "Try again" }).click();
   await expect(pin).toBeVisible();
+
+  const referrerPage = new ReferrerPage(page);
+  await page.getByRole("button", { name: "Show the sidebar" }).click();
+  await referrerPage.area("Drafts").click();
+  await referrerPage.rows("Margaret ELLISON").click();
+  await referrerPage.dialog.getByRole("button", { name: "Yes" }).click();
+  await expect(pin).toBeVisible();
 });
 
 test("a call-back runs out and is asked for again", async ({ page, request }) => {

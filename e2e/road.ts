@@ -11,7 +11,7 @@ export const PAGES = process.env.BUILT_PAGES as string;
 export const test = base.extend({
   // biome-ignore lint/correctness/noEmptyPattern: what a fixture needs is read from its pattern
   baseURL: async ({}, use) => {
-    const demo = await openDemo(builtPages(PAGES), 0);
+    const demo = await openDemo(builtPages(PAGES), 0, 0);
     await use(demo.address);
     demo.close();
   },

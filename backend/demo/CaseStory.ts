@@ -1,10 +1,11 @@
 import type { CaseType } from "../../src/js/common/records/CaseRecord";
 import type { Upload } from "../fields";
 import type { Case, Questionnaire } from "../state/Case";
-import { caseSteps, type NewReport, type Situation } from "../state/caseSteps";
+import { caseSteps, type Situation } from "../state/caseSteps";
 import { caseSettingsOf } from "../state/choice";
 import type { Patient } from "../state/patients";
 import type { Person } from "../state/people";
+import type { NewReport } from "../state/reporting";
 import type { State } from "../state/State";
 import { type ChoiceName, choose, filledIn, specialistOf } from "./caseParts";
 import { demoPerson } from "./people";
@@ -76,14 +77,29 @@ export class CaseStory {
     return this.#specialist((situation) => caseSteps.answer(situation, report));
   }
 
+  /** Begun, and kept for later. */
+  draftAnswer(advice: string): this {
+    const report = this.#report(advice);
+    return this.#specialist((situation) => caseSteps.saveDraft(situation, report));
+  }
+
   redirect(findings: string, to: ChoiceName): this {
     const report = this.#report(findings);
     const redirection = { choice: choose(this.state, to) };
     return this.#specialist((situation) => caseSteps.redirect(situation, report, redirection));
   }
 
+  beginAddendum(): this {
+    return this.#specialist(caseSteps.beginAddendum);
+  }
+
   amend(addendum: string): this {
-    return this.#specialist(caseSteps.beginAddendum).answer(addendum);
+    return this.beginAddendum().answer(addendum);
+  }
+
+  /** The specialist leaves it to the others. */
+  release(): this {
+    return this.#specialist(caseSteps.release);
   }
 
   read(): this {

@@ -6,7 +6,9 @@ import { CaseStory } from "./CaseStory";
 import { type ChoiceName, DAY, HOUR, hoursAgo, picture } from "./caseParts";
 import { pdfFile } from "./files/pdfFile";
 
-type AnsweredCase = {
+export type AnsweredCase = {
+  /** The referrer, if it is not the usual one. */
+  by?: string;
   patient: string;
   to: ChoiceName;
   question: string;
@@ -255,11 +257,14 @@ export function addAnsweredCases(state: State): void {
   for (const answered of ANSWERED.toReversed()) addAnsweredCase(state, answered);
 }
 
-export function addAnsweredCase(state: State, { question, advice, outcome, ...answered }: AnsweredCase): Case {
+export function addAnsweredCase(
+  state: State,
+  { by = "referrer", question, advice, outcome, ...answered }: AnsweredCase,
+): Case {
   const { talks = 1, attachments, further = [], addendum, comment, ...rest } = answered;
   const { type = "TEXT", daysAgo, rating, unread, ...beginning } = rest;
   const answeredAt = hoursAgo(daysAgo * 24);
-  const story = new CaseStory(state, answeredAt - 20 * HOUR, "referrer", { type, ...beginning }).write(question);
+  const story = new CaseStory(state, answeredAt - 20 * HOUR, by, { type, ...beginning }).write(question);
   if (type === "TEXT") story.send();
   else story.call().claim().hangUp();
   for (let talk = 1; talk < talks; talk++) story.callBack();

@@ -18,6 +18,8 @@ export const CHOICES = {
   dermatology: ["1", "", ""],
   rashes: ["1", "11", ""],
   skinCancer: ["1", "12", "121"],
+  blisters: ["1", "13", "131"],
+  nails: ["1", "13", "132"],
   cardiology: ["2", "", ""],
   chestPain: ["2", "21", "211"],
   heartFailure: ["2", "22", ""],

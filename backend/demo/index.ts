@@ -2,6 +2,7 @@ import { State } from "../state/State";
 import { addAnsweredCases } from "./answeredCases";
 import { addBookings } from "./bookings";
 import { addCareRecords } from "./careRecords";
+import { addEastvalePatients } from "./eastvalePatients";
 import { addOrganisations } from "./organisations";
 import {
   addCasesElsewhere,
@@ -17,6 +18,8 @@ import { addPeople, addSignIns } from "./people";
 import { addReferrals } from "./referrals";
 import { addRegister } from "./register";
 import { addServices } from "./services";
+import { addSharedInbox } from "./sharedInbox";
+import { addSpecialistsCases } from "./specialistsCases";
 import { addTerms } from "./terms";
 
 /** What a fresh start shows. */
@@ -28,6 +31,7 @@ export function demoState(): State {
   addServices(state);
   addRegister(state);
   addPatients(state);
+  addEastvalePatients(state);
   addCareRecords(state);
   addReferrals(state);
   addPatientFiles(state);
@@ -40,5 +44,7 @@ export function demoState(): State {
   addDrafts(state);
   addBookings(state);
   addColleaguesCases(state);
+  addSpecialistsCases(state);
+  addSharedInbox(state);
   return state;
 }

@@ -35,6 +35,7 @@ export const ORGANISATIONS = {
     directDialNumber: "01632960333",
     ccgIds: [2],
     searchByDetails: true,
+    cpdRecord: true,
     reportDeliverySetting: "PatientAndThisPractice",
     reportEmailAddress: "castle-hill.reports@vornalix.test",
     ifShowPatientsSMS: true,

@@ -1,7 +1,7 @@
 import type { SmartCardRole } from "../../src/js/common/records/SmartCardSession";
 import type { Membership } from "../state/memberships";
 import type { OrganisationKey } from "../state/organisations";
-import type { Person, PersonDetails } from "../state/people";
+import type { Person, PersonDetails, Profile } from "../state/people";
 import { workFor } from "../state/rolePages";
 import type { State } from "../state/State";
 import { hashPassword, randomToken } from "../state/secrets";
@@ -17,6 +17,7 @@ const { cardiology, dermatology, gastroenterology, paediatrics } = SERVICES;
 type DemoPerson = Omit<PersonDetails, "profile"> & {
   /** First name, surname and job title. */
   name: [string, string, string?];
+  about?: Pick<Profile, "qualification" | "professionalIdType" | "professionalId" | "profile">;
   shows: string;
   worksFor?: [OrganisationKey, Membership["roles"], Membership["rights"]?][];
 };
@@ -54,12 +55,24 @@ const PEOPLE: Record<string, DemoPerson> = {
   },
   specialist: {
     name: ["Samuel", "Osei", "Consultant"],
+    about: {
+      qualification: "MBBS, FRCP",
+      professionalIdType: "GMC",
+      professionalId: "0000101",
+      profile: "<p>Inflammatory skin disease and dermoscopy. Clinics on Tuesdays and Thursdays.</p>",
+    },
     shows: "a specialist, with a smart card for one role",
     worksFor: [[dermatology, { isSpecialist: true }]],
     smartCard: { number: "555000000001", uuid: randomToken(), roles: [clinician] },
   },
   smartcard: {
     name: ["Ines", "Moreau", "Consultant"],
+    about: {
+      qualification: "MD, MRCP",
+      professionalIdType: "GMC",
+      professionalId: "0000102",
+      profile: "<p>Heart failure and valve disease.</p>",
+    },
     shows: "a specialist, with a smart card for several roles",
     worksFor: [[cardiology, { isSpecialist: true }]],
     smartCard: { number: "555000000002", uuid: randomToken(), roles: [clinician, clerk, elsewhere] },
@@ -145,6 +158,28 @@ const PEOPLE: Record<string, DemoPerson> = {
     shows: "a specialist who is in a call",
     worksFor: [[gastroenterology, { isSpecialist: true }]],
   },
+  colleague: {
+    name: ["Leila", "Haddad", "Consultant"],
+    about: {
+      qualification: "MBChB, MRCP (Derm)",
+      professionalIdType: "GMC",
+      professionalId: "0000103",
+      profile: "<p>Skin cancer and skin surgery. Also sees children.</p>",
+    },
+    shows: "a specialist who shares an inbox with Samuel Osei, and is not rung",
+    worksFor: [[dermatology, { isSpecialist: true }]],
+    isOffCall: true,
+  },
+  castlehill: {
+    name: ["Fiona", "Drummond", "GP"],
+    shows: "a GP who often asks the dermatologists",
+    worksFor: [[castleHill, { isDoctor: true }]],
+  },
+  daleend: {
+    name: ["Imran", "Sheikh", "GP Partner"],
+    shows: "another one, of a different practice",
+    worksFor: [[daleEnd, { isDoctor: true }]],
+  },
 };
 
 const SECURITY_QUESTIONS = [
@@ -156,10 +191,10 @@ export const usernameOf = (who: string) => `${who}@vornalix.test`;
 
 export function addPeople(state: State): void {
   const people = Object.entries(structuredClone(PEOPLE));
-  for (const [index, [who, { name, shows: _shows, worksFor = [], ...details }]] of people.entries()) {
+  for (const [index, [who, { name, about, shows: _shows, worksFor = [], ...details }]] of people.entries()) {
     const [firstName, surname, introduction] = name;
     const person = state.people.add(usernameOf(who), PASSWORD_HASH, {
-      profile: { firstName, surname, introduction },
+      profile: { firstName, surname, introduction, ...about },
       phoneNumber: `07700900${101 + index}`,
       securityQuestions: structuredClone(SECURITY_QUESTIONS),
       ...details,

@@ -8,7 +8,7 @@ const { brookStreet, castleHill } = ORGANISATIONS;
 
 type Particulars = Partial<RegisteredPerson>;
 
-function person(
+export function person(
   nhsNumber: string,
   [firstName, surname]: [string, string],
   dateOfBirth: string,
@@ -22,7 +22,7 @@ function person(
   return { nhsNumber, firstName, surname, dateOfBirth, gender, address, ...usual, ...particulars };
 }
 
-const yearsAgo = (years: number) => dayjs().subtract(years, "year").subtract(40, "day").format(ISO_DATE);
+export const yearsAgo = (years: number) => dayjs().subtract(years, "year").subtract(40, "day").format(ISO_DATE);
 
 /** Patients by the case that they stand for; the others are like the first. */
 export const NHS_NUMBERS = {

@@ -105,7 +105,15 @@ const dermatology: Service = {
         },
       ],
     },
-    { id: 13, name: "Other" },
+    {
+      id: 13,
+      name: "Other",
+      inputForm: ADVICE_FORM,
+      triageHubs: [
+        { id: 131, name: "Blisters and wounds", urgent: true },
+        { id: 132, name: "Hair and nails" },
+      ],
+    },
   ],
 };
 

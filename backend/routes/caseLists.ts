@@ -10,19 +10,22 @@ import { texts } from "../fields";
 import { pageIn } from "../paging";
 import { describeBooking } from "../state/bookingEntry";
 import type { Case } from "../state/Case";
-import { countCases, listBookings, listCalls, listCases, type Period } from "../state/caseLists";
+import { countCases, type Desk, listBookings, listCalls, listCases, type Period } from "../state/caseLists";
 import { describeCase } from "../state/caseRecord";
 import type { Person } from "../state/people";
 import type { State } from "../state/State";
+import { describeForSpecialists } from "../state/specialistRecord";
 
 dayjs.extend(customParseFormat);
 
 const WINDOW_TIME = "YYYY-MM-DD-HHmm";
 const SHARED_INBOX_PAGE = 20;
+const WITH_SHARED_INBOX: Period[] = ["outstanding", "unclaimed"];
 const PERIOD_FLAGS = ["outstanding", "unclaimed", "drafts", "missingOutcomes"] as const satisfies Period[];
 
 export function caseListRoutes(app: FastifyInstance, state: State): void {
-  const describe = (person: Person, cases: Case[]) => cases.map((each) => describeCase(state, person, each));
+  const describe = (person: Person, cases: Case[], desk: Desk) =>
+    cases.map((each) => (desk === "specialist" ? describeForSpecialists : describeCase)(state, person, each));
 
   app.get("/consultation", (request): CaseListAnswer<CaseListEntry | BookingEntry> => {
     const { query } = request;
@@ -32,7 +35,7 @@ export function caseListRoutes(app: FastifyInstance, state: State): void {
     const page = pageIn(query);
     if (fields.to) {
       const calls = listCalls(state, person, desk, windowIn(query));
-      return { cases: describe(person, page(calls)), count: calls.length };
+      return { cases: describe(person, page(calls), desk), count: calls.length };
     }
     const training = includesTraining(query);
     if (bookings === "true") {
@@ -44,9 +47,9 @@ export function caseListRoutes(app: FastifyInstance, state: State): void {
     const filter = { desk, period, training, type: fields.type, global: fields.global === "true" };
     const cases = listCases(state, person, filter);
     return {
-      cases: describe(person, page(cases)),
+      cases: describe(person, page(cases), desk),
       count: cases.length,
-      ...(desk === "specialist" && period === "outstanding" && sharedInbox(person, 0)),
+      ...(desk === "specialist" && WITH_SHARED_INBOX.includes(period) && sharedInbox(person, 0)),
     };
   });
 
@@ -63,7 +66,7 @@ export function caseListRoutes(app: FastifyInstance, state: State): void {
     const filter = { desk: "specialist", period: "unclaimed", training: true, type: "", global: true } as const;
     const cases = listCases(state, person, filter);
     const shown = cases.slice(offset, offset + SHARED_INBOX_PAGE);
-    return { unclaimedCases: describe(person, shown), unclaimedCount: cases.length };
+    return { unclaimedCases: describe(person, shown, "specialist"), unclaimedCount: cases.length };
   }
 }
 

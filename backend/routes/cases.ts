@@ -7,6 +7,7 @@ import { currentCall } from "../state/caseLists";
 import { mailReport } from "../state/caseMails";
 import { describeCase } from "../state/caseRecord";
 import { caseSteps, type FurtherQuestion, type Situation } from "../state/caseSteps";
+import { describeDialling } from "../state/dialling";
 import { answersIn } from "../state/newCase";
 import type { Person } from "../state/people";
 import { describeOwnCall } from "../state/previousCases";
@@ -77,7 +78,14 @@ export function caseRoutes(app: FastifyInstance, state: State): void {
   });
 
   function callAnswer(person: Person, id: string): { call: CaseRecord } {
-    return { call: describeCase(state, person, readableCase(state, person, id)) };
+    const consultation = readableCase(state, person, id);
+    const isTheirsToDial = consultation.isToBeDialled && consultation.specialist?.id === person.id;
+    return {
+      call: {
+        ...describeCase(state, person, consultation),
+        ...(isTheirsToDial && describeDialling(state, consultation)),
+      },
+    };
   }
 }
 

@@ -2,18 +2,62 @@ import type { FastifyInstance } from "fastify";
 import { texts } from "../fields";
 import { readableCase } from "../state/caseAccess";
 import { describeCase } from "../state/caseRecord";
-import { caseSteps } from "../state/caseSteps";
+import { caseSteps, type Situation } from "../state/caseSteps";
+import { describeDialling } from "../state/dialling";
+import { describeEarlierCases } from "../state/earlierCases";
+import type { Person } from "../state/people";
+import type { NewReport } from "../state/reporting";
 import type { State } from "../state/State";
+
+const EARLIER_CASES_PAGE = 5;
 
 /** How a specialist takes a case and answers it. */
 export function specialistCaseRoutes(app: FastifyInstance, state: State): void {
+  const situationOf = (person: Person, fields: unknown): Situation => ({
+    state,
+    person,
+    consultation: readableCase(state, person, texts(fields, "id").id),
+  });
+
   app.post("/consultation/claim", ({ session: { person }, body }, reply) => {
-    const consultation = readableCase(state, person, texts(body, "id").id);
-    if (caseSteps.claim({ state, person, consultation })) return { call: describeCase(state, person, consultation) };
+    const situation = situationOf(person, body);
+    const { consultation } = situation;
+    if (caseSteps.claim(situation)) {
+      const dialling = describeDialling(state, consultation);
+      return { call: { ...describeCase(state, person, consultation), ...dialling }, ...dialling };
+    }
     // The client tells the two refusals apart by the text alone.
     const isTheirs = consultation.specialist?.id === person.id;
     const refusal = isTheirs ? "claim the case repeatedly" : "case cannot be claimed";
     return reply.code(400).type("text/plain").send(refusal);
+  });
+
+  app.post("/consultation/release", ({ session: { person }, body }) => ({
+    success: caseSteps.release(situationOf(person, body)),
+  }));
+
+  app.get("/consultation/requestAccessCode", ({ session: { person }, query }) => ({
+    success: caseSteps.requestAccessCode(situationOf(person, query)),
+  }));
+
+  app.post("/consultation/markConversationQuestionFileAsRead", ({ session: { person }, body }) => {
+    const { consultationId: id, questionId, fileId } = texts(body, "consultationId", "questionId", "fileId");
+    return { success: caseSteps.markAsOpened(situationOf(person, { id }), questionId, fileId) };
+  });
+
+  app.post("/consultation/relPatientCompletedCallByCallId", ({ session: { person }, body }) => {
+    const { consultation } = situationOf(person, body);
+    const { serviceIds, offset, max } = texts(body, "serviceIds", "offset", "max");
+    return describeEarlierCases(state, person, consultation, {
+      serviceIds: serviceIds ? serviceIds.split(",") : undefined,
+      offset: Number(offset) || 0,
+      max: Number(max) || EARLIER_CASES_PAGE,
+    });
+  });
+
+  app.post("/consultation/draft", ({ session: { person }, body }) => {
+    caseSteps.saveDraft(situationOf(person, body), reportIn(body));
+    return { success: true };
   });
 
   // The first report, and the answer to a further question.
@@ -21,11 +65,17 @@ export function specialistCaseRoutes(app: FastifyInstance, state: State): void {
     ["/consultation/summary", "outcome"],
     ["/consultation/answer", "outcomeId"],
   ] as const) {
-    app.post(url, ({ session: { person }, body }) => {
-      const { id, [outcomeField]: outcomeId } = texts(body, "id", outcomeField);
-      const consultation = readableCase(state, person, id);
-      const answers = (fieldId: string) => texts(body, `fields_${fieldId}`)[`fields_${fieldId}`];
-      return { success: caseSteps.answer({ state, person, consultation }, { outcomeId, answers }) };
-    });
+    app.post(url, ({ session: { person }, body }) => ({
+      success: caseSteps.queueReport(situationOf(person, body), reportIn(body, outcomeField)),
+    }));
   }
+
+  app.post("/consultation/undoSummary/:id", ({ session: { person }, params }) => ({
+    success: caseSteps.undoReport(situationOf(person, params)),
+  }));
+}
+
+function reportIn(body: unknown, outcomeField = "outcome"): NewReport {
+  const { [outcomeField]: outcomeId = "", outcomeDate } = texts(body, outcomeField, "outcomeDate");
+  return { outcomeId, outcomeDate, answers: (fieldId) => texts(body, `fields_${fieldId}`)[`fields_${fieldId}`] };
 }

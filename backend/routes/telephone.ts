@@ -1,6 +1,8 @@
 import type { FastifyInstance } from "fastify";
+import { beginVideoCall } from "../demo/videoCall";
 import { texts } from "../fields";
 import type { Case } from "../state/Case";
+import { invite } from "../state/invitations";
 import { Refusal } from "../state/Refusal";
 import type { State } from "../state/State";
 import { TelephoneLine } from "../state/TelephoneLine";
@@ -13,6 +15,7 @@ const STEPS = new Map<string, (state: State, consultation: Case, minutes: number
   ["end", endCall],
   ["leave", leaveCall],
   ["age", ageCall],
+  ["invite", (state, consultation) => invite({ state, person: consultation.requester, consultation })],
 ]);
 
 export function telephoneRoutes(app: FastifyInstance, state: State): void {
@@ -61,7 +64,8 @@ export function telephoneRoutes(app: FastifyInstance, state: State): void {
       telephone.voice = voice;
       return { voice };
     }
-    const consultation = step === "dial" ? keyPin(state, pin) : state.cases.withId(Number(id));
+    const named = step === "invite" && !id ? beginVideoCall(state) : state.cases.withId(Number(id));
+    const consultation = step === "dial" ? keyPin(state, pin) : named;
     const isTaken = consultation && (step === "dial" || STEPS.get(step)?.(state, consultation, Number(minutes)));
     if (!isTaken) throw new Refusal(400, "This can't happen now.");
     return describe(consultation);

@@ -3,7 +3,7 @@ import type { OutcomeDefinition } from "../../src/js/common/records/OutcomeDefin
 import type { FieldValue, ReferralForm } from "../../src/js/common/records/ReferralForm";
 import type { ReportDestination } from "../../src/js/common/records/ReportDestination";
 import type { Choice } from "./choice";
-import type { Question, Redirection, Report, ReportContent } from "./exchange";
+import type { DraftReport, Question, Redirection, Report, ReportContent } from "./exchange";
 import type { Folder, StoredFile } from "./folders";
 import type { Entry, Journal } from "./journal";
 import type { Patient } from "./patients";
@@ -82,6 +82,8 @@ export class Case {
   externalEmails: (ExternalEmail & { entry: Entry })[] = [];
   /** The specialist who holds it. */
   specialist?: Person;
+  /** What the specialist is writing. */
+  draft?: DraftReport;
   report?: Report;
   questions: Question[] = [];
   /** The referrer has seen the latest report. */
@@ -160,7 +162,18 @@ export class Case {
 
   /** From the specialist who holds it. */
   get awaitsReport(): boolean {
-    return this.stage === "outstanding" && this.specialist !== undefined;
+    return this.stage === "outstanding" && this.specialist !== undefined && !this.draft?.queued;
+  }
+
+  /** Whoever has claimed it is still to call back. */
+  get isToBeDialled(): boolean {
+    return this.#isRinging && this.callback && this.specialist !== undefined;
+  }
+
+  /** For its specialists a report that is on its way is done, and so is the claim of a call-back work to do. */
+  get stageAtService(): CaseStage {
+    if (this.draft?.queued) return "completed";
+    return this.isToBeDialled ? "outstanding" : this.stage;
   }
 
   get isReplyable(): boolean {
@@ -244,6 +257,7 @@ export class Case {
   interrupt(by: Person): boolean {
     if (this.type === "TEXT" || (this.status !== "CREATED" && !this.#isRinging)) return false;
     this.status = "TERMINATED";
+    this.specialist = undefined;
     return this.#stopRinging("end_call", by);
   }
 
@@ -251,12 +265,13 @@ export class Case {
   leave(): boolean {
     if (!this.#isRinging) return false;
     this.status = "HUNGUP";
+    this.specialist = undefined;
     return this.#stopRinging("unanswered_call");
   }
 
-  /** Nobody has called back in time. */
+  /** Nobody has taken on to call back in time. */
   expireCallback(): boolean {
-    if (!this.#isRinging || !this.callback || !this.ring?.isTooLong) return false;
+    if (!this.#isRinging || !this.callback || this.specialist || !this.ring?.isTooLong) return false;
     this.status = "TERMINATED";
     return this.#stopRinging("unanswered_call");
   }
@@ -266,12 +281,13 @@ export class Case {
     if (this.type === "TEXT" || (this.stage !== "draft" && !this.#isRinging)) return false;
     this.status = "CREATED";
     this.callback = false;
+    this.specialist = undefined;
     this.#stopRinging("restart_call", by);
     return !callback || this.call(by, specialists, true);
   }
 
   hangUp(by: Person): boolean {
-    if (this.stage !== "live" || !this.specialist) return false;
+    if (this.stage !== "live" || this.status !== "ASSIGNED") return false;
     this.status = "COMPLETED";
     this.talks.push(this.#record("end_call", by));
     return true;
@@ -288,13 +304,31 @@ export class Case {
   claim(specialist: Person): boolean {
     if (!this.#isFree) return false;
     this.specialist = specialist;
-    if (this.status === "CALLED") this.status = "ASSIGNED";
+    if (this.status === "CALLED" && !this.callback) this.status = "ASSIGNED";
     return this.#stopRinging("specialist_claim_case", specialist);
+  }
+
+  /** The referrer is called back. */
+  dial(by: Person): boolean {
+    if (!this.isToBeDialled) return false;
+    this.status = "ASSIGNED";
+    return this.#happened("call_back", by);
+  }
+
+  /** Back into the shared inbox, without what was written. */
+  release(by: Person): boolean {
+    if (!this.awaitsReport && !this.isToBeDialled) return false;
+    this.specialist = undefined;
+    this.draft = undefined;
+    if (this.type === "TEXT" && this.status === "ASSIGNED") this.status = "CALLED";
+    if (this.ring && this.#isRinging) this.ring.ended = undefined;
+    return this.#happened("release_case", by);
   }
 
   /** The first report, or the answer to what was asked about the last one; it may leave the rest to others. */
   answer(responder: Person, content: ReportContent, redirection?: Redirection): boolean {
     if (!this.awaitsReport || !this.choice) return false;
+    this.draft = undefined;
     const entry = this.#record("summarise_case", responder);
     const report: Report = { ...content, choice: this.choice, redirection, entry };
     if (this.openQuestion) this.openQuestion.answer = report;

@@ -43,6 +43,8 @@ export class State {
   readonly bookings = new Bookings();
   /** Of the e-Referral Service, by their keys. */
   readonly referrals = new Map<string, Omit<ErsPatientInfo, "success">>();
+  /** For how many milliseconds a specialist can take a report back. */
+  undoTime = 30_000;
   /** The latest terms of use; HTML. */
   terms = "";
 

@@ -10,7 +10,9 @@ const MINUTE = 60_000;
 export function specialistsOnCall({ memberships }: State, choice: Choice | undefined): Person[] {
   if (!choice) return [];
   const service = { kind: "service", id: Number(choice.service.id) } as const;
-  return memberships.members(service).filter((person) => memberships.find(person, service)?.roles.isSpecialist);
+  return memberships
+    .members(service)
+    .filter((person) => !person.isOffCall && memberships.find(person, service)?.roles.isSpecialist);
 }
 
 /** Whether all of the service's specialists are in calls, and how long one takes as a rule. */

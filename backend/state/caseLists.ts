@@ -9,12 +9,12 @@ import type { State } from "./State";
 export type Desk = "doctor" | "specialist";
 
 const PERIODS = {
-  outstanding: ({ stage }) => stage === "outstanding",
+  outstanding: (_, stage) => stage === "outstanding",
   unclaimed: ({ isUnclaimed }) => isUnclaimed,
-  drafts: ({ stage }) => stage === "draft",
+  drafts: (_, stage) => stage === "draft",
   missingOutcomes: ({ lacksOutcome }) => lacksOutcome,
-  completed: ({ stage }) => stage === "completed",
-} satisfies Record<string, (each: Case) => boolean>;
+  completed: (_, stage) => stage === "completed",
+} satisfies Record<string, (each: Case, stage: Case["stage"]) => boolean>;
 
 export type Period = keyof typeof PERIODS;
 
@@ -35,7 +35,7 @@ export function listCases(state: State, person: Person, filter: CaseFilter): Cas
   return state.cases
     .list()
     .filter((each) => (isServices ? isAtService(state, person, each) : isAt(desk, person, each)))
-    .filter(PERIODS[period])
+    .filter((each) => PERIODS[period](each, stageAt(desk, each)))
     .filter((each) => (training || !each.training) && (!type || type === "AllTypes" || type === each.type))
     .sort((a, b) => (period === "outstanding" ? b.created - a.created : b.updated - a.updated));
 }
@@ -68,14 +68,14 @@ export function countCases(state: State, person: Person, desk: Desk, training: b
     calls: {
       live: count(({ stage }) => stage === "live"),
       callback: count(({ stage, callback }) => stage === "live" && callback),
-      outstanding: count((each) => isCall(each) && PERIODS.outstanding(each)),
+      outstanding: count((each) => isCall(each) && stageAt(desk, each) === "outstanding"),
       unread: count((each) => isCall(each) && each.isUnread),
     },
     messages: {
-      outstanding: count((each) => !isCall(each) && PERIODS.outstanding(each)),
+      outstanding: count((each) => !isCall(each) && stageAt(desk, each) === "outstanding"),
       unread: count((each) => !isCall(each) && each.isUnread),
       // The list of drafts holds calls, too.
-      drafts: count(PERIODS.drafts),
+      drafts: count(({ stage }) => stage === "draft"),
       bookings: listBookings(state, person, desk, training).filter((booking) => !isOver(booking)).length,
     },
   };
@@ -83,10 +83,15 @@ export function countCases(state: State, person: Person, desk: Desk, training: b
 
 /** The call that this person is in, or waits for; or the one that they have just learnt of, when nobody answered it. */
 export function currentCall(state: State, person: Person, desk: Desk, newsOf?: number): Case | undefined {
-  const isCurrent = ({ id, stage, status }: Case) => stage === "live" || (status === "HUNGUP" && id === newsOf);
+  const isCurrent = ({ id, stage, status }: Case) =>
+    desk === "specialist"
+      ? stage === "live" && status === "ASSIGNED"
+      : stage === "live" || (status === "HUNGUP" && id === newsOf);
   return state.cases.list().findLast((each) => isAt(desk, person, each) && isCurrent(each));
 }
 
 function isAt(desk: Desk, person: Person, each: Case): boolean {
   return desk === "specialist" ? each.specialist?.id === person.id : isOwn(person, each);
 }
+
+const stageAt = (desk: Desk, each: Case) => (desk === "specialist" ? each.stageAtService : each.stage);

@@ -65,6 +65,13 @@ export function mailAccessCode({ outbox }: State, { id, specialist }: Case): voi
   outbox.send({ by: "email", to: specialist.username, subject: `Shared files of case ${id}`, text });
 }
 
+/** The specialist can't open the files yet. */
+export function requestAccessCode({ outbox }: State, { id, requester }: Case): boolean {
+  const text = `The specialist asks for access to the files of case ${id}.`;
+  outbox.send({ by: "email", to: requester.username, subject: `Access to the files of case ${id}`, text });
+  return true;
+}
+
 /** The patient's own copy. */
 export function textReport({ outbox }: State, { id, report }: Case, to: string): void {
   if (!report) throw new Refusal(404, "This case has no report yet.");

@@ -11,10 +11,12 @@ type News = {
   command?: Command;
   /** It was with the service before the change: who dealt with it there has to hear where it went. */
   wasSent?: boolean;
+  /** The specialist who held it before the change. */
+  formerHolder?: Person;
 };
 
 /** To be called after every change of a case: the pages of its people and of its services ask again. */
-export function announce(state: State, changed: Case, { by, command, wasSent = false }: News = {}): void {
+export function announce(state: State, changed: Case, { by, command, wasSent = false, formerHolder }: News = {}): void {
   const choices = [changed.choice, ...changed.reports.map(({ choice }) => choice)];
   const isServices = wasSent || isSent(changed);
   const informed = isServices ? choices.filter((choice) => choice !== undefined) : [];
@@ -29,5 +31,18 @@ export function announce(state: State, changed: Case, { by, command, wasSent = f
       state.topics.push(person.id, { type: "stats" });
     }
   }
+  if (by && [formerHolder?.id, changed.specialist?.id].includes(by.id)) refreshLists(state, by);
   for (const serviceId of new Set(informed.map(({ service }) => service.id))) state.topics.inform(serviceId, by?.id);
+}
+
+/** What the referrer doesn't get to know yet. */
+export function announceAtService(state: State, { choice }: Case, by: Person): void {
+  refreshLists(state, by);
+  state.topics.push(by.id, { type: "stats" });
+  if (choice) state.topics.inform(choice.service.id, by.id);
+}
+
+/** A specialist's page disregards what the service's inbox tells of their own steps, and may have left the case early. */
+function refreshLists({ topics }: State, { id }: Person): void {
+  topics.push(id, { type: "message" });
 }

@@ -13,6 +13,7 @@ import { EVENTS } from "./journal";
 import type { Patient } from "./patients";
 import type { Person } from "./people";
 import { describeDestination } from "./reportDestination";
+import { describeReportUnderway } from "./reporting";
 import type { State } from "./State";
 
 /** A case as this person may see it. */
@@ -53,6 +54,7 @@ export function describeCase(state: State, viewer: Person, shown: Case): CaseRec
     specialist: specialist && describeClinician(state, specialist),
 
     ...describeExchange(state, shown),
+    ...describeReportUnderway(state, viewer, shown),
     inputFormTemplate: (firstChoice && caseSettingsOf(firstChoice).inputForm) ?? undefined,
     specialistOutcomes,
     outcomes,

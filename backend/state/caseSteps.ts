@@ -3,7 +3,7 @@ import type { Upload } from "../fields";
 import type { Case, GpSystem } from "./Case";
 import { specialistsOnCall } from "./callCapacity";
 import { isAtService, isOwn, isSent, worksAt } from "./caseAccess";
-import { deliverReport, mailReferral, remindSpecialists } from "./caseMails";
+import { mailReferral, remindSpecialists, requestAccessCode } from "./caseMails";
 import { announce, type Command } from "./caseNews";
 import { type Choice, caseSettingsOf, formsOf } from "./choice";
 import type { Redirection } from "./exchange";
@@ -11,6 +11,7 @@ import type { Folder } from "./folders";
 import { type Answers, answersOn } from "./formAnswers";
 import type { Person } from "./people";
 import { Refusal } from "./Refusal";
+import { type NewReport, queueReport, saveDraft, sendReport, undoReport } from "./reporting";
 import type { State } from "./State";
 
 /** Who wants to take a step, and with which case. */
@@ -100,7 +101,19 @@ export const caseSteps = {
   }),
 
   claim: step("service", ({ person, consultation }) => consultation.claim(person)),
+  dial: step("holder", ({ person, consultation }) => consultation.dial(person)),
+  release: step("holder", ({ person, consultation }) => consultation.release(person)),
+  requestAccessCode: unannounced("holder", ({ state, consultation }) => requestAccessCode(state, consultation)),
+  markAsOpened: unannounced("holder", ({ consultation }, questionId: string, fileId: string) => {
+    const question = consultation.questions[Number(questionId) - 1];
+    const file = question?.files.find(({ record }) => String(record.id) === fileId);
+    if (file) file.record.read = true;
+    return file !== undefined;
+  }),
 
+  saveDraft: unannounced("service", saveDraft),
+  queueReport: unannounced("holder", queueReport),
+  undoReport: unannounced("holder", undoReport),
   answer: step("holder", (situation, report: NewReport) => sendReport(situation, report), "completeSummarisation"),
   /** With what is known so far. */
   redirect: step("holder", (situation, report: NewReport, redirection: Redirection) =>
@@ -110,19 +123,26 @@ export const caseSteps = {
   talkAgain: step("holder", ({ person, consultation }) => consultation.talkAgain(person)),
 };
 
-function step<Input extends unknown[]>(
-  taker: keyof typeof TAKERS,
-  take: (situation: Situation, ...input: Input) => boolean,
-  command?: Command,
-) {
-  return (situation: Situation, ...input: Input): boolean => {
-    const { includes, refusal } = TAKERS[taker];
+type Step<Input extends unknown[]> = (situation: Situation, ...input: Input) => boolean;
+
+function step<Input extends unknown[]>(taker: keyof typeof TAKERS, take: Step<Input>, command?: Command): Step<Input> {
+  const takeIfAllowed = unannounced(taker, take);
+  return (situation, ...input) => {
     const { state, person: by, consultation } = situation;
-    if (!includes(situation)) throw new Refusal(403, refusal);
     const wasSent = isSent(consultation);
-    const isTaken = take(situation, ...input);
-    if (isTaken) announce(state, consultation, { by, command, wasSent });
+    const { specialist: formerHolder } = consultation;
+    const isTaken = takeIfAllowed(situation, ...input);
+    if (isTaken) announce(state, consultation, { by, command, wasSent, formerHolder });
     return isTaken;
+  };
+}
+
+/** For what others don't see, or what tells them itself. */
+function unannounced<Input extends unknown[]>(taker: keyof typeof TAKERS, take: Step<Input>): Step<Input> {
+  const { includes, refusal } = TAKERS[taker];
+  return (situation, ...input) => {
+    if (!includes(situation)) throw new Refusal(403, refusal);
+    return take(situation, ...input);
   };
 }
 
@@ -152,27 +172,6 @@ function askFurther({ state, person, consultation }: Situation, { text, fileIds,
   const attached = fileIds.map((id) => folder.file(id));
   const brought = uploads.map((upload) => state.folders.store(folder, upload, { hidden: true }));
   return consultation.ask(person, text, [...attached, ...brought]);
-}
-
-export type NewReport = {
-  /** Empty when the case is only passed on. */
-  outcomeId: string;
-  answers: Answers;
-  /** The specialist's own files; they are not listed among the case's. */
-  uploads?: Upload[];
-};
-
-function sendReport(situation: Situation, report: NewReport, redirection?: Redirection): boolean {
-  const { state, person, consultation } = situation;
-  const { outcomeId, answers, uploads = [] } = report;
-  const { specialistOutcomes = [], outputForm } = settingsOf(consultation);
-  const outcome = specialistOutcomes.find(({ id }) => String(id) === outcomeId);
-  if (!outcome && !redirection) throw new Refusal(400, "A report needs an outcome.");
-  if (!consultation.awaitsReport) return false;
-  const files = uploads.map((upload) => state.folders.store(consultation.folder, upload, { hidden: true }, person));
-  consultation.answer(person, { outcome, fieldValues: answersOn(outputForm, answers), files }, redirection);
-  if (!redirection) deliverReport(state, consultation);
-  return true;
 }
 
 /** Lets the service read an earlier case, too, or no longer. */

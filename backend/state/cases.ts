@@ -7,6 +7,8 @@ import type { Person } from "./people";
 
 export class Cases {
   #cases: Case[] = [];
+  /** Their numbers are still known. */
+  readonly deleted: Case[] = [];
   #lastId = 1000;
 
   constructor(
@@ -38,7 +40,8 @@ export class Cases {
     return this.#cases.find((each) => each.folder === folder);
   }
 
-  remove({ id }: Case): void {
-    this.#cases = this.#cases.filter((each) => each.id !== id);
+  remove(removed: Case): void {
+    this.#cases = this.#cases.filter((each) => each !== removed);
+    this.deleted.push(removed);
   }
 }

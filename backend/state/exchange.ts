@@ -12,9 +12,18 @@ export type Redirection = { choice: Choice; specialist?: Person };
 export type ReportContent = {
   /** Absent when the case is only passed on. */
   outcome?: OutcomeDefinition;
+  /** What the outcome asks for, as the specialist typed it. */
+  outcomeDate?: string;
   fieldValues: FieldValue[];
   /** The specialist's own; of the case's folder. */
   files: StoredFile[];
+};
+
+/** A report of which the referrer knows nothing yet. */
+export type DraftReport = {
+  content: ReportContent;
+  /** The specialist has sent it, and can still take it back. */
+  queued?: Entry;
 };
 
 export type Report = ReportContent & {

@@ -7,7 +7,9 @@ import type {
   CaseResponse,
   FurtherQuestion,
   ReportingService,
+  ReportOutcome,
 } from "../../src/js/common/records/CaseRecord";
+import type { OutcomeDefinition } from "../../src/js/common/records/OutcomeDefinition";
 import type { ServiceRecord } from "../../src/js/common/records/ServiceRecord";
 import type { Case } from "./Case";
 import { caseSettingsOf } from "./choice";
@@ -25,6 +27,13 @@ export const written = (time: number) => dayjs(time).format(DATE_AND_TIME);
 export function describeService({ services }: State, { id, name, hospitalName }: ServiceRecord): ReportingService {
   const { phoneNumber, contactEmail } = services.withId(id) ?? {};
   return { id, name, hospital: hospitalName, phoneNumber, contactEmail };
+}
+
+/** Without the name of its form: a report brings the form that it was written on. */
+export function describeOutcome(outcome: OutcomeDefinition | undefined): ReportOutcome | undefined {
+  if (!outcome) return undefined;
+  const { form: _, ...described } = outcome;
+  return described;
 }
 
 type Exchange = Pick<CaseRecord, "summary" | "request" | "responses" | "dateSummarySubmitted">;
@@ -46,10 +55,12 @@ export function describeExchange(state: State, shown: Case): Exchange {
     return person && describeClinician(state, person);
   }
 
-  function describeReport({ outcome, fieldValues: answers, choice, redirection, entry }: Report): CaseReport {
+  function describeReport(report: Report): CaseReport {
+    const { outcome, outcomeDate, fieldValues: answers, choice, redirection, entry } = report;
     return {
       responder: describeAuthor(entry),
-      outcome,
+      outcome: describeOutcome(outcome),
+      outcomeDate,
       // Whoever may add to an outcome does so until the patient has come.
       outcomeStatus: outcome?.commentable ? "Expected" : undefined,
       fieldValues: answers,
@@ -65,9 +76,10 @@ export function describeExchange(state: State, shown: Case): Exchange {
     return { ...report, user: responder, dateCreated, addendumDate: kind === "addendum" ? dateCreated : undefined };
   }
 
-  function describeQuestion(question: Question): FurtherQuestion {
+  function describeQuestion(question: Question, index: number): FurtherQuestion {
     const { text, files, entry, answer } = question;
     return {
+      id: index + 1,
       user: describeAuthor(entry),
       question: text,
       files: files.map(({ record }) => record),
@@ -81,7 +93,7 @@ export function describeExchange(state: State, shown: Case): Exchange {
     const responder = describeAuthor(entry);
     return {
       responder: responder && { ...responder, company: service.hospitalName },
-      outcome,
+      outcome: describeOutcome(outcome),
       department: describeService(state, service),
       pathway: pathway && { name: pathway.name },
       triageHub: triageHub && { name: triageHub.name },

@@ -16,6 +16,10 @@ export const EVENTS = {
   unanswered_call: "Nobody answered",
   restart_call: "Call to be placed again",
   specialist_claim_case: "Claimed by a specialist",
+  call_back: "The specialist calls back",
+  release_case: "Returned to the shared inbox",
+  queue_report: "Report on its way",
+  undo_report: "Report taken back",
   summarise_case: "Report received",
   redirect_case: "Redirected",
   begin_addendum: "Addendum begun",
@@ -58,6 +62,10 @@ export class Journal {
   /** When it happened to a case for the first time. */
   timeOf(event: Entry["event"], { id }: Case): number | undefined {
     return this.#entries.find((entry) => entry.event === event && entry.consultation?.id === id)?.at;
+  }
+
+  lastTimeOf(event: Entry["event"], { id }: Case): number | undefined {
+    return this.#entries.findLast((entry) => entry.event === event && entry.consultation?.id === id)?.at;
   }
 
   /** As if all that has happened to a case had happened earlier. */

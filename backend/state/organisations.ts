@@ -21,6 +21,8 @@ export type Organisation = OrganisationKey &
     ccgIds?: number[];
     testing?: boolean;
     searchByDetails?: boolean;
+    /** Its clinicians are asked what they learned from a call. */
+    cpdRecord?: boolean;
   };
 
 export const isSame = (one: OrganisationKey, other: OrganisationKey) => one.kind === other.kind && one.id === other.id;

@@ -28,12 +28,20 @@ export function lookUpPatient(state: State, practice: Organisation | undefined, 
   if (known && person.gender !== known.gender) changes.push("gender");
   if (person !== entry) changes.push("nhsNumber");
   return {
-    patient: describePerson(person),
+    patient: { ...describePerson(person), practice: contactOf(state, person) },
     changedPatientInfo: changes,
     changedPatientDetail: changes.includes("gender")
       ? { originalGender: known?.gender, newGender: person.gender }
       : undefined,
   };
+}
+
+/** Where a restricted patient is registered would tell where they live. */
+function contactOf({ organisations }: State, { practiceId, sensitive }: RegisteredPerson): PdsPatient["practice"] {
+  const practice = practiceId && sensitive !== "R" && organisations.find({ kind: "practice", id: practiceId });
+  if (!practice) return undefined;
+  const { name, address, directDialNumber } = practice;
+  return { name, address, directDialNumber };
 }
 
 /** The practice's record of the patient; a new one takes what the register knows rather than what was typed. */

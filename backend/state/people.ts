@@ -38,6 +38,8 @@ export class Person {
   inviteTemps: string[] = [];
   trainingMode = false;
   acceptedTerms = true;
+  /** A specialist whom the service does not ring. */
+  isOffCall = false;
   /** Counts the changes. */
   version = 1;
   readonly pushTokens = new Set<string>();

@@ -8,7 +8,7 @@ const PIN_LENGTH = 6;
 const PIN_LIFETIME = 5 * 60_000;
 
 type CaseId = Case["id"];
-type Pin = { digits: string; caseId: CaseId; issued: Entry };
+type Pin = { digits: string; caseId: CaseId; issued: Pick<Entry, "at"> };
 
 const VOICE = ["on", "off", "failing"] as const;
 type Voice = (typeof VOICE)[number];
@@ -25,12 +25,12 @@ export class Telephone {
   readonly #tokens = new Map<string, CaseId | undefined>();
 
   /** In place of the case's former one. */
-  issuePin({ id, latest }: Case): string {
+  issuePin({ id, latest }: Case, issued: Pick<Entry, "at"> = latest): string {
     this.#pins = this.#pins.filter((pin) => pin.caseId !== id && isValid(pin));
     let digits: string;
     do digits = String(randomInt(10 ** PIN_LENGTH)).padStart(PIN_LENGTH, "0");
     while (this.#pins.some((pin) => pin.digits === digits));
-    this.#pins.push({ digits, caseId: id, issued: latest });
+    this.#pins.push({ digits, caseId: id, issued });
     return digits;
   }
 

@@ -3,25 +3,32 @@ import { specialistsOnCall } from "./callCapacity";
 import { currentCall } from "./caseLists";
 import { announce } from "./caseNews";
 import { caseSteps } from "./caseSteps";
+import type { Person } from "./people";
 import type { State } from "./State";
 
 const MINUTE = 60_000;
 
-/** The case that the PIN was given out for begins to ring. */
+/** The case that the PIN was given out for begins to ring; or its specialist calls back. */
 export function keyPin(state: State, keyed: string, ownCase?: Case["id"]): Case | undefined {
   const id = state.telephone.redeemPin(keyed, ownCase);
   const consultation = id && state.cases.withId(id);
   if (!consultation) return undefined;
-  const isRinging = caseSteps.call({ state, person: consultation.requester, consultation }, false);
+  const { requester, specialist } = consultation;
+  const isRinging = specialist
+    ? caseSteps.dial({ state, person: specialist, consultation })
+    : caseSteps.call({ state, person: requester, consultation }, false);
   return isRinging ? consultation : undefined;
 }
 
 /** One of the service's specialists picks up, or calls back. */
 export function takeCall(state: State, consultation: Case): boolean {
-  const person = specialistsOnCall(state, consultation.choice).find(
-    (each) => each.id !== consultation.requester.id && !currentCall(state, each, "specialist"),
-  );
-  return consultation.stage === "live" && person !== undefined && caseSteps.claim({ state, person, consultation });
+  const { requester, specialist, choice } = consultation;
+  const isFree = (each: Person) => each.id !== requester.id && !currentCall(state, each, "specialist");
+  const person = specialist ?? specialistsOnCall(state, choice).find(isFree);
+  if (consultation.stage !== "live" || !person) return false;
+  const situation = { state, person, consultation };
+  const isTaken = consultation.isToBeDialled || caseSteps.claim(situation);
+  return isTaken && (!consultation.callback || caseSteps.dial(situation));
 }
 
 export function endCall(state: State, consultation: Case): boolean {

@@ -1,29 +1,42 @@
 import { mkdtemp, rm } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
-import { type Browser, chromium } from "@playwright/test";
+import { type Browser, chromium, request } from "@playwright/test";
 import { heartScan } from "../../backend/demo/files/scans";
 import type { Sent } from "../../backend/state/outbox";
 import { addStudy } from "../../e2e/addStudy";
+import { openSession } from "../../e2e/signIn";
 import { findChromium } from "../chromium.mjs";
 import { BARE_INBOX, buildPages, LARGE_PHOTO, LONG_FORM } from "./buildPages";
 import { lengthenReports } from "./lengthenReports";
-import { fetchedBytes, longestBlock, playedRate, timesToPaint, timeToOpen, type Visit, visit } from "./measure";
+import {
+  fetchedBytes,
+  longestBlock,
+  playedRate,
+  timesToPaint,
+  timesToShow,
+  timeToOpen,
+  type Visit,
+  visit,
+} from "./measure";
 import { SERVER, servePages } from "./servePages";
 
 const LOADS = 15;
 const INPUTS = 50;
+const PUSHES = 20;
 
 const AIM = { timesBare: 1.5, milliseconds: 1000 / 60, block: 250, opening: 300, framesPerSecond: 30 };
 
 const bare: Visit = { address: BARE_INBOX, who: "referrer", shown: ".ant-table-row" };
 const inbox: Visit = { address: "/doctor?id=1#/consultations/completed", who: "referrer", shown: "main .parent-row" };
+const dashboard: Visit = { address: "/specialist?id=1", who: "specialist", shown: "main article" };
 const longForm: Visit = { address: LONG_FORM, shown: "input" };
 const largePhoto: Visit = { address: LARGE_PHOTO, shown: "button" };
 const pages: Record<string, Visit> = {
   "sign-in": { address: "/", shown: "form" },
   referrer: inbox,
-  "other roles": { address: "/specialist", who: "specialist", shown: "header" },
+  specialist: dashboard,
+  "other roles": { address: "/services", who: "manager", shown: "header" },
   "MESH queue": { address: "/sendMesh", who: "system", shown: "#root > *" },
 };
 
@@ -55,16 +68,19 @@ async function reportFirstLoads(browser: Browser): Promise<void> {
   }
 }
 
-async function reportInbox(browser: Browser): Promise<void> {
-  const times = { bare: [] as number[], inbox: [] as number[] };
+async function reportInboxes(browser: Browser): Promise<void> {
+  const times = { bare: [] as number[], referrer: [] as number[], specialist: [] as number[] };
   for (let load = 0; load < LOADS; load++) {
     times.bare.push(await visit(browser, bare, (_page, time) => time));
-    times.inbox.push(await visit(browser, inbox, (_page, time) => time));
+    times.referrer.push(await visit(browser, inbox, (_page, time) => time));
+    times.specialist.push(await visit(browser, dashboard, (_page, time) => time));
   }
   const floor = median(times.bare);
   console.log(`From navigation to a usable inbox, with an empty cache: median of ${LOADS}`);
   print("bare page", `${floor.toFixed()} ms`);
-  print("referrer", `${median(times.inbox).toFixed()} ms`, besideBare(median(times.inbox), floor));
+  for (const who of ["referrer", "specialist"] as const) {
+    print(who, `${median(times[who]).toFixed()} ms`, besideBare(median(times[who]), floor));
+  }
 }
 
 async function reportPaints(browser: Browser): Promise<void> {
@@ -80,6 +96,26 @@ async function reportPaints(browser: Browser): Promise<void> {
   console.log(`From input to paint: median of ${INPUTS}`);
   print("a plain action beside a full list", `${median(actions).toFixed(1)} ms`, aim);
   print("a key in a form of a hundred fields", `${median(keys).toFixed(1)} ms`, aim);
+}
+
+async function reportPush(browser: Browser): Promise<void> {
+  const colleague = await request.newContext({ baseURL: SERVER });
+  await openSession(colleague, "colleague");
+  const times = await visit(browser, dashboard, async (page) => {
+    const cards = page
+      .getByRole("article", { name: /^Case/ })
+      .filter({ has: page.getByRole("button", { name: "Start" }) });
+    await page.getByRole("button", { name: "Show more" }).first().click();
+    await page.waitForLoadState("networkidle");
+    const id = /\d+/.exec((await cards.last().getAttribute("aria-label")) ?? "")?.[0] ?? "";
+    const steps = ["claim", "release"];
+    return timesToShow(page, { list: "main", answer: "/dashboardShareInbox", runs: PUSHES }, (run) =>
+      colleague.post(`/consultation/${steps[run % steps.length]}`, { form: { id } }),
+    );
+  });
+  console.log(`From a push's answer to paint: median of ${PUSHES}`);
+  const aim = `aim: one frame, ${AIM.milliseconds.toFixed(1)} ms`;
+  print("a colleague claims one of all the cases", `${median(times).toFixed(1)} ms`, aim);
 }
 
 async function reportOpening(browser: Browser): Promise<void> {
@@ -129,8 +165,9 @@ try {
   const server = await servePages(folder);
   const browser = await chromium.launch({ executablePath: findChromium() });
   await reportFirstLoads(browser);
-  await reportInbox(browser);
+  await reportInboxes(browser);
   await reportPaints(browser);
+  await reportPush(browser);
   await reportOpening(browser);
   await reportPhoto(browser);
   await reportStudy(browser);

@@ -67,6 +67,36 @@ export async function timesToPaint(page: Page, runs: number, press: () => Promis
   return times.jsonValue();
 }
 
+/** The milliseconds from the arrival of each answer to the end of the frame that shows what it changes in the list. */
+export async function timesToShow(
+  page: Page,
+  { list, answer, runs }: { list: string; answer: string; runs: number },
+  change: (run: number) => Promise<unknown>,
+): Promise<number[]> {
+  const times = await page.evaluateHandle(
+    ({ list, answer }) => {
+      const times = new Map<number, number>();
+      // Named functions would not find their way into the page.
+      new MutationObserver(() =>
+        requestAnimationFrame(() =>
+          setTimeout(() => {
+            const answers = performance.getEntriesByType("resource") as PerformanceResourceTiming[];
+            const arrived = answers.findLast(({ name }) => name.includes(answer))?.responseEnd;
+            if (arrived && !times.has(arrived)) times.set(arrived, performance.now() - arrived);
+          }),
+        ),
+      ).observe(document.querySelector(list) ?? document, { childList: true, characterData: true, subtree: true });
+      return times;
+    },
+    { list, answer },
+  );
+  for (let run = 0; run < runs; run++) {
+    await change(run);
+    await page.waitForFunction(({ times, run }) => times.size > run, { times, run });
+  }
+  return times.evaluate((times) => [...times.values()]);
+}
+
 /** The milliseconds from a click to the end of the frame that first shows what it opens; dialogs then fade in. */
 export async function timeToOpen(page: Page, clicked: string, shown: string): Promise<number> {
   // The first press of all fetches the screens that the page did not start with.

@@ -8,6 +8,7 @@ afterEach(() => {
 test("the digits of a code arrive in their order, also past one that is lost", async () => {
   vi.spyOn(console, "error").mockReturnValue();
   vi.stubGlobal("EventSource", EventTarget);
+  vi.stubGlobal("addEventListener", vi.fn());
   const arrived: (string | null)[] = [];
   const delays: Record<string, number> = { 1: 20, 2: 10, 3: 0 };
   vi.stubGlobal("fetch", async (_address: string, { body }: { body: URLSearchParams }) => {

@@ -1,14 +1,22 @@
 import type { PlaceCall } from "./voiceDevice";
 
+/** The call would end with the page. */
+const askBeforeLeaving = (event: Event): void => event.preventDefault();
+
 /** Calls to the local back-end's telephone exchange. They carry no sound. */
 export function localVoiceDevice(token: string, serverAddress: string): PlaceCall {
   const address = `${serverAddress}/demo/line`;
   return (_parameters, { onConnected, onEnded }) => {
     const line = new EventSource(`${address}?${new URLSearchParams({ token })}`);
-    const end = (): void => {
+    const close = (): void => {
       line.close();
+      removeEventListener("beforeunload", askBeforeLeaving);
+    };
+    const end = (): void => {
+      close();
       onEnded();
     };
+    addEventListener("beforeunload", askBeforeLeaving);
     line.addEventListener("connected", onConnected);
     line.addEventListener("ended", end);
     // Left open, it would dial again by itself.
@@ -22,7 +30,7 @@ export function localVoiceDevice(token: string, serverAddress: string): PlaceCal
       sendDigit(digit) {
         sent = sent.then(() => send(digit)).catch(() => console.error("A digit did not reach the exchange"));
       },
-      hangUp: () => line.close(),
+      hangUp: close,
     };
   };
 }

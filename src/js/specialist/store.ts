@@ -1,16 +1,15 @@
 import type { MapOf } from "immutable";
 import { createImmutableStore } from "../common/immutable-store";
 import type { CommonState } from "../common/reducers/CommonState";
-import { type CallListState, callList } from "../common/reducers/callList";
-import { type ImagesState, images } from "../common/reducers/images";
-import { type MessageListState, messageList } from "../common/reducers/messageList";
-import { type StatsState, stats } from "../common/reducers/stats";
-import { ui } from "../common/reducers/ui";
-import { user } from "../common/reducers/user";
-import { type VoIPState, voip } from "../common/reducers/voip";
-import { type DashboardState, dashboard } from "./reducers/dashboard";
-import { livecall, type SpecialistLiveCallState } from "./reducers/livecall";
-import { type SchedulesState, schedules } from "./reducers/schedules";
+import type { CallListState } from "../common/reducers/callList";
+import type { ImagesState } from "../common/reducers/images";
+import type { MessageListState } from "../common/reducers/messageList";
+import type { StatsState } from "../common/reducers/stats";
+import type { VoIPState } from "../common/reducers/voip";
+import type { DashboardState } from "./reducers/dashboard";
+import type { SpecialistLiveCallState } from "./reducers/livecall/LiveCallState";
+import * as reducers from "./reducers/reducers";
+import type { SchedulesState } from "./reducers/schedules";
 
 export type SpecialistState = CommonState & {
   images: MapOf<ImagesState>;
@@ -23,15 +22,4 @@ export type SpecialistState = CommonState & {
   dashboard: MapOf<DashboardState>;
 };
 
-export const store = createImmutableStore<SpecialistState>({
-  ui,
-  user,
-  images,
-  callList,
-  messageList,
-  stats,
-  schedules,
-  livecall,
-  voip,
-  dashboard,
-});
+export const store = createImmutableStore<SpecialistState>(reducers);

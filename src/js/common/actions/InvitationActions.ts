@@ -1,11 +1,91 @@
-import { buildActions, SimpleAction } from "../utils/buildActions";
-import type { Fields } from "../utils/persistent";
+import type { Invitation } from "../records/Invitation";
+import type { Id } from "../records/UserRecord";
+import { isSameId } from "../reducers/caseRows";
+import { buildActions, type HandlerContext, SimpleAction } from "../utils/buildActions";
+import { http } from "../utils/http";
+import { isWebrtcSupported, surveyDevices } from "../utils/isWebrtcSupported";
+import { html } from "../utils/markup";
+import { mustSucceed, Refusal } from "../utils/mustSucceed";
+import { SOUND_RINGING } from "../utils/sounds";
+import { attempt, type FailureText, isToldByThePage, reportFailure } from "./attempt";
+import { StatsActions } from "./StatsActions";
+import { UIActions } from "./UIActions";
 
-/** Invitations to a video call. */
+const NO_VIDEO = html`<div class="text-center">Your browser does not support video conferencing. Please use the latest version of Chrome, Firefox or Safari on a desktop computer.</div>`;
+
+/** Invitations to a video call: the referrer sends them, the specialists on call answer. */
 export const InvitationActions = buildActions({
-  InvitationReceived: SimpleAction<Fields>(),
-  InvitationRefuse: SimpleAction(),
+  async SendInvitation(context: HandlerContext<Id>, id: Id): Promise<void> {
+    const { RenewInvitationTime } = InvitationActions.Actions;
+    context.dispatchMe(id);
+    const answer = await attempt(
+      context,
+      () => http.post<{ nextInviteTime: number }>("/consultation/sendInvitation", { id }),
+      texts("Invitation sent in error, please try it again.", "Sorry, Invitation sent in error, please try it again"),
+    );
+    if (answer) await context.dispatch(RenewInvitationTime(answer.nextInviteTime));
+  },
+
   /** From when specialists may be invited again, in milliseconds since the epoch. */
   RenewInvitationTime: SimpleAction<number>(),
+
+  async CancelInvitation(context: HandlerContext<Id>, id: Id): Promise<void> {
+    const { CanceledInvitation } = InvitationActions.Actions;
+    const { FetchStats } = StatsActions.Actions;
+    context.dispatchMe(id);
+    const cancel = async (): Promise<void> => {
+      mustSucceed(await http.post("/consultation/cancelInvitation", { id }));
+      // The call is cancelled, whatever becomes of the counters.
+      await context.dispatch(FetchStats()).catch(reportFailure);
+      await context.dispatch(CanceledInvitation());
+    };
+    await attempt(
+      context,
+      cancel,
+      texts(
+        "Sorry, the call cannot be cancelled right now.",
+        "Sorry, there was an error cancelling the call. Please try again later.",
+      ),
+    );
+  },
+
   CanceledInvitation: SimpleAction(),
+
+  InvitationReceived({ dispatchMe }: HandlerContext<Invitation>, invitation: Invitation): void {
+    SOUND_RINGING.play();
+    dispatchMe(invitation);
+  },
+
+  /** The case itself comes by the live channel. */
+  async InvitationAccept(context: HandlerContext<{ id: Id }>, { id }: { id: Id }): Promise<void> {
+    const { InvitationRefuse } = InvitationActions.Actions;
+    const { currentState, dispatch, dispatchMe } = context;
+    // Another one may have arrived meanwhile.
+    const close = (): void => {
+      if (isSameId(currentState().getIn(["ui", "invitation", "call", "id"]), id)) dispatch(InvitationRefuse());
+    };
+    await surveyDevices();
+    if (!isWebrtcSupported()) {
+      close();
+      await dispatch(UIActions.Actions.ShowAlert(NO_VIDEO));
+      return;
+    }
+    dispatchMe({ id });
+    await attempt(
+      context,
+      () => http.post("/consultation/acceptInvitation", { id }),
+      "Sorry, the call has already been accepted by another specialist or the caller has cancelled the call.",
+    );
+    close();
+  },
+
+  InvitationRefuse: SimpleAction(),
 });
+
+/** The server has answered and refuses, or the request has failed. */
+function texts(refused: string, failed: string): FailureText {
+  return (error) => {
+    if (error instanceof Refusal) return refused;
+    return isToldByThePage(error) ? undefined : failed;
+  };
+}

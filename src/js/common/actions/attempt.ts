@@ -11,6 +11,8 @@ type Alert = Message | AlertOptions;
 /** What the user hears, unless the page has told it already. A function sees the error and has the last word. */
 export type FailureText = Alert | ((error: unknown) => Alert | undefined);
 
+export const NOT_COMPLETED = "Unable to complete your request, please try again";
+
 /** The page's own handlers tell these, whichever request meets them. */
 const TOLD_BY_THE_PAGE = [401, 403, 415];
 
@@ -44,7 +46,7 @@ export function quietly<Value>(
 
 /** For an action that has no words of its own, or none for this error. */
 export function notCompleted(error: unknown): string | undefined {
-  return isToldByThePage(error) ? undefined : "Unable to complete your request, please try again";
+  return isToldByThePage(error) ? undefined : NOT_COMPLETED;
 }
 
 /** Never the error as a whole: it holds the request, and with it codes and passwords. */

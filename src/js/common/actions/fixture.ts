@@ -37,3 +37,42 @@ export function startWith(answers: Answers, appId?: AppId) {
   if (appId) store.dispatch({ type: UIActions.Keys.Bootstrap, args: appId });
   return { ...store, requests };
 }
+
+/** The page at this address, where there is no browser. */
+export function stubPage(pathname: string, hash = "") {
+  const location = { hash, pathname, href: `http://localhost${pathname}` };
+  const goTo = (_state: unknown, _title: string, address?: string): void => {
+    if (address !== undefined) location.hash = address;
+  };
+  const scrollTo = vi.fn();
+  vi.stubGlobal("window", {
+    location,
+    history: { pushState: goTo, replaceState: goTo },
+    scrollTo,
+    addEventListener: vi.fn(),
+  });
+  vi.spyOn(console, "error").mockReturnValue();
+  vi.spyOn(console, "log").mockReturnValue();
+  onTestFinished(() => {
+    vi.unstubAllGlobals();
+    vi.restoreAllMocks();
+  });
+  return { location, scrollTo };
+}
+
+/** What these actions carry, in place of running them: `["Open", 12]`. */
+export function recordActions<Name extends string>(set: Record<Name, unknown>, ...names: Name[]): void {
+  for (const name of names) {
+    const record = (...args: unknown[]): unknown[] => [name, ...args];
+    vi.spyOn(set as Record<string, typeof record>, name).mockImplementation(record);
+  }
+}
+
+/** An answer that comes when the test says so. */
+export function laterAnswer<Answer>() {
+  let give: (answer: Answer) => void = () => {};
+  const answer = new Promise<Answer>((resolve) => {
+    give = resolve;
+  });
+  return { answer, give };
+}

@@ -21,6 +21,8 @@ type DialogProps = {
   onDismiss?: () => void;
   /** A click beside it changes nothing. */
   onlyByKey?: boolean;
+  /** The page stays in sight. */
+  noBackdrop?: boolean;
   footer?: ReactNode;
   size?: "lg";
   /** At the top of the window, for a dialog whose height changes as it is used. */
@@ -59,6 +61,7 @@ export function Dialog({
   hideTitle,
   onDismiss,
   onlyByKey,
+  noBackdrop,
   footer,
   size,
   top,
@@ -88,7 +91,7 @@ export function Dialog({
       title={title}
       onCancel={dismiss}
       keyboard={onDismiss !== undefined}
-      mask={{ closable: onDismiss !== undefined && !onlyByKey }}
+      mask={{ enabled: !noBackdrop, closable: onDismiss !== undefined && !onlyByKey }}
       afterOpenChange={focusFirst}
       footer={footer ? <div className={classes.footer}>{footer}</div> : null}
       wrapProps={ownKeyPresses}

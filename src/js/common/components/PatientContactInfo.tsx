@@ -1,5 +1,5 @@
 import type { MouseEvent, ReactElement } from "react";
-import type { PracticeContact } from "../records/dialogs";
+import type { PracticeContact } from "../records/PdsPatient";
 import { openBrowser } from "../utils/detectBroswer";
 import { formatPhoneNumber } from "../utils/phoneNumbers";
 import classes from "./PatientContactInfo.module.css";

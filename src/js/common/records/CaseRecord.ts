@@ -38,6 +38,8 @@ export type CasePerson = {
   consultationCallCount?: number;
   consultationTextCount?: number;
   cpdCount?: number;
+  isDoctor?: boolean;
+  practices?: { id: Id; name?: string }[];
   practice?: { name?: string; odsCode?: string; address?: string; directDialNumber?: string; picture?: unknown };
 };
 
@@ -50,34 +52,52 @@ export type CasePatient = PdsPatient & {
 
 /** Where a report has passed its case on to. */
 type Redirection = {
-  redirectedDepartment?: { name: string };
+  redirectedDepartment?: { id?: Id; name: string };
   redirectedSpecialist?: { fullName: string };
 };
 
-/** `redirectService`: the outcome itself means that the case goes on to another service. */
-export type ReportOutcome = { id?: Id; name?: string; redirectService?: object | null };
+/** An outcome that a specialist can record for the case, with the report that it asks for. */
+export type ReportOutcome = {
+  id?: Id;
+  name?: string;
+  form?: ReferralForm | null;
+  /** The outcome itself means that the case goes on to this service. */
+  redirectService?: { department?: { id: Id; name?: string } | null } | null;
+};
 
 /** What a specialist wrote. */
 export type CaseReport = Redirection & {
   readByRequester?: boolean;
   responder?: CasePerson;
-  outcome?: ReportOutcome;
+  outcome?: ReportOutcome | null;
   /** "Expected": the referrer can still add to the case what the outcome asks for. */
   outcomeStatus?: string;
-  outcomeDate?: string;
+  outcomeDate?: string | null;
   fieldValues?: FieldValue[];
   /** The form that it was written on. */
-  template?: ReferralForm;
+  template?: ReferralForm | null;
+};
+
+type Chosen = { id: Id; name?: string };
+
+/** The specialist's first report while it is being written. */
+export type DraftSummary = CaseReport & {
+  references?: Chosen[];
+  /** Where it will pass the case on to. */
+  draftRedirectedDepartment?: Chosen | null;
+  draftRedirectedPathway?: Chosen | null;
+  draftRedirectedTriageHub?: Chosen | null;
 };
 
 /** The specialist's answer to a further question. */
 export type CaseAnswer = Redirection & {
   user?: CasePerson;
-  outcome?: ReportOutcome;
+  answer?: string;
+  outcome?: ReportOutcome | null;
   /** Set when it only adds to the report before. */
   addendumDate?: string;
   fieldValues?: FieldValue[];
-  template?: ReferralForm;
+  template?: ReferralForm | null;
   dateCreated?: string;
 };
 
@@ -88,6 +108,8 @@ export type FurtherQuestion = {
   question?: string;
   files?: PatientFileRecord[];
   dateCreated?: string;
+  /** Nobody asked: the specialist adds to the report. */
+  addendumDate?: string;
   answer?: CaseAnswer[];
 };
 
@@ -195,8 +217,8 @@ export type CaseRecord = {
 
   /** Null until the specialist's report exists. */
   summary?: CaseReport | null;
-  /** The specialist's first report while it is being written, and the files that will go with it. */
-  draftSummary?: CaseReport;
+  draftSummary?: DraftSummary | null;
+  /** The files that will go with the report. */
   draftSpecialistFolder?: PatientFolderRecord;
   /** The reader may not see what the case says of the patient. */
   masked?: boolean;
@@ -281,6 +303,25 @@ export type CaseRecord = {
 export type CaseListEntry = Omit<CaseRecord, "previousConsultations"> & {
   /** The row is selected: shared with the case being built. */
   shared?: boolean;
+
+  /** In the lists of specialists: the service, where `department` is empty. */
+  departmentName?: string;
+  pathwayUrgent?: boolean;
+  triageHubUrgent?: boolean;
+  /** How long it has waited for its report: "none", "notice", "warning" or "expired", in capitals or not. */
+  reminder?: string;
+  /** When it reached the shared inbox, and when it came back there. */
+  postedDate?: number;
+  clarificationRequestDate?: number;
+  /** Milliseconds since 1970, as all dates here. */
+  respondBeforeDate?: number;
+  dateSpecialistAssigned?: number;
+  summaryQueuedDate?: number;
+  lastResponder?: CasePerson;
+  /** False while the last question has no answer. */
+  ifAnswerLastQueston?: boolean;
+  /** Of a deleted case its number; its `id` only tells it apart from others in the list. */
+  caseId?: Id;
 };
 
 /** One page of a patient's earlier cases. */

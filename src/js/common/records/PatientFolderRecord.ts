@@ -24,6 +24,8 @@ export type PatientFileRecord = {
   /** Left out of every list of files: it belongs to a reply, or was deleted. */
   hidden?: boolean;
   selected?: boolean;
+  /** The specialist has seen it. */
+  read?: boolean;
   metadata?: ImageMetadata | null;
   /** When it was uploaded: "DD-MM-YYYY HH:mm". */
   date?: string;

@@ -47,7 +47,11 @@ export type PdsPatient = {
   registeredPracticeAddress?: string;
   /** Its secure mailbox, which only a practice on the system has. */
   registeredPracticeMailbox?: string;
+  /** The same practice as clinicians reach it; nothing when it is not on the system. */
+  practice?: PracticeContact;
 };
+
+export type PracticeContact = { name?: string; address?: string; directDialNumber?: string };
 
 /** The national look-up's answer for an NHS number. */
 export type PdsAnswer = {

@@ -85,4 +85,7 @@ export type ReferralForm = {
 };
 
 /** An answer as a case records it. */
-export type FieldValue = { id?: Id; field: ReferralFormField; value?: FieldAnswer };
+export type FieldValue = { id?: Id; field: ReferralFormField; value?: FieldAnswer } & Pick<
+  ReferralFormField,
+  "textValue" | "numericValue" | "booleanValue" | "dateValue"
+>;

@@ -1,35 +1,62 @@
+import type { SharedInboxSort } from "./DashboardData";
 import type { ReportDelivery } from "./ReportDestination";
 import type { TransportOptionGroup } from "./TransportOption";
 
 export type Id = number | string;
 
+/** What the user may do for one of their services besides answering cases. */
+export type ServiceRights = {
+  canRead?: boolean;
+  canReport?: boolean;
+  canBookErs?: boolean;
+  canConfigureReferralForms?: boolean;
+  canManageConfiguration?: boolean;
+  canManagePatientFlow?: boolean;
+};
+
 /** A practice, service, clinical commissioning group or hospital that the user belongs to. */
-export type OrganisationEntry = ReportDelivery & {
+export type OrganisationEntry = ReportDelivery &
+  ServiceRights & {
+    id: Id;
+    name: string;
+    hospitalName?: string;
+    isAdmin?: boolean;
+    isDoctor?: boolean;
+    isDoctorAssistant?: boolean;
+    isSpecialist?: boolean;
+    favourite?: boolean;
+    /** Not a real organisation: for trying things out. */
+    testing?: boolean;
+    /** The commissioning groups: names for a service, records for a practice. */
+    ccgs?: (string | { name: string })[];
+    parentCcgDetails?: string | { name: string } | null;
+    numberOfOnboardedUsers?: number;
+    numberOfNonOnboardedUsers?: number;
+    enabledVirtualConsultation?: boolean;
+    enabledPatientUpload?: boolean;
+    /** Its clinicians are asked what they learned from a call. */
+    cpdRecord?: boolean;
+    /** Its patients are searched for by name and birth date first. */
+    searchByDetails?: boolean;
+    questionnaireForms?: QuestionnaireForm[];
+    /** How reports reach the practice's GP system: "RequiresApproval", "SyncImmediately" or not at all. */
+    emisReportMode?: string;
+    systemOneReportMode?: string;
+    /** A service that takes calls and video calls. */
+    supportsRealtimeCalls?: boolean;
+    /** The services that see this one's cases first. */
+    intermediateServices?: { id: Id; name: string; hospitalName?: string }[];
+    /** The service's administrator has given the user a role there. */
+    hasSpecialistRole?: boolean;
+  };
+
+/** A service whose cases the user answers. */
+export type HospitalDepartment = {
   id: Id;
   name: string;
-  hospitalName?: string;
-  isAdmin?: boolean;
-  isDoctor?: boolean;
-  isDoctorAssistant?: boolean;
-  isSpecialist?: boolean;
-  favourite?: boolean;
-  /** Not a real organisation: for trying things out. */
-  testing?: boolean;
-  /** The commissioning groups: names for a service, records for a practice. */
-  ccgs?: (string | { name: string })[];
-  parentCcgDetails?: string | { name: string } | null;
-  numberOfOnboardedUsers?: number;
-  numberOfNonOnboardedUsers?: number;
-  enabledVirtualConsultation?: boolean;
-  enabledPatientUpload?: boolean;
-  /** Its clinicians are asked what they learned from a call. */
-  cpdRecord?: boolean;
-  /** Its patients are searched for by name and birth date first. */
-  searchByDetails?: boolean;
-  questionnaireForms?: QuestionnaireForm[];
-  /** How reports reach the practice's GP system: "RequiresApproval", "SyncImmediately" or not at all. */
-  emisReportMode?: string;
-  systemOneReportMode?: string;
+  picture?: { id: Id; version?: number } | null;
+  /** Its specialists keep their rota themselves. */
+  freeRoster?: boolean;
 };
 
 /** A questionnaire that a patient can be asked to answer. */
@@ -104,6 +131,11 @@ export type User = NotificationSettings &
     managingPractices?: OrganisationEntry[];
     managingServices?: OrganisationEntry[];
     managingCcgs?: OrganisationEntry[];
+    hospitalDepartments?: HospitalDepartment[];
+    /** How the shared inbox is sorted at first. */
+    sortType?: SharedInboxSort;
+    /** Each report that the user sends comes to them by e-mail too. */
+    receiveReportByEmail?: boolean;
     /** How many there are to choose from; the lists may be shorter. */
     managingPracticesCount?: number;
     managingServicesCount?: number;

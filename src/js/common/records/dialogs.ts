@@ -36,7 +36,7 @@ export type ConfirmationOptions = {
   note?: ReactNode;
   linkMessage?: { msg: string; linkMsg: string; onBtnClick: () => void };
   patient?: Pick<PdsPatient, "nhsNumber" | "dateOfBirth" | "firstName" | "surname">;
-  patientTopInfo?: PdsPatient & { practice?: PracticeContact };
+  patientTopInfo?: PdsPatient;
   showTip?: boolean;
   displayComponent?: ReactElement;
   files?: File[];
@@ -44,8 +44,6 @@ export type ConfirmationOptions = {
   /** The question belongs to the busy overlay and lies above it. */
   aboveBusy?: boolean;
 };
-
-export type PracticeContact = { name?: string; address?: string; directDialNumber?: string };
 
 export type PromptOption = string | { value: string | number | boolean; label: string };
 

@@ -1,5 +1,6 @@
 import { List, type MapOf } from "immutable";
 import type { MessageListActions } from "../../doctor/actions/MessageListActions";
+import type { UIActions } from "../actions/UIActions";
 import type { UserActions } from "../actions/UserActions";
 import type { BookingEntry } from "../records/BookingEntry";
 import type { CaseListEntry, CaseRecord } from "../records/CaseRecord";
@@ -37,7 +38,8 @@ export type MessageListState = {
   count: number;
   offset: number;
   max: number;
-  /** The shared inbox. */
+  /** The page of the shared inbox that is shown, and where it begins. */
+  unclaimedOffset: number;
   unclaimedCases?: List<Persistent<CaseListEntry>>;
   unclaimedCount?: number;
   filter: MapOf<BookingFilter> | null;
@@ -54,6 +56,7 @@ export const INITIAL_MESSAGE_LIST_STATE = mapOf<MessageListState>({
   count: 0,
   offset: 0,
   max: 10,
+  unclaimedOffset: 0,
   showAddFurtherQuestion: false,
   consultationOfFurtherQuestion: null,
   filter: null,
@@ -87,6 +90,7 @@ export const messageList = createReducer(INITIAL_MESSAGE_LIST_STATE)
         unclaimedCount,
         filter: filter ? mapOf(filter) : null,
       }),
+    FetchSharedInboxPagingData: (state, { offset }) => state.set("unclaimedOffset", offset),
     FetchedSharedInboxPagingData: (state, { items, count }) =>
       patch(state, { unclaimedCases: persist(items), unclaimedCount: count }),
     FilterMessageList: (state, filter) => state.set("filter", filter && mapOf(filter)),
@@ -125,6 +129,7 @@ export const messageList = createReducer(INITIAL_MESSAGE_LIST_STATE)
       ),
     CancelPromptForCaseOutcomes: (state) => state.setIn(["missingOutcomesPrompt", "show"], false),
   })
+  .reactTo<typeof UIActions>({ SetCurrentView: (state) => state.set("unclaimedOffset", 0) })
   .reactTo<typeof UserActions>({ ShowLearningZone: hide })
   .reactTo<Views>(giveWay(hide, ["FetchedMessages"]))
   .build();

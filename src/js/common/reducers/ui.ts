@@ -10,9 +10,10 @@ import type {
   PatientSearch,
   PromptOptions,
 } from "../records/dialogs";
+import type { Invitation } from "../records/Invitation";
 import { createReducer } from "../utils/createReducer";
 import { Markup, type Message } from "../utils/markup";
-import { type Fields, mapOf, type Persistent, patch, persist } from "../utils/persistent";
+import { mapOf, type Persistent, patch, persist } from "../utils/persistent";
 
 export type UploadProgress = { timeStamp: number; percentage: string };
 
@@ -57,7 +58,7 @@ export type UIState = {
   /** Patient search shows its own spinner instead of the overlay. */
   searchBusy: boolean;
   showMenu: boolean;
-  invitation: Persistent<Fields> | null;
+  invitation: Persistent<Invitation> | null;
   showErrorModal: boolean;
   showErrorMessage: Message | null;
   view: View | null;

@@ -47,6 +47,13 @@ test("runs a route for each address that the user arrives at, and none for those
   await arrived;
   expect(arrivals).toHaveBeenLastCalledWith("other", "live");
   expect(arrivals).toHaveBeenCalledTimes(6);
+
+  const link = document.createElement("a");
+  link.href = "#/live";
+  document.body.append(link);
+  link.click();
+  expect(arrivals, "clicked where the address is already").toHaveBeenCalledTimes(7);
+  link.remove();
 });
 
 test("what a route's own actions record takes the place of its entry, a click meanwhile makes a new one", async () => {

@@ -30,6 +30,14 @@ function report(kind: ChangeKind): void {
   for (const listener of listeners) listener(location, kind);
 }
 
+/** The browser sees no change in a click on a link to the address that stands there already. */
+function reportLinkToHere(event: MouseEvent): void {
+  const { target, defaultPrevented, button, ctrlKey, metaKey, shiftKey } = event;
+  const opensElsewhere = button !== 0 || ctrlKey || metaKey || shiftKey;
+  const link = target instanceof Element ? target.closest("a") : null;
+  if (link?.getAttribute("href") === `#${currentHash()}` && !defaultPrevented && !opensElsewhere) report("POP");
+}
+
 /** The address after "#". A browser reports only the changes that the page did not push itself. */
 export const history = {
   push(path: string, query?: Record<string, string>, state?: unknown): void {
@@ -48,7 +56,10 @@ export const history = {
 
   /** Reports the current entry to the new listener at once. */
   listen(listener: Listener): void {
-    if (listeners.size === 0) window.addEventListener("hashchange", () => report("POP"));
+    if (listeners.size === 0) {
+      window.addEventListener("hashchange", () => report("POP"));
+      window.addEventListener("click", reportLinkToHere);
+    }
     if (currentHash() === "") window.history.replaceState(null, "", "#/");
     listeners.add(listener);
     listener(parse(currentHash()), "POP");

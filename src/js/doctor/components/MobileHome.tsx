@@ -11,7 +11,7 @@ import { MODE_PHOTO, MODE_PHOTO_OR_VIDEO, MODE_VIDEO } from "../../common/utils/
 import { currentPractice } from "../../common/utils/currentOrganisation";
 import { isIOS } from "../../common/utils/device";
 import { LiveCallActions } from "../actions/LiveCallActions";
-import { CameraButton } from "./CameraButton";
+import { CameraButton } from "./CameraButton/CameraButton";
 import classes from "./MobileHome.module.css";
 
 type MobileHomeProps = StoreProps<Pick<CommonState, "ui">> & { user: MapOf<UserState> };

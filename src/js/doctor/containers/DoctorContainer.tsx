@@ -4,6 +4,7 @@ import { ErrorBoundary } from "../../common/components/ErrorBoundary";
 import { InactivityMonitoringGrid } from "../../common/components/InactivityMonitoringGrid";
 import { StatusReportBar } from "../../common/components/StatusReportBar";
 import type { StoreProps } from "../../common/immutable-store";
+import { connectionShown } from "../../common/utils/connectionShown";
 import { classNames } from "../../common/utils/styled";
 import type { DoctorState } from "../store";
 import { Header } from "./Header";
@@ -36,7 +37,7 @@ export function DoctorContainer({ store, dispatch }: StoreProps<DoctorState>): R
         <Header
           user={user}
           dispatch={dispatch}
-          connected={connectionShown(store)}
+          connected={connectionShown(ui, store.get("livecall").get("call"))}
           hideAssistantSideBar={ui.get("hideAssistantSideBar")}
           disableNavigation={ui.get("disableNavigation")}
           isMenuShown={ui.get("showMenu")}
@@ -84,12 +85,4 @@ export function DoctorContainer({ store, dispatch }: StoreProps<DoctorState>): R
       <Overlays {...props} />
     </InactivityMonitoringGrid>
   );
-}
-
-/** The channel is worth a mark while it is down, and while somebody is being called. */
-function connectionShown(store: StoreProps<DoctorState>["store"]): boolean | undefined {
-  if (!store.get("ui").get("connected")) return false;
-  const call = store.get("livecall").get("call");
-  const isCall = call?.get("type") === "CALL" || call?.get("type") === "VIDEO";
-  return isCall && call?.get("status") !== "COMPLETED" ? true : undefined;
 }

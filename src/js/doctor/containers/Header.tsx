@@ -2,12 +2,13 @@ import { memo, type ReactElement } from "react";
 import { UIActions } from "../../common/actions/UIActions";
 import { UserActions } from "../../common/actions/UserActions";
 import { ModernHeaderBanner } from "../../common/components/ModernHeaderBanner";
+import { askToSignOut } from "../../common/utils/askToSignOut";
 import type { Dispatch } from "../../common/utils/buildActions";
 import { isPhoneDevices } from "../../common/utils/device";
 import { looksAfterPractice, PracticeButtons, type PracticeButtonsProps } from "./PracticeButtons";
 
-const { ShowConfirmation, ToggleMenu } = UIActions.Actions;
-const { Logout, ShowPersonalSettings, ShowProfile } = UserActions.Actions;
+const { ToggleMenu } = UIActions.Actions;
+const { ShowPersonalSettings, ShowProfile } = UserActions.Actions;
 
 type HeaderProps = PracticeButtonsProps & {
   connected: boolean | undefined;
@@ -20,14 +21,6 @@ type HeaderProps = PracticeButtonsProps & {
 /** The bar at the top, with the referrer's account and the ways into the practice's own pages. */
 export const Header = memo(function Header({ shownView, isCalling, isHome, ...banner }: HeaderProps): ReactElement {
   const { user, dispatch } = banner;
-  const askToSignOut = (): void => {
-    dispatch(
-      ShowConfirmation({
-        message: "Are you sure you want to sign out?",
-        callback: (confirmed) => confirmed && dispatch(Logout()),
-      }),
-    );
-  };
   return (
     <ModernHeaderBanner
       {...banner}
@@ -37,7 +30,7 @@ export const Header = memo(function Header({ shownView, isCalling, isHome, ...ba
         !isPhoneDevices() && <PracticeButtons user={user} shownView={shownView} isCalling={isCalling} isHome={isHome} />
       }
       onToggleMenu={() => dispatch(ToggleMenu())}
-      onLogout={askToSignOut}
+      onLogout={() => askToSignOut(dispatch)}
       onShowProfile={() => dispatch(ShowProfile())}
       onShowPersonalSettings={() => dispatch(ShowPersonalSettings())}
     />

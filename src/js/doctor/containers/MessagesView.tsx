@@ -28,6 +28,7 @@ const {
   ShowUploadShareFiles,
   EditDraftConsultation,
   ResendExpiredQuestion,
+  ResumeCall,
 } = LiveCallActions.Actions;
 
 /** Asked for whatever an address names. */
@@ -79,6 +80,7 @@ export const MessagesView = memo(function MessagesView(props: MessagesViewProps)
         onRate={(id, rating) => dispatch(RateCase({ id, rating }))}
         onReadReport={(call) => dispatch(ReadReport(call))}
         onShowDraftConsultation={(id) => dispatch(EditDraftConsultation(id))}
+        onResumeCall={(call) => dispatch(ResumeCall(call))}
         onShowExpiredQuestion={(id) => id && dispatch(ResendExpiredQuestion(id))}
         onRetractConsultation={(id) => dispatch(RetractConsultation(id))}
         onDeleteConsultation={(id) => dispatch(DeleteConsultation(id))}

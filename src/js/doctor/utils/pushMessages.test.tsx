@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
+import { recordActions } from "../../common/actions/fixture";
 import { StatsActions } from "../../common/actions/StatsActions";
 import { UserActions } from "../../common/actions/UserActions";
 import { userTopic } from "../../common/utils/liveChannel";
@@ -11,13 +12,6 @@ const QUESTIONNAIRE = { caseId: 31, patientName: "Ann Bell", nhsNumber: "999-123
 
 const dispatched = vi.fn();
 
-/** What each action carries, in place of running it. */
-function record<Name extends string>(set: Record<Name, unknown>, ...names: Name[]): void {
-  for (const name of names) {
-    vi.spyOn(set as Record<string, (args?: unknown) => unknown>, name).mockImplementation((args) => [name, args]);
-  }
-}
-
 function receive(message: { type: string } & Record<string, unknown>): void {
   const handle = userTopic(7, pushMessages(dispatched))[TOPIC] as (message: unknown) => void;
   handle(message);
@@ -25,17 +19,17 @@ function receive(message: { type: string } & Record<string, unknown>): void {
 
 beforeEach(() => {
   dispatched.mockReset();
-  record(LiveCallActions.Actions, "RefreshLiveCall", "TranscribedRecording");
-  record(StatsActions.Actions, "FetchStats", "EnableBookingInform");
-  record(UserActions.Actions, "FetchUser", "ObtainedSmartCardToken", "ResendPatientToAnswerQuestion");
+  recordActions(LiveCallActions.Actions, "RefreshLiveCall", "TranscribedRecording");
+  recordActions(StatsActions.Actions, "FetchStats", "EnableBookingInform");
+  recordActions(UserActions.Actions, "FetchUser", "ObtainedSmartCardToken", "ResendPatientToAnswerQuestion");
 });
 
 test.each([
   [{ type: "call", command: "refresh" }, ["RefreshLiveCall", { type: "call", command: "refresh" }]],
   [{ type: "video", caseId: 3 }, ["RefreshLiveCall", { videocall: true }]],
-  [{ type: "stats" }, ["FetchStats", undefined]],
-  [{ type: "bookingInform" }, ["EnableBookingInform", undefined]],
-  [{ type: "settings" }, ["FetchUser", undefined]],
+  [{ type: "stats" }, ["FetchStats"]],
+  [{ type: "bookingInform" }, ["EnableBookingInform"]],
+  [{ type: "settings" }, ["FetchUser"]],
   [{ type: "recording", uuid: "a" }, ["TranscribedRecording", { type: "recording", uuid: "a" }]],
   [{ type: "smartcard_token_response", token: "card" }, ["ObtainedSmartCardToken", "card"]],
 ])("the message %j leads to %j", async (message, action) => {

@@ -1,14 +1,42 @@
+import type { List, MapOf } from "immutable";
+import type { ScheduleEntry, WorkingHours } from "../../common/records/ScheduleEntry";
+import { isSameId } from "../../common/reducers/caseRows";
 import { createReducer } from "../../common/utils/createReducer";
-import { mapOf } from "../../common/utils/persistent";
+import { mapOf, type Persistent, patch, persist } from "../../common/utils/persistent";
+import type { CallListActions } from "../../doctor/actions/CallListActions";
+import type { MessageListActions } from "../../doctor/actions/MessageListActions";
+import type { RotaWeek, SpecialistScheduleActions } from "../actions/SpecialistScheduleActions";
 
-export type SchedulesState = {
-  period: string | null;
-  weekOf: string | null;
-  schedules: unknown;
-  showScheduleForm: boolean;
-};
+export type SchedulesState = RotaWeek &
+  Partial<WorkingHours> & {
+    schedules: List<Persistent<ScheduleEntry>> | null;
+    showScheduleForm: boolean;
+    workingHours?: List<Persistent<WorkingHours>>;
+    workingDays?: unknown;
+    dayWorkingHours?: unknown;
+  };
+
+const leave = (state: MapOf<SchedulesState>): MapOf<SchedulesState> => patch(state, { schedules: null, period: null });
 
 /** The specialist's own rota. */
 export const schedules = createReducer(
   mapOf<SchedulesState>({ period: null, weekOf: null, schedules: null, showScheduleForm: false }),
-).build();
+)
+  .reactTo<typeof SpecialistScheduleActions>({
+    FetchedSchedules: (state, rota) => patch(state, persist(rota).toObject()),
+    UpdateSchedule: (state, { id, startTime, endTime }) =>
+      state.update(
+        "schedules",
+        (entries) =>
+          entries?.map((entry) =>
+            isSameId(entry.get("id"), id)
+              ? patch(entry, { dailyMinutesFrom: startTime, dailyMinutesTo: endTime })
+              : entry,
+          ) ?? null,
+      ),
+    ShowScheduleForm: (state) => state.set("showScheduleForm", true),
+    HideScheduleForm: (state) => state.set("showScheduleForm", false),
+  })
+  .reactTo<typeof CallListActions>({ FetchedCalls: leave })
+  .reactTo<typeof MessageListActions>({ FetchedMessages: leave })
+  .build();

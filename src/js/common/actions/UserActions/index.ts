@@ -1,6 +1,7 @@
 import { buildActions } from "../../utils/buildActions";
 import { accountHandlers } from "./account";
 import { careIdentityHandlers } from "./careIdentity";
+import { contactPracticeHandlers } from "./contactPractice";
 import { dictationHandlers } from "./dictation";
 import { eReferralHandlers } from "./eReferral";
 import { letterHandlers } from "./letters";
@@ -21,6 +22,7 @@ export const UserActions = buildActions({
   ...phoneNumberHandlers,
   ...patientLinkHandlers,
   ...letterHandlers,
+  ...contactPracticeHandlers,
   ...eReferralHandlers,
   ...careIdentityHandlers,
   ...dictationHandlers,

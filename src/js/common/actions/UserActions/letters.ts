@@ -3,6 +3,7 @@ import type { ListPage } from "../../records/ListPage";
 import type { PdsPatient } from "../../records/PdsPatient";
 import { type HandlerContext, SimpleAction } from "../../utils/buildActions";
 import { claimMainView } from "../placeOnScreen";
+import { showInSpecialistPage } from "../showInSpecialistPage";
 import { UIActions } from "../UIActions";
 
 /** The letter or text message being written. */
@@ -18,10 +19,11 @@ export const letterHandlers = {
   ComposeLetter: SimpleAction<Letter>(),
   CancelComposeLetter: SimpleAction(),
 
-  ShowCorrespondence({ dispatch, dispatchMe }: HandlerContext): void {
+  ShowCorrespondence(context: HandlerContext): void {
     claimMainView();
-    dispatchMe();
-    dispatch(UIActions.Actions.HideMenu());
+    context.dispatchMe();
+    showInSpecialistPage(context, "correspondence");
+    context.dispatch(UIActions.Actions.HideMenu());
   },
 
   FetchedCorrespondence: SimpleAction<ListPage<CorrespondenceRecord>>(),

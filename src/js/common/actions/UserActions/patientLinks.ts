@@ -4,21 +4,24 @@ import type { PatientInteraction, VirtualConsultation } from "../../records/Pati
 import type { Id } from "../../records/UserRecord";
 import { type HandlerContext, SimpleAction } from "../../utils/buildActions";
 import { claimMainView } from "../placeOnScreen";
+import { showInSpecialistPage } from "../showInSpecialistPage";
 import { UIActions } from "../UIActions";
 
 export type FileView = { folder: PatientFolderRecord | null; showLightbox: boolean };
 
 /** Video consultations with patients, and what patients are asked to send. */
 export const patientLinkHandlers = {
-  ShowVirtualConsultations({ dispatch, dispatchMe }: HandlerContext): void {
+  ShowVirtualConsultations(context: HandlerContext): void {
     claimMainView();
-    dispatchMe();
-    dispatch(UIActions.Actions.HideMenu());
+    context.dispatchMe();
+    showInSpecialistPage(context, "virtualConsultation");
+    context.dispatch(UIActions.Actions.HideMenu());
   },
 
   FetchedVirtualConsultations: SimpleAction<ListPage<VirtualConsultation>>(),
 
   ArrangePatientVideoCall: SimpleAction<PatientInteraction>(),
+  FetchPatientVideoCall: SimpleAction<{ patientRecordId: Id; id: Id }>(),
   FetchedPatientVideoCall: SimpleAction<PatientInteraction>(),
   RefetchPatientVideoCall: SimpleAction(),
   UpdatePatientVideoCallNotes: SimpleAction<{ videoConsultation: PatientInteraction; notes: string }>(),

@@ -1,7 +1,8 @@
 import { type ReactElement, type ReactNode, useState } from "react";
-import { CameraButton } from "../../../doctor/components/CameraButton";
+import { CameraButton } from "../../../doctor/components/CameraButton/CameraButton";
 import { isAssistantDoctor } from "../../../doctor/utils/utils";
 import { UIActions } from "../../actions/UIActions";
+import { UserActions } from "../../actions/UserActions";
 import type { StoreProps } from "../../immutable-store";
 import type { PdsPatient } from "../../records/PdsPatient";
 import type { CommonState } from "../../reducers/CommonState";
@@ -46,6 +47,10 @@ export function DrawerButton(props: DrawerButtonProps): ReactElement | null {
   const practiceAllows = (right: "enabledVirtualConsultation" | "enabledPatientUpload"): boolean =>
     !practice || Boolean(practice.get(right));
 
+  function contactPractice(): void {
+    close();
+    dispatch(UserActions.Actions.ContactPracticeCall());
+  }
   function arrangeTransport(): void {
     dispatch(
       UIActions.Actions.ShowNhsNumberPrompt({
@@ -65,7 +70,7 @@ export function DrawerButton(props: DrawerButtonProps): ReactElement | null {
     <div className={classNames(classes.drawer, includeLiveChat() && classes.aboveChat)}>
       <div className={classNames(classes.slots, isOpen && classes.open)}>
         {!props.fromDoctorPage && user.get("isSpecialist") && !props.callDisabled && (
-          <ActionButton label="Contact a practice directly" icon="phone" onClick={waitForFlow} />
+          <ActionButton label="Contact a practice directly" icon="phone" onClick={contactPractice} />
         )}
         {user.get("canUseExperimentalFeatures") && !props.smsDisabled && (
           <ActionButton label="Send SMS to patient" icon="sms" onClick={waitForFlow} />

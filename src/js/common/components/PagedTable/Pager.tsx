@@ -1,7 +1,8 @@
 import { Button } from "antd";
-import { type ReactElement, useEffect, useRef } from "react";
+import type { ReactElement } from "react";
 import { PlainSelect } from "../PlainSelect";
 import classes from "./Pager.module.css";
+import { useReadFromTop } from "./useReadFromTop";
 
 export type Page = {
   /** Of the page's first row in the whole list. */
@@ -18,15 +19,7 @@ export function Pager({ offset, max, count, onFetchAtOffset }: PagerProps): Reac
   const pages = Math.ceil(count / max);
   const current = Math.floor(offset / max);
   const turnTo = (page: number): void => onFetchAtOffset?.(page * max);
-  const pager = useRef<HTMLElement>(null);
-  const shown = useRef(offset);
-
-  // Pages are turned at their foot and read from their top.
-  useEffect(() => {
-    const list = pager.current?.parentElement;
-    if (offset !== shown.current && list && list.getBoundingClientRect().top < 0) list.scrollIntoView();
-    shown.current = offset;
-  }, [offset]);
+  const pager = useReadFromTop<HTMLElement>(offset);
 
   return (
     <nav ref={pager} className={classes.pager} aria-label="Pages">

@@ -12,6 +12,8 @@ type PagedTableProps<Row> = Page & {
   /** Those of the page. */
   rows: Iterable<Row>;
   onRowClick: (row: Row) => void;
+  /** Not every row may lead somewhere. */
+  opensRow?: (row: Row) => boolean;
   onFetchAtOffset?: (offset: number) => void;
   /** Stands in place of the table while it has no rows. */
   NoData: ComponentType;
@@ -26,6 +28,7 @@ export function PagedTable<Row extends Holding<{ id: Id }>>({
   columns,
   rows,
   onRowClick,
+  opensRow = () => true,
   onFetchAtOffset,
   NoData,
   offset,
@@ -59,9 +62,11 @@ export function PagedTable<Row extends Holding<{ id: Id }>>({
               <tr
                 key={String(row.get("id"))}
                 className="parent-row"
-                tabIndex={0}
-                onClick={() => onRowClick(row)}
-                onKeyDown={(event) => openWithEnter(event, row)}
+                {...(opensRow(row) && {
+                  tabIndex: 0,
+                  onClick: () => onRowClick(row),
+                  onKeyDown: (event) => openWithEnter(event, row),
+                })}
               >
                 {columns.map(({ columnName, cssClassName, drawCell }) => (
                   <td key={columnName} className={cssClassName}>

@@ -18,11 +18,11 @@ type Named = { name?: string };
 export type ReportPageEntry = {
   fieldValues: FieldValue[];
   /** The form that lays the answers out. */
-  template?: ReferralForm;
+  template?: ReferralForm | null;
   responder?: CasePerson;
   requester?: CasePerson;
   dateResponded: string;
-  outcome?: ReportOutcome;
+  outcome?: ReportOutcome | null;
   addendumDate?: string;
   redirectedDepartment?: Named;
   redirectedSpecialist?: { fullName?: string };

@@ -4,7 +4,9 @@ import { laterAnswer, startReferrer } from "../fixture";
 import { MessageListActions } from "../MessageListActions";
 import { LiveCallActions } from ".";
 
-const { Opened, RefreshLiveCall } = LiveCallActions.Actions;
+const { Cancel, Open, Opened, RefreshLiveCall } = LiveCallActions.Actions;
+
+type Store = ReturnType<typeof startReferrer>;
 
 test("a completed report reaches the list on the screen, and takes nobody out of a new case", async () => {
   const { dispatch, getState, requests } = startReferrer({
@@ -43,19 +45,30 @@ test.each([
   expect(getState().getIn(["livecall", "call", "id"])).toBe(shown);
 });
 
-test("a call that only goes on waiting takes nobody out of a list; once it is answered it does", async () => {
-  const waiting = { id: 1, type: "CALL", callback: true, status: "CALLED" };
-  const answers = [waiting, waiting, { ...waiting, status: "ASSIGNED" }];
-  const { dispatch, getState } = startReferrer({
+test.each([
+  ["a list", ({ dispatch }: Store) => dispatch(MessageListActions.Actions.FetchMessages({ period: "completed" }))],
+  ["a new case", ({ dispatch }: Store) => dispatch(Cancel())],
+])("a call that only goes on waiting takes nobody out of %s; once it is answered it does", async (_view, turnTo) => {
+  const call = { id: 1, type: "CALL", callback: true, status: "CALLED" };
+  const store = startReferrer({
     "get /consultation": { cases: [], count: 0 },
+    "get /consultation/recentlyPatients": { patients: [], count: 0 },
     "get /user/stats": {},
-    "post /consultation/current": () => ({ call: answers.shift() }),
+    "post /consultation/current": () => ({ call: { ...call } }),
   });
-  const isCallShown = () => getState().getIn(["livecall", "livecall"]);
+  const { dispatch, getState } = store;
+  const isCallShown = () => Boolean(getState().getIn(["livecall", "call"]));
   await dispatch(RefreshLiveCall());
-  await dispatch(MessageListActions.Actions.FetchMessages({ period: "completed" }));
+  await turnTo(store);
   await dispatch(RefreshLiveCall({ type: "call", id: 12 }));
+  // The live channel is back.
+  await dispatch(RefreshLiveCall({ skipRefreshStats: true }));
   expect(isCallShown()).toBe(false);
+
+  await dispatch(Open());
+  expect(isCallShown()).toBe(true);
+  await turnTo(store);
+  call.status = "ASSIGNED";
   await dispatch(RefreshLiveCall({ type: "call", id: 1 }));
   expect(isCallShown()).toBe(true);
 });

@@ -8,7 +8,6 @@ import { UIActions } from "../../../common/actions/UIActions";
 import { VoIPActions } from "../../../common/actions/VoIPActions";
 import type { CaseRecord, CaseStatus } from "../../../common/records/CaseRecord";
 import type { Id } from "../../../common/records/UserRecord";
-import { isSameId } from "../../../common/reducers/caseRows";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
 import { http } from "../../../common/utils/http";
 import type { Fields, Persistent } from "../../../common/utils/persistent";
@@ -35,8 +34,8 @@ function showsReports(state: MapOf<DoctorState>): boolean {
 
 /** What was known of the call holds good: there is nothing to take the referrer to. */
 function goesOn(livecall: DoctorState["livecall"], { id, status }: CaseRecord): boolean {
-  const known = livecall.get("knownCall");
-  return isSameId(known?.get("id"), id) && known?.get("status") === status;
+  const known = livecall.get("knownCalls")[id];
+  return known !== undefined && known === status;
 }
 
 /** Following a call until it ends. */
@@ -51,11 +50,7 @@ export const callHandlers = {
       if (news?.command === "completeSummarisation" && showsReports(currentState<DoctorState>())) {
         await dispatch(MessageListActions.Actions.RefreshMessages());
       }
-      const livecall = currentState<DoctorState>().get("livecall");
-      // News of whatever else leaves the referrer with the list that they have turned to.
-      const isElsewhere = news?.type !== undefined && !livecall.get("livecall");
-      const isOldNews = isElsewhere && answer?.call && goesOn(livecall, answer.call);
-      if (answer && !isOldNews) await dispatch(RefreshedLiveCall(answer));
+      if (answer) await dispatch(RefreshedLiveCall(answer));
       if (!news?.skipRefreshStats) await dispatch(StatsActions.Actions.FetchStats());
     } catch (error) {
       reportFailure(error);
@@ -68,10 +63,16 @@ export const callHandlers = {
     answer: ActiveCaseAnswer,
   ): Promise<void> {
     const { call } = answer;
+    const livecall = currentState<DoctorState>().get("livecall");
+    const waiting = livecall.get("lastCall");
+    if (!call && waiting?.get("callback") && waiting.get("status") === "CALLED") {
+      const name = waiting.getIn(["patient", "patientRecord", "fullName"]) ?? "your patient";
+      const message = `Your Call Back request for ${name} has not been answered. You can resume it from your drafts.`;
+      dispatch(UIActions.Actions.ShowAlert(message));
+    }
     if (call) {
-      const livecall = currentState<DoctorState>().get("livecall");
-      // A call-back that goes on waiting takes nobody out of the case that they write meanwhile.
-      if (livecall.getIn(["newCall", "step"]) === 5 && goesOn(livecall, call)) return;
+      // A call-back that goes on waiting takes nobody out of the list or the new case that they have turned to.
+      if (!livecall.get("call") && goesOn(livecall, call)) return;
       // It takes the text along at once: a busy server must not hold up the call.
       void saveNow();
       claimWizard();

@@ -1,5 +1,13 @@
 import { attempt, quietly } from "../../../common/actions/attempt";
 import { confirmed } from "../../../common/actions/confirmed";
+import {
+  attachFile,
+  type BatchPosition,
+  batchProgress,
+  type StoredFile,
+  uploadFile,
+  uploadRefused,
+} from "../../../common/actions/folderRequests";
 import { UIActions } from "../../../common/actions/UIActions";
 import type { CaseRecord } from "../../../common/records/CaseRecord";
 import type { UploadFileEntry } from "../../../common/records/ImageEditing";
@@ -13,14 +21,6 @@ import type { DoctorState } from "../../store";
 import { claimWizard } from "../caseInWizard";
 import { chosenFiles } from "../chosenFiles";
 import { MessageListActions } from "../MessageListActions";
-import {
-  attachFile,
-  type BatchPosition,
-  batchProgress,
-  type StoredFile,
-  uploadFile,
-  uploadRefused,
-} from "../MessageListActions/folderRequests";
 import { LiveCallActions } from ".";
 import { isShown, type TargetFolder, targetFolder } from "./targetFolder";
 

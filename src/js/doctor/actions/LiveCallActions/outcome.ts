@@ -1,4 +1,5 @@
 import { attempt, notCompleted, reportFailure } from "../../../common/actions/attempt";
+import { uploadRefused } from "../../../common/actions/folderRequests";
 import { UIActions } from "../../../common/actions/UIActions";
 import type { CaseListEntry, CaseRecord } from "../../../common/records/CaseRecord";
 import type { Id } from "../../../common/records/UserRecord";
@@ -11,7 +12,6 @@ import { type Persistent, persist } from "../../../common/utils/persistent";
 import type { CommentedCase } from "../../reducers/livecall/LiveCallState";
 import type { DoctorState } from "../../store";
 import { MessageListActions } from "../MessageListActions";
-import { uploadRefused } from "../MessageListActions/folderRequests";
 import { LiveCallActions } from ".";
 
 /** `cancel`: the case is left afterwards. */

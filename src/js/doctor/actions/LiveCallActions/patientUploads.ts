@@ -1,4 +1,5 @@
 import { isToldByThePage, reportFailure } from "../../../common/actions/attempt";
+import { uploadRefused } from "../../../common/actions/folderRequests";
 import { UIActions } from "../../../common/actions/UIActions";
 import { trackEvent } from "../../../common/mixpanel";
 import type { UploadFileEntry } from "../../../common/records/ImageEditing";
@@ -9,7 +10,6 @@ import { isApp } from "../../../common/utils/device";
 import { followLink } from "../../../common/utils/history";
 import { failureText, http, isCancelled } from "../../../common/utils/http";
 import { ImageActions } from "../ImageActions";
-import { uploadRefused } from "../MessageListActions/folderRequests";
 import { LiveCallActions } from ".";
 
 type PatientUpload = {

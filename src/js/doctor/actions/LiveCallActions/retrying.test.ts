@@ -30,7 +30,7 @@ test.each<[when: string, answers: object, callback: boolean, told: string, step:
     "no longer available",
     1,
   ],
-  ["the call is refused", { "post /consultation/restart": failure(500) }, false, NOTHING_OPEN, 1],
+  ["the call is refused", { "post /consultation/restart": failure(500) }, false, "Unable to complete your request", 1],
 ])("a call is placed again when %s", async (_when, answers, callback, told, step) => {
   const { dispatch, getState } = startReferrer({ ...OPEN, ...answers });
   await dispatch(RefreshedLiveCall({ call: { ...CALL, callback } }));

@@ -1,4 +1,4 @@
-import { attempt } from "../../../common/actions/attempt";
+import { attempt, NOT_COMPLETED } from "../../../common/actions/attempt";
 import { confirmed } from "../../../common/actions/confirmed";
 import { UIActions } from "../../../common/actions/UIActions";
 import type { CaseRecord } from "../../../common/records/CaseRecord";
@@ -62,7 +62,7 @@ export const retryingHandlers = {
     );
     if (!isSameCase()) return;
     if (!created) {
-      await giveUp(context, NOTHING_OPEN);
+      await giveUp(context, NOT_COMPLETED);
       return;
     }
     await context.dispatch(CreatedCall(created));

@@ -1,5 +1,12 @@
 import { attempt } from "../../../common/actions/attempt";
 import { confirmed } from "../../../common/actions/confirmed";
+import {
+  attachFile,
+  type NewFile,
+  type StoredFile,
+  uploadFile,
+  uploadRefused,
+} from "../../../common/actions/folderRequests";
 import type { CaseRecord } from "../../../common/records/CaseRecord";
 import type { PatientFolderRecord } from "../../../common/records/PatientFolderRecord";
 import type { Id } from "../../../common/records/UserRecord";
@@ -8,7 +15,6 @@ import { CONSENT_MESSAGE, CONSENT_STATEMENT, CONSENT_TITLE } from "../../../comm
 import { http } from "../../../common/utils/http";
 import type { DoctorState } from "../../store";
 import { chosenFiles } from "../chosenFiles";
-import { attachFile, type NewFile, type StoredFile, uploadFile, uploadRefused } from "./folderRequests";
 
 type FolderFile = { folderId: Id; fileId: Id };
 

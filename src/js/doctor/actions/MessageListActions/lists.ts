@@ -53,13 +53,16 @@ export const listHandlers = {
     dispatchMe(isSpecialist ? { ...page, filter: { date: "", mode: "agenda" } } : page);
   },
 
-  /** With no list on the screen this opens the one of outstanding cases. */
+  /** With no list on the screen this opens the referrer's outstanding cases; a specialist is left where they are. */
   async RefreshMessages(context: HandlerContext, { noBusy }: Pick<CaseFilter, "noBusy"> = {}): Promise<void> {
     const { FetchMessages, RefreshMessages } = MessageListActions.Actions;
+    const ui = context.currentState().get("ui");
+    const isSpecialist = ui.get("appId") === "specialist";
     const period = shownList(context).get("period");
     const offset = shownList(context).get("offset");
     const isLatest = claimMainView.join();
     context.dispatchMe();
+    if (isSpecialist && (!period || ui.get("view") !== "messagelist")) return;
     if (!period) {
       await context.dispatch(FetchMessages({ noBusy }));
       return;
@@ -76,12 +79,15 @@ export const listHandlers = {
     await context.dispatch(FetchMessages({ period: shownList(context).get("period") ?? undefined, offset }));
   },
 
-  async FetchSharedInboxPagingData(context: HandlerContext, { offset }: { offset: number }): Promise<void> {
+  async FetchSharedInboxPagingData(
+    context: HandlerContext<{ offset: number }>,
+    { offset }: { offset: number },
+  ): Promise<void> {
     const { FetchedSharedInboxPagingData } = MessageListActions.Actions;
     const isLatest = claimSharedInbox();
-    context.dispatchMe();
+    context.dispatchMe({ offset });
     await quietly(context, async () => {
-      const page = await http.get<SharedInboxPage>("/api/specialist/shareInboxPagingData", { offset });
+      const page = await fetchSharedInbox(offset);
       if (isLatest()) await context.dispatch(FetchedSharedInboxPagingData(page));
     });
   },
@@ -110,9 +116,16 @@ async function showPage(
     const caseFilter = shownList(context).get("caseFilter");
     const type = PERIODS_WITH_CASE_TYPES.includes(period) ? caseFilter.get("type") : "AllTypes";
     const filter = { ...caseFilter.toObject(), type, appId: currentState().getIn(["ui", "appId"]) };
-    const answer = await fetchMessages(period, offset, shownList(context).get("max"), filter);
+    const isInboxPageKept = claimSharedInbox.join();
+    const [answer, inboxPage] = await Promise.all([
+      fetchMessages(period, offset, shownList(context).get("max"), filter),
+      laterInboxPage(context),
+    ]);
     if (!isWanted()) return;
-    const { cases: messages, count, unclaimedCases = [], unclaimedCount = 0 } = answer;
+    if (!isInboxPageKept()) return fetchPage();
+    const { cases: messages, count } = answer;
+    const firstInboxPage = { items: answer.unclaimedCases ?? [], count: answer.unclaimedCount ?? 0 };
+    const { items: unclaimedCases, count: unclaimedCount } = inboxPage ?? firstInboxPage;
     await dispatch(FetchedMessages({ messages, period, offset, count, unclaimedCases, unclaimedCount }));
     if (period === "bookings") dispatch(DisableBookingInform());
   };
@@ -128,6 +141,16 @@ async function showPage(
       if (isWanted()) dispatch(again());
     });
   }
+}
+
+/** A case list brings the first page of the shared inbox; whoever reads another one stays there. */
+async function laterInboxPage(context: Pick<HandlerContext, "currentState">): Promise<SharedInboxPage | undefined> {
+  const offset = shownList(context).get("unclaimedOffset");
+  return offset > 0 ? fetchSharedInbox(offset) : undefined;
+}
+
+function fetchSharedInbox(offset: number): Promise<SharedInboxPage> {
+  return http.get("/api/specialist/shareInboxPagingData", { offset });
 }
 
 function shownList({ currentState }: Pick<HandlerContext, "currentState">): MapOf<MessageListState> {

@@ -1,4 +1,5 @@
 import { attempt, notCompleted } from "../../../common/actions/attempt";
+import { attachFile, type StoredFile, uploadFile, uploadRefused } from "../../../common/actions/folderRequests";
 import { UIActions } from "../../../common/actions/UIActions";
 import type { CaseRecord } from "../../../common/records/CaseRecord";
 import type { PatientFileRecord } from "../../../common/records/PatientFolderRecord";
@@ -13,7 +14,6 @@ import { SOUND_SENT } from "../../../common/utils/sounds";
 import type { DoctorState } from "../../store";
 import { REPLY_FAILED } from "../../utils/replyFailed";
 import { MessageListActions } from ".";
-import { attachFile, type StoredFile, uploadFile, uploadRefused } from "./folderRequests";
 import type { CaseListsState } from "./lists";
 
 /** `questions` is the JSON of a list of texts. Files are stored as soon as they are attached, and go by their ids. */

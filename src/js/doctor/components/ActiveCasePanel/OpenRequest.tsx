@@ -8,7 +8,7 @@ import type { CaseView } from "./caseView";
 import { UnansweredView } from "./UnansweredView";
 import { WaitingView } from "./WaitingView";
 
-const { Cancel, TryAgain } = LiveCallActions.Actions;
+const { Cancel, InterruptCall, TryAgain } = LiveCallActions.Actions;
 
 type OpenRequestProps = CaseViewProps & { view: Exclude<CaseView, "consultation" | "ended"> };
 
@@ -32,7 +32,11 @@ export function OpenRequest({ view, call, dispatch }: OpenRequestProps): ReactEl
     );
     if (!isOpen()) return;
     if (triesAgain) dispatch(TryAgain({ callback: true, newCall: false }));
-    else dispatch(Cancel());
+    else {
+      // It may go on ringing for a moment.
+      await dispatch(InterruptCall());
+      dispatch(Cancel());
+    }
   }
 
   switch (view) {

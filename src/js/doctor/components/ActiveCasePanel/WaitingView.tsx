@@ -6,10 +6,10 @@ import { html } from "../../../common/utils/markup";
 import type { MinutesAndSeconds } from "../../../common/utils/minutesAndSeconds";
 import { useIsShown } from "../../../common/utils/useIsShown";
 import { LiveCallActions } from "../../actions/LiveCallActions";
-import { Countup } from "../VoIPCallModal/Countup";
 import type { CaseViewProps } from ".";
 import classes from "./ActiveCasePanel.module.css";
 import { CaseNews } from "./CaseNews";
+import { TimeWaited } from "./TimeWaited";
 
 const CALL_WAIT_LIMIT_IN_MS = 20 * 60_000;
 
@@ -40,7 +40,8 @@ export function WaitingView({ call, dispatch, onTimeout }: WaitingViewProps): Re
             Expect Call Back from: <strong className={classes.large}>{call.get("inboundPhoneNumber")}</strong>
           </p>
           <p>
-            Please make sure the phone with the number {formatCallbackNumber(call.get("callbackPhoneNumber"))} has
+            Please make sure the phone with the number{" "}
+            <span className={classes.phoneNumber}>{formatCallbackNumber(call.get("callbackPhoneNumber"))}</span> has
             signal.
           </p>
         </CaseNews>
@@ -63,10 +64,11 @@ export function WaitingView({ call, dispatch, onTimeout }: WaitingViewProps): Re
         </>
       ) : (
         <>
-          <p>
-            You have been waiting for
-            <Countup since={calledAt} renderer={timeWaited} className={classes.large} />
-          </p>
+          {calledAt && (
+            <p>
+              You have been waiting for <TimeWaited since={calledAt} />
+            </p>
+          )}
           <Hint>The specialists are sometimes busy, please allow at least a couple of minutes for them to answer.</Hint>
         </>
       )}
@@ -85,11 +87,6 @@ function Hint({ children }: { children: ReactNode }): ReactElement {
 /** The number has eleven digits or more. */
 function formatCallbackNumber(number = ""): string {
   return [number.slice(0, 5), number.slice(5, 8), number.slice(8)].join(" ").trim();
-}
-
-function timeWaited({ minutes, seconds }: MinutesAndSeconds): string {
-  if (minutes !== "00") return `${minutes}:${seconds} minutes`;
-  return `${Number(seconds)} second${Number(seconds) > 1 ? "s" : ""}`;
 }
 
 function timeLeft({ minutes, seconds }: MinutesAndSeconds): ReactNode {

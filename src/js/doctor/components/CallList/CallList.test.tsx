@@ -127,6 +127,7 @@ test("what is clicked in a row does its own work and leaves the row alone", asyn
   await page.getByTitle("Click to attach files or comment to case").click();
   await page.getByRole("radio", { name: "4 stars" }).click();
   await page.getByRole("button", { name: "Ines Moreau" }).click();
+  await page.getByRole("dialog").getByRole("button", { name: "Close" }).first().click();
   expect(calls).toEqual([
     ["onCommentOutcome", 7],
     ["onRateCase", 7, 4],

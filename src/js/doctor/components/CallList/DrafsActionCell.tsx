@@ -2,11 +2,11 @@ import { Button } from "antd";
 import type { ReactElement } from "react";
 import { UIActions } from "../../../common/actions/UIActions";
 import type { CellProps } from "../../../common/components/PagedTable/column";
+import { ActionButtonGroup } from "../../../common/components/TableCells/ActionButtonGroup";
 import { Glyph, RowControl } from "../../../common/components/TableCells/blocks";
 import type { CaseRow } from "../../../common/components/TableCells/rows";
 import type { Id } from "../../../common/records/UserRecord";
 import type { Dispatch } from "../../../common/utils/buildActions";
-import { ActionButtonGroup } from "./ActionButtonGroup";
 
 const { ShowConfirmation } = UIActions.Actions;
 

@@ -7,7 +7,7 @@ import { ReviewQuestionsModal } from "../../newVersion/component/ReviewQuestions
 import { CaseTable, type CaseTableProps } from "./CaseTable";
 import { type NextStep, nextStepOf } from "./nextStepOf";
 
-export { ActionButtonGroup } from "./ActionButtonGroup";
+export { ActionButtonGroup } from "../../../common/components/TableCells/ActionButtonGroup";
 export { SyncCell } from "./SyncCell";
 
 type CallListProps = CaseTableProps & {

@@ -4,14 +4,15 @@ import { TextLink } from "../../../common/components/TextLink";
 import type { StoreProps } from "../../../common/immutable-store";
 import { trackEvent } from "../../../common/mixpanel";
 import type { NhsNumberPromptOptions } from "../../../common/records/dialogs";
+import type { CommonState } from "../../../common/reducers/CommonState";
 import { SearchPatientTabsPanel } from "../../newVersion/component/SearchPatientTabsPanel";
-import type { DoctorState } from "../../store";
+import { type HoldsRecentPatients, recentPatientsOf } from "../../utils/recentPatients";
 import { PromptWindow } from "./PromptWindow";
 import { SEARCH_EVENT } from "./searchEvent";
 
 const { CheckedNhsNumber, CheckNhsNumber } = UIActions.Actions;
 
-type PatientFinderProps = StoreProps<DoctorState> & {
+type PatientFinderProps = StoreProps<CommonState & HoldsRecentPatients> & {
   options: NhsNumberPromptOptions;
   /** The national register has nobody with the number that was entered last. */
   notFound: boolean;
@@ -48,7 +49,7 @@ export function PatientFinder({
         <SearchPatientTabsPanel
           defaultSearchType={searchesByDetails ? "details" : "number"}
           usePlainDateInput
-          onlyShowSearch={!store.get("livecall").getIn(["recentlyPatients", "patients"])?.size}
+          onlyShowSearch={!recentPatientsOf(store)?.get("patients").size}
           getPatientByNHSNumber={check}
           onSelectPatient={({ nhsNumber }) => check(nhsNumber)}
           onCreatePatientManually={() => dispatch(CheckedNhsNumber({ createNew: true }))}

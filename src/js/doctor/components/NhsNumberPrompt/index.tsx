@@ -3,11 +3,12 @@ import { UIActions } from "../../../common/actions/UIActions";
 import type { StoreProps } from "../../../common/immutable-store";
 import type { FoundPatient } from "../../../common/records/dialogs";
 import type { PatientCreation } from "../../../common/records/NewCall";
+import type { CommonState } from "../../../common/reducers/CommonState";
 import { currentPractice, type SignedInUser } from "../../../common/utils/currentOrganisation";
 import { persist } from "../../../common/utils/persistent";
 import { PatientRecordCreationModal } from "../../newVersion/component/PatientRecordCreationModal";
 import { PatientRecordTipCreationModal } from "../../newVersion/component/PatientRecordTipCreationModal";
-import type { DoctorState } from "../../store";
+import type { HoldsRecentPatients } from "../../utils/recentPatients";
 import { ConfirmedPatient } from "./ConfirmedPatient";
 import { PatientFinder } from "./PatientFinder";
 
@@ -22,7 +23,7 @@ export function NhsNumberPrompt({
   store,
   dispatch,
   user,
-}: StoreProps<DoctorState> & { user: SignedInUser }): ReactElement | null {
+}: StoreProps<CommonState & HoldsRecentPatients> & { user: SignedInUser }): ReactElement | null {
   const [searchesByDetails] = useState(() => Boolean(currentPractice(user)?.get("searchByDetails")));
   const prompt = store.get("ui").get("showNhsNumberPrompt");
   if (!prompt) return null;

@@ -12,7 +12,7 @@ test.each([
   { seconds: 60, shown: "01:00" },
   { seconds: 6001, shown: "100:01" },
 ])("after $seconds seconds it shows $shown", async ({ seconds, shown }) => {
-  vi.useFakeTimers({ toFake: ["setInterval", "clearInterval", "Date"] });
+  vi.useFakeTimers({ toFake: ["setInterval", "clearInterval"] });
   await render(<Countup renderer={(elapsed) => `${elapsed.minutes}:${elapsed.seconds}`} />);
   await expect.element(page.getByRole("timer")).toHaveTextContent("00:00");
   vi.advanceTimersByTime(seconds * 1000);

@@ -3,11 +3,12 @@ import { type ReactElement, type ReactNode, useState } from "react";
 import type { StoreProps } from "../../../common/immutable-store";
 import { trackEvent } from "../../../common/mixpanel";
 import type { PdsPatient } from "../../../common/records/PdsPatient";
+import type { CommonState } from "../../../common/reducers/CommonState";
 import { isPhone } from "../../../common/utils/device";
 import { later } from "../../../common/utils/later";
 import { LiveCallActions } from "../../actions/LiveCallActions";
 import { PatientListActions } from "../../actions/PatientListActions";
-import type { DoctorState } from "../../store";
+import { type HoldsRecentPatients, recentPatientsOf } from "../../utils/recentPatients";
 import { FoundPatientRecordModal } from "./FoundPatientRecordModal";
 import { PatientRecordTipCreationModal } from "./PatientRecordTipCreationModal";
 import { PatientSearch } from "./PatientSearch";
@@ -20,7 +21,7 @@ export type SearchType = "number" | "details";
 
 const PatientSearchDetails = later(async () => (await import("./PatientSearchDetails")).PatientSearchDetails);
 
-type SearchPatientTabsPanelProps = StoreProps<Pick<DoctorState, "livecall" | "ui">> & {
+type SearchPatientTabsPanelProps = StoreProps<Pick<CommonState, "ui"> & HoldsRecentPatients> & {
   defaultSearchType?: SearchType;
   /** The callback hears that the national register can't be reached. */
   getPatientByNHSNumber: (nhsNumber: string, onPdsApiError?: () => void) => void;
@@ -69,6 +70,7 @@ export function SearchPatientTabsPanel({
     trackEvent(`GP - Click Tab ${tab === "recently" ? "Recently viewed" : "Search NHS Spine"}`);
   };
 
+  const recentlyPatients = recentPatientsOf(store);
   const shared = { busy, searchBusy, onShowPatientNotFound };
   const search =
     searchType === "number" ? (
@@ -91,7 +93,7 @@ export function SearchPatientTabsPanel({
 
   return (
     <>
-      {onlyShowSearch ? (
+      {onlyShowSearch || !recentlyPatients ? (
         search
       ) : (
         <Tabs
@@ -106,7 +108,7 @@ export function SearchPatientTabsPanel({
               label: "Recently viewed",
               children: (
                 <RecentlyPatients
-                  recentlyPatients={store.get("livecall").get("recentlyPatients")}
+                  recentlyPatients={recentlyPatients}
                   dispatch={dispatch}
                   onSelectPatient={getPatientByNHSNumber}
                 />

@@ -5,6 +5,7 @@ import type { PatientFileRecord } from "../../../common/records/PatientFolderRec
 import type { PdsPatient } from "../../../common/records/PdsPatient";
 import type { ServiceOffer } from "../../../common/records/ServiceOffer";
 import type { UserEntry } from "../../../common/records/UserEntry";
+import type { Id } from "../../../common/records/UserRecord";
 import { mapOf, type Persistent, persist } from "../../../common/utils/persistent";
 
 /** A clinician for whom an assistant can write a case. */
@@ -45,8 +46,8 @@ export type LiveCallState = {
   call?: Persistent<ActiveCase> | null;
   /** The active case before another view took the screen. */
   lastCall?: Persistent<ActiveCase>;
-  /** What the server said last of the call under way, also after the referrer has turned to something else. */
-  knownCall?: MapOf<Pick<CaseRecord, "id" | "status">> | null;
+  /** What the server said last of each call under way, by its id, also after the referrer has turned to another. */
+  knownCalls: Readonly<Record<Id, CaseRecord["status"]>>;
   /** A sent case, shown over the wizard. */
   reviewCall: Persistent<CaseRecord> | null;
   commentCall?: Persistent<CommentedCase> | null;
@@ -92,6 +93,7 @@ export const INITIAL_LIVECALL_STATE = mapOf<LiveCallState>({
     showPatientCreationModal: false,
     mode: 0,
   }),
+  knownCalls: {},
   reviewCall: null,
   showUploadShareFiles: false,
   autoResetFunctionId: null,

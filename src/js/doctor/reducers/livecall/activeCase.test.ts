@@ -12,6 +12,7 @@ describe("a case that the server reports no more", () => {
   test.each<[string, Partial<CaseRecord>, CaseRecord["status"]]>([
     ["a call that a specialist took", { specialistId: 8 }, "COMPLETED"],
     ["a call that nobody took", {}, "TERMINATED"],
+    ["a call that the server gave up", { status: "HUNGUP" }, "HUNGUP"],
     ["a call-back that was answered", { callback: true, callbackAnswered: true }, "COMPLETED"],
     ["a call-back that was not", { callback: true, specialistId: 8 }, "TERMINATED"],
   ])("%s stays with its end", (_case, fields, status) => {
@@ -21,6 +22,16 @@ describe("a case that the server reports no more", () => {
     expect(call?.get("status")).toBe(status);
     expect(call?.get("followupCallStatus")).toBe("COMPLETED");
   });
+});
+
+test("a call that has ended stays on the screen while another patient's call-back waits", () => {
+  const callback: CaseRecord = { ...CALL, id: 60, callback: true };
+  const { tell, getState } = storeAfter(refreshed(callback), { type: "Cancel" }, refreshed(CALL));
+  const shown = () => [getState().getIn(["livecall", "call", "id"]), getState().getIn(["livecall", "call", "status"])];
+  tell(refreshed({ ...CALL, status: "ASSIGNED", specialistId: 8 }), refreshed(callback));
+  expect(shown()).toEqual([70, "COMPLETED"]);
+  tell(refreshed({ ...callback, status: "ASSIGNED" }));
+  expect(shown()).toEqual([60, "ASSIGNED"]);
 });
 
 test("a case that is answered folds the dialer, which stays open while it rings", () => {

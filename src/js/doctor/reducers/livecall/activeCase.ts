@@ -2,14 +2,15 @@ import { List, type MapOf } from "immutable";
 import type { NewCall } from "../../../common/records/NewCall";
 import { isSameId } from "../../../common/reducers/caseRows";
 import { isSameNhsNumber } from "../../../common/utils/isSameNhsNumber";
-import { type Fields, mapOf, type Persistent, patch, persist } from "../../../common/utils/persistent";
+import { type Fields, type Persistent, patch, persist } from "../../../common/utils/persistent";
 import type { ActiveCase, LiveCallSlice } from "./LiveCallState";
 import { build, type LiveCallReactions, numberOf } from "./newCall";
 
 /** The server reports the case no more: how it must have ended. */
 function end(call: Persistent<ActiveCase>): Persistent<ActiveCase> {
   const wasAnswered = call.get("callback") ? call.get("callbackAnswered") : call.get("specialistId");
-  const ended = call.set("status", wasAnswered ? "COMPLETED" : "TERMINATED");
+  const isLeft = call.get("type") === "CALL" && call.get("status") === "HUNGUP";
+  const ended = isLeft ? call : call.set("status", wasAnswered ? "COMPLETED" : "TERMINATED");
   return call.get("followupCallStatus") === "CONNECTED" ? ended.set("followupCallStatus", "COMPLETED") : ended;
 }
 
@@ -17,11 +18,13 @@ function end(call: Persistent<ActiveCase>): Persistent<ActiveCase> {
 export const activeCaseReactions: LiveCallReactions = {
   RefreshedLiveCall: (state, { call }) => {
     const held = state.get("call");
-    const current = state.remove("lastCall");
-    if (!call) return build(patch(current, { call: held ? end(held) : null, knownCall: null }), { tryAgain: false });
+    const knownCalls = call ? { ...state.get("knownCalls"), [call.id]: call.status } : {};
+    const current = patch(state.remove("lastCall"), { knownCalls });
+    // Another patient's call-back, which still waits, does not take the screen from a call that has just ended.
+    const isOther = held && call?.callback && call.status === "CALLED" && !isSameId(held.get("id"), call.id);
+    if (!call || isOther) return build(current.set("call", held ? end(held) : null), { tryAgain: false });
     return patch(current, {
       livecall: true,
-      knownCall: mapOf({ id: call.id, status: call.status }),
       call: persist<ActiveCase>({ ...call, showLightbox: held?.get("showLightbox") }),
       newCall: persist<NewCall>({ step: 1, folder: null, nhsNumber: null, mode: 1, tryAgain: false }),
     });
@@ -51,7 +54,7 @@ function merge<R extends Fields>(own: MapOf<R> | null | undefined, other: MapOf<
 export function resumeAfterInvitation(state: LiveCallSlice): LiveCallSlice {
   const call = state.get("call");
   const saved = state.get("savedNewCaseStep") ?? state.get("newCall");
-  const back = state.remove("call").set("livecall", true);
+  const back = state.remove("call").set("knownCalls", {}).set("livecall", true);
   if (!call) return back.set("newCall", saved);
 
   const nhsNumber = call.getIn(["patient", "nhsNumber"]);

@@ -1,5 +1,5 @@
 import type { NewCall } from "../../../common/records/NewCall";
-import { persist } from "../../../common/utils/persistent";
+import { patch, persist } from "../../../common/utils/persistent";
 import type { CreatedCase } from "../../actions/LiveCallActions/creation";
 import type { LiveCallSlice } from "./LiveCallState";
 import { build, type LiveCallReactions, numberIn, takePatient } from "./newCall";
@@ -15,8 +15,10 @@ function takeCreated(state: LiveCallSlice, created: CreatedCase): LiveCallSlice 
 export const sendingReactions: LiveCallReactions = {
   PreConsultByCallback: (state) => build(state, { step: 6 }),
   CreatedCall: (state, created) => build(takeCreated(state, created), { step: created.call.type === "VIDEO" ? 10 : 4 }),
-  TryAgain: (state, nhsNumber) =>
-    build(takePatient(state.set("livecall", true).set("call", null), nhsNumber), { tryAgain: true }),
+  TryAgain: (state, nhsNumber) => {
+    const { [state.getIn(["call", "id"]) ?? ""]: _former, ...knownCalls } = state.get("knownCalls");
+    return build(takePatient(patch(state, { livecall: true, call: null, knownCalls }), nhsNumber), { tryAgain: true });
+  },
 
   CreatedCallBooking: takeCreated,
   ConsultByCallBooking: (state, availableSpecialists) => build(state, { step: 7, availableSpecialists }),

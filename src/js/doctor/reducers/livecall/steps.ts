@@ -15,7 +15,8 @@ function stepBefore(newCall: Persistent<NewCall>): WizardStep {
 
 /** Opening the wizard, and moving between its steps. */
 export const stepReactions: LiveCallReactions = {
-  Open: (state) => patch(state, { call: null, mobileHome: !isDesktop() }),
+  // Also to see the call under way again.
+  Open: (state) => patch(state, { call: null, knownCalls: {}, mobileHome: !isDesktop() }),
   Opened: (state) =>
     patch(state, {
       livecall: true,

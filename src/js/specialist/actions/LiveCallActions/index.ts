@@ -1,13 +1,29 @@
-import type { CaseRecord } from "../../../common/records/CaseRecord";
-import { buildActions, SimpleAction } from "../../../common/utils/buildActions";
+import { buildActions } from "../../../common/utils/buildActions";
+import { bookingHandlers } from "./bookings";
+import { claimingHandlers } from "./claiming";
+import { earlierCaseHandlers } from "./earlierCases";
+import { fileHandlers } from "./files";
+import { handingOnHandlers } from "./handingOn";
+import { liveCaseHandlers } from "./liveCase";
+import { openingHandlers } from "./opening";
+import { releasingHandlers } from "./releasing";
+import { reportHandlers } from "./report";
+
+/** So long a report that was sent can be taken back. */
+export const UNDO_TIME_PERIOD_SECS = 25;
 
 /** What the specialist does with a case. */
 export const LiveCallActions = buildActions(
   {
-    /** With the access code that the address brings. */
-    Open: SimpleAction<string | null>(),
-    RefreshLiveCall: SimpleAction<{ videocall?: boolean } | undefined>(),
-    RefreshedLiveCall: SimpleAction<{ call: CaseRecord | null }>(),
+    ...openingHandlers,
+    ...liveCaseHandlers,
+    ...earlierCaseHandlers,
+    ...claimingHandlers,
+    ...releasingHandlers,
+    ...fileHandlers,
+    ...bookingHandlers,
+    ...reportHandlers,
+    ...handingOnHandlers,
   },
   "SpecialistLiveCall",
 );

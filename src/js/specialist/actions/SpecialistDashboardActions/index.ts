@@ -1,10 +1,24 @@
 import { buildActions, SimpleAction } from "../../../common/utils/buildActions";
+import type { DashboardFilter } from "../../reducers/dashboard/DashboardState";
+import { caseListHandlers } from "./caseLists";
+import { dashboardPartHandlers } from "./dashboardParts";
+import { intermediateTabHandlers } from "./intermediateTabs";
+import { practiceHandlers } from "./practices";
 
-/** The specialist's open work. */
+export type { DashboardPartOptions, DashboardPlan } from "./dashboardParts";
+
+/** What waits for the specialist, and how they look at it. */
 export const SpecialistDashboardActions = buildActions(
   {
-    FetchIncompleteCases: SimpleAction(),
-    SwitchShowPracticeSearchModal: SimpleAction(),
+    ...dashboardPartHandlers,
+    ...caseListHandlers,
+    ...practiceHandlers,
+    ...intermediateTabHandlers,
+    OpenRotaPanel: SimpleAction(),
+    SwitchCompletedCasesPeriod: SimpleAction<string>(),
+    SwitchAvailabilityRotaPeriod: SimpleAction<string>(),
+    SwitchBookingType: SimpleAction<DashboardFilter["bookingType"]>(),
+    ConfirmNoRole: SimpleAction(),
   },
   "SpecialistDashboard",
 );

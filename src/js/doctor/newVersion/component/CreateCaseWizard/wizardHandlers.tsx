@@ -1,7 +1,6 @@
 import { confirmed } from "../../../../common/actions/confirmed";
 import { UserActions } from "../../../../common/actions/UserActions";
 import { VoIPActions } from "../../../../common/actions/VoIPActions";
-import type { CaseRow } from "../../../../common/components/TableCells/rows";
 import type { StoreProps } from "../../../../common/immutable-store";
 import type { ConsultationOption } from "../../../../common/records/ConsultationOption";
 import type { HospitalGroup, ServiceChoice, WizardStep } from "../../../../common/records/NewCall";
@@ -16,14 +15,13 @@ import { analytics } from "../../../../platform/analytics";
 import { hostShell } from "../../../../platform/hostShell";
 import { claimWizard } from "../../../actions/caseInWizard";
 import { LiveCallActions } from "../../../actions/LiveCallActions";
-import type { PreviousCase } from "../../../actions/LiveCallActions/previousCases";
 import type { Submission } from "../../../actions/LiveCallActions/sendingWrittenCase";
-import { MessageListActions } from "../../../actions/MessageListActions";
 import { PatientListActions } from "../../../actions/PatientListActions";
 import { cleanPhoneNumber } from "../../../components/VornalixCallbackStep/callbackNumbers";
 import type { DoctorState } from "../../../store";
 import { caseFolderHandlers } from "../../../utils/caseFolderHandlers";
 import { pinInGroups } from "../../../utils/pinInGroups";
+import { previousCasesHandlers } from "../../../utils/previousCasesHandlers";
 
 /** What the wizard's steps report, as the actions that the case goes on with. */
 export function wizardHandlers(store: StoreProps<DoctorState>["store"], dispatch: Dispatch) {
@@ -112,13 +110,7 @@ export function wizardHandlers(store: StoreProps<DoctorState>["store"], dispatch
       dispatch(actions.ChangeInputFormValue(change));
     },
     ...caseFolderHandlers(newCall.get("folder"), dispatch),
-    onSelectPreviousConsultation(id: Id, shared: boolean, path: PreviousCase["path"]): void {
-      const { SharePreviousConsultation, UnsharePreviousConsultation } = actions;
-      dispatch(shared ? SharePreviousConsultation({ id, path }) : UnsharePreviousConsultation({ id, path }));
-    },
-    onReadReport(call: CaseRow): void {
-      dispatch(MessageListActions.Actions.ReadReport(call));
-    },
+    ...previousCasesHandlers(dispatch),
     /** The referrer may confirm only after another case has taken the screen. */
     onSubmit(submission: Submission): void {
       if (isSameId(submission.id, newCall.get("id"))) dispatch(actions.SubmitTextConsultation(submission));

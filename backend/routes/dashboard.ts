@@ -1,0 +1,127 @@
+import type { FastifyInstance } from "fastify";
+import type {
+  CaseCollection,
+  DashboardData,
+  DashboardService,
+  HistoricalCasesAnswer,
+  HistoricalCasesType,
+  PracticeListEntry,
+  SharedInboxSort,
+} from "../../src/js/common/records/DashboardData";
+import { textList, texts } from "../fields";
+import { pageIn } from "../paging";
+import { describeBooking } from "../state/bookingEntry";
+import type { Case } from "../state/Case";
+import { answersFor } from "../state/caseAccess";
+import { listBookings } from "../state/caseLists";
+import { completedBy, figuresOf, recentlyClaimed, sharedInbox, worklist } from "../state/dashboard";
+import { bareNumber } from "../state/patientLookUp";
+import type { Person } from "../state/people";
+import { Refusal } from "../state/Refusal";
+import type { State } from "../state/State";
+import { describeForSpecialists } from "../state/specialistRecord";
+
+const FIRST_OF_WORKLIST = 2;
+const RECENT_REPORTS = 5;
+const FIRST_OF_INBOX = 10;
+
+/** What a specialist sees first: the work that waits, and how it goes. */
+export function dashboardRoutes(app: FastifyInstance, state: State): void {
+  const collect = (person: Person, shown: Case[], count: number): CaseCollection => ({
+    items: shown.map((each) => describeForSpecialists(state, person, each)),
+    count,
+  });
+
+  app.get("/api/specialist/dashboardData", ({ session: { person }, query }): DashboardData => {
+    const { incompleteCases, additionInfo } = texts(query, "incompleteCases", "additionInfo");
+    const claimed = worklist(state, person);
+    const bookings = listBookings(state, person, "specialist", true).map((each) =>
+      describeBooking(state, person, each),
+    );
+    return {
+      ...(incompleteCases === "true" && {
+        incompleteCases: collect(person, claimed.slice(0, FIRST_OF_WORKLIST), claimed.length),
+      }),
+      ...(additionInfo === "true" && {
+        ...figuresOf(state, person),
+        recentCompletedCases: collect(person, completedBy(state, person).slice(0, RECENT_REPORTS), 0).items,
+        rota: { dates: {} },
+        bookings: { items: bookings, dates: [...new Set(bookings.map(({ date }) => String(date)))] },
+        canManageRoster: false,
+        canClaimFirstOnCall: false,
+      }),
+    };
+  });
+
+  app.get("/api/specialist/dashboardShareInbox", ({ session: { person }, query }): DashboardData => {
+    const recent = recentlyClaimed(state, person);
+    return { ...inboxPage(person, query), recentlyClaimedCases: collect(person, recent, recent.length) };
+  });
+
+  app.get("/api/specialist/dashboardFetchMoreData", ({ session: { person }, query }): DashboardData => {
+    if (texts(query, "fromType").fromType !== "Incomplete") return inboxPage(person, query);
+    const claimed = worklist(state, person);
+    return { incompleteCases: collect(person, claimed, claimed.length) };
+  });
+
+  /** No referral has been made from here yet. */
+  app.get("/api/specialist/dashboardReferrals", (): DashboardData => ({ referralsPersonal: {}, referralsAll: {} }));
+
+  app.post("/api/specialist/historicalCases", ({ session: { person }, body }): HistoricalCasesAnswer => {
+    const { keyword, type } = texts(body, "keyword", "type") as { keyword: string; type: HistoricalCasesType };
+    const words = keyword.trim().toLowerCase();
+    const isMeant = ({ id, patient }: Case) =>
+      !words ||
+      String(id) === words ||
+      patient.fullName.toLowerCase().includes(words) ||
+      patient.nhsNumber === bareNumber(words);
+    const isTheirs = (each: Case) => answersFor(state, person, each.choice);
+    const deleted = state.cases.deleted.filter((each) => each.report && isTheirs(each));
+    const only = deleted.find(({ id }) => String(id) === words);
+    if (only && type !== "Deleted") return { deleteCaseId: only.id };
+    if (type === "Deleted") {
+      const found = deleted.filter(isMeant);
+      const items = collect(person, pageIn(body)(found), found.length).items;
+      return { count: found.length, items: items.map((item) => ({ ...item, caseId: item.id })) };
+    }
+    const past = type === "AllService" ? state.cases.list().filter(isTheirs) : completedBy(state, person);
+    const found = past.filter((each) => each.stage === "completed" && isMeant(each));
+    return { count: found.length, items: collect(person, pageIn(body)(found), found.length).items };
+  });
+
+  for (const url of ["", "/dashboard"]) {
+    app.get(
+      `/api/admin/hospitals/:hospitalId/departments/:id${url}`,
+      ({ session: { person }, params }): { department: DashboardService } => {
+        const { id } = texts(params, "id");
+        const service = state.services.withId(Number(id));
+        const isTheirs = service && answersFor(state, person, { service });
+        if (!isTheirs) throw new Refusal(403, "You do not answer for this service.");
+        const members = state.memberships.members({ kind: "service", id: Number(id) });
+        return {
+          department: { ...service, specialists: members.map((each) => ({ id: each.id, name: each.fullname })) },
+        };
+      },
+    );
+  }
+
+  app.get("/specialist/listPractices", ({ query }): { items: PracticeListEntry[] } => {
+    const words = texts(query, "keyword").keyword.trim().toLowerCase();
+    const practices = state.organisations.practices().filter(({ name }) => name.toLowerCase().includes(words));
+    return {
+      items: practices.map(({ id, name, address, directDialNumber }) => ({ id, name, address, directDialNumber })),
+    };
+  });
+
+  function inboxPage(person: Person, query: unknown): DashboardData {
+    const { sortType, orderType, max, offset } = texts(query, "sortType", "orderType", "max", "offset");
+    const waiting = sharedInbox(state, person, {
+      serviceIds: textList(query, "filterServiceIds"),
+      sortType: (sortType || "dateCreated") as SharedInboxSort,
+      descending: orderType === "desc",
+    });
+    const first = Number(offset) || 0;
+    const page = waiting.slice(first, first + (Number(max) || FIRST_OF_INBOX));
+    return { unclaimedCases: collect(person, page, waiting.length) };
+  }
+}

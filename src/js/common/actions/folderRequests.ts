@@ -1,0 +1,81 @@
+import type { UploadFileEntry } from "../records/ImageEditing";
+import type { PatientFileRecord, PatientFolderRecord } from "../records/PatientFolderRecord";
+import type { Id } from "../records/UserRecord";
+import type { HandlerContext } from "../utils/buildActions";
+import { failureOf, http } from "../utils/http";
+import { html, type Message } from "../utils/markup";
+import { notCompleted } from "./attempt";
+import { UIActions } from "./UIActions";
+
+/** The folder as the server holds it now, and the file that came into it. */
+export type StoredFile = { folder: PatientFolderRecord; file: PatientFileRecord; fileId: Id };
+
+type Target = { nhsNumber?: string; folderId?: Id };
+
+export type NewFile = Target & { file: Blob; consultationId?: Id; hidden?: boolean };
+
+type LinkedFile = Target & { fileId: Id; hidden?: boolean };
+
+/** Where a file stands among those that are sent one after the other and share one entry of the progress list. */
+export type BatchPosition = { index: number; total: number; startTime: number };
+
+const ADDRESS = "/consultation/uploadFileToPatientFolder";
+
+type Details = Pick<UploadFileEntry, "metadata" | "sensitiveFlag">;
+
+/** A file from the device. `consented`: it may be used for teaching. */
+export function uploadFile(
+  {
+    file,
+    nhsNumber,
+    consultationId,
+    folderId,
+    consented,
+    hidden,
+    metadata,
+    sensitiveFlag,
+  }: NewFile & Details & { consented: boolean },
+  onProgress?: (percentage: number) => void,
+): Promise<StoredFile> {
+  const fields = {
+    file,
+    nhsNumber,
+    consultationId,
+    ...(folderId && { folderId }),
+    consented,
+    ...(hidden && { hidden }),
+    ...(sensitiveFlag !== undefined && { sensitiveFlag }),
+    ...(metadata && { metadata: JSON.stringify(metadata) }),
+  };
+  return http.upload(ADDRESS, fields, { onProgress });
+}
+
+/** A file that the user's library holds already. */
+export function attachFile(
+  context: Pick<HandlerContext, "dispatch">,
+  { fileId, nhsNumber, folderId, hidden }: LinkedFile,
+  position: BatchPosition = { index: 0, total: 1, startTime: Date.now() },
+): Promise<StoredFile> {
+  const fields = { fileId, nhsNumber, ...(folderId && { folderId }), ...(hidden !== undefined && { hidden }) };
+  return http.upload(ADDRESS, fields, { onProgress: batchProgress(context, position) });
+}
+
+/** Reports how far a file has come as its share of the whole batch. */
+export function batchProgress(
+  { dispatch }: Pick<HandlerContext, "dispatch">,
+  { index, total, startTime }: BatchPosition,
+): (percentage: number) => void {
+  const share = 100 / total;
+  const onProgress = (percentage: number): void => {
+    const done = Math.round(share * index + Math.round((share * percentage) / 100));
+    dispatch(UIActions.Actions.ProgressList({ percentage: String(done), timeStamp: startTime }));
+  };
+  onProgress(0);
+  return onProgress;
+}
+
+export function uploadRefused(error: unknown): Message | undefined {
+  const { status } = failureOf(error);
+  if (status === 0) return notCompleted(error);
+  return html`<div class="text-center">The type of the file uploaded was not accepted.<br>[ERROR CODE: ${status}]</div>`;
+}

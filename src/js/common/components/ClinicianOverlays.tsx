@@ -1,0 +1,62 @@
+import type { MapOf } from "immutable";
+import type { ReactElement } from "react";
+import { VoIPCallModal } from "../../doctor/components/VoIPCallModal";
+import type { HoldsRecentPatients } from "../../doctor/utils/recentPatients";
+import { UIActions } from "../actions/UIActions";
+import { VoIPActions } from "../actions/VoIPActions";
+import type { StoreProps } from "../immutable-store";
+import type { CommonState } from "../reducers/CommonState";
+import type { ImagesState } from "../reducers/images";
+import type { VoIPState } from "../reducers/voip";
+import { later } from "../utils/later";
+import { Dialogs } from "./Dialogs";
+import { Loading } from "./Loading";
+import { OrganisationSwitcher } from "./OrganisationSwitcher";
+
+const { HangUp, PressedKey } = VoIPActions.Actions;
+
+const AddMobilePhoneModal = later(async () => (await import("./AddMobilePhoneModal")).AddMobilePhoneModal);
+const ChangeMobilePhoneModal = later(async () => (await import("./ChangeMobilePhoneModal")).ChangeMobilePhoneModal);
+const EditImagesModal = later(async () => (await import("./EditImagesModal")).EditImagesModal);
+const EditImageModal = later(async () => (await import("./EditImageModal")).EditImageModal);
+const FilePicker = later(async () => (await import("../../doctor/components/FilePicker")).FilePicker);
+const TermsAndConditionsModal = later(
+  async () => (await import("../../doctor/components/TermsAndConditionsModal")).TermsAndConditionsModal,
+);
+const NhsNumberPrompt = later(async () => (await import("../../doctor/components/NhsNumberPrompt")).NhsNumberPrompt);
+
+type ClinicianState = CommonState & { images: MapOf<ImagesState>; voip: MapOf<VoIPState> } & HoldsRecentPatients;
+
+/** What can lie over the page of everybody who works on cases. */
+export function ClinicianOverlays(props: StoreProps<ClinicianState>): ReactElement {
+  const { store, dispatch } = props;
+  const ui = store.get("ui");
+  const user = store.get("user");
+  const images = store.get("images");
+  const editing = images.get("editing");
+  const editingImages = images.get("editingImages");
+  return (
+    <>
+      <VoIPCallModal
+        voip={store.get("voip")}
+        onKeypadPressed={(character) => dispatch(PressedKey(character))}
+        onHangUp={() => dispatch(HangUp())}
+      />
+      {images.get("showModal") && <FilePicker {...props} />}
+      {editingImages && <EditImagesModal editing={editingImages} dispatch={dispatch} />}
+      {editing && <EditImageModal editing={editing} dispatch={dispatch} />}
+      {ui.get("showNhsNumberPrompt") && <NhsNumberPrompt {...props} user={user} />}
+      <Dialogs {...props} />
+      <OrganisationSwitcher {...props} />
+      {user.get("changingMobileNumber") && <ChangeMobilePhoneModal {...props} />}
+      {user.get("addingMobileNumber") && <AddMobilePhoneModal {...props} />}
+      <Loading
+        show={ui.get("busy")}
+        cancellable={ui.get("cancellable")}
+        onCancel={() => dispatch(UIActions.Actions.CancelBusy())}
+        dispatch={dispatch}
+      />
+      {user.get("acceptedEula") === false && <TermsAndConditionsModal dispatch={dispatch} />}
+    </>
+  );
+}

@@ -1,0 +1,50 @@
+import type { BookingEntry } from "./BookingEntry";
+import type { CaseListEntry } from "./CaseRecord";
+import type { ServiceRecord } from "./ServiceRecord";
+import type { Id } from "./UserRecord";
+
+/** The first cases of a list, and how many there are in all; null before the first answer. */
+export type CaseCollection = { items: CaseListEntry[]; count: number | null };
+
+export type SharedInboxSort = "latestCase" | "dateCreated" | "dateUpdated" | "urgent";
+
+export type DashboardHeadline = {
+  completedCases?: { totalCount: number };
+  outstandingCases?: { totalCount: number };
+  calls?: { totalMinutes: number };
+  bookings?: { totalCount: number };
+  reports?: { avgCompletionInMins: number };
+  score?: { averageRating: number };
+};
+
+/** What the requests of a specialist's dashboard answer; each of them brings some of it. */
+export type DashboardData = {
+  headline?: DashboardHeadline;
+  /** Claimed, and still without a report. */
+  incompleteCases?: CaseCollection;
+  /** The shared inbox of the specialist's services, and what left it a short while ago. */
+  unclaimedCases?: CaseCollection;
+  recentlyClaimedCases?: CaseCollection;
+  recentCompletedCases?: CaseListEntry[];
+  completedCases?: { timePeriods: string[]; counts: number[] };
+  /** By day, as "YYYY/MM/DD". */
+  rota?: { dates: Record<string, { from: string; to: string }[]> };
+  bookings?: { items: BookingEntry[]; dates: string[] };
+  canManageRoster?: boolean;
+  canClaimFirstOnCall?: boolean;
+  referralsPersonal?: ReferralFigures;
+  referralsAll?: ReferralFigures;
+};
+
+export type ReferralFigures = { casesByHours?: unknown };
+
+export type HistoricalCasesType = "MyCaseOnly" | "AllService" | "Deleted";
+
+/** The search for past cases answers a page of them, or that the only case meant was deleted. */
+export type HistoricalCasesAnswer =
+  { count: number; items: CaseListEntry[]; deleteCaseId?: undefined } | { deleteCaseId: Id };
+
+export type PracticeListEntry = { id: Id; name: string; address?: string; directDialNumber?: string };
+
+/** The service that the specialist answers for. */
+export type DashboardService = Partial<ServiceRecord> & { specialists?: { id: Id; name?: string }[] };

@@ -1,5 +1,0 @@
-import { styled } from "../../../common/utils/styled";
-import classes from "./ActionButtonGroup.module.css";
-
-/** Holds the buttons of a row. */
-export const ActionButtonGroup = styled("span", classes.group);

@@ -1,0 +1,68 @@
+import { type ReactElement, type ReactNode, type SyntheticEvent, useState } from "react";
+import { CustomTooltip } from "../../../common/components/CustomTooltip";
+import { ButtonContainer } from "../../../common/components/DrawerButton/ButtonContainer";
+import { RoundButton } from "../../../common/components/DrawerButton/RoundButton";
+import { MaterialIcon } from "../../../common/components/MaterialIcon";
+import { trackEvent } from "../../../common/mixpanel";
+import type { AppId } from "../../../common/reducers/ui";
+import type { Dispatch } from "../../../common/utils/buildActions";
+import { type CaptureHint, type CaptureMode, MODE_GALLERY } from "../../../common/utils/captureModes";
+import { isApp } from "../../../common/utils/device";
+import { later } from "../../../common/utils/later";
+import { addCapturedFiles, addFilesOfPatient } from "./addPatientFiles";
+
+/** Only phones show it. */
+const CaptureDrawer = later(
+  async () => (await import("../../../common/components/MobileUploadDrawer")).MobileUploadDrawer,
+);
+
+type StartCapture = (event: SyntheticEvent, mode: CaptureMode, captureHint?: CaptureHint) => void;
+
+type CameraButtonProps = {
+  appId?: AppId;
+  /** Of the patient whom the files are most likely about. */
+  nhsNumber?: string;
+  size?: "small";
+  /** Draws the controls in place of the button. They start with the files, whatever the application. */
+  children?: (capture: { onClick: StartCapture }) => ReactNode;
+  dispatch: Dispatch;
+};
+
+/** Adds pictures, videos and documents about a patient to "My Files", outside any case. */
+export function CameraButton({ appId, nhsNumber, size, children, dispatch }: CameraButtonProps): ReactElement {
+  const [showDrawer, setShowDrawer] = useState(false);
+
+  if (children) {
+    const onClick: StartCapture = (event, mode, captureHint) => {
+      event.stopPropagation();
+      addCapturedFiles(dispatch, { mode, captureHint, nhsNumber });
+    };
+    return <>{children({ onClick })}</>;
+  }
+
+  function selectMode(mode: CaptureMode): void {
+    setShowDrawer(false);
+    const addFiles = appId === "doctor" ? addCapturedFiles : addFilesOfPatient;
+    addFiles(dispatch, { mode, nhsNumber });
+  }
+
+  function begin(): void {
+    trackEvent("Click Upload files");
+    if (isApp()) setShowDrawer(true);
+    else selectMode(MODE_GALLERY);
+  }
+
+  const label = isApp() ? "Take a photo or upload a file about a patient" : "Upload a file about a patient";
+  return (
+    <ButtonContainer className="camera-btn">
+      <CustomTooltip title={label} placement="left">
+        <RoundButton size={size} aria-label={label} onClick={begin}>
+          <MaterialIcon name={isApp() ? "camera_alt" : "add_a_photo"} />
+        </RoundButton>
+      </CustomTooltip>
+      {showDrawer && (
+        <CaptureDrawer onSelectMode={selectMode} onHide={() => setShowDrawer(false)} dispatch={dispatch} />
+      )}
+    </ButtonContainer>
+  );
+}

@@ -1,0 +1,39 @@
+import { attempt, isToldByThePage } from "../../../common/actions/attempt";
+import type { CaseRecord } from "../../../common/records/CaseRecord";
+import type { Id } from "../../../common/records/UserRecord";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
+import { http } from "../../../common/utils/http";
+import { Refusal } from "../../../common/utils/mustSucceed";
+import type { Persistent } from "../../../common/utils/persistent";
+import { LiveCallActions } from ".";
+
+type BookedVideo = { id: Id; create?: boolean; isVideocall?: boolean; videocallId?: Id | null };
+
+/** Cases that were booked for a time. */
+export const bookingHandlers = {
+  /** What the booking asks for is shown over the page. */
+  OpenRequest: SimpleAction<Persistent<CaseRecord>>(),
+  CloseRequest: SimpleAction(),
+
+  /** The server tells of the new room by a message. */
+  async MakingVideocallBooking(context: HandlerContext, { id, create, videocallId }: BookedVideo): Promise<void> {
+    if (!create) return;
+    if (videocallId) {
+      await context.dispatch(LiveCallActions.Actions.RefreshLiveCall({ videocall: true }));
+      return;
+    }
+    await attempt(
+      context,
+      async () => {
+        const answer = await http.post<{ success?: boolean }>("/consultation/createBookingVideocall", { id });
+        if (!answer.success) throw new Refusal({});
+      },
+      (error) => {
+        if (error instanceof Refusal) return "Creating Video call is failure, please try it again.";
+        return isToldByThePage(error)
+          ? undefined
+          : "Sorry get error from server, can not create current booking Video call.";
+      },
+    );
+  },
+};

@@ -1,0 +1,78 @@
+import { quietly, reportFailure } from "../../../common/actions/attempt";
+import { claimMainView } from "../../../common/actions/placeOnScreen";
+import { UIActions } from "../../../common/actions/UIActions";
+import { VoIPActions } from "../../../common/actions/VoIPActions";
+import { whileBusy } from "../../../common/actions/whileBusy";
+import type { CaseRecord } from "../../../common/records/CaseRecord";
+import type { Id } from "../../../common/records/UserRecord";
+import type { HandlerContext } from "../../../common/utils/buildActions";
+import { isApp } from "../../../common/utils/device";
+import { followLink } from "../../../common/utils/history";
+import { failureOf, http } from "../../../common/utils/http";
+import { isToBeDialled } from "../../utils/isToBeDialled";
+import { claimCase } from "../openCase";
+import { refreshLists } from "../refreshLists";
+import { SpecialistDashboardActions } from "../SpecialistDashboardActions";
+import { LiveCallActions } from ".";
+
+/** The case, and what a call-back is placed with. */
+type ClaimReply = Pick<CaseRecord, "inboundPhoneNumber" | "twilioApplicationSid" | "twilioToken"> & {
+  call: CaseRecord;
+};
+
+const TAKEN = "This consultation has already been claimed by another specialist or the referrer has cancelled!";
+
+/** How a case of the shared inbox becomes the specialist's own. */
+export const claimingHandlers = {
+  async ClaimMessage(context: HandlerContext<Id>, id: Id): Promise<void> {
+    const { ClaimedMessage, ClaimMessageFailed } = LiveCallActions.Actions;
+    const { RemoveCaseFromLocalUmclaimedCases } = SpecialistDashboardActions.Actions;
+    const { dispatch, dispatchMe } = context;
+    const isLatestCase = claimCase();
+    const isUntouched = claimMainView.join();
+    dispatchMe(id);
+    try {
+      const claim = () => http.post<ClaimReply>("/consultation/claim", { id });
+      const { call, inboundPhoneNumber, twilioApplicationSid, twilioToken } = await whileBusy(context, claim);
+      dispatch(RemoveCaseFromLocalUmclaimedCases(id));
+      // Somebody who has gone on to something else finds the case in the worklist.
+      if (!isLatestCase() || !(isUntouched() || isToBeDialled(call))) return;
+      dispatch(ClaimedMessage({ ...call, inboundPhoneNumber, twilioApplicationSid }));
+      if (!isApp()) dispatch(VoIPActions.Actions.Setup({ token: twilioToken }));
+    } catch (error) {
+      reportFailure(error);
+      const { answer } = failureOf(error);
+      if (answer === "claim the case repeatedly") return;
+      const isTaken = answer === "case cannot be claimed";
+      await dispatch(ClaimMessageFailed(isTaken ? TAKEN : "Unable to complete your request, please try again"));
+    }
+  },
+
+  async ClaimedMessage(context: HandlerContext, call: CaseRecord): Promise<void> {
+    const { ClaimedCallback, OpenCompletedCall } = LiveCallActions.Actions;
+    context.dispatchMe();
+    if (isToBeDialled(call)) {
+      context.dispatch(ClaimedCallback(call));
+      await refreshLists(context);
+    } else {
+      await context.dispatch(OpenCompletedCall({ id: call.id }));
+    }
+  },
+
+  async ClaimMessageFailed(context: HandlerContext, message: string): Promise<void> {
+    context.dispatchMe();
+    await context.dispatch(UIActions.Actions.ShowAlert(message));
+    await refreshLists(context);
+  },
+
+  /** Its dialog opens, to dial it or to give it back. A case's own address shows nothing behind it. */
+  ClaimedCallback(context: HandlerContext<CaseRecord>, call: CaseRecord): void {
+    context.dispatchMe(call);
+    if (window.location.hash.startsWith("#/cases/")) followLink("/");
+  },
+
+  async RequestAccessCode(context: HandlerContext<Id>, id: Id): Promise<void> {
+    context.dispatchMe(id);
+    await quietly(context, () => http.get("/consultation/requestAccessCode", { id }));
+  },
+};

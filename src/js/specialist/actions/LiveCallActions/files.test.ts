@@ -1,0 +1,71 @@
+import { expect, test } from "vitest";
+import { failure, laterAnswer } from "../../../common/actions/fixture";
+import type { CaseRecord } from "../../../common/records/CaseRecord";
+import { startSpecialist } from "../fixture";
+import { LiveCallActions } from ".";
+
+const { OpenedCompletedCall, SelectFile, UploadIntermediateImage } = LiveCallActions.Actions;
+
+const UPLOAD = "upload /consultation/uploadPatientIntermediateFiles";
+const CASE: CaseRecord = {
+  id: 5,
+  type: "TEXT",
+  status: "ASSIGNED",
+  patient: {
+    nhsNumber: "943-476-5919",
+    patientRecord: { id: 4, fullName: "Ann Bell", nhsNumber: "943-476-5919", patient: { id: 3 } },
+  },
+  folder: { id: 20, files: [{ id: 1, name: "Rash.jpg", shared: false }] },
+};
+
+const stored = (...ids: number[]) => ({ id: 30, files: ids.map((id) => ({ id, name: `${id}.jpg` })) });
+
+function startWithCase(answers: Record<string, unknown>) {
+  const page = startSpecialist(answers);
+  const open = (call: CaseRecord) => page.dispatch(OpenedCompletedCall({ call }));
+  open(CASE);
+  const shown = () => page.getState().get("livecall").get("call")?.toJS() as CaseRecord & { showLightbox?: boolean };
+  return { ...page, open, shown };
+}
+
+const photo = () => ({ blob: new Blob(["picture"]) });
+
+test("what arrived before a refusal is in the reply, and the rest is not sent", async () => {
+  const answers = [{ draftSpecialistFolder: stored(2) }, failure(500)];
+  const { dispatch, getState, shown, requests } = startWithCase({ [UPLOAD]: () => answers.shift() });
+  await dispatch(UploadIntermediateImage({ files: [photo(), photo(), photo()] }));
+  expect(shown().draftSpecialistFolder).toEqual(stored(2));
+  expect(requests).toHaveLength(2);
+  expect(requests[0]?.[1]).toMatchObject({ nhsNumber: "9434765919", consultationId: 5 });
+  expect(String(getState().get("ui").get("showErrorMessage"))).toMatch("[ERROR CODE: 500]");
+});
+
+test("files that arrive after another case was opened stay with their own", async () => {
+  const slow = laterAnswer<object>();
+  const { dispatch, open, shown, requests } = startWithCase({
+    [UPLOAD]: () => slow.answer,
+    "post /consultation/selectFileInPatientFolder": () => slow.answer,
+  });
+  const begun = [
+    dispatch(UploadIntermediateImage({ files: [photo(), photo()] })),
+    dispatch(SelectFile({ folderId: 20, fileId: 1 })),
+  ];
+  open({ ...CASE, id: 6, folder: { id: 21, files: [] } });
+  slow.give({ folder: stored(1), draftSpecialistFolder: stored(2) });
+  await Promise.all(begun);
+  expect(shown()).toMatchObject({ id: 6, folder: { id: 21 } });
+  expect(shown().draftSpecialistFolder).toBeUndefined();
+  expect(shown().showLightbox).toBeFalsy();
+  for (const [, fields] of requests) expect(fields).toMatchObject({ consultationId: 5 });
+});
+
+test("an open viewer goes with its case", async () => {
+  const { dispatch, open, shown } = startWithCase({
+    "post /consultation/selectFileInPatientFolder": { folder: stored(1) },
+  });
+  await dispatch(SelectFile({ folderId: 20, fileId: 1 }));
+  open(CASE);
+  expect(shown().showLightbox).toBe(true);
+  open({ ...CASE, id: 6 });
+  expect(shown().showLightbox).toBeFalsy();
+});

@@ -1,0 +1,157 @@
+import { attempt, quietly } from "../../../common/actions/attempt";
+import { batchProgress, uploadRefused } from "../../../common/actions/folderRequests";
+import { UIActions } from "../../../common/actions/UIActions";
+import type { UploadFileEntry } from "../../../common/records/ImageEditing";
+import type { PatientFolderRecord } from "../../../common/records/PatientFolderRecord";
+import type { Id } from "../../../common/records/UserRecord";
+import { isSameId } from "../../../common/reducers/caseRows";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
+import { isApp } from "../../../common/utils/device";
+import { http } from "../../../common/utils/http";
+import type { OpenCase } from "../../reducers/livecall/LiveCallState";
+import { isOpen, openCase } from "../openCase";
+import { LiveCallActions } from ".";
+
+type Context = Pick<HandlerContext, "currentState" | "dispatch">;
+
+type FolderFile = { folderId: Id; fileId: Id };
+type Upload = { files: UploadFileEntry[]; consented?: boolean };
+type QuestionFile = { consultationId: Id; questionId: Id; fileId: Id };
+type ChangedFolder = { folder: PatientFolderRecord };
+type ReplyFolder = { draftSpecialistFolder: PatientFolderRecord };
+
+/** The patient's files that came with the case, and those that go with the reply. Each action stays with its case. */
+export const fileHandlers = {
+  async SelectFile(context: HandlerContext, { folderId, fileId }: FolderFile): Promise<void> {
+    const call = openCase(context);
+    // Somebody who looks at them on the desktop still has to see there which ones are new.
+    const markAsRead = !(call?.get("openAttachmentsOnDesktop") && isApp());
+    const fields = { folderId, fileId, consultationId: call?.get("id"), markAsRead };
+    await changeFolder(context, "selectFileInPatientFolder", fields, LiveCallActions.Actions.SelectedFile);
+  },
+
+  SelectedFile: SimpleAction<PatientFolderRecord>(),
+
+  async DeselectFile(context: HandlerContext<Id>, folderId: Id): Promise<void> {
+    const fields = { folderId, consultationId: openCase(context)?.get("id") };
+    await changeFolder(context, "deselectFileInPatientFolder", fields, LiveCallActions.Actions.DeselectedFile);
+  },
+
+  DeselectedFile: SimpleAction<PatientFolderRecord>(),
+
+  async DeleteFile(context: HandlerContext, { folderId, fileId }: FolderFile): Promise<void> {
+    const fields = { folderId, fileId, consultationId: openCase(context)?.get("id"), fromIntermediate: true };
+    await changeFolder(context, "deleteFileFromPatientFolder", fields, LiveCallActions.Actions.DeletedFile);
+  },
+
+  DeletedFile: SimpleAction<PatientFolderRecord>(),
+
+  async UploadIntermediateImage(context: HandlerContext, { files, consented }: Upload): Promise<void> {
+    const call = openCase(context)?.toJS() as OpenCase | undefined;
+    if (!call) return;
+    const target = {
+      nhsNumber: call.patient?.patientRecord?.nhsNumber?.replaceAll("-", ""),
+      consented,
+      consultationId: call.id,
+      departmentId: context.currentState().get("user").get("currentManagingServiceId"),
+    };
+    await attempt(
+      context,
+      async () => {
+        for (const [index, file] of files.entries()) {
+          const { draftSpecialistFolder } = await upload(context, target, file, { index, total: files.length });
+          showReplyFolder(context, call.id, draftSpecialistFolder);
+        }
+      },
+      uploadRefused,
+    );
+  },
+
+  UploadedFile: SimpleAction<PatientFolderRecord>(),
+
+  /** Copies files of the library into the reply. */
+  async ShowLinkFile(context: HandlerContext, nhsNumber: string | undefined): Promise<void> {
+    const call = openCase(context)?.toJS() as OpenCase | undefined;
+    if (!call) return;
+    const { chosenFiles } = await import("../../../doctor/actions/chosenFiles");
+    const fileIds = await chosenFiles(context, nhsNumber);
+    if (!fileIds) return;
+    const received = call.folder?.files ?? [];
+    const present = received.find(({ id }) => fileIds.some((fileId) => isSameId(fileId, id)));
+    if (present) {
+      await context.dispatch(UIActions.Actions.ShowAlert(`File already selected: ID ${present.id}`));
+      return;
+    }
+    const startTime = Date.now();
+    let folder: PatientFolderRecord | undefined;
+    const attach = async (): Promise<void> => {
+      for (const [index, fileId] of fileIds.entries()) {
+        const folderId = folder?.id ?? call.draftSpecialistFolder?.id;
+        const fields = { fileId, nhsNumber: call.patient?.nhsNumber, ...(folderId && { folderId }) };
+        const onProgress = batchProgress(context, { index, total: fileIds.length, startTime });
+        const answer = await http.upload<ChangedFolder>("/consultation/uploadFileToPatientIntermediateFolder", fields, {
+          onProgress,
+        });
+        folder = answer.folder;
+      }
+    };
+    await attempt(context, attach, uploadRefused);
+    context.dispatch(UIActions.Actions.ProgressList({ percentage: "100", timeStamp: startTime }));
+    if (!folder) return;
+    const shared = new Map(received.map((file) => [String(file.id), file.shared]));
+    const files = folder.files?.map((file) => {
+      const id = String(file.id);
+      return { ...file, shared: shared.has(id) ? shared.get(id) : true };
+    });
+    showReplyFolder(context, call.id, { ...folder, files });
+  },
+
+  async MarkConversationQuestionFileAsRead(context: HandlerContext<QuestionFile>, file: QuestionFile): Promise<void> {
+    context.dispatchMe(file);
+    await quietly(context, () => http.post("/consultation/markConversationQuestionFileAsRead", file));
+  },
+};
+
+async function changeFolder(
+  context: Context,
+  operation: string,
+  fields: { consultationId?: Id; [field: string]: unknown },
+  show: typeof LiveCallActions.Actions.SelectedFile,
+): Promise<void> {
+  const answer = await quietly(context, () => http.post<ChangedFolder>(`/consultation/${operation}`, fields));
+  if (answer && isOpen(context, fields.consultationId)) context.dispatch(show(answer.folder));
+}
+
+function showReplyFolder(context: Context, caseId: Id, folder: PatientFolderRecord): void {
+  if (isOpen(context, caseId)) context.dispatch(LiveCallActions.Actions.UploadedFile(folder));
+}
+
+/** The overlay's "Cancel" ends the request. */
+function upload(
+  { dispatch }: Context,
+  { nhsNumber, consented, consultationId, departmentId }: Record<string, unknown>,
+  { blob, metadata, sensitiveFlag }: UploadFileEntry,
+  { index, total }: { index: number; total: number },
+): Promise<ReplyFolder> {
+  const { CancellableBusy, Progress } = UIActions.Actions;
+  const abort = new AbortController();
+  const share = 100 / total;
+  dispatch(CancellableBusy(() => abort.abort()));
+  dispatch(Progress(Math.round(share * index)));
+  return http.upload(
+    "/consultation/uploadPatientIntermediateFiles",
+    {
+      file: blob,
+      nhsNumber,
+      consented,
+      sensitiveFlag,
+      consultationId,
+      departmentId,
+      ...(metadata && { metadata: JSON.stringify(metadata) }),
+    },
+    {
+      signal: abort.signal,
+      onProgress: (percentage) => void dispatch(Progress(Math.round(share * index + (share * percentage) / 100))),
+    },
+  );
+}

@@ -1,0 +1,25 @@
+import type { CaseRecord, ReportOutcome } from "../../../common/records/CaseRecord";
+import type { Reassignment } from "../../../common/records/Reassignment";
+import { SimpleAction } from "../../../common/utils/buildActions";
+import type { Persistent } from "../../../common/utils/persistent";
+import type { CaseTarget } from "../../reducers/livecall/LiveCallState";
+
+type OnChoice = (choice?: Reassignment) => void;
+
+/** Where a case goes on to, or which service adds to its report. */
+export const handingOnHandlers = {
+  ReassigningCase: SimpleAction<{ call: Persistent<CaseRecord>; skipTip?: boolean; callback?: OnChoice }>(),
+  FetchedReassignmentRules: SimpleAction<{ rules: CaseTarget[] }>(),
+  CancelReassigningCase: SimpleAction(),
+
+  ReassigningOutcome: SimpleAction<{
+    call: Persistent<CaseRecord>;
+    outcome: Persistent<ReportOutcome>;
+    callback?: OnChoice;
+  }>(),
+  CancelReassigningOutcome: SimpleAction(),
+  ReassignOutcome: SimpleAction<Reassignment | null>(),
+
+  AddaddendumCase: SimpleAction<{ call: Persistent<CaseRecord>; rules?: CaseTarget[] }>(),
+  CancelAddaddendumCase: SimpleAction(),
+};

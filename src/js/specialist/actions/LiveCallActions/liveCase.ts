@@ -1,0 +1,66 @@
+import { claimMainView, placeOnScreen } from "../../../common/actions/placeOnScreen";
+import { UIActions } from "../../../common/actions/UIActions";
+import type { HandlerContext } from "../../../common/utils/buildActions";
+import type { CaseAnswer } from "../../reducers/livecall/LiveCallState";
+import type { SpecialistState } from "../../store";
+import { saveBeforeSwitch } from "../draftSaving";
+import { type CurrentCaseQuery, fetchLiveCallNow } from "../fetchLiveCallNow";
+import { claimCase, isOpen, openCase } from "../openCase";
+import { LiveCallActions } from ".";
+
+/** One step of a call is often told by several messages. */
+const QUIET_TIME = 2000;
+
+let refresh: ReturnType<typeof setTimeout> | undefined;
+
+const claimLiveCase = placeOnScreen();
+
+/** The call or video that goes on now, as the server reports it. */
+export const liveCaseHandlers = {
+  async RefreshLiveCall(context: HandlerContext, query: CurrentCaseQuery | undefined): Promise<void> {
+    clearTimeout(refresh);
+    refresh = setTimeout(() => fetchLiveCallNow(context, query), QUIET_TIME);
+  },
+
+  async RefreshedLiveCall(context: HandlerContext<CaseAnswer>, answer: CaseAnswer): Promise<void> {
+    const { call } = answer;
+    const isLatest = claimLiveCase();
+    if (call) {
+      const isArriving = !isOpen(context, call.id);
+      if (isArriving) await saveBeforeSwitch(context);
+      if (isLatest()) showLiveCase(context, answer);
+    } else {
+      await endLiveCase(context, answer, isLatest);
+    }
+  },
+};
+
+/** Somebody who types or reads a preview there already is left alone. */
+function showLiveCase(context: HandlerContext<CaseAnswer>, answer: CaseAnswer): void {
+  const { dispatch, dispatchMe, currentState } = context;
+  const isShown = isOpen(context, answer.call?.id) && currentState().get("ui").get("view") === "call";
+  claimCase();
+  claimMainView();
+  dispatchMe(answer);
+  dispatch(UIActions.Actions.SetCurrentView("call"));
+  if (!isShown) dispatch(LiveCallActions.Actions.Responding());
+}
+
+/** A call that has ended while it was open goes on as the report to be written. */
+async function endLiveCase(
+  context: HandlerContext<CaseAnswer>,
+  answer: CaseAnswer,
+  isLatest: () => boolean,
+): Promise<void> {
+  const call = openCase(context);
+  const isReportDue = call && !call.get("released") && !call.get("submitted");
+  if (isReportDue && context.currentState<SpecialistState>().get("livecall").get("livecall")) {
+    await saveBeforeSwitch(context);
+    const { OpenCompletedCall } = LiveCallActions.Actions;
+    if (isLatest() && isOpen(context, call.get("id"))) {
+      await context.dispatch(OpenCompletedCall({ id: call.get("id"), justCompleted: true }));
+    }
+  } else if (!isReportDue || !call.get("responding")) {
+    context.dispatchMe(answer);
+  }
+}

@@ -1,0 +1,108 @@
+import { expect, test } from "vitest";
+import { failure, laterAnswer } from "../../../common/actions/fixture";
+import { claimMainView } from "../../../common/actions/placeOnScreen";
+import type { CaseRecord } from "../../../common/records/CaseRecord";
+import { startSpecialist } from "../fixture";
+import { LiveCallActions } from ".";
+
+const { CancelClaimedCallback, ClaimMessage, RefreshedLiveCall, ReleaseCase, StartCompleteReport } =
+  LiveCallActions.Actions;
+
+const READ = "get /consultation/call";
+const CLAIM = "post /consultation/claim";
+const WRITTEN: CaseRecord = { id: 5, type: "TEXT", status: "ASSIGNED", specialistId: 9 };
+const CALLBACK: CaseRecord = { ...WRITTEN, type: "CALL", status: "CALLED", callback: true, pin: "123456" };
+
+const start = (answers: Record<string, unknown>, hash?: string) => {
+  const page = startSpecialist(
+    {
+      "get /user/stats": {},
+      "get /api/specialist/dashboardData": {},
+      "post /consultation/draft": { success: true },
+      "post /consultation/relPatientCompletedCallByCallId": ({ id }: CaseRecord) => ({ completedCasesCount: id }),
+      ...answers,
+    },
+    hash,
+  );
+  const livecall = () => page.getState().get("livecall");
+  const alert = () => page.getState().get("ui").get("showErrorMessage");
+  return { ...page, livecall, alert };
+};
+
+test.each<[string, Partial<CaseRecord>, string | null]>([
+  ["waits to be delivered", { summaryQueued: true }, "This case is being processed, please try again later."],
+  ["is reported", { status: "COMPLETED", summary: {} }, "You have already completed the report of this consultation."],
+  ["is asked about again", { status: "COMPLETED", summary: {}, clarified: true }, null],
+])("a case that %s", async (_, details, refusal) => {
+  const { dispatch, livecall, alert, location } = start({ [READ]: { call: { ...WRITTEN, ...details } } });
+  await dispatch(StartCompleteReport({ id: 5 }));
+  expect(alert()).toBe(refusal);
+  expect(livecall().get("call")?.get("id")).toBe(refusal ? undefined : 5);
+  expect(location.hash).toBe(refusal ? "/" : "#/cases/5");
+});
+
+test("a call-back that is claimed and not dialled yet shows its dialog whenever it is opened", async () => {
+  const answers = { [READ]: { call: CALLBACK }, [CLAIM]: { call: CALLBACK, inboundPhoneNumber: "0300 1" } };
+  const { dispatch, livecall } = start(answers, "#/cases/5");
+  await dispatch(ClaimMessage(5));
+  expect(livecall().get("callback")?.get("inboundPhoneNumber")).toBe("0300 1");
+  await dispatch(RefreshedLiveCall({ call: { ...WRITTEN, id: 6 } }));
+  expect(livecall().get("callback")).toBeNull();
+  await dispatch(StartCompleteReport({ id: 5 }));
+  expect(livecall().get("callback")?.get("pin")).toBe("123456");
+  expect(livecall().getIn(["call", "id"])).toBe(6);
+});
+
+test("a late answer takes the screen from nothing that was asked for after it", async () => {
+  const slow = [laterAnswer<object>(), laterAnswer<object>()] as const;
+  const { dispatch, livecall } = start({
+    [READ]: ({ id }: CaseRecord) => (id === 6 ? { call: { ...WRITTEN, id } } : slow[id === 5 ? 0 : 1].answer),
+  });
+  const first = dispatch(StartCompleteReport({ id: 5 }));
+  await dispatch(StartCompleteReport({ id: 6 }));
+  slow[0].give({ call: WRITTEN });
+  await first;
+  expect(livecall().getIn(["call", "id"])).toBe(6);
+
+  const last = dispatch(StartCompleteReport({ id: 7 }));
+  claimMainView();
+  slow[1].give({ call: { ...WRITTEN, id: 7 } });
+  await last;
+  expect(livecall().getIn(["call", "id"])).toBe(6);
+  expect(livecall().get("relCompletedCases")?.get("completedCasesCount")).toBe(6);
+});
+
+test("only the phone that leads through the cases goes on with the next one", async () => {
+  const { dispatch, livecall } = start({ [READ]: ({ id }: CaseRecord) => ({ call: { ...WRITTEN, id } }) });
+  await dispatch(StartCompleteReport({ id: 5, cardMode: 3 }));
+  await dispatch(StartCompleteReport({ id: 5 }));
+  expect(livecall().get("cardMode")).toBe(3);
+  await dispatch(StartCompleteReport({ id: 6 }));
+  expect(livecall().get("cardMode")).toBeUndefined();
+  await dispatch(StartCompleteReport({ id: 5, cardMode: 3 }));
+  await dispatch(RefreshedLiveCall({ call: { ...WRITTEN, id: 7 } }));
+  expect(livecall().get("cardMode")).toBeUndefined();
+});
+
+test.each([
+  ["case cannot be claimed", /already been claimed by another specialist/],
+  ["claim the case repeatedly", null],
+  ["<html>", /Unable to complete your request/],
+])("a claim that is refused with %j", async (data, told) => {
+  const error = failure(400);
+  if (error.response) error.response.data = data;
+  const { dispatch, alert } = start({ [CLAIM]: error });
+  await dispatch(ClaimMessage(5));
+  if (told) expect(alert()).toMatch(told);
+  else expect(alert()).toBeNull();
+});
+
+test.each([
+  ["a call-back", CancelClaimedCallback(5)],
+  ["a case", ReleaseCase(5)],
+])("%s that could not be given back is told, and shown again", async (_, release) => {
+  const { dispatch, alert, requests } = start({ "post /consultation/release": { success: false } });
+  await dispatch(release);
+  expect(alert()).toBe("Unable to complete your request, please try again");
+  expect(requests.map(([name]) => name)).toContain("get /api/specialist/dashboardData");
+});

@@ -1,0 +1,32 @@
+import { reportFailure } from "../../common/actions/attempt";
+import { latestAnswer } from "../../common/actions/latestAnswer";
+import { repeatOnConflict } from "../../common/actions/repeatOnConflict";
+import { StatsActions } from "../../common/actions/StatsActions";
+import type { HandlerContext } from "../../common/utils/buildActions";
+import { http } from "../../common/utils/http";
+import type { CaseAnswer } from "../reducers/livecall/LiveCallState";
+import { watchDraft } from "./draftSaving";
+import { LiveCallActions } from "./LiveCallActions";
+
+export type CurrentCaseQuery = { videocall?: boolean };
+
+const CONFLICT_DELAY = 500;
+
+const latestCurrentCase = latestAnswer<CaseAnswer>();
+
+/** What the specialist is called to, without waiting for more news of it. */
+export async function fetchLiveCallNow(context: HandlerContext, query?: CurrentCaseQuery): Promise<void> {
+  const { RefreshedLiveCall, RefreshLiveCall } = LiveCallActions.Actions;
+  const { dispatch, dispatchMe } = context;
+  dispatchMe();
+  const isDraftOutdated = watchDraft(context);
+  try {
+    const answer = await latestCurrentCase(http.get("/consultation/current", query));
+    if (!answer) return;
+    await dispatch(RefreshedLiveCall({ ...answer, isDraftOutdated: isDraftOutdated() }));
+    await dispatch(StatsActions.Actions.FetchStats());
+  } catch (error) {
+    reportFailure(error);
+    repeatOnConflict(error, CONFLICT_DELAY, () => dispatch(RefreshLiveCall(query)));
+  }
+}

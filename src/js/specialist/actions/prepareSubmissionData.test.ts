@@ -1,0 +1,44 @@
+import { expect, test } from "vitest";
+import type { FieldValue, ReferralFormField } from "../../common/records/ReferralForm";
+import type { OpenCase } from "../reducers/livecall/LiveCallState";
+import { startSpecialist } from "./fixture";
+import { LiveCallActions } from "./LiveCallActions";
+import { prepareSubmissionData } from "./prepareSubmissionData";
+
+function submitted(details: Partial<OpenCase>) {
+  const { dispatch, getState } = startSpecialist({});
+  const call: OpenCase = { id: 5, type: "TEXT", status: "ASSIGNED", ...details };
+  dispatch(LiveCallActions.Actions.OpenedCompletedCall({ call }));
+  return prepareSubmissionData(getState());
+}
+
+const answer = (value: FieldValue["value"], field: Partial<ReferralFormField> = {}): FieldValue => ({
+  field: { id: 1, componentType: "Text", required: true, ...field },
+  value,
+});
+
+test.each<[string, FieldValue[], boolean]>([
+  ["answered", [answer("Benign")], true],
+  ["answered with blanks", [answer("  ")], false],
+  ["answered with zero", [{ ...answer("0"), numericValue: 0 }], true],
+  ["answered with no", [{ ...answer(null), booleanValue: false }], true],
+  ["only read", [answer("", { componentType: "StaticText" })], true],
+  [
+    "hidden by another answer",
+    [answer("", { dependentFieldId: 2, dependentValue: "yes" }), answer("no", { id: 2 })],
+    true,
+  ],
+])("a required field that is %s", (_, fieldValues, isComplete) => {
+  expect(submitted({ draftSummary: { fieldValues } })?.emptyCheckResult).toBe(isComplete);
+});
+
+test("an outcome that passes the case on needs to know where to; passing it on without one doesn't", () => {
+  const outcome = { id: 3, name: "See a colleague", redirectService: { id: 4, department: { id: 8, name: "Skin" } } };
+  const specialistOutcomes = [outcome];
+  const draft = { specialistOutcomes, draftSummary: { outcome } };
+  expect(submitted(draft)?.outcomeCheckResult).toBe(false);
+  expect(submitted({ ...draft, reassignment: { departmentId: 8 } })?.outcomeCheckResult).toBe(true);
+  expect(submitted({ specialistOutcomes, draftSummary: { outcome: { id: "reassign" } } })?.outcomeCheckResult).toBe(
+    true,
+  );
+});

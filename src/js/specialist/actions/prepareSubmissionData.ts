@@ -1,0 +1,70 @@
+import type { MapOf } from "immutable";
+import type { FieldAnswer, FieldValue } from "../../common/records/ReferralForm";
+import type { Id } from "../../common/records/UserRecord";
+import { isSameId } from "../../common/reducers/caseRows";
+import { checkIfShowByDependentField } from "../../common/utils/dependentFieldUtil";
+import type { OpenCase } from "../reducers/livecall/LiveCallState";
+import type { SpecialistState } from "../store";
+
+/** The report as the server takes it, as a draft and to be sent. */
+export type SummarySubmission = {
+  id: Id;
+  emptyCheckResult: boolean;
+  outcomeCheckResult: boolean;
+  [field: string]: unknown;
+};
+
+const SHOWN_ONLY = ["StaticText", "FileUpload", "ThankPageText"];
+
+/** Of the open case. `emailAddresses`: who else gets the report that is sent. */
+export function prepareSubmissionData(
+  state: MapOf<SpecialistState>,
+  emailAddresses: string[] = [],
+): SummarySubmission | null {
+  const call = state.get("livecall").get("call")?.toJS() as OpenCase | undefined;
+  if (!call) return null;
+  const { draftSummary, reassignment } = call;
+  const fieldValues = draftSummary?.fieldValues ?? [];
+  return {
+    id: call.id,
+    answers: call.request?.question?.map(({ answer }) => answer?.[0]?.answer) ?? [],
+    outcome: draftSummary?.outcome?.id,
+    outcomeDate: draftSummary?.outcomeDate,
+    references: draftSummary?.references?.map(({ id }) => id) ?? [],
+    emailAddresses,
+    reassignmentDepartmentId: reassignment?.departmentId,
+    reassignmentPathwayId: reassignment?.pathwayId,
+    reassignmentTriageHubId: reassignment?.triageHubId,
+    draftDepartmentId: reassignment?.departmentId,
+    draftPathwayId: reassignment?.pathwayId,
+    draftTriageHubId: reassignment?.triageHubId,
+    reassignmentSpecialistId: reassignment?.specialistId,
+    isIntermediateCase: reassignment?.isIntermediateCase,
+    emptyCheckResult: !fieldValues.some((entry) => isMissing(entry, fieldValues)),
+    outcomeCheckResult: hasDestination(call),
+    ...Object.fromEntries(fieldValues.map((entry) => [`fields_${entry.field.id}`, answerOf(entry)])),
+    ersReferralUbrn: call.ersReferralUbrn,
+  };
+}
+
+/** The first answer that says something; a number is also there as text. */
+function answerOf({ textValue, numericValue, booleanValue, dateValue, value }: FieldValue): FieldAnswer | undefined {
+  const answers = [textValue, numericValue, booleanValue, dateValue, value];
+  return answers.find((answer) => answer !== undefined && answer !== null && answer !== "" && answer !== 0);
+}
+
+function isMissing(entry: FieldValue, all: FieldValue[]): boolean {
+  const { required, componentType } = entry.field;
+  const isEmpty = String(answerOf(entry) ?? "").trim() === "";
+  return (
+    isEmpty && Boolean(required) && !SHOWN_ONLY.includes(componentType) && checkIfShowByDependentField(entry.field, all)
+  );
+}
+
+/** An outcome that passes the case on has to say where to. */
+function hasDestination({ draftSummary, specialistOutcomes, reassignment }: OpenCase): boolean {
+  const id = draftSummary?.outcome?.id;
+  if (id === "reassign") return true;
+  const outcome = specialistOutcomes?.find((offered) => isSameId(offered.id, id));
+  return !outcome?.redirectService?.department?.id || Boolean(reassignment?.departmentId);
+}

@@ -1,0 +1,42 @@
+import type { List } from "immutable";
+import type { ReactElement } from "react";
+import { PagedTable } from "../../../common/components/PagedTable";
+import type { Page } from "../../../common/components/PagedTable/Pager";
+import { NoResultFoundComponent } from "../../../common/components/TableCells";
+import type { CaseRow } from "../../../common/components/TableCells/rows";
+import type { Id } from "../../../common/records/UserRecord";
+import { classNames } from "../../../common/utils/styled";
+import { type ColumnOptions, columnsOf } from "./columns";
+
+type CallListProps = Page &
+  ColumnOptions & {
+    /** The cases of the page. */
+    items: List<CaseRow>;
+    /** A class that tells the list, such as "messages". */
+    mode?: string;
+    onFetchAtOffset: (offset: number) => void;
+    onStartCompleteReport: (request: { id: Id }) => void;
+  };
+
+/** One page of the specialist's cases: the worklist, or those that were answered. */
+export function CallList(props: CallListProps): ReactElement {
+  const { items, offset, max, count, mode, isOutstanding = false, onFetchAtOffset, onStartCompleteReport } = props;
+  return (
+    <PagedTable
+      className={classNames("specialist", mode, isOutstanding && "outstanding")}
+      columns={columnsOf(props)}
+      rows={items}
+      offset={offset}
+      max={max}
+      count={count}
+      opensRow={waitsForReport}
+      onRowClick={(call) => onStartCompleteReport({ id: call.get("id") })}
+      onFetchAtOffset={onFetchAtOffset}
+      NoData={NoResultFoundComponent(isOutstanding)}
+    />
+  );
+}
+
+function waitsForReport(call: CaseRow): boolean {
+  return Boolean(call.get("clarified") || !call.get("summary")) && !call.get("summaryQueued");
+}

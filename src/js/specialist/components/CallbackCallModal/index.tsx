@@ -1,0 +1,113 @@
+import { Button } from "antd";
+import { type ReactElement, useMemo, useState } from "react";
+import { confirmed } from "../../../common/actions/confirmed";
+import { VoIPActions } from "../../../common/actions/VoIPActions";
+import { CasePatientBanner } from "../../../common/components/CasePatientBanner";
+import { DashboardPanel } from "../../../common/components/DashboardPanel";
+import { Dialog } from "../../../common/components/Dialog";
+import { DialogTitle } from "../../../common/components/DialogTitle";
+import { PatientFolder } from "../../../common/components/PatientFolder";
+import { PatientInfoHeader } from "../../../common/components/PatientInfoHeader";
+import { TextLink } from "../../../common/components/TextLink";
+import type { StoreProps } from "../../../common/immutable-store";
+import type { CaseRecord } from "../../../common/records/CaseRecord";
+import type { Id } from "../../../common/records/UserRecord";
+import { openBrowser } from "../../../common/utils/detectBroswer";
+import { isApp } from "../../../common/utils/device";
+import type { Persistent } from "../../../common/utils/persistent";
+import { pinInGroups } from "../../../doctor/utils/pinInGroups";
+import { LiveCallActions } from "../../actions/LiveCallActions";
+import type { SpecialistState } from "../../store";
+import classes from "./CallbackCallModal.module.css";
+
+type CallbackCallModalProps = StoreProps<SpecialistState> & {
+  callback: Persistent<CaseRecord>;
+  /** The call can be placed from this computer. */
+  supportsVoIP: boolean;
+};
+
+const RELEASE = {
+  title: "Release Call Back",
+  message: "Are you sure you want to release this Call Back case to the shared inbox?",
+};
+
+/** How the specialist reaches the referrer: through the service's own line, which asks for the case's PIN. */
+export function CallbackCallModal({ callback, supportsVoIP, store, dispatch }: CallbackCallModalProps): ReactElement {
+  const call = useMemo(() => callback.toJS() as CaseRecord, [callback]);
+  const { id, inboundPhoneNumber = "", pin = "" } = call;
+
+  async function close(): Promise<void> {
+    if (await confirmed({ dispatch }, RELEASE)) dispatch(LiveCallActions.Actions.CancelClaimedCallback(id));
+  }
+
+  function callFromComputer(): void {
+    dispatch(VoIPActions.Actions.MakeVoIPCall({ prompt: `Enter ${pinInGroups(pin)} when prompted` }));
+  }
+
+  function dial(): void {
+    // The comma is a pause: the line answers before it asks for the PIN.
+    openBrowser(`tel:${inboundPhoneNumber.replace(/\s/g, "")},${pin}`, isApp() ? "_system" : "_blank");
+  }
+
+  return (
+    <Dialog
+      title={<DialogTitle onClose={close}>Responding to a Call Back request</DialogTitle>}
+      onDismiss={close}
+      onlyByKey
+      noBackdrop
+    >
+      <PatientInfoHeader>
+        <CasePatientBanner call={call} dispatch={dispatch} />
+      </PatientInfoHeader>
+      {isApp() && (
+        <Button danger type="primary" size="large" block onClick={dial}>
+          Start Call Back <i className="fa fa-phone" aria-hidden="true" />
+        </Button>
+      )}
+      <ol className={classes.steps}>
+        <li>
+          {isApp() && <p>Or if using a landline,</p>}
+          <h3>{isApp() ? "please dial the number" : "Please dial the number"}</h3>
+          <TextLink className={classes.number} onClick={supportsVoIP ? callFromComputer : dial}>
+            {inboundPhoneNumber}
+          </TextLink>
+          {supportsVoIP && (
+            <p>
+              {" or "}
+              <TextLink onClick={callFromComputer}>call with your computer</TextLink>
+            </p>
+          )}
+        </li>
+        <li>
+          <h3>Enter one time PIN number</h3>
+          <span className={classes.number}>{pinInGroups(pin)}</span>
+        </li>
+      </ol>
+      <Attachments callback={callback} store={store} dispatch={dispatch} />
+    </Dialog>
+  );
+}
+
+function Attachments({
+  callback,
+  ...props
+}: StoreProps<SpecialistState> & Pick<CallbackCallModalProps, "callback">): ReactElement | null {
+  const [showLightbox, setShowLightbox] = useState<Id | null>(null);
+  const folder = callback.get("folder");
+  if (!folder?.get("files")?.size) return null;
+  return (
+    <DashboardPanel title="Attachments" collapsible>
+      <PatientFolder
+        {...props}
+        folder={folder.set("specialistSelectedFileId", showLightbox)}
+        mode="specialist"
+        readOnly
+        noBorder
+        masked={callback.get("masked")}
+        showLightbox={showLightbox ?? false}
+        onSelectFile={(_folderId, fileId) => setShowLightbox(fileId)}
+        onDeselectFile={() => setShowLightbox(null)}
+      />
+    </DashboardPanel>
+  );
+}

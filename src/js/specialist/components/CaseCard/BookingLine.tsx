@@ -1,0 +1,23 @@
+import dayjs from "dayjs";
+import advancedFormat from "dayjs/plugin/advancedFormat";
+import type { ReactElement } from "react";
+import type { BookingEntry } from "../../../common/records/BookingEntry";
+import { ISO_DATE } from "../../../common/utils/dates";
+import type { Persistent } from "../../../common/utils/persistent";
+import { classNames } from "../../../common/utils/styled";
+import classes from "./CaseCard.module.css";
+
+dayjs.extend(advancedFormat);
+
+/** When a booked case is due. */
+export function BookingLine({ booking }: { booking: Persistent<BookingEntry> }): ReactElement {
+  const start = dayjs(booking.get("date"), ISO_DATE, true).minute(booking.get("bookingFrom"));
+  const now = dayjs();
+  const isOn = (day: dayjs.Dayjs): boolean => start.isSame(day, "day");
+  const day = isOn(now) ? "Today" : isOn(now.add(1, "day")) ? "Tomorrow" : start.format("Do MMM YYYY");
+  return (
+    <div className={classNames(classes.booking, start.isBefore(now) && classes.begun)}>
+      {day} - {start.format("hh:mm a")}
+    </div>
+  );
+}

@@ -1,0 +1,107 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { page } from "vitest/browser";
+import { render } from "vitest-browser-react";
+import { connectStore, createImmutableStore } from "../../../common/immutable-store";
+import type { CaseListEntry } from "../../../common/records/CaseRecord";
+import type { DashboardData } from "../../../common/records/DashboardData";
+import { LiveCallActions } from "../../actions/LiveCallActions";
+import { SpecialistDashboardActions } from "../../actions/SpecialistDashboardActions";
+import * as reducers from "../../reducers/reducers";
+import type { SpecialistState } from "../../store";
+import { Dashboard } from ".";
+
+const { FetchedDashboard } = SpecialistDashboardActions.Actions;
+
+const caseOf = (id: number, surname: string, more: Partial<CaseListEntry> = {}): CaseListEntry => ({
+  id,
+  type: "TEXT",
+  status: "TERMINATED",
+  department: "Dermatology",
+  patient: { patientRecord: { id, patient: { id }, fullName: surname, surname } },
+  ...more,
+});
+
+const QUEUED = { status: "COMPLETED", summaryQueued: true } as const;
+
+const DATA: DashboardData = {
+  unclaimedCases: { items: [caseOf(1, "Hart"), caseOf(2, "Lowe")], count: 2 },
+  recentlyClaimedCases: { items: [caseOf(3, "Khan", { specialist: { id: 8, name: "Dr Brandt" } })], count: 1 },
+  incompleteCases: { items: [caseOf(4, "Osgood")], count: 1 },
+  recentCompletedCases: [
+    caseOf(5, "Farrow", { status: "COMPLETED", summary: {} }),
+    caseOf(6, "Webb", { ...QUEUED, summaryQueuedDate: Date.now() }),
+    caseOf(7, "Stone", { ...QUEUED, summaryQueuedDate: Date.now() - 26_000 }),
+  ],
+};
+
+async function show() {
+  const store = createImmutableStore<SpecialistState>(reducers);
+  store.dispatch({ type: "UserFetched", args: { user: { id: 9, username: "specialist@nhs.test" } } });
+  await store.dispatch(FetchedDashboard(DATA));
+  const Page = connectStore(Dashboard, store);
+  await render(<Page />);
+  return store;
+}
+
+beforeEach(() => {
+  window.location.hash = "#/";
+  return () => vi.restoreAllMocks();
+});
+
+test("a case is claimed once, however often its card and its button are pressed", async () => {
+  const claim = vi.spyOn(LiveCallActions.Actions, "ClaimMessage").mockReturnValue(async () => {});
+  const { dispatch } = await show();
+  const start = page.getByRole("button", { name: "Start case 1" });
+  await page.getByText("HART").click();
+  await start.click();
+  const changed = caseOf(1, "Hart", { pathwayUrgent: true });
+  await dispatch(FetchedDashboard({ unclaimedCases: { items: [changed, caseOf(2, "Lowe")], count: 2 } }));
+  await expect.element(page.getByText("urgent", { exact: true })).toBeVisible();
+  await start.click();
+  await page.getByRole("article", { name: "Case 3: Claimed by Dr Brandt" }).click();
+  await page.getByRole("button", { name: "Start case 2" }).click();
+  expect(claim.mock.calls).toEqual([[1], [2]]);
+
+  const now = performance.now.bind(performance);
+  vi.spyOn(performance, "now").mockImplementation(() => now() + 8000);
+  await start.click();
+  expect(claim).toHaveBeenLastCalledWith(1);
+  expect(claim).toHaveBeenCalledTimes(3);
+});
+
+test.each([
+  ["the worklist's card", "OSGOOD", "#/cases/4"],
+  ["a finished case", "FARROW", "report 5"],
+  ["a report that can be taken back", "Case 6", "undo 6"],
+  ["a report that is almost there", "Case 7", "report 7"],
+])("a click on %s", async (_what, text, opened) => {
+  const undo = vi.spyOn(LiveCallActions.Actions, "CancelSubmittedSummary").mockReturnValue(async () => {});
+  const { getState } = await show();
+  const card = page.getByRole("article", { name: text });
+  const target = text.startsWith("Case") ? card : page.getByText(text);
+  await target.click();
+  const outcome = () => {
+    const report = getState().getIn(["messageList", "openedReport", "id"]);
+    const [undone] = undo.mock.calls[0] ?? [];
+    if (report) return `report ${report}`;
+    if (undone) return `undo ${undone.id}`;
+    return window.location.hash;
+  };
+  await expect.poll(outcome).toBe(opened);
+});
+
+test("an inbox with a new count keeps the focus; it folds when it is empty and opens for the next case", async () => {
+  const { dispatch } = await show();
+  const start = page.getByRole("button", { name: "Start case 1" }).element() as HTMLElement;
+  start.focus();
+  await dispatch(FetchedDashboard({ unclaimedCases: { items: [caseOf(1, "Hart")], count: 1 } }));
+  await expect.element(page.getByText("Shared inbox (1)")).toBeVisible();
+  expect(document.activeElement).toBe(start);
+
+  await dispatch(FetchedDashboard({ unclaimedCases: { items: [], count: 0 } }));
+  await expect
+    .element(page.getByRole("button", { name: "Shared inbox (0)" }))
+    .toHaveAttribute("aria-expanded", "false");
+  await dispatch(FetchedDashboard(DATA));
+  await expect.element(page.getByText("HART")).toBeVisible();
+});

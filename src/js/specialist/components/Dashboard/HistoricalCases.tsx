@@ -1,0 +1,122 @@
+import { Input } from "antd";
+import type { MapOf } from "immutable";
+import { type ChangeEvent, type MouseEvent, memo, useId, useState } from "react";
+import { DashboardPanel } from "../../../common/components/DashboardPanel";
+import { EmptyListNotice } from "../../../common/components/EmptyListNotice";
+import { PageButtons } from "../../../common/components/PagedTable/PageButtons";
+import type { CaseListEntry } from "../../../common/records/CaseRecord";
+import type { HistoricalCasesType } from "../../../common/records/DashboardData";
+import type { Id } from "../../../common/records/UserRecord";
+import type { UserState } from "../../../common/reducers/user";
+import type { Dispatch } from "../../../common/utils/buildActions";
+import type { Persistent } from "../../../common/utils/persistent";
+import { SpecialistDashboardActions } from "../../actions/SpecialistDashboardActions";
+import type { CaseSearch, DashboardState } from "../../reducers/dashboard/DashboardState";
+import { dispatchToLists } from "../../utils/dispatchToLists";
+import { CaseCard } from "../CaseCard";
+import { DeletedCaseCard } from "../CaseCard/DeletedCaseCard";
+import classes from "./Dashboard.module.css";
+import { DeletedCasePopup } from "./DeletedCasePopup";
+
+const TYPES: Record<HistoricalCasesType, string> = {
+  MyCaseOnly: "My cases only",
+  AllService: "All service cases",
+  Deleted: "Deleted cases",
+};
+
+type HistoricalCasesProps = {
+  data: DashboardState["historicalCases"];
+  user: MapOf<UserState>;
+  dispatch: Dispatch;
+};
+
+/** The search for cases of the past. */
+export const HistoricalCases = memo(function HistoricalCases({ data, user, dispatch }: HistoricalCasesProps) {
+  const typeName = useId();
+  const [deletedCaseId, setDeletedCaseId] = useState<Id | null>(null);
+  const [searches, setSearches] = useState(0);
+  const filter = data.get("filter");
+  const [keyword, type] = [filter.get("keyword"), filter.get("type")];
+  const items = keyword === null ? null : data.get("items");
+
+  const search = (fields: Partial<CaseSearch>): void => {
+    dispatch(SpecialistDashboardActions.Actions.FetchHistoricalCases({ offset: 0, ...fields }));
+  };
+  const submit = (text: string): void => {
+    if (text.trim()) search({ keyword: text });
+  };
+  const forgetWhenEmptied = ({ target }: ChangeEvent<HTMLInputElement>): void => {
+    if (!target.value.trim()) search({ keyword: null });
+  };
+
+  const startAgain = (): void => {
+    search({ keyword: null });
+    setSearches(searches + 1);
+  };
+
+  const showReport = (event: MouseEvent, item: Persistent<CaseListEntry>): void => {
+    event.stopPropagation();
+    dispatchToLists(dispatch, (lists) => lists.ReadReport(item));
+  };
+  const showDeletion = (event: MouseEvent, item: Persistent<CaseListEntry>): void => {
+    event.stopPropagation();
+    setDeletedCaseId(item.get("caseId") ?? null);
+  };
+
+  return (
+    <DashboardPanel title="Find cases" collapsible onCollapsed={startAgain}>
+      <Input.Search
+        key={searches}
+        placeholder="NHS number or name of patient"
+        aria-label="NHS number or name of patient"
+        defaultValue={keyword ?? ""}
+        onChange={forgetWhenEmptied}
+        onSearch={submit}
+      />
+      <div role="radiogroup" aria-label="Cases" className={classes.types}>
+        {Object.entries(TYPES).map(([value, label]) => (
+          <label key={value}>
+            <input
+              type="radio"
+              name={typeName}
+              checked={value === type}
+              onChange={() => search({ type: value as HistoricalCasesType })}
+            />
+            {label}
+          </label>
+        ))}
+      </div>
+      {items?.map((item) =>
+        item.has("caseId") ? (
+          <DeletedCaseCard
+            key={item.get("id")}
+            item={item}
+            showPatient
+            showId
+            showErsStatus
+            onClick={(event) => showDeletion(event, item)}
+          />
+        ) : (
+          <CaseCard
+            key={item.get("id")}
+            item={item}
+            user={user}
+            showPatient
+            showId
+            showErsStatus
+            onClick={(event) => showReport(event, item)}
+          />
+        ),
+      )}
+      {items?.isEmpty() && <EmptyListNotice glyph="exclamation-circle">No matching cases found</EmptyListNotice>}
+      <PageButtons
+        offset={filter.get("offset")}
+        max={filter.get("max")}
+        count={data.get("count")}
+        small
+        onFetchAtOffset={(offset) => search({ offset })}
+      />
+      {deletedCaseId !== null && <DeletedCasePopup caseId={deletedCaseId} onHide={() => setDeletedCaseId(null)} />}
+    </DashboardPanel>
+  );
+});

@@ -1,0 +1,51 @@
+import type { ReactElement } from "react";
+import type { StoreProps } from "../../../common/immutable-store";
+import type { SharedInboxSort } from "../../../common/records/DashboardData";
+import type { Id } from "../../../common/records/UserRecord";
+import { isPhone } from "../../../common/utils/device";
+import { useSteadyProps } from "../../../common/utils/useSteadyProps";
+import { SpecialistDashboardActions } from "../../actions/SpecialistDashboardActions";
+import type { SpecialistState } from "../../store";
+import { IncompleteCases } from "./IncompleteCases";
+import { RosterHeadline, RotaPanel } from "./places";
+import { UnclaimedCases } from "./UnclaimedCases";
+
+const { ChangeSharedFilter, FetchDashboard, FetchDashboardFilter } = SpecialistDashboardActions.Actions;
+
+/** The work that waits. */
+export function HomeView({ store, dispatch }: StoreProps<SpecialistState>): ReactElement {
+  const dashboard = store.get("dashboard");
+  const user = store.get("user");
+  const filter = dashboard.get("sharedFilter");
+
+  const fetchSharedInbox = (): void => {
+    dispatch(FetchDashboard({ unclaimedCases: true, refreshOnly: true, ifFetchService: false }));
+  };
+  const handlers = useSteadyProps({
+    onSortChange(sort: { sortType: SharedInboxSort }) {
+      dispatch(ChangeSharedFilter(sort));
+      fetchSharedInbox();
+    },
+    onFilterChange(serviceIds: Id[]) {
+      dispatch(FetchDashboardFilter(serviceIds));
+      fetchSharedInbox();
+    },
+  });
+
+  return (
+    <>
+      {isPhone() && <RosterHeadline />}
+      {isPhone() && dashboard.get("canManageRoster") && <RotaPanel />}
+      <UnclaimedCases
+        unclaimedCases={dashboard.get("unclaimedCases")}
+        recentlyClaimedCases={dashboard.get("recentlyClaimedCases")}
+        user={user}
+        sortType={filter.get("sortType")}
+        filterServiceIds={filter.get("filterServiceIds")}
+        dispatch={dispatch}
+        {...handlers}
+      />
+      <IncompleteCases data={dashboard.get("incompleteCases")} user={user} dispatch={dispatch} />
+    </>
+  );
+}

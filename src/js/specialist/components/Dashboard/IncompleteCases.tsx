@@ -1,0 +1,78 @@
+import { Button } from "antd";
+import type { MapOf } from "immutable";
+import { type MouseEvent, memo } from "react";
+import { DashboardPanel } from "../../../common/components/DashboardPanel";
+import { EmptyListNotice } from "../../../common/components/EmptyListNotice";
+import { trackEvent } from "../../../common/mixpanel";
+import type { CaseListEntry } from "../../../common/records/CaseRecord";
+import type { UserState } from "../../../common/reducers/user";
+import type { Dispatch } from "../../../common/utils/buildActions";
+import { followLink } from "../../../common/utils/history";
+import { path } from "../../../common/utils/path";
+import type { Persistent } from "../../../common/utils/persistent";
+import { SpecialistDashboardActions } from "../../actions/SpecialistDashboardActions";
+import type { DashboardState } from "../../reducers/dashboard";
+import { CaseCard } from "../CaseCard";
+import { ShowMore } from "./ShowMore";
+
+/** As many as a refresh brings. */
+const FIRST_CASES = 2;
+
+type IncompleteCasesProps = {
+  data: DashboardState["incompleteCases"];
+  user: MapOf<UserState>;
+  dispatch: Dispatch;
+};
+
+/** The worklist: what the specialist has taken on and not reported yet. */
+export const IncompleteCases = memo(function IncompleteCases({ data, user, dispatch }: IncompleteCasesProps) {
+  const items = data.get("items");
+  const count = data.get("count");
+  const showMore = (): void => {
+    dispatch(SpecialistDashboardActions.Actions.FetchMoreIncompleteCases());
+  };
+  return (
+    <DashboardPanel
+      title={`My worklist (${count ?? 0})`}
+      collapsible
+      defaultCollapsed={!count}
+      startOver={count}
+      loading={count === null}
+    >
+      {items.map((item) => (
+        <IncompleteCase key={item.get("id")} item={item} user={user} />
+      ))}
+      {items.isEmpty() && (
+        <EmptyListNotice glyph="thumbs-up">Great! You don't have any outstanding cases.</EmptyListNotice>
+      )}
+      {(count ?? 0) > FIRST_CASES && items.size === FIRST_CASES && <ShowMore onClick={showMore} />}
+    </DashboardPanel>
+  );
+});
+
+type IncompleteCaseProps = { item: Persistent<CaseListEntry>; user: MapOf<UserState> };
+
+const IncompleteCase = memo(function IncompleteCase({ item, user }: IncompleteCaseProps) {
+  const id = item.get("id");
+  const address = path`/cases/${id}`;
+  const open = (event: MouseEvent): void => {
+    event.stopPropagation();
+    followLink(address);
+    trackEvent("Open case", { caseId: id });
+  };
+  return (
+    <CaseCard
+      item={item}
+      user={user}
+      showPatient
+      showId
+      showService
+      onClick={open}
+      actionButton={
+        <Button type="primary" size="small" aria-label={`Complete case ${id}`} href={`#${address}`}>
+          Complete
+        </Button>
+      }
+    />
+  );
+});

@@ -1,0 +1,156 @@
+import { Button } from "antd";
+import dayjs from "dayjs";
+import type { List, MapOf } from "immutable";
+import { type MouseEvent, memo, useState } from "react";
+import { DashboardPanel } from "../../../common/components/DashboardPanel";
+import { EmptyListNotice } from "../../../common/components/EmptyListNotice";
+import { trackEvent } from "../../../common/mixpanel";
+import type { CaseListEntry } from "../../../common/records/CaseRecord";
+import type { SharedInboxSort } from "../../../common/records/DashboardData";
+import type { Id } from "../../../common/records/UserRecord";
+import type { UserState } from "../../../common/reducers/user";
+import type { Dispatch } from "../../../common/utils/buildActions";
+import { later } from "../../../common/utils/later";
+import type { Persistent } from "../../../common/utils/persistent";
+import { LiveCallActions } from "../../actions/LiveCallActions";
+import { SpecialistDashboardActions } from "../../actions/SpecialistDashboardActions";
+import type { DashboardState } from "../../reducers/dashboard";
+import { firstInAWhile } from "../../utils/firstInAWhile";
+import { ownServices } from "../../utils/ownServices";
+import { CaseCard } from "../CaseCard";
+import classes from "./Dashboard.module.css";
+import { ShowMore } from "./ShowMore";
+
+const ServiceChoice = later(async () => (await import("./ServiceChoice")).ServiceChoice);
+
+export const SORT_MAP = {
+  "Latest case": "latestCase",
+  "Oldest created": "dateCreated",
+  "Recently updated": "dateUpdated",
+  "Urgent case": "urgent",
+} as const satisfies Record<string, SharedInboxSort>;
+
+export const SORT_LIST = Object.keys(SORT_MAP) as (keyof typeof SORT_MAP)[];
+
+/** A claim takes a while; who presses again meanwhile means the same one. */
+const CLAIM_REST = 8000;
+
+type UnclaimedCasesProps = Pick<DashboardState, "unclaimedCases" | "recentlyClaimedCases"> & {
+  user: MapOf<UserState>;
+  sortType: SharedInboxSort;
+  filterServiceIds: List<Id>;
+  onSortChange: (sort: { sortType: SharedInboxSort }) => void;
+  onFilterChange: (serviceIds: Id[]) => void;
+  dispatch: Dispatch;
+};
+
+/** The shared inbox: what nobody has taken on yet. */
+export const UnclaimedCases = memo(function UnclaimedCases(props: UnclaimedCasesProps) {
+  const { unclaimedCases, recentlyClaimedCases, user, sortType, filterServiceIds, dispatch } = props;
+  const [claim] = useState(() => claimOnce(dispatch));
+  const items = unclaimedCases.get("items");
+  const count = unclaimedCases.get("count");
+  const services = ownServices(user);
+
+  const sortBy = (label: keyof typeof SORT_MAP): void => {
+    props.onSortChange({ sortType: SORT_MAP[label] });
+    trackEvent(`Click sort ${label}`);
+  };
+  const showMore = (): void => {
+    dispatch(SpecialistDashboardActions.Actions.FetchMoreUnclaimedCases({ offset: items.size }));
+  };
+
+  return (
+    <DashboardPanel
+      title={`Shared inbox (${count ?? 0})`}
+      collapsible
+      defaultCollapsed={!count}
+      startOver={count}
+      loading={count === null}
+      titleButtons={SORT_LIST.map((label) => (
+        <Button
+          key={label}
+          type="text"
+          size="small"
+          className={classes.sort}
+          aria-pressed={SORT_MAP[label] === sortType}
+          onClick={() => sortBy(label)}
+        >
+          {label}
+        </Button>
+      ))}
+    >
+      {services.size > 1 && (
+        <ServiceChoice services={services} chosen={filterServiceIds} onChange={props.onFilterChange} />
+      )}
+      {services.size !== filterServiceIds.size && (
+        <p className={classes.warning}>
+          <i className="fa fa-exclamation-triangle" aria-hidden="true" /> Some cases are not being shown because you
+          have not selected all your services
+        </p>
+      )}
+      {items.map((item) => (
+        <UnclaimedCase key={item.get("id")} item={item} user={user} sortType={sortType} onClaim={claim} />
+      ))}
+      {items.isEmpty() && (
+        <EmptyListNotice glyph="thumbs-up">
+          Great! There are no more new referrals or dEvedude requests.
+        </EmptyListNotice>
+      )}
+      {(count ?? 0) > items.size && <ShowMore onClick={showMore} />}
+      {Boolean(recentlyClaimedCases?.get("count")) && <h4 className={classes.separator}>Recently claimed cases</h4>}
+      {recentlyClaimedCases?.get("items").map((item) => (
+        <ClaimedCase key={item.get("id")} item={item} user={user} sortType={sortType} />
+      ))}
+    </DashboardPanel>
+  );
+});
+
+type ClaimCase = (id: Id) => void;
+
+function claimOnce(dispatch: Dispatch): ClaimCase {
+  const isFirst = firstInAWhile(CLAIM_REST);
+  return (id) => {
+    if (isFirst(id)) dispatch(LiveCallActions.Actions.ClaimMessage(id));
+  };
+}
+
+type CaseProps = { item: Persistent<CaseListEntry>; user: MapOf<UserState>; sortType: SharedInboxSort };
+
+const UnclaimedCase = memo(function UnclaimedCase({
+  item,
+  user,
+  sortType,
+  onClaim,
+}: CaseProps & { onClaim: ClaimCase }) {
+  const id = item.get("id");
+  const start = (): void => onClaim(id);
+  const startFromCard = (event: MouseEvent): void => {
+    event.stopPropagation();
+    start();
+    trackEvent("Claim case", { caseId: id });
+  };
+  return (
+    <CaseCard
+      item={item}
+      user={user}
+      sortType={sortType}
+      showCaseType
+      showPatient
+      showId
+      showUrgent
+      showService
+      onClick={startFromCard}
+      actionButton={
+        <Button type="primary" size="small" aria-label={`Start case ${id}`} onClick={start}>
+          Start
+        </Button>
+      }
+    />
+  );
+});
+
+const ClaimedCase = memo(function ClaimedCase({ item, user, sortType }: CaseProps) {
+  const title = `Claimed by ${item.getIn(["specialist", "name"])} on ${dayjs(item.get("dateSpecialistAssigned")).format("DD/MM/YYYY HH:mm a")}`;
+  return <CaseCard item={item} user={user} sortType={sortType} title={title} disabled showCaseType />;
+});

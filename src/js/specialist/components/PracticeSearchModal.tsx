@@ -1,0 +1,19 @@
+import type { ReactElement } from "react";
+import { Dialog } from "../../common/components/Dialog";
+import { DialogTitle } from "../../common/components/DialogTitle";
+import type { StoreProps } from "../../common/immutable-store";
+import type { SpecialistState } from "../store";
+import { usePreparedPhone } from "./PracticeNumber";
+import { PracticeSearchPanel } from "./PracticeSearchPanel";
+
+type PracticeSearchModalProps = StoreProps<Pick<SpecialistState, "dashboard">> & { onHide: () => void };
+
+/** The way to a practice for which nobody has a patient's number. */
+export function PracticeSearchModal({ onHide, ...props }: PracticeSearchModalProps): ReactElement {
+  const voip = usePreparedPhone(props.dispatch);
+  return (
+    <Dialog top title={<DialogTitle onClose={onHide}>Contact a practice directly</DialogTitle>} onDismiss={onHide}>
+      <PracticeSearchPanel {...props} voip={voip} />
+    </Dialog>
+  );
+}

@@ -1,0 +1,74 @@
+import { Input } from "antd";
+import { type ReactElement, useEffect } from "react";
+import { EmptyListNotice } from "../../../common/components/EmptyListNotice";
+import type { StoreProps } from "../../../common/immutable-store";
+import type { PracticeListEntry } from "../../../common/records/DashboardData";
+import { styled } from "../../../common/utils/styled";
+import { SpecialistDashboardActions } from "../../actions/SpecialistDashboardActions";
+import type { SpecialistState } from "../../store";
+import { PracticeNumber } from "../PracticeNumber";
+import classes from "./PracticeSearchPanel.module.css";
+
+export { formatPhoneNumber } from "../../../common/utils/phoneNumbers";
+
+const { SearchPracticeList, SelectPractice, UpdatePracticeSearchKeyword } = SpecialistDashboardActions.Actions;
+
+export const StyleSearch = styled("div", classes.search);
+export const ListContainer = styled("div", classes.list);
+export const ListItem = styled("div", classes.item);
+
+type PracticeSearchPanelProps = StoreProps<Pick<SpecialistState, "dashboard">> & {
+  /** Calls can be placed from the browser. */
+  voip: boolean;
+};
+
+/** Finds a practice by its name, to call it at once or to see how it is reached. */
+export function PracticeSearchPanel({ store, dispatch, voip }: PracticeSearchPanelProps): ReactElement {
+  const dashboard = store.get("dashboard");
+  const practices = dashboard.get("practiceList");
+  useEffect(() => {
+    dispatch(SearchPracticeList());
+  }, [dispatch]);
+
+  const search = (keyword: string): void => {
+    dispatch(UpdatePracticeSearchKeyword(keyword));
+    dispatch(SearchPracticeList());
+  };
+  return (
+    <>
+      <StyleSearch>
+        <Input.Search
+          placeholder="Search by practice name"
+          aria-label="Search by practice name"
+          defaultValue={dashboard.get("practiceSearchKeyword") ?? ""}
+          enterButton="Search"
+          onSearch={search}
+        />
+      </StyleSearch>
+      {practices?.size ? (
+        <ListContainer>
+          {practices.map((practice) => {
+            const select = (): void => {
+              dispatch(SelectPractice(practice.toJS() as PracticeListEntry));
+            };
+            return (
+              <ListItem key={practice.get("id")} title={practice.get("address")}>
+                <button type="button" className={classes.name} onClick={select}>
+                  {practice.get("name")}
+                </button>
+                <PracticeNumber
+                  number={practice.get("directDialNumber")}
+                  voip={voip}
+                  dispatch={dispatch}
+                  onClick={select}
+                />
+              </ListItem>
+            );
+          })}
+        </ListContainer>
+      ) : (
+        <EmptyListNotice glyph="warning">{"No\u00a0matching\u00a0practices"}</EmptyListNotice>
+      )}
+    </>
+  );
+}

@@ -1,0 +1,98 @@
+import type { List, MapOf } from "immutable";
+import type { ComponentProps, ReactElement, ReactNode } from "react";
+import type { CaseRow } from "../../../common/components/TableCells/rows";
+import { trackEvent } from "../../../common/mixpanel";
+import type { Id } from "../../../common/records/UserRecord";
+import type { CaseFilter as CaseFilterFields, MessageListState } from "../../../common/reducers/messageList";
+import type { UserState } from "../../../common/reducers/user";
+import type { Dispatch } from "../../../common/utils/buildActions";
+import { classNames } from "../../../common/utils/styled";
+import { dispatchToLists } from "../../utils/dispatchToLists";
+import { CallList } from "../CallList";
+import { UnclaimedMessageList } from "../UnclaimedMessageList";
+import { CaseFilter } from "./CaseFilter";
+import classes from "./SpecialistMessagesPanel.module.css";
+
+type CallListProps = ComponentProps<typeof CallList>;
+
+type SpecialistMessagesPanelProps = Omit<CallListProps, "items" | "mode" | "isOutstanding" | "includesSpecialist"> & {
+  /** Which list is shown; without any of them, the answered cases. */
+  unclaimed: boolean;
+  outstanding: boolean;
+  bookings: boolean;
+  messages: MessageListState["messages"];
+  unclaimedCase: List<CaseRow>;
+  unclaimedOffset: number;
+  unclaimedCount: number;
+  caseFilter: MapOf<CaseFilterFields>;
+  user: MapOf<UserState>;
+  onClaimMessage: (id: Id) => void;
+  dispatch: Dispatch;
+};
+
+/** The specialist's cases of one period. */
+export function SpecialistMessagesPanel(props: SpecialistMessagesPanelProps): ReactElement {
+  const { unclaimed, outstanding, bookings, messages, unclaimedCase, unclaimedOffset, unclaimedCount } = props;
+  const { caseFilter, onClaimMessage, ...list } = props;
+  const { user, dispatch } = list;
+
+  const startFromWorklist = (call: { id: Id }): void => {
+    list.onStartCompleteReport(call);
+    trackEvent("Start case in my worklist", { caseId: call.id });
+  };
+  const fetchWith = (filter: CaseFilterFields): void => {
+    dispatchToLists(dispatch, (lists) => lists.FetchMessages(filter));
+  };
+
+  const sharedInbox = (
+    <UnclaimedMessageList
+      messages={unclaimedCase}
+      offset={unclaimedOffset}
+      total={unclaimedCount}
+      user={user}
+      onClaimCase={onClaimMessage}
+      dispatch={dispatch}
+    />
+  );
+  if (unclaimed) return sharedInbox;
+  if (bookings) return <SpecialistBookingsPanel />;
+  const cases = { ...list, items: messages as List<CaseRow>, mode: "messages" };
+  if (outstanding) {
+    return (
+      <>
+        {unclaimedCount > 0 && (
+          <Section title="Shared inbox" count={unclaimedCount} isWaiting>
+            {sharedInbox}
+          </Section>
+        )}
+        <Section title="My worklist" count={list.count}>
+          <CallList {...cases} isOutstanding onStartCompleteReport={startFromWorklist} />
+        </Section>
+      </>
+    );
+  }
+  return (
+    <>
+      <CaseFilter filter={caseFilter} onChange={fetchWith} />
+      <CallList {...cases} includesSpecialist={caseFilter.get("global")} />
+    </>
+  );
+}
+
+/** The agenda of booked calls will stand here. */
+function SpecialistBookingsPanel(): null {
+  return null;
+}
+
+type SectionProps = { title: string; count: number; isWaiting?: boolean; children: ReactNode };
+
+function Section({ title, count, isWaiting, children }: SectionProps): ReactElement {
+  return (
+    <section className={classes.section}>
+      <h2 className={classes.title}>
+        {title} <span className={classNames(classes.count, isWaiting && classes.waiting)}>{count}</span>
+      </h2>
+      {children}
+    </section>
+  );
+}

@@ -1,0 +1,72 @@
+import { Button, Popover } from "antd";
+import { type ReactElement, useState } from "react";
+import { InvitationActions } from "../../common/actions/InvitationActions";
+import { DoctorAvatar } from "../../common/components/DoctorAvatar";
+import type { Invitation } from "../../common/records/Invitation";
+import type { Dispatch } from "../../common/utils/buildActions";
+import type { Persistent } from "../../common/utils/persistent";
+import { useIdentityKey } from "../../common/utils/useIdentityKey";
+import classes from "./InvitationPopover.module.css";
+
+const { InvitationAccept, InvitationRefuse } = InvitationActions.Actions;
+
+type InvitationProps = { invitation: Persistent<Invitation> | null; dispatch: Dispatch };
+
+/** A referrer's invitation to a call, below the button that it hangs from. A click anywhere else refuses it. */
+export function InvitationPopover({
+  invitation,
+  dispatch,
+  children,
+}: InvitationProps & { children: ReactElement }): ReactElement {
+  const key = useIdentityKey(invitation);
+  const refuse = (isOpen: boolean): unknown => !isOpen && dispatch(InvitationRefuse());
+  return (
+    <Popover
+      open={invitation !== null}
+      trigger="click"
+      placement="bottom"
+      onOpenChange={refuse}
+      content={invitation && <Question key={key} invitation={invitation} dispatch={dispatch} />}
+    >
+      {children}
+    </Popover>
+  );
+}
+
+function Question({ invitation, dispatch }: { invitation: Persistent<Invitation>; dispatch: Dispatch }): ReactElement {
+  const [accepted, setAccepted] = useState(false);
+  const call = invitation.get("call");
+  const doctor = call.get("doctor");
+  const accept = (): void => {
+    setAccepted(true);
+    dispatch(InvitationAccept({ id: call.get("id") }));
+  };
+  return (
+    <div role="alert" className={classes.invitation}>
+      <DoctorAvatar user={doctor} hideOverlay />
+      <p>
+        {doctor?.get("name")} is inviting you to a {call.get("type").toLowerCase()} call.
+      </p>
+      <div className={classes.answers}>
+        <Button
+          size="small"
+          icon={<i className="fa fa-times" aria-hidden="true" />}
+          disabled={accepted}
+          onClick={() => dispatch(InvitationRefuse())}
+        >
+          Refuse
+        </Button>
+        <Button
+          size="small"
+          type="primary"
+          danger
+          icon={<i className="fa fa-check" aria-hidden="true" />}
+          loading={accepted}
+          onClick={accept}
+        >
+          Accept
+        </Button>
+      </div>
+    </div>
+  );
+}

@@ -1,0 +1,59 @@
+import type { ReactElement } from "react";
+import type { StoreProps } from "../../common/immutable-store";
+import { later } from "../../common/utils/later";
+import { Dashboard } from "../components/Dashboard";
+import type { SpecialistState } from "../store";
+import { isIntermediate } from "../utils/isIntermediate";
+
+const SpecialistMessagesView = later(
+  async () => (await import("../components/SpecialistMessagesView")).SpecialistMessagesView,
+);
+const SpecialistCallPanel = later(async () => (await import("../components/SpecialistCallPanel")).SpecialistCallPanel);
+const NoCallPanel = later(async () => (await import("../components/NoCallPanel")).NoCallPanel);
+const Place = later(async () => (await import("./Place")).Place);
+const ImageLibrary = later(async () => (await import("../../doctor/components/ImageLibrary")).ImageLibrary);
+
+/** The work area that is open. A view whose screen does not exist yet has its place here. */
+export function MainPanel(props: StoreProps<SpecialistState>): ReactElement | null {
+  const { store } = props;
+  const isOfIntermediateService = isIntermediate(store.get("user"));
+  switch (store.get("ui").get("view")) {
+    case null:
+      return isOfIntermediateService ? <h1 className="visually-hidden">Inbox</h1> : null;
+    case "dashboard":
+      return isOfIntermediateService ? <h1 className="visually-hidden">Inbox</h1> : <Dashboard {...props} />;
+    case "call":
+      return <CasePanel {...props} />;
+    case "messagelist":
+      return store.get("messageList").get("period") ? <SpecialistMessagesView {...props} /> : null;
+    case "images":
+      return (
+        <>
+          <Place name="My Files" />
+          <ImageLibrary {...props} disableNewCase />
+        </>
+      );
+    case "schedules":
+      return <Place name="My rota" />;
+    case "correspondence":
+      return <Place name="Correspondence" />;
+    case "virtualConsultation":
+      return <Place name="Virtual Consultations" />;
+    case "learningZone":
+      return <Place name="Learning zone" />;
+    default:
+      return null;
+  }
+}
+
+/** What was begun on a case that was opened for its report does not pass on to the live one. */
+function CasePanel(props: StoreProps<SpecialistState>): ReactElement {
+  const livecall = props.store.get("livecall");
+  const shown = livecall.get("livecall") ? "live" : livecall.get("openedCall") && "opened";
+  return (
+    <>
+      <h1 className="visually-hidden">{shown === "opened" ? "Case report" : "Live call"}</h1>
+      {shown ? <SpecialistCallPanel key={shown} {...props} /> : <NoCallPanel />}
+    </>
+  );
+}

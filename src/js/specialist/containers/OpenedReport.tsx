@@ -1,0 +1,36 @@
+import type { MapOf } from "immutable";
+import { type ReactElement, useMemo } from "react";
+import { BarButton } from "../../common/components/ReportPreview/BarButton";
+import { ReportPreviewModal } from "../../common/components/ReportPreviewModal";
+import type { CaseRecord } from "../../common/records/CaseRecord";
+import type { UserState } from "../../common/reducers/user";
+import type { Dispatch } from "../../common/utils/buildActions";
+import type { Persistent } from "../../common/utils/persistent";
+import { LiveCallActions } from "../actions/LiveCallActions";
+import { getIsAddAddendum } from "../utils/getIsAddAddendum";
+
+const { AddaddendumCase } = LiveCallActions.Actions;
+
+type OpenedReportProps = { report: Persistent<CaseRecord>; me: MapOf<UserState>; dispatch: Dispatch };
+
+/** The case whose report the specialist has opened. */
+export function OpenedReport({ report, me, dispatch }: OpenedReportProps): ReactElement {
+  const call = useMemo(() => report.toJS() as CaseRecord, [report]);
+  const close = async (): Promise<void> => {
+    const { MessageListActions } = await import("../../doctor/actions/MessageListActions");
+    dispatch(MessageListActions.Actions.HideReport());
+  };
+  return (
+    <ReportPreviewModal
+      call={call}
+      me={me}
+      dispatch={dispatch}
+      onHide={close}
+      additionalButtons={
+        getIsAddAddendum(report, me) && (
+          <BarButton icon="edit" title="Add addendum" onClick={() => dispatch(AddaddendumCase({ call: report }))} />
+        )
+      }
+    />
+  );
+}

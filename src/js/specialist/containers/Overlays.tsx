@@ -1,0 +1,42 @@
+import type { ReactElement } from "react";
+import { ClinicianOverlays } from "../../common/components/ClinicianOverlays";
+import type { StoreProps } from "../../common/immutable-store";
+import { later } from "../../common/utils/later";
+import { SpecialistDashboardActions } from "../actions/SpecialistDashboardActions";
+import { ClaimedCallbackModal } from "../components/ClaimedCallbackModal";
+import { SpecialistNoRoleModal } from "../components/SpecialistNoRoleModal";
+import type { SpecialistState } from "../store";
+import { isIntermediate } from "../utils/isIntermediate";
+
+const { SelectPractice, SwitchShowPracticeSearchModal } = SpecialistDashboardActions.Actions;
+
+const OpenedReport = later(async () => (await import("./OpenedReport")).OpenedReport);
+const PracticeNumberModal = later(async () => (await import("../components/PracticeNumberModal")).PracticeNumberModal);
+const PracticeSearchModal = later(async () => (await import("../components/PracticeSearchModal")).PracticeSearchModal);
+
+/** Everything that can lie over the page; later ones lie above earlier ones. */
+export function Overlays(props: StoreProps<SpecialistState>): ReactElement {
+  const { store, dispatch } = props;
+  const user = store.get("user");
+  const dashboard = store.get("dashboard");
+  const openedReport = store.get("messageList").get("openedReport");
+  const selectedPractice = dashboard.get("selectedPractice");
+  return (
+    <>
+      {openedReport && <OpenedReport report={openedReport} me={user} dispatch={dispatch} />}
+      <ClaimedCallbackModal {...props} />
+      {!isIntermediate(user) && <SpecialistNoRoleModal {...props} />}
+      {dashboard.get("showPracticeSearchModal") && (
+        <PracticeSearchModal {...props} onHide={() => dispatch(SwitchShowPracticeSearchModal())} />
+      )}
+      {selectedPractice && (
+        <PracticeNumberModal
+          practice={selectedPractice}
+          dispatch={dispatch}
+          onHide={() => dispatch(SelectPractice(null))}
+        />
+      )}
+      <ClinicianOverlays {...props} />
+    </>
+  );
+}

@@ -1,0 +1,44 @@
+import type { ReactElement } from "react";
+import { HeaderButton } from "../../common/components/ModernHeaderBanner/HeaderButton";
+import type { Invitation } from "../../common/records/Invitation";
+import type { Dispatch } from "../../common/utils/buildActions";
+import type { Persistent } from "../../common/utils/persistent";
+import { classNames } from "../../common/utils/styled";
+import { InvitationPopover } from "./InvitationPopover";
+import classes from "./SectionButtons.module.css";
+import { LIVE_CALL, type Place, type Section, sectionsOf } from "./sections";
+
+export type SectionButtonsProps = Place & {
+  isCalling: boolean;
+  invitation: Persistent<Invitation> | null;
+  dispatch: Dispatch;
+};
+
+export function SectionButtons({ isCalling, invitation, dispatch, ...place }: SectionButtonsProps): ReactElement {
+  const draw = ({ title, icon, href, active, leaves, wide }: Section): ReactElement => (
+    <HeaderButton
+      key={title}
+      title={title}
+      icon={icon}
+      href={href}
+      active={active}
+      disabled={leaves && isCalling}
+      className={classNames(wide && classes.wide, title === LIVE_CALL && !active && !invitation && classes.idle)}
+    />
+  );
+  return (
+    <>
+      {sectionsOf(place)
+        .filter(({ offered }) => offered)
+        .map((section) =>
+          section.title === LIVE_CALL ? (
+            <InvitationPopover key={section.title} invitation={invitation} dispatch={dispatch}>
+              {draw(section)}
+            </InvitationPopover>
+          ) : (
+            draw(section)
+          ),
+        )}
+    </>
+  );
+}

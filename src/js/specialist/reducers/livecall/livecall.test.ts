@@ -1,0 +1,38 @@
+import { expect, test } from "vitest";
+import type { FieldKind, ReferralForm } from "../../../common/records/ReferralForm";
+import { startSpecialist } from "../../actions/fixture";
+import { LiveCallActions } from "../../actions/LiveCallActions";
+import type { OpenCase } from "./LiveCallState";
+
+const { FieldValueChanged, OpenedCompletedCall, RefreshedLiveCall } = LiveCallActions.Actions;
+
+const field = (id: number, originalFieldId?: number) => ({ id, originalFieldId, componentType: "Text" as FieldKind });
+const form = (id: number, name: string): ReferralForm => ({ id, name: "Report", fields: [{ ...field(id), name }] });
+
+function startWithDraft(draftSummary: OpenCase["draftSummary"]) {
+  const page = startSpecialist({});
+  const call: OpenCase = { id: 5, type: "TEXT", status: "ASSIGNED", draftSummary };
+  page.dispatch(OpenedCompletedCall({ call }));
+  const draft = () => page.getState().get("livecall").get("call")?.get("draftSummary")?.toJS();
+  return { ...page, call, draft };
+}
+
+test("an answer replaces those to the same field, also where the field was copied", () => {
+  const { dispatch, draft } = startWithDraft({ fieldValues: [{ field: field(7, 1), value: "old" }] });
+  dispatch(FieldValueChanged({ field: field(1), value: "new", valueField: "textValue" }));
+  dispatch(FieldValueChanged({ field: field(2), value: "more" }));
+  expect(draft()?.fieldValues).toMatchObject([{ value: "new", textValue: "new" }, { value: "more" }]);
+});
+
+test("what was typed is dropped when the outcome asks for another form, and kept when that is a mere copy", async () => {
+  const outcome = (asked: ReferralForm) => ({ id: 3, form: asked });
+  const template = form(1, "Findings");
+  const { dispatch, call, draft } = startWithDraft({ template, outcome: outcome(template) });
+  dispatch(FieldValueChanged({ field: field(1), value: "Benign" }));
+  const served = (asked: ReferralForm) => ({ ...call, draftSummary: { template, outcome: outcome(asked) } });
+
+  await dispatch(RefreshedLiveCall({ call: served(form(2, "Findings")) }));
+  expect(draft()?.fieldValues).toMatchObject([{ value: "Benign" }]);
+  await dispatch(RefreshedLiveCall({ call: served(form(2, "Diagnosis")) }));
+  expect(draft()).toMatchObject({ fieldValues: [], template: { id: 2 } });
+});

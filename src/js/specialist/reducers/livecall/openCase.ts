@@ -1,0 +1,119 @@
+import { List } from "immutable";
+import type { DraftSummary } from "../../../common/records/CaseRecord";
+import type { FieldValue } from "../../../common/records/ReferralForm";
+import type { Id } from "../../../common/records/UserRecord";
+import { isSameId } from "../../../common/reducers/caseRows";
+import type { Reactions } from "../../../common/utils/createReducer";
+import { mapOf, type Persistent, patch, persist } from "../../../common/utils/persistent";
+import type { LiveCallActions } from "../../actions/LiveCallActions";
+import { isSameReport } from "../../utils/isSameReport";
+import { isAnswerable } from "./arrival";
+import type { OpenCase, SpecialistLiveCallSlice } from "./LiveCallState";
+
+type State = SpecialistLiveCallSlice;
+type Call = Persistent<OpenCase>;
+type Draft = Persistent<DraftSummary>;
+
+function change(state: State, changed: (call: Call) => Call): State {
+  const call = state.get("call");
+  return call ? state.set("call", changed(call)) : state;
+}
+
+/** A change that the server has to be told of. */
+function edit(state: State, edited: (call: Call) => Call): State {
+  return change(state, (call) => edited(call).set("hasUnsavedEdits", true));
+}
+
+function editDraft(state: State, edited: (draft: Draft) => Draft): State {
+  return edit(state, (call) =>
+    call.set("draftSummary", edited(call.get("draftSummary") ?? (mapOf<DraftSummary>({}) as Draft))),
+  );
+}
+
+const answering = (state: State, previewing: boolean): State =>
+  change(state, (call) => patch(call, { responding: true, previewing }));
+
+function withAnswer(
+  entries: List<Persistent<FieldValue>>,
+  answer: Persistent<FieldValue>,
+): List<Persistent<FieldValue>> {
+  const id = answer.get("field").get("id");
+  // A field that was copied keeps the answers that were given to its original.
+  const isAnswered = (entry: Persistent<FieldValue>): boolean => {
+    const originalId = entry.get("field").get("originalFieldId");
+    return isSameId(entry.get("field").get("id"), id) || Boolean(originalId && isSameId(originalId, id));
+  };
+  if (!entries.some(isAnswered)) return entries.push(answer);
+  return entries.map((entry) => (isAnswered(entry) ? (entry.merge(answer) as typeof entry) : entry));
+}
+
+/** Nothing of it is to be saved any more. */
+function withoutDraft(call: Call): Call {
+  const draft = call.get("draftSummary");
+  return patch(call, {
+    released: true,
+    hasUnsavedEdits: false,
+    draftSummary: draft && patch(draft, { fieldValues: List(), outcome: null }),
+  });
+}
+
+function withReadFile(call: Call, { questionId, fileId }: { questionId: Id; fileId: Id }): Call {
+  const index = call.getIn(["request", "question"])?.findIndex((one) => isSameId(one.get("id"), questionId)) ?? -1;
+  const files = call.getIn(["request", "question", index, "files"]);
+  const marked = files?.map((file) => (isSameId(file.get("id"), fileId) ? file.set("read", true) : file));
+  const unread = call.getIn(["folder", "unreadFileIds"])?.filterNot((id) => isSameId(id, fileId));
+  const read = marked ? call.setIn(["request", "question", index, "files"], marked) : call;
+  return unread ? read.setIn(["folder", "unreadFileIds"], unread) : read;
+}
+
+/** The case that is shown: its files, and the report that the specialist writes on it. */
+export const openCaseReactions: Reactions<State, typeof LiveCallActions> = {
+  SelectedFile: (state, folder) =>
+    change(state, (call) => patch(call, { folder: persist(folder), showLightbox: true })),
+  DeselectedFile: (state, folder) =>
+    change(state, (call) => patch(call, { folder: persist(folder), showLightbox: false })),
+  UploadedFile: (state, folder) => change(state, (call) => call.set("draftSpecialistFolder", persist(folder))),
+  DeletedFile: (state, folder) => change(state, (call) => call.set("draftSpecialistFolder", persist(folder))),
+  MarkConversationQuestionFileAsRead: (state, file) => change(state, (call) => withReadFile(call, file)),
+
+  Responding: (state) => change(state, (call) => patch(call, { responding: isAnswerable(call), previewing: false })),
+  PreviewDraft: (state) => answering(state, true),
+  QuitPreviewDraft: (state) => answering(state, false),
+  CloseDraft: (state) => answering(state, false),
+  CloseFormChange: (state) => change(state, (call) => call.set("closeFormChange", true)),
+
+  QuestionValueChanged: (state, { index, value }) =>
+    edit(state, (call) => call.setIn(["request", "question", index, "answer", 0, "answer"], value)),
+  FieldValueChanged: (state, { field, value, valueField }) =>
+    editDraft(state, (draft) =>
+      draft.update("fieldValues", (entries) =>
+        withAnswer(entries ?? List(), persist({ field, value, ...(valueField && { [valueField]: value }) })),
+      ),
+    ),
+  ReferencesValueChanged: (state, references) =>
+    editDraft(state, (draft) => draft.set("references", persist(references))),
+  OutcomeDateChanged: (state, outcomeDate) => editDraft(state, (draft) => draft.set("outcomeDate", outcomeDate)),
+  OutcomeValueChanged: (state, outcome) => {
+    const chosen = editDraft(state, (draft) =>
+      patch(draft, { outcome: persist(outcome), ...(outcome?.clear && { fieldValues: List() }) }),
+    );
+    return edit(chosen, (call) => call.set("reassignment", null));
+  },
+  ReassignmentChanged: (state, reassignment) => edit(state, (call) => call.set("reassignment", persist(reassignment))),
+  ReassignOutcome: (state, reassignment) => edit(state, (call) => call.set("reassignment", persist(reassignment))),
+
+  SavedDraft: (state, saved) =>
+    change(state, (call) => {
+      if (!isSameId(call.get("id"), saved.get("id"))) return call;
+      return patch(call, {
+        responding: true,
+        previewing: call.get("previewing") ?? false,
+        hasUnsavedEdits: !isSameReport(call, saved),
+      });
+    }),
+  ReleaseCase: (state, id) => change(state, (call) => (isSameId(call.get("id"), id) ? withoutDraft(call) : call)),
+  SubmittedSummary: (state, id) =>
+    change(state.set("recentlySubmitted", id), (call) =>
+      isSameId(call.get("id"), id) ? call.set("submitted", true) : call,
+    ),
+};
