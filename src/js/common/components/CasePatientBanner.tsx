@@ -1,11 +1,6 @@
 import type { ReactElement } from "react";
 import { PatientBanner } from "../../doctor/newVersion/component/PatientBanner";
-import {
-  PatientBannerZone2Col,
-  ProviderInfo,
-  ProviderInfoValue,
-  ProviderRowLine,
-} from "../../doctor/newVersion/component/patientBannerBlocks";
+import { ServiceRow } from "../../doctor/newVersion/component/ServiceRow";
 import type { CaseRecord } from "../records/CaseRecord";
 import type { PdsPatient } from "../records/PdsPatient";
 import type { Dispatch } from "../utils/buildActions";
@@ -30,23 +25,7 @@ export function CasePatientBanner({ call, dispatch, hideTopSection }: CasePatien
           hideZone2
         />
       )}
-      {department && (
-        <PatientBannerZone2Col compact>
-          <ProviderRowLine>
-            <ProviderInfo leftAligned>
-              Service: <ProviderInfoValue>{department}</ProviderInfoValue>
-            </ProviderInfo>
-            {pathway && (
-              <ProviderInfo leftAligned>
-                Pathway:{" "}
-                <ProviderInfoValue>
-                  {pathway} {triageHub && `(${triageHub})`}
-                </ProviderInfoValue>
-              </ProviderInfo>
-            )}
-          </ProviderRowLine>
-        </PatientBannerZone2Col>
-      )}
+      {department && <ServiceRow service={department} pathway={pathway} triageHub={triageHub} compact />}
     </div>
   );
 }

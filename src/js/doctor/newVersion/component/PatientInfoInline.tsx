@@ -2,6 +2,7 @@ import { Button } from "antd";
 import type { ReactElement } from "react";
 import { ContactThumbnail, PatientBanner, type PatientBannerProps, PhoneImg } from "./PatientBanner";
 import { PatientBannerZone2Col, ProviderInfo, ProviderInfoValue, ProviderRowLine } from "./patientBannerBlocks";
+import { ServiceRow } from "./ServiceRow";
 
 export { age, ageLabel, dateOfBirthLabel } from "../../../common/utils/patientDates";
 export { GENDER_LABELS } from "./genderLabels";
@@ -63,24 +64,7 @@ export function PatientInfoInline({
         </PatientBannerZone2Col>
       )}
       {service && !choosingService && (
-        <PatientBannerZone2Col compact={compact}>
-          <ProviderRowLine>
-            <ProviderInfo leftAligned>
-              Provider: <ProviderInfoValue>{provider}</ProviderInfoValue>
-            </ProviderInfo>
-            <ProviderInfo leftAligned>
-              Service: <ProviderInfoValue>{service}</ProviderInfoValue>
-            </ProviderInfo>
-            {pathway && (
-              <ProviderInfo leftAligned>
-                Pathway:{" "}
-                <ProviderInfoValue>
-                  {pathway} {triageHub && `(${triageHub})`}
-                </ProviderInfoValue>
-              </ProviderInfo>
-            )}
-          </ProviderRowLine>
-        </PatientBannerZone2Col>
+        <ServiceRow provider={provider} service={service} pathway={pathway} triageHub={triageHub} compact={compact} />
       )}
     </div>
   );

@@ -1,0 +1,35 @@
+import type { ReactElement } from "react";
+import { PatientBannerZone2Col, ProviderInfo, ProviderInfoValue, ProviderRowLine } from "./patientBannerBlocks";
+
+type ServiceRowProps = {
+  /** Left out where it goes without saying. */
+  provider?: string;
+  service: string;
+  pathway?: string;
+  triageHub?: string;
+  compact?: boolean;
+};
+
+/** Where a case goes, below its patient. */
+export function ServiceRow({ provider, service, pathway, triageHub, compact }: ServiceRowProps): ReactElement {
+  const hub = triageHub ? ` (${triageHub})` : "";
+  const fields: [label: string, value: string | undefined][] = [
+    ["Provider:", provider],
+    ["Service:", service],
+    ["Pathway:", pathway && pathway + hub],
+  ];
+  return (
+    <PatientBannerZone2Col compact={compact}>
+      <ProviderRowLine>
+        {fields.map(
+          ([label, value]) =>
+            value && (
+              <ProviderInfo key={label} leftAligned>
+                {label} <ProviderInfoValue>{value}</ProviderInfoValue>
+              </ProviderInfo>
+            ),
+        )}
+      </ProviderRowLine>
+    </PatientBannerZone2Col>
+  );
+}
