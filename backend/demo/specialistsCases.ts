@@ -169,7 +169,9 @@ export function addSpecialistsCases(state: State): void {
       .claim();
     if (draft) story.draftAnswer(draft);
   }
-  const { consultation } = sendCase(state, "9000003245", "rashes", "Sent twice by mistake.", 40);
+  const { consultation } = sendCase(state, "9000003245", "rashes", "Sent twice by mistake.", 40)
+    .at(hoursAgo(30))
+    .answer("The other case with the same request is answered.");
   state.cases.remove(consultation);
 }
 

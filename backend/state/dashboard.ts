@@ -25,7 +25,7 @@ export function sharedInbox(state: State, person: Person, { serviceIds, sortType
   const ranks: Record<SharedInboxSort, (each: Case) => number> = {
     latestCase: (each) => -postedDate(state, each),
     dateCreated: ({ created }) => created,
-    dateUpdated: ({ updated }) => updated,
+    dateUpdated: ({ updated }) => -updated,
     urgent: (each) => (isUrgent(each) ? 0 : 1),
   };
   const rank = ranks[sortType];

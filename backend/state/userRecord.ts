@@ -64,6 +64,9 @@ function describe(state: State, { person, workplace }: Session): User {
     managingPractices,
     managingServices,
     managingCcgs,
+    hospitalDepartments: managingServices
+      .filter(({ isSpecialist }) => isSpecialist)
+      .map(({ id, name }) => ({ id, name })),
     managingPracticesCount: managingPractices.length,
     managingServicesCount: managingServices.length,
     managingCcgsCount: managingCcgs.length,
@@ -89,10 +92,21 @@ function describeOrganisation(state: State, { organisation, roles }: Membership)
   return {
     ...shown,
     ...shownRoles,
+    ...(kind === "service" && describeWork(state, organisation.id)),
     ccgs: ccgs.map(({ name }) => (kind === "service" ? name : { name })),
     parentCcgDetails: ccgs[0] && { name: ccgs[0].name },
     numberOfOnboardedUsers: state.memberships.members(organisation).length,
     numberOfNonOnboardedUsers: state.accountLinks.invited(organisation).length,
+  };
+}
+
+/** What the people of a service need to know about it. */
+function describeWork({ services }: State, serviceId: number): Partial<OrganisationEntry> {
+  const { supportsCall, supportsVideo, intermediateServices } = services.withId(serviceId) ?? {};
+  return {
+    supportsRealtimeCalls: Boolean(supportsCall || supportsVideo),
+    intermediateServices,
+    hasSpecialistRole: true,
   };
 }
 

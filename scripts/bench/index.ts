@@ -105,8 +105,11 @@ async function reportPush(browser: Browser): Promise<void> {
     const cards = page
       .getByRole("article", { name: /^Case/ })
       .filter({ has: page.getByRole("button", { name: "Start" }) });
-    await page.getByRole("button", { name: "Show more" }).first().click();
-    await page.waitForLoadState("networkidle");
+    const more = page.getByText("Show more").first();
+    while (await more.isVisible()) {
+      await more.click();
+      await page.waitForTimeout(500);
+    }
     const id = /\d+/.exec((await cards.last().getAttribute("aria-label")) ?? "")?.[0] ?? "";
     const steps = ["claim", "release"];
     return timesToShow(page, { list: "main", answer: "/dashboardShareInbox", runs: PUSHES }, (run) =>

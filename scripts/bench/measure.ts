@@ -76,6 +76,7 @@ export async function timesToShow(
   const times = await page.evaluateHandle(
     ({ list, answer }) => {
       const times = new Map<number, number>();
+      performance.setResourceTimingBufferSize(1000);
       // Named functions would not find their way into the page.
       new MutationObserver(() =>
         requestAnimationFrame(() =>

@@ -2,6 +2,7 @@ import { claimMainView, placeOnScreen } from "../../common/actions/placeOnScreen
 import type { Id } from "../../common/records/UserRecord";
 import { isSameId } from "../../common/reducers/caseRows";
 import type { HandlerContext } from "../../common/utils/buildActions";
+import { followLink } from "../../common/utils/history";
 import type { Persistent } from "../../common/utils/persistent";
 import type { OpenCase } from "../reducers/livecall/LiveCallState";
 import type { SpecialistState } from "../store";
@@ -26,4 +27,9 @@ export function claimScreen(): () => boolean {
   const isLatestCase = claimCase();
   const isUntouched = claimMainView();
   return () => isLatestCase() && isUntouched();
+}
+
+/** When the case that the address names doesn't come: another one, or nothing, would stand under it. */
+export function leaveCaseAddress(): void {
+  if (window.location.hash.startsWith("#/cases/")) followLink("/");
 }

@@ -1,5 +1,5 @@
 import { Button, Popover } from "antd";
-import { type ReactElement, useState } from "react";
+import { type ReactElement, useEffect, useRef, useState } from "react";
 import { InvitationActions } from "../../common/actions/InvitationActions";
 import { DoctorAvatar } from "../../common/components/DoctorAvatar";
 import type { Invitation } from "../../common/records/Invitation";
@@ -19,13 +19,12 @@ export function InvitationPopover({
   children,
 }: InvitationProps & { children: ReactElement }): ReactElement {
   const key = useIdentityKey(invitation);
-  const refuse = (isOpen: boolean): unknown => !isOpen && dispatch(InvitationRefuse());
   return (
     <Popover
       open={invitation !== null}
-      trigger="click"
+      // An Escape that was meant for something else must not refuse it.
+      trigger={[]}
       placement="bottom"
-      onOpenChange={refuse}
       content={invitation && <Question key={key} invitation={invitation} dispatch={dispatch} />}
     >
       {children}
@@ -41,8 +40,16 @@ function Question({ invitation, dispatch }: { invitation: Persistent<Invitation>
     setAccepted(true);
     dispatch(InvitationAccept({ id: call.get("id") }));
   };
+  const question = useRef<HTMLDivElement>(null);
+  useEffect(() => {
+    function refuseElsewhere({ target }: globalThis.MouseEvent): void {
+      if (!question.current?.contains(target as Node)) dispatch(InvitationRefuse());
+    }
+    document.addEventListener("click", refuseElsewhere);
+    return () => document.removeEventListener("click", refuseElsewhere);
+  }, [dispatch]);
   return (
-    <div role="alert" className={classes.invitation}>
+    <div ref={question} role="alert" className={classes.invitation}>
       <DoctorAvatar user={doctor} hideOverlay />
       <p>
         {doctor?.get("name")} is inviting you to a {call.get("type").toLowerCase()} call.

@@ -1,4 +1,5 @@
-import type { ReactElement } from "react";
+import type { MapOf } from "immutable";
+import { memo, type ReactElement } from "react";
 import { ErrorBoundary } from "../../common/components/ErrorBoundary";
 import { InactivityMonitoringGrid } from "../../common/components/InactivityMonitoringGrid";
 import { StatusReportBar } from "../../common/components/StatusReportBar";
@@ -10,8 +11,18 @@ import { Header } from "./Header";
 import { MainPanel } from "./MainPanel";
 import { Overlays } from "./Overlays";
 
+type ContainerProps = StoreProps<SpecialistState>;
+
+/** Many actions only mark a step; the store is a new one after each of them, and nothing looks different. */
+function haveSameSlices(former: ContainerProps, next: ContainerProps): boolean {
+  return (former.store as MapOf<SpecialistState>).every((slice, name) => slice === next.store.get(name));
+}
+
 /** The specialist application's one screen: header, the open work area and every dialog. */
-export function SpecialistContainer({ store, dispatch }: StoreProps<SpecialistState>): ReactElement {
+export const SpecialistContainer = memo(function SpecialistContainer({
+  store,
+  dispatch,
+}: ContainerProps): ReactElement {
   const props = { store, dispatch };
   const ui = store.get("ui");
   const user = store.get("user");
@@ -48,4 +59,4 @@ export function SpecialistContainer({ store, dispatch }: StoreProps<SpecialistSt
       <Overlays {...props} />
     </InactivityMonitoringGrid>
   );
-}
+}, haveSameSlices);

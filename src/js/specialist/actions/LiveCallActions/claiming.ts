@@ -7,10 +7,9 @@ import type { CaseRecord } from "../../../common/records/CaseRecord";
 import type { Id } from "../../../common/records/UserRecord";
 import type { HandlerContext } from "../../../common/utils/buildActions";
 import { isApp } from "../../../common/utils/device";
-import { followLink } from "../../../common/utils/history";
 import { failureOf, http } from "../../../common/utils/http";
 import { isToBeDialled } from "../../utils/isToBeDialled";
-import { claimCase } from "../openCase";
+import { claimCase, leaveCaseAddress } from "../openCase";
 import { refreshLists } from "../refreshLists";
 import { SpecialistDashboardActions } from "../SpecialistDashboardActions";
 import { LiveCallActions } from ".";
@@ -43,6 +42,7 @@ export const claimingHandlers = {
       reportFailure(error);
       const { answer } = failureOf(error);
       if (answer === "claim the case repeatedly") return;
+      if (isLatestCase() && isUntouched()) leaveCaseAddress();
       const isTaken = answer === "case cannot be claimed";
       await dispatch(ClaimMessageFailed(isTaken ? TAKEN : "Unable to complete your request, please try again"));
     }
@@ -65,10 +65,10 @@ export const claimingHandlers = {
     await refreshLists(context);
   },
 
-  /** Its dialog opens, to dial it or to give it back. A case's own address shows nothing behind it. */
+  /** Its dialog opens, to dial it or to give it back. */
   ClaimedCallback(context: HandlerContext<CaseRecord>, call: CaseRecord): void {
     context.dispatchMe(call);
-    if (window.location.hash.startsWith("#/cases/")) followLink("/");
+    leaveCaseAddress();
   },
 
   async RequestAccessCode(context: HandlerContext<Id>, id: Id): Promise<void> {

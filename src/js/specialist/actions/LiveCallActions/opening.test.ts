@@ -53,6 +53,27 @@ test("a call-back that is claimed and not dialled yet shows its dialog whenever 
   expect(livecall().getIn(["call", "id"])).toBe(6);
 });
 
+test("a call-back that a colleague holds can't be dialled by its address", async () => {
+  const taken = failure(400);
+  if (taken.response) taken.response.data = "case cannot be claimed";
+  const answers = { [READ]: { call: { ...CALLBACK, specialistId: 8 } }, [CLAIM]: taken };
+  const { dispatch, livecall, alert, location } = start(answers, "#/cases/5");
+  await dispatch(StartCompleteReport({ id: 5 }));
+  expect(livecall().get("callback")).toBeNull();
+  expect(alert()).toMatch(/already been claimed by another specialist/);
+  expect(location.hash).toBe("/");
+});
+
+test.each([
+  [404, "Unable to find case 5."],
+  [500, "Unable to complete your request, please try again"],
+])("a case that can't be read (%i) is told, and its address left", async (status, told) => {
+  const { dispatch, alert, location } = start({ [READ]: failure(status) }, "#/cases/5");
+  await dispatch(StartCompleteReport({ id: 5 }));
+  expect(alert()).toBe(told);
+  expect(location.hash).toBe("/");
+});
+
 test("a late answer takes the screen from nothing that was asked for after it", async () => {
   const slow = [laterAnswer<object>(), laterAnswer<object>()] as const;
   const { dispatch, livecall } = start({

@@ -1,19 +1,20 @@
-import { quietly } from "../../../common/actions/attempt";
+import { attempt, notCompleted } from "../../../common/actions/attempt";
 import { claimMainView } from "../../../common/actions/placeOnScreen";
 import { UIActions } from "../../../common/actions/UIActions";
 import { VoIPActions } from "../../../common/actions/VoIPActions";
 import type { CaseRecord } from "../../../common/records/CaseRecord";
 import type { Id } from "../../../common/records/UserRecord";
+import { isSameId } from "../../../common/reducers/caseRows";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
 import { isApp } from "../../../common/utils/device";
 import { followLink } from "../../../common/utils/history";
-import { http } from "../../../common/utils/http";
+import { failureOf, http } from "../../../common/utils/http";
 import { path } from "../../../common/utils/path";
 import type { CaseAnswer } from "../../reducers/livecall/LiveCallState";
 import type { SpecialistState } from "../../store";
 import { isToBeDialled } from "../../utils/isToBeDialled";
 import { saveEditsBehind, watchDraft } from "../draftSaving";
-import { claimScreen, isOpen } from "../openCase";
+import { claimScreen, isOpen, leaveCaseAddress } from "../openCase";
 import { LiveCallActions } from ".";
 
 /** `cardMode`: how many cases wait while the phone leads through them one by one. */
@@ -47,9 +48,10 @@ export const openingHandlers = {
     const isWanted = claimScreen();
     context.dispatchMe({ ...request, cardMode: request.cardMode ?? cardModeInUse(context, request.id) });
     const answer = await fetchCase(context, request.id);
-    if (!answer || !isWanted()) return;
-    if (answer.call.specialistId) await show(context, answer);
-    else await context.dispatch(ClaimMessage(request.id));
+    if (!isWanted()) return;
+    if (!answer) leaveCaseAddress();
+    else if (isToBeClaimed(context, answer.call)) await context.dispatch(ClaimMessage(request.id));
+    else await show(context, answer);
   },
 
   /** After its claim, or when its call has ended. */
@@ -80,8 +82,16 @@ type FoundCase = CaseAnswer & { call: CaseRecord };
 
 async function fetchCase(context: Context, id: Id): Promise<FoundCase | undefined> {
   const isDraftOutdated = watchDraft(context);
-  const answer = await quietly(context, () => http.get<Partial<FoundCase>>("/consultation/call", { id }));
+  const text = (error: unknown) =>
+    failureOf(error).status === 404 ? `Unable to find case ${id}.` : notCompleted(error);
+  const answer = await attempt(context, () => http.get<Partial<FoundCase>>("/consultation/call", { id }), text);
   return answer?.call && { ...answer, call: answer.call, isDraftOutdated: isDraftOutdated() };
+}
+
+/** A colleague's call-back is refused like any claim that comes too late: only its holder may dial it. */
+function isToBeClaimed({ currentState }: Context, call: CaseRecord): boolean {
+  const isOwn = isSameId(call.specialistId, currentState().get("user").get("id"));
+  return !call.specialistId || (isToBeDialled(call) && !isOwn);
 }
 
 async function show(context: Context, answer: FoundCase): Promise<void> {

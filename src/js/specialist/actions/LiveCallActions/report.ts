@@ -67,7 +67,8 @@ export const reportHandlers = {
     context: HandlerContext,
     { id, callback }: { id: Id; callback?: (isCancelled: boolean) => void },
   ): Promise<void> {
-    const { notification } = await import("../../../common/toasts");
+    // Under the overlay from the start: a second press would be told that it comes too late.
+    const { notification } = await whileBusy(context, () => import("../../../common/toasts"));
     notification.destroy(`undo${id}`);
     context.dispatchMe();
     const undo = () => http.post<{ success?: boolean }>(path`/consultation/undoSummary/${id}`);

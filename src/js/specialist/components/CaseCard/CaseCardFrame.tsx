@@ -46,7 +46,6 @@ const Parts = styled("div", classes.parts);
 export function CaseCardFrame(props: CaseCardFrameProps): ReactElement {
   const { item, caseId, title, onClick, actionButton } = props;
   const patient = props.showPatient && item.get("patient");
-  const dates = <span className={classes.dates}>{props.dates}</span>;
   const label = `Case ${caseId}${title ? `: ${title}` : ""}`;
   const service = item.get("pathway") || item.get("department") || item.get("departmentName");
   const triageHub = item.get("triageHub");
@@ -71,13 +70,12 @@ export function CaseCardFrame(props: CaseCardFrameProps): ReactElement {
             </span>
           )}
           {props.badges}
-          {!patient && dates}
+          <span className={classes.dates}>{props.dates}</span>
         </div>
         {patient && (
           <Parts>
             {props.showId && <span>Case {caseId}</span>}
             <PatientParts patient={patient} />
-            {dates}
           </Parts>
         )}
         <div className={classes.foot}>

@@ -1,8 +1,10 @@
 import { Input } from "antd";
 import { type ReactElement, useEffect } from "react";
+import { FOCUS_FIRST } from "../../../common/components/Dialog";
 import { EmptyListNotice } from "../../../common/components/EmptyListNotice";
 import type { StoreProps } from "../../../common/immutable-store";
 import type { PracticeListEntry } from "../../../common/records/DashboardData";
+import { canTakeFocus } from "../../../common/utils/device";
 import { styled } from "../../../common/utils/styled";
 import { SpecialistDashboardActions } from "../../actions/SpecialistDashboardActions";
 import type { SpecialistState } from "../../store";
@@ -36,7 +38,7 @@ export function PracticeSearchPanel({ store, dispatch, voip }: PracticeSearchPan
   };
   return (
     <>
-      <StyleSearch>
+      <StyleSearch {...(canTakeFocus() && FOCUS_FIRST)}>
         <Input.Search
           placeholder="Search by practice name"
           aria-label="Search by practice name"
