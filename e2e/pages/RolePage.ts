@@ -8,7 +8,7 @@ export class RolePage {
   readonly userMenu: Locator;
   readonly signOutQuestion: Locator;
 
-  constructor(private readonly page: Page) {
+  constructor(readonly page: Page) {
     this.header = page.getByRole("banner");
     this.connectionLost = page.getByRole("status", { name: "Attempting to re-connect to Vornalix..." });
     this.userMenu = page.getByRole("button", { name: "User menu" });

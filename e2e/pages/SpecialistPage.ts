@@ -7,7 +7,7 @@ export class SpecialistPage extends RolePage {
   readonly openCase: Locator;
   readonly sharedInbox: Locator;
 
-  constructor(readonly page: Page) {
+  constructor(page: Page) {
     super(page);
     this.dialog = page.getByRole("dialog");
     this.openCase = page.getByTestId("specialistCallPanel");

@@ -23,7 +23,8 @@ const TAKEN = "This consultation has already been claimed by another specialist 
 
 /** How a case of the shared inbox becomes the specialist's own. */
 export const claimingHandlers = {
-  async ClaimMessage(context: HandlerContext<Id>, id: Id): Promise<void> {
+  /** Tells whether the case is the user's now; if not, they may try again. */
+  async ClaimMessage(context: HandlerContext<Id>, id: Id): Promise<boolean> {
     const { ClaimedMessage, ClaimMessageFailed } = LiveCallActions.Actions;
     const { RemoveCaseFromLocalUmclaimedCases } = SpecialistDashboardActions.Actions;
     const { dispatch, dispatchMe } = context;
@@ -35,16 +36,18 @@ export const claimingHandlers = {
       const { call, inboundPhoneNumber, twilioApplicationSid, twilioToken } = await whileBusy(context, claim);
       dispatch(RemoveCaseFromLocalUmclaimedCases(id));
       // Somebody who has gone on to something else finds the case in the worklist.
-      if (!isLatestCase() || !(isUntouched() || isToBeDialled(call))) return;
+      if (!isLatestCase() || !(isUntouched() || isToBeDialled(call))) return true;
       dispatch(ClaimedMessage({ ...call, inboundPhoneNumber, twilioApplicationSid }));
       if (!isApp()) dispatch(VoIPActions.Actions.Setup({ token: twilioToken }));
+      return true;
     } catch (error) {
       reportFailure(error);
       const { answer } = failureOf(error);
-      if (answer === "claim the case repeatedly") return;
+      if (answer === "claim the case repeatedly") return true;
       if (isLatestCase() && isUntouched()) leaveCaseAddress();
       const isTaken = answer === "case cannot be claimed";
       await dispatch(ClaimMessageFailed(isTaken ? TAKEN : "Unable to complete your request, please try again"));
+      return false;
     }
   },
 

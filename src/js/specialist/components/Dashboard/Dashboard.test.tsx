@@ -49,7 +49,7 @@ beforeEach(() => {
 });
 
 test("a case is claimed once, however often its card and its button are pressed", async () => {
-  const claim = vi.spyOn(LiveCallActions.Actions, "ClaimMessage").mockReturnValue(async () => {});
+  const claim = vi.spyOn(LiveCallActions.Actions, "ClaimMessage").mockReturnValue(async () => true);
   const { dispatch } = await show();
   const start = page.getByRole("button", { name: "Start case 1" });
   await page.getByText("HART").click();
@@ -67,6 +67,15 @@ test("a case is claimed once, however often its card and its button are pressed"
   await start.click();
   expect(claim).toHaveBeenLastCalledWith(1);
   expect(claim).toHaveBeenCalledTimes(3);
+});
+
+test("a claim that failed can be tried again at once", async () => {
+  const claim = vi.spyOn(LiveCallActions.Actions, "ClaimMessage").mockReturnValue(async () => false);
+  await show();
+  const start = page.getByRole("button", { name: "Start case 1" });
+  await start.click();
+  await start.click();
+  expect(claim).toHaveBeenCalledTimes(2);
 });
 
 test.each([

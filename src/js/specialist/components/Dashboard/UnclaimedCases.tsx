@@ -109,9 +109,11 @@ export const UnclaimedCases = memo(function UnclaimedCases(props: UnclaimedCases
 type ClaimCase = (id: Id) => void;
 
 function claimOnce(dispatch: Dispatch): ClaimCase {
-  const isFirst = firstInAWhile(CLAIM_REST);
-  return (id) => {
-    if (isFirst(id)) dispatch(LiveCallActions.Actions.ClaimMessage(id));
+  let isFirst = firstInAWhile(CLAIM_REST);
+  return async (id) => {
+    if (!isFirst(id)) return;
+    const isClaimed = await dispatch(LiveCallActions.Actions.ClaimMessage(id));
+    if (!isClaimed) isFirst = firstInAWhile(CLAIM_REST);
   };
 }
 
