@@ -3,13 +3,16 @@ import { ReferrerPage } from "./pages/ReferrerPage";
 import { expect, test } from "./road";
 import { signIn } from "./signIn";
 
-/** A page that starts takes the focus to its first field, and closes the menu. */
-const settled = (page: Page): Promise<void> => page.waitForLoadState("networkidle");
+/** A page that starts takes the focus to its first field, and closes the menu: this waits for what it fetches then. */
+async function signInAndSettle(page: Page, who: string): Promise<void> {
+  const settled = page.waitForResponse("**/consultation/recentlyPatients?*");
+  await signIn(page, who);
+  await settled;
+}
 
 test("a question that the keyboard opens waits for an answer of its own", async ({ page }) => {
   const { userMenu, signOutQuestion } = new ReferrerPage(page);
-  await signIn(page, "assistant");
-  await settled(page);
+  await signInAndSettle(page, "assistant");
 
   await test.step("also while the key is held that opened it", async () => {
     await userMenu.press("Enter");
@@ -35,8 +38,7 @@ test.describe("on a narrow screen", () => {
     const referrerPage = new ReferrerPage(page);
     const { menu } = referrerPage;
     const files = referrerPage.area("My Files");
-    await signIn(page, "referrer");
-    await settled(page);
+    await signInAndSettle(page, "referrer");
     await referrerPage.closeGreeting();
 
     await menu.press("Enter");

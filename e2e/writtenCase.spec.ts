@@ -70,7 +70,8 @@ test("no letter is lost while the server is busy and a call-back is answered", a
   const question = page.getByRole("textbox", { name: "Your question" });
   const callBack = { type: "CALL", callback: "true", practiceId: "1", nhsNumber: "9000000041", specialityId: "1" };
   await signIn(page, "locum");
-  await page.request.post("/consultation/create", { form: callBack });
+  const created = await page.request.post("/consultation/create", { form: callBack });
+  const callBackId = ((await created.json()) as { call: CaseRecord }).call.id;
   // Asked for once the waiting call-back is known, which takes the screen.
   const opened = page.waitForResponse("**/consultation/recentlyPatients?*");
   await page.reload();
@@ -90,11 +91,7 @@ test("no letter is lost while the server is busy and a call-back is answered", a
     const saved = page.waitForResponse("**/consultation/saveDraft");
     await question.press("End");
     await question.pressSequentially(" at night");
-    await openSession(request, "specialist");
-    const sharedInbox = await request.get("/consultation?appId=specialist&unclaimed=true&max=50");
-    const { cases } = (await sharedInbox.json()) as { cases: CaseRecord[] };
-    const id = String(cases.find(({ callback, doctorName }) => callback && doctorName === "Sofia Marin")?.id);
-    await expect(await request.post("/consultation/claim", { form: { id } })).toBeOK();
+    await expect(await request.post("/demo/call", { form: { step: "take", id: callBackId } })).toBeOK();
     expect((await saved).ok()).toBe(true);
     await expect(question).toBeHidden();
   });

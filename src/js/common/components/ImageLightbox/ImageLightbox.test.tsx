@@ -197,7 +197,10 @@ test("a download waits for the virus check", async () => {
   const get = vi.spyOn(http, "get").mockResolvedValueOnce({ virusCheckStatus: "Checking" });
   get.mockResolvedValueOnce({ p: "a&b" });
   await render(<Folder contentType="text/plain" imageTitle="Notes" downloadSrc="/link" />);
+  const asked = get.mock.calls.length;
   await download();
+  // An earlier notice with the same words may still be leaving.
+  await expect.poll(() => get.mock.calls.length).toBe(asked + 1);
   await expect.element(page.getByText("Checking file for virus...")).toBeVisible();
   await vi.advanceTimersByTimeAsync(3000);
   await button("Click here").click();
