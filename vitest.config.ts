@@ -3,15 +3,15 @@ import { playwright } from "@vitest/browser-playwright";
 import { defineConfig } from "vitest/config";
 import { findChromium } from "./scripts/chromium.mjs";
 
-/** Only a test that fails waits so long; on a busy machine the usual second is soon over. */
-const PATIENCE = { poll: { timeout: 4000 } };
+/** Only a test that fails waits so long; on a busy machine the usual times are soon over. */
+const PATIENCE = { testTimeout: 60_000, expect: { poll: { timeout: 8000 } } };
 
 export default defineConfig({
   test: {
     silent: "passed-only",
     projects: [
       {
-        test: { name: "rules", environment: "node", include: ["{src,backend}/**/*.test.ts"], expect: PATIENCE },
+        test: { name: "rules", environment: "node", include: ["{src,backend}/**/*.test.ts"], ...PATIENCE },
       },
       {
         plugins: [react()],
@@ -21,7 +21,9 @@ export default defineConfig({
           name: "screens",
           include: ["src/**/*.test.tsx"],
           setupFiles: ["test/screens.ts"],
-          expect: PATIENCE,
+          ...PATIENCE,
+          // After the others: pages that share the machine with them would wait for each other.
+          sequence: { groupOrder: 1 },
           browser: {
             enabled: true,
             headless: true,
