@@ -2,9 +2,9 @@ import { Button } from "antd";
 import type { List } from "immutable";
 import type { ReactElement } from "react";
 import type { CallRecord, CaseRecord } from "../../../common/records/CaseRecord";
-import { callRecordDescriptionLabel } from "../../../common/utils/callRecordDescriptionLabel";
 import type { Persistent } from "../../../common/utils/persistent";
 import { hostShell } from "../../../platform/hostShell";
+import { callRecordDescriptionLabel } from "../../../service/containers/ServiceAnalytics/callRecordDescriptionLabel";
 import { LiveCallActions } from "../../actions/LiveCallActions";
 import type { CaseViewProps } from ".";
 import classes from "./ActiveCasePanel.module.css";
@@ -61,19 +61,18 @@ export function CancelledView({ call, dispatch }: CaseViewProps): ReactElement {
 type CalledSpecialistsProps = { call: Persistent<CaseRecord>; records: List<Persistent<CallRecord>> };
 
 function CalledSpecialists({ call, records }: CalledSpecialistsProps): ReactElement {
-  const consultation = call.toJS() as CaseRecord;
   return (
     <section className={classes.called}>
       <h3>The following specialists were called</h3>
       <ol>
-        {(records.toJS() as CallRecord[]).map((record) => (
-          <li key={`${record.user?.id} ${record.dateCreated}`}>
-            {!record.batonPhoneCall && (
+        {records.map((record) => (
+          <li key={`${record.getIn(["user", "id"])} ${record.get("dateCreated")}`}>
+            {!record.get("batonPhoneCall") && (
               <strong>
-                {record.user?.name}, {record.user?.introduction}
+                {record.getIn(["user", "name"])}, {record.getIn(["user", "introduction"])}
               </strong>
             )}
-            <div>{callRecordDescriptionLabel(consultation, record)}</div>
+            <div>{callRecordDescriptionLabel(call, record)}</div>
           </li>
         ))}
       </ol>

@@ -10,6 +10,7 @@ import type { NewCall } from "../../../../common/records/NewCall";
 import type { UserState } from "../../../../common/reducers/user";
 import type { Dispatch } from "../../../../common/utils/buildActions";
 import type { Persistent } from "../../../../common/utils/persistent";
+import { CaseNews } from "../../../components/ActiveCasePanel/CaseNews";
 import { PreviousCases, type PreviousCasesHandlers } from "../../../components/PreviousCases";
 import type { DoctorState } from "../../../store";
 import type { CaseFolderHandlers } from "../../../utils/caseFolderHandlers";
@@ -84,9 +85,9 @@ export function VornalixCallStepFour(props: VornalixCallStepFourProps): ReactEle
 function CallbackArranged({ onCancel }: { onCancel: () => void }): ReactElement {
   return (
     <div className={classes.connecting}>
-      <MaterialIcon name="ring_volume" />
-      <h2>Call Back has been arranged.</h2>
-      <p>Please be ready to answer.</p>
+      <CaseNews icon="ring_volume" title="Call Back has been arranged.">
+        <p>Please be ready to answer.</p>
+      </CaseNews>
       <Button danger onClick={onCancel}>
         Cancel Call
       </Button>
