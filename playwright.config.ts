@@ -7,8 +7,11 @@ export default defineConfig({
   reporter: "list",
   forbidOnly: Boolean(process.env.CI),
   fullyParallel: true,
-  // A page keeps more than one core busy.
-  workers: "75%",
+  // A page keeps two or three cores busy: with more of them each road takes longer, and all together as long.
+  workers: "50%",
+  // Only a road that fails waits so long; on a busy machine the usual times are soon over.
+  timeout: 120_000,
+  expect: { timeout: 15_000 },
   use: {
     locale: "en-GB",
     timezoneId: "Europe/London",

@@ -13,8 +13,6 @@ import { signIn } from "./signIn";
 const DESKTOP = { width: 1280, height: 800 };
 const PHONE = { width: 390, height: 844 };
 
-// Each screen is gone through element by element, at two sizes.
-test.describe.configure({ timeout: 90_000 });
 // What fades in would be measured while it is pale.
 test.use({ viewport: DESKTOP, contextOptions: { reducedMotion: "reduce" } });
 

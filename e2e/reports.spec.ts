@@ -26,7 +26,7 @@ test("a report is read, kept, commented and asked about, and its case is back wi
     await dialog.getByRole("button", { name: "Yes" }).click();
     await expect(page.getByText("Checking files for virus...")).toBeVisible();
     const link = page.getByRole("button", { name: "Click here" });
-    await expect(link).toBeVisible({ timeout: 20_000 });
+    await expect(link).toBeVisible({ timeout: 30_000 });
     // The window that the browser opens for it is gone at once.
     const [download] = await Promise.all([page.waitForEvent("download"), link.click()]);
     expect(download.suggestedFilename()).toMatch(/^Case \d+\.zip$/);
