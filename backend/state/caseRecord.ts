@@ -7,7 +7,7 @@ import { describeCall } from "./callRecord";
 import { hearsRecording, visibleFiles } from "./caseAccess";
 import { type Choice, caseSettingsOf } from "./choice";
 import { describeClinician } from "./clinicianRecord";
-import { describeExchange, describeService, written } from "./exchangeRecord";
+import { describeExchange, describeOutcome, describeService, written } from "./exchangeRecord";
 import type { Folder } from "./folders";
 import { EVENTS } from "./journal";
 import type { Patient } from "./patients";
@@ -56,7 +56,7 @@ export function describeCase(state: State, viewer: Person, shown: Case): CaseRec
     ...describeExchange(state, shown),
     ...describeReportUnderway(state, viewer, shown),
     inputFormTemplate: (firstChoice && caseSettingsOf(firstChoice).inputForm) ?? undefined,
-    specialistOutcomes,
+    specialistOutcomes: specialistOutcomes?.flatMap((outcome) => describeOutcome(outcome) ?? []),
     outcomes,
     requesterComment: shown.comment,
     requesterFiles: shown.commentFiles.map(({ record }) => record),

@@ -1,9 +1,11 @@
+import type { MapLocation } from "./MapLocation";
 import type { OutcomeDefinition } from "./OutcomeDefinition";
 import type { PatientFileRecord, PatientFolderRecord } from "./PatientFolderRecord";
 import type { PatientRecord } from "./PatientRecord";
 import type { PdsPatient } from "./PdsPatient";
 import type { FieldValue, ReferralForm } from "./ReferralForm";
 import type { SummaryDecision } from "./ReportDestination";
+import type { ServiceTarget } from "./ServiceTarget";
 import type { Id } from "./UserRecord";
 
 export type CaseType = "CALL" | "VIDEO" | "TEXT" | "HISTORICAL";
@@ -29,6 +31,7 @@ export type CasePerson = {
   email?: string;
   company?: string;
   address?: string;
+  location?: MapLocation | null;
   stars?: number;
   favouriteCount?: number;
   hasAvatar?: boolean;
@@ -57,12 +60,12 @@ type Redirection = {
 };
 
 /** An outcome that a specialist can record for the case, with the report that it asks for. */
-export type ReportOutcome = {
-  id?: Id;
-  name?: string;
+export type ReportOutcome = Partial<Omit<OutcomeDefinition, "form" | "ersServiceLink" | "redirectService">> & {
   form?: ReferralForm | null;
-  /** The outcome itself means that the case goes on to this service. */
-  redirectService?: { department?: { id: Id; name?: string } | null } | null;
+  /** The outcome itself means that the case is referred to this service of the e-Referral Service ... */
+  ersServiceLink?: { serviceId?: Id; serviceLabel?: string } | null;
+  /** ... or that it goes on to this one of ours. */
+  redirectService?: { department?: ServiceTarget | null } | null;
 };
 
 /** What a specialist wrote. */
@@ -80,26 +83,28 @@ export type CaseReport = Redirection & {
 
 type Chosen = { id: Id; name?: string };
 
-/** The specialist's first report while it is being written. */
-export type DraftSummary = CaseReport & {
-  references?: Chosen[];
-  /** Where it will pass the case on to. */
+/** Where a report that is being written will pass the case on to. */
+type DraftRedirection = {
   draftRedirectedDepartment?: Chosen | null;
   draftRedirectedPathway?: Chosen | null;
   draftRedirectedTriageHub?: Chosen | null;
 };
 
-/** The specialist's answer to a further question. */
-export type CaseAnswer = Redirection & {
-  user?: CasePerson;
-  answer?: string;
-  outcome?: ReportOutcome | null;
-  /** Set when it only adds to the report before. */
-  addendumDate?: string;
-  fieldValues?: FieldValue[];
-  template?: ReferralForm | null;
-  dateCreated?: string;
-};
+/** The specialist's first report while it is being written. */
+export type DraftSummary = CaseReport & DraftRedirection & { references?: Chosen[] };
+
+/** The specialist's answer to a further question; without a `user` it is a draft that nobody has worked on. */
+export type CaseAnswer = Redirection &
+  DraftRedirection & {
+    user?: CasePerson;
+    answer?: string;
+    outcome?: ReportOutcome | null;
+    /** Set when it only adds to the report before. */
+    addendumDate?: string;
+    fieldValues?: FieldValue[];
+    template?: ReferralForm | null;
+    dateCreated?: string;
+  };
 
 /** A question of the referrer after the first, with the specialist's answers. */
 export type FurtherQuestion = {
@@ -156,6 +161,21 @@ export type PatientQuestionnaire = {
   questionnaireResponses?: { fieldValues: FieldValue[]; files?: PatientFileRecord[] }[];
 };
 
+/**
+ * A call to the referrer after the first one. DIALING: the specialist's own telephone is about to ring;
+ * DIALING_CALLER: the referrer's; TERMINATED: the referrer did not answer; CANCELLED: the specialist did not.
+ */
+export type FollowupCallStatus = "DIALING" | "DIALING_CALLER" | "CONNECTED" | "COMPLETED" | "TERMINATED" | "CANCELLED";
+
+/** The service of the e-Referral Service that a case can be referred to. */
+export type CaseErsLink = {
+  enabled?: boolean;
+  serviceId?: Id;
+  serviceLabel?: string;
+  specialityCode?: string;
+  clinicTypeCode?: string;
+};
+
 export type CallOutcome = "Accepted" | "Unanswered" | "Rejected" | "Redialed" | "AnswerPhone";
 
 /** Somebody who was rung for a call. Times are milliseconds since 1970. */
@@ -177,7 +197,7 @@ export type CaseRecord = {
   status: CaseStatus;
   callback?: boolean;
   videocall?: boolean;
-  followupCallStatus?: "CONNECTED" | "COMPLETED";
+  followupCallStatus?: FollowupCallStatus | null;
   callbackAnswered?: boolean;
   draft?: boolean;
   training?: boolean;
@@ -189,6 +209,7 @@ export type CaseRecord = {
   pathway?: string;
   triageHubId?: Id;
   triageHub?: string;
+  hospitalId?: Id;
   hospital?: string;
   hospitals?: { hospitalName: string }[];
   hasLogo?: boolean;
@@ -203,6 +224,7 @@ export type CaseRecord = {
   practice?: string;
   practiceId?: Id;
   practiceVersion?: number;
+  ccgName?: string;
   /** The requesting system's own id of an anonymised case. */
   requesterCaseId?: Id;
   doctor?: CasePerson;
@@ -227,6 +249,8 @@ export type CaseRecord = {
   /** This reader may not play it. */
   hasMaskedRecording?: boolean;
   recordingFileNames?: string[];
+  /** How each part is called. */
+  recordingFileTimes?: string[];
   summaryQueued?: boolean;
   summarySubmittedTimestamp?: number;
   readByRequester?: boolean;
@@ -244,7 +268,11 @@ export type CaseRecord = {
   questionnaire?: PatientQuestionnaire;
   rating?: number;
   outcomes?: OutcomeDefinition[];
-  specialistOutcomes?: OutcomeDefinition[];
+  specialistOutcomes?: ReportOutcome[];
+  /** The specialist may pass it on instead. */
+  canReassign?: boolean;
+  /** Only an urgent pathway may take it over. */
+  triageHubUrgent?: boolean;
   requesterComment?: string;
   requesterFiles?: PatientFileRecord[];
 
@@ -259,6 +287,7 @@ export type CaseRecord = {
   /** The case belongs to a referral of the e-Referral Service, which has this number there. */
   ersStatus?: string;
   ersReferralUbrn?: string;
+  ersServiceLink?: CaseErsLink | null;
   isExternalHospital?: boolean;
   externalHospitalEmails?: ExternalEmailEntry[];
   emisInitiatedCase?: boolean;
@@ -270,6 +299,14 @@ export type CaseRecord = {
 
   inputFormTemplate?: ReferralForm;
   prescreenForm?: ReferralForm;
+  prescreenFormTemplate?: ReferralForm;
+  prescreenFieldValues?: FieldValue[];
+  /** Why the referrer has chosen the pathway. */
+  pathwaySelectionReason?: string | null;
+  /** The report's form when the case was started, and as the service has it now. */
+  outputFormTemplate?: ReferralForm | null;
+  currentOutputForm?: ReferralForm | null;
+  chatFormTemplate?: ReferralForm | null;
   supportsCall?: boolean;
   supportsCallback?: boolean;
   numberOfSpecialists?: number;
@@ -284,9 +321,16 @@ export type CaseRecord = {
   callbackPhoneNumber?: string;
   /** When it began to ring, in milliseconds since 1970. */
   calledDateTime?: number;
+  /** "DD/MM/YYYY HH:mm a". */
+  callEndedDate?: string;
+  /** It was dialled from a telephone, where the referrer can't be called back. */
+  pinCall?: boolean;
   callRecords?: CallRecord[];
 
   folder?: PatientFolderRecord;
+  /** What was attached to it is described by its referral form alone. */
+  description?: string | null;
+  patientRegisteredPracticeLocation?: MapLocation | null;
   /** Earlier cases of the patient that this one shares. */
   sharedCaseIds?: Id[];
   previousConsultations?: PreviousConsultations;

@@ -1,3 +1,4 @@
+import type { MapLocation } from "./MapLocation";
 import type { PdsPatient } from "./PdsPatient";
 import type { Id } from "./UserRecord";
 
@@ -8,4 +9,6 @@ export type PatientRecord = PdsPatient & {
   /** The patient, with the NHS number in digits alone; the record shows it with hyphens. */
   patient: { id: Id; type?: string; nhsNumber?: string };
   fullName: string;
+  /** Where the patient lives. */
+  location?: MapLocation | null;
 };

@@ -1,4 +1,5 @@
 import type { CasePerson, ReportOutcome } from "./CaseRecord";
+import type { ServiceTarget } from "./ServiceTarget";
 import type { Id } from "./UserRecord";
 
 /** Where a specialist passes a case on to. */
@@ -9,7 +10,7 @@ export type Reassignment = {
   pathwayId?: Id | null;
   triageHubId?: Id | null;
   specialistId?: Id | null;
-  department?: { id: Id; name?: string } | null;
+  department?: ServiceTarget | null;
   specialist?: CasePerson | null;
   /** The outcome that asks for it. */
   outcome?: ReportOutcome | null;

@@ -1,15 +1,15 @@
 import type { CaseRecord, ReportOutcome } from "../../../common/records/CaseRecord";
 import type { Reassignment } from "../../../common/records/Reassignment";
+import type { ReassignmentRule, ServiceTarget } from "../../../common/records/ServiceTarget";
 import { SimpleAction } from "../../../common/utils/buildActions";
 import type { Persistent } from "../../../common/utils/persistent";
-import type { CaseTarget } from "../../reducers/livecall/LiveCallState";
 
 type OnChoice = (choice?: Reassignment) => void;
 
 /** Where a case goes on to, or which service adds to its report. */
 export const handingOnHandlers = {
   ReassigningCase: SimpleAction<{ call: Persistent<CaseRecord>; skipTip?: boolean; callback?: OnChoice }>(),
-  FetchedReassignmentRules: SimpleAction<{ rules: CaseTarget[] }>(),
+  FetchedReassignmentRules: SimpleAction<{ rules: ReassignmentRule[] }>(),
   CancelReassigningCase: SimpleAction(),
 
   ReassigningOutcome: SimpleAction<{
@@ -20,6 +20,6 @@ export const handingOnHandlers = {
   CancelReassigningOutcome: SimpleAction(),
   ReassignOutcome: SimpleAction<Reassignment | null>(),
 
-  AddaddendumCase: SimpleAction<{ call: Persistent<CaseRecord>; rules?: CaseTarget[] }>(),
+  AddaddendumCase: SimpleAction<{ call: Persistent<CaseRecord>; rules?: ServiceTarget[] }>(),
   CancelAddaddendumCase: SimpleAction(),
 };

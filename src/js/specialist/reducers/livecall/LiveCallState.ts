@@ -1,6 +1,7 @@
 import type { List, MapOf } from "immutable";
 import type { CaseRecord, ReportOutcome } from "../../../common/records/CaseRecord";
 import type { Reassignment } from "../../../common/records/Reassignment";
+import type { ReassignmentRule, ServiceTarget } from "../../../common/records/ServiceTarget";
 import type { Id } from "../../../common/records/UserRecord";
 import { mapOf, type Persistent } from "../../../common/utils/persistent";
 
@@ -58,9 +59,6 @@ export type RelatedCompletedCases = {
   specialistServices: { serviceId: Id; serviceName: string }[];
 };
 
-/** A service that a case may go on to, with its pathways. */
-export type CaseTarget = { id: Id; name: string; [detail: string]: unknown };
-
 /** A question about a case that its dialog answers through the callback. */
 type Choosing = { case: Persistent<CaseRecord> | null; callback?: (choice?: Reassignment) => void };
 
@@ -84,9 +82,9 @@ export type SpecialistLiveCallState = {
   /** The case of a booking whose request is shown. */
   selectedRequest?: Persistent<CaseRecord> | null;
   relCompletedCases?: Persistent<RelatedCompletedCases> | null;
-  reassigningCase?: MapOf<Choosing & { skipTip?: boolean; rules?: List<Persistent<CaseTarget>> }>;
+  reassigningCase?: MapOf<Choosing & { skipTip?: boolean; rules?: List<Persistent<ReassignmentRule>> }>;
   reassigningOutcome?: MapOf<Choosing & { redirectOutcome?: Persistent<ReportOutcome> | null }>;
-  addAddendumCase?: MapOf<{ case: Persistent<CaseRecord> | null; rules: List<Persistent<CaseTarget>> | null }>;
+  addAddendumCase?: MapOf<{ case: Persistent<CaseRecord> | null; rules: List<Persistent<ServiceTarget>> | null }>;
 };
 
 export type SpecialistLiveCallSlice = MapOf<SpecialistLiveCallState>;
