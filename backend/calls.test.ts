@@ -80,7 +80,7 @@ test("a call goes from its PIN to the report, and each side hears of every turn"
 
   expect(await happens("end", { id })).toBe("COMPLETED");
   expect([await current(), news()]).toEqual([null, "specialist, referrer, service"]);
-  await specialist.post("/consultation/summary", { id: String(id), outcome: "1" });
+  await specialist.post("/consultation/summary", { id: String(id), outcome: "1", fields_5130: "Rest." });
   expect(news()).toBe("specialist completeSummarisation, referrer completeSummarisation, service");
   expect((await referrer.post("/consultation/rate", { id: String(id), rating: "5" })).json.success).toBe(true);
 });

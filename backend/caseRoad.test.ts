@@ -89,9 +89,11 @@ test("a written case goes from the referrer to the specialist and back, twice", 
   expect(await step(referrer, "addAdditionalQuestions", reply)).toEqual(done);
   expect(await step(referrer, "addAdditionalQuestions", reply)).toEqual(refused);
   expect(await sidebar()).toEqual([1, 0, 0]);
-  expect(await step(specialist, "answer", { outcomeId: "3" })).toEqual(refused);
+  const seen = { outcomeId: "3", fields_5130: "We see her today." };
+  expect(await step(specialist, "answer", seen)).toEqual(refused);
   expect(await step(specialist, "claim")).toEqual(done);
-  expect(await step(specialist, "answer", { outcomeId: "3" })).toEqual(done);
+  expect(await step(specialist, "answer", { ...seen, fields_5130: " " }), "a required field").toEqual(refused);
+  expect(await step(specialist, "answer", seen)).toEqual(done);
   expect(await sidebar()).toEqual([0, 1, 0]);
   expect((await list(referrer, "completed"))[0]).toMatchObject({
     clarified: false,

@@ -25,7 +25,11 @@ async function answer({ id }: CaseRecord): Promise<void> {
   await specialist.signIn("specialist");
   await specialist.get("/specialist?id=1");
   await specialist.post("/consultation/claim", { id: String(id) });
-  const answered = await specialist.post("/consultation/summary", { id: String(id), outcome: "2" });
+  const answered = await specialist.post("/consultation/summary", {
+    id: String(id),
+    outcome: "2",
+    fields_5130: "Scrapings, please.",
+  });
   expect(answered.json).toEqual({ success: true });
 }
 

@@ -5,9 +5,9 @@ import { caseSteps, type Situation } from "../state/caseSteps";
 import { caseSettingsOf } from "../state/choice";
 import type { Patient } from "../state/patients";
 import type { Person } from "../state/people";
-import type { NewReport } from "../state/reporting";
+import { type NewReport, REDIRECT } from "../state/reporting";
 import type { State } from "../state/State";
-import { type ChoiceName, choose, filledIn, specialistOf } from "./caseParts";
+import { CHOICES, type ChoiceName, choose, filledIn, specialistOf } from "./caseParts";
 import { demoPerson } from "./people";
 
 type Beginning = {
@@ -19,6 +19,7 @@ type Beginning = {
   booked?: boolean;
   pin?: string;
   training?: boolean;
+  pathwaySelectionReason?: string;
 };
 
 /** What became of a case: told by the steps that its people take, at the times that are named between them. */
@@ -48,7 +49,9 @@ export class CaseStory {
   }
 
   write(question: string): this {
-    return this.#referrer((situation) => caseSteps.fillIn(situation, filledIn(this.#settings.inputForm, question)));
+    const { inputForm, prescreenForm } = this.#settings;
+    const answers = [filledIn(inputForm, question), filledIn(prescreenForm, question)] as const;
+    return this.#referrer((situation) => caseSteps.fillIn(situation, ...answers));
   }
 
   send(): this {
@@ -69,7 +72,10 @@ export class CaseStory {
 
   /** The specialist rings once more. */
   callBack(): this {
-    return this.#specialist(caseSteps.talkAgain);
+    return this.#specialist(caseSteps.followUp)
+      .happens((consultation) => consultation.moveFollowUp("pickUp"))
+      .happens((consultation) => consultation.moveFollowUp("pickUp"))
+      .happens((consultation) => consultation.moveFollowUp("end"));
   }
 
   answer(advice: string, outcomeName = "Advice given", uploads: Upload[] = []): this {
@@ -84,9 +90,10 @@ export class CaseStory {
   }
 
   redirect(findings: string, to: ChoiceName): this {
-    const report = this.#report(findings);
-    const redirection = { choice: choose(this.state, to) };
-    return this.#specialist((situation) => caseSteps.redirect(situation, report, redirection));
+    const [serviceId, pathwayId, triageHubId] = CHOICES[to];
+    const destination = { serviceId, pathwayId, triageHubId, specialistId: "" };
+    const report = { ...this.#report(findings), outcomeId: REDIRECT.id, destination };
+    return this.#specialist((situation) => caseSteps.answer(situation, report));
   }
 
   beginAddendum(): this {
@@ -110,8 +117,8 @@ export class CaseStory {
     return this.#referrer((situation) => caseSteps.rate(situation, stars));
   }
 
-  ask(text: string): this {
-    return this.#referrer((situation) => caseSteps.ask(situation, { text, fileIds: [], uploads: [] }));
+  ask(text: string, uploads: Upload[] = []): this {
+    return this.#referrer((situation) => caseSteps.ask(situation, { text, fileIds: [], uploads }));
   }
 
   comment(text: string, uploads: Upload[]): this {
@@ -134,8 +141,12 @@ export class CaseStory {
   #report(words: string, outcomeName?: string, uploads: Upload[] = []): NewReport {
     const { outputForm, specialistOutcomes = [] } = this.#settings;
     const outcome = specialistOutcomes.find(({ name }) => name === outcomeName);
+    const form = (outcome && this.state.services.formOf(outcome)) ?? outputForm;
     if (this.consultation.isUnclaimed) this.claim();
-    return { outcomeId: String(outcome?.id ?? ""), answers: filledIn(outputForm, words), uploads };
+    // Nobody answers without having looked at everything.
+    const { folder, specialist } = this.consultation;
+    for (const { seenBy } of folder.files) if (specialist) seenBy.add(specialist.id);
+    return { outcomeId: String(outcome?.id ?? ""), answers: filledIn(form, words), uploads };
   }
 
   #referrer(step: (situation: Situation) => boolean): this {

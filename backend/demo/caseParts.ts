@@ -26,12 +26,19 @@ export const CHOICES = {
   feeding: ["3", "31", ""],
   cataract: ["5", "51", ""],
   gastroenterology: ["6", "", ""],
+  neurology: ["10", "", ""],
 } satisfies Record<string, [string, string, string]>;
 
 export type ChoiceName = keyof typeof CHOICES;
 
 /** Who answers for each service. */
-const SPECIALISTS: Record<string, string> = { "1": "specialist", "2": "smartcard", "3": "partner", "6": "oncall" };
+const SPECIALISTS: Record<string, string> = {
+  "1": "specialist",
+  "2": "smartcard",
+  "3": "partner",
+  "6": "oncall",
+  "10": "triage",
+};
 
 export function choose({ services }: State, name: ChoiceName): Choice {
   return services.choose(...CHOICES[name]);

@@ -1,7 +1,7 @@
 import type { ReferralForm, ReferralFormField } from "../../src/js/common/records/ReferralForm";
 
 /** A short form: one field under the other on every screen. */
-function shortForm(id: number, name: string, fields: Omit<ReferralFormField, "id">[]): ReferralForm {
+export function shortForm(id: number, name: string, fields: Omit<ReferralFormField, "id">[]): ReferralForm {
   const rows = fields.map(() => "0fr").join(" ");
   return {
     id,

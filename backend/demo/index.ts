@@ -2,6 +2,7 @@ import { State } from "../state/State";
 import { addAnsweredCases } from "./answeredCases";
 import { addBookings } from "./bookings";
 import { addCareRecords } from "./careRecords";
+import { addCasesToAnswer } from "./casesToAnswer";
 import { addEastvalePatients } from "./eastvalePatients";
 import { addOrganisations } from "./organisations";
 import {
@@ -46,5 +47,6 @@ export function demoState(): State {
   addColleaguesCases(state);
   addSpecialistsCases(state);
   addSharedInbox(state);
+  addCasesToAnswer(state);
   return state;
 }

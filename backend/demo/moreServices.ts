@@ -2,7 +2,7 @@ import type { Service } from "../state/services";
 import { ADVICE_FORM, REPORT_FORM } from "./clinicForms";
 import { HIP_PAIN_HOTSPOTS } from "./hipPainMap";
 import { ORGANISATIONS, SERVICES } from "./organisations";
-import { ADVICE, APPOINTMENT, general, hoursOn, infirmary, WEEK } from "./serviceParts";
+import { ADVICE, APPOINTMENT, FOR_CHILDREN, general, hoursOn, infirmary, WEEK } from "./serviceParts";
 
 const { eastvale, northmoor } = ORGANISATIONS;
 
@@ -88,9 +88,11 @@ export const MORE_SERVICES: Service[] = [
   {
     ...COMMON,
     ...atInfirmary,
-    id: 10,
+    id: SERVICES.neurology.id,
     name: "Neurology",
     supportsMail: true,
+    specialistOutcomes: [ADVICE, APPOINTMENT, FOR_CHILDREN],
+    redirects: [{ target: "All", serviceId: SERVICES.paediatrics.id }],
     intermediateServices: [{ id: 3, name: "Paediatrics", hospitalName: infirmary.name }],
   },
   {

@@ -9,6 +9,7 @@ export const ORGANISATIONS = {
     id: 1,
     name: "Abbey Lane Surgery",
     address: "Abbey Lane Surgery, 3 Abbey Lane, Northmoor NM4 3HG",
+    location: { lat: 54.975, lng: -2.112, address: "3 Abbey Lane, Northmoor NM4 3HG" },
     odsCode: "N81901",
     directDialNumber: "01632960111",
     ccgIds: [1],
@@ -21,6 +22,7 @@ export const ORGANISATIONS = {
     id: 2,
     name: "Brook Street Practice",
     address: "Brook Street Practice, 40 Brook Street, Northmoor NM7 2DD",
+    location: { lat: 54.965, lng: -2.092, address: "40 Brook Street, Northmoor NM7 2DD" },
     odsCode: "N81902",
     directDialNumber: "01632960222",
     ccgIds: [1],
@@ -31,6 +33,7 @@ export const ORGANISATIONS = {
     id: 3,
     name: "Castle Hill Medical Centre",
     address: "Castle Hill Medical Centre, 1 Castle Hill, Eastvale EV1 4GA",
+    location: { lat: 54.857, lng: -1.842, address: "1 Castle Hill, Eastvale EV1 4GA" },
     odsCode: "N81903",
     directDialNumber: "01632960333",
     ccgIds: [2],
@@ -46,6 +49,7 @@ export const ORGANISATIONS = {
     id: 4,
     name: "Dale End Surgery",
     address: "Dale End Surgery, 12 Dale End, Eastvale EV3 6PW",
+    location: { lat: 54.846, lng: -1.822, address: "12 Dale End, Eastvale EV3 6PW" },
     odsCode: "N81904",
     ccgIds: [2],
     reportDeliverySetting: "PatientPractice",
@@ -59,6 +63,7 @@ export const SERVICES = {
   cardiology: { kind: "service", id: 2 },
   paediatrics: { kind: "service", id: 3 },
   gastroenterology: { kind: "service", id: 6 },
+  neurology: { kind: "service", id: 10 },
 } satisfies Record<string, OrganisationKey>;
 
 export function addOrganisations({ organisations }: State): void {

@@ -12,7 +12,7 @@ const PASSWORD = process.env.DEMO_PASSWORD || "vornalix-demo";
 const PASSWORD_HASH = hashPassword(PASSWORD);
 
 const { abbeyLane, brookStreet, castleHill, daleEnd, eastvale, northmoor } = ORGANISATIONS;
-const { cardiology, dermatology, gastroenterology, paediatrics } = SERVICES;
+const { cardiology, dermatology, gastroenterology, neurology, paediatrics } = SERVICES;
 
 type DemoPerson = Omit<PersonDetails, "profile"> & {
   /** First name, surname and job title. */
@@ -179,6 +179,11 @@ const PEOPLE: Record<string, DemoPerson> = {
     name: ["Imran", "Sheikh", "GP Partner"],
     shows: "another one, of a different practice",
     worksFor: [[daleEnd, { isDoctor: true }]],
+  },
+  triage: {
+    name: ["Morag", "Lennox", "Specialist Nurse"],
+    shows: "a specialist whose service sees the cases of another one first, and adds files to its reports",
+    worksFor: [[neurology, { isSpecialist: true }]],
   },
 };
 

@@ -1,5 +1,6 @@
 import type { OutcomeDefinition } from "../../src/js/common/records/OutcomeDefinition";
 import type { WorkingHoursSlot } from "../../src/js/common/records/WorkingTime";
+import { EXAMINATION_FORM, TREATMENT_FORM } from "./reportForms";
 
 export const WORKDAYS = ["Mon", "Tues", "Weds", "Thurs", "Fri"];
 export const WEEK = [...WORKDAYS, "Sat", "Sun"];
@@ -31,8 +32,47 @@ export const APPOINTMENT: OutcomeDefinition = {
   promptForDate: true,
   dateLabel: "Appointment date",
 };
-export const REVIEW: OutcomeDefinition = { id: 4, name: "Review by the GP", erocCategory: "11", promptForDate: true };
+export const REVIEW: OutcomeDefinition = {
+  id: 4,
+  name: "Review by the GP",
+  erocCategory: "11",
+  promptForDate: true,
+  dateLabel: "Review Date",
+};
 export const UNSUITABLE: OutcomeDefinition = { id: 5, name: "Not suitable for this service", erocCategory: "40" };
+
+export const TREATMENT: OutcomeDefinition = {
+  id: 6,
+  name: "Treatment in the practice",
+  erocCategory: "10",
+  thisReplyable: true,
+  form: { id: TREATMENT_FORM.id, name: TREATMENT_FORM.name },
+};
+export const EXAMINATION: OutcomeDefinition = {
+  id: 7,
+  name: "Examined from head to toe",
+  erocCategory: "10",
+  form: { id: EXAMINATION_FORM.id, name: EXAMINATION_FORM.name },
+};
+export const E_REFERRAL: OutcomeDefinition = {
+  id: 8,
+  name: "Referral through e-RS",
+  erocCategory: "30",
+  isErs: true,
+  ersServiceLink: { id: 1 },
+};
+export const HEART_FIRST: OutcomeDefinition = {
+  id: 9,
+  name: "To be seen by cardiology first",
+  erocCategory: "40",
+  redirectService: { id: 1, department: { id: 2, name: "Cardiology" } },
+};
+export const FOR_CHILDREN: OutcomeDefinition = {
+  id: 10,
+  name: "To be answered by paediatrics",
+  erocCategory: "40",
+  redirectService: { id: 2, department: { id: 3, name: "Paediatrics" } },
+};
 
 /** What a referrer can say of a case that is over. */
 export const REFERRER_OUTCOMES: OutcomeDefinition[] = [
@@ -41,5 +81,13 @@ export const REFERRER_OUTCOMES: OutcomeDefinition[] = [
   { id: 63, name: "Call failed" },
 ];
 
-export const general = { id: 1, name: "Northmoor General Hospital" };
-export const infirmary = { id: 2, name: "Eastvale Royal Infirmary" };
+export const general = {
+  id: 1,
+  name: "Northmoor General Hospital",
+  location: { lat: 54.972, lng: -2.101, address: "1 Hospital Road, Northmoor NM1 1AA" },
+};
+export const infirmary = {
+  id: 2,
+  name: "Eastvale Royal Infirmary",
+  location: { lat: 54.853, lng: -1.831, address: "Infirmary Square, Eastvale EV1 1ZZ" },
+};

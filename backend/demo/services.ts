@@ -8,15 +8,20 @@ import { HIP_PAIN_MAP } from "./hipPainMap";
 import { MORE_SERVICES } from "./moreServices";
 import { ORGANISATIONS, SERVICES } from "./organisations";
 import { SKIN_LESION_FORM } from "./referralForms";
+import { EXAMINATION_FORM, TREATMENT_FORM } from "./reportForms";
 import {
   ADVICE,
   APPOINTMENT,
+  E_REFERRAL,
+  EXAMINATION,
   general,
+  HEART_FIRST,
   hoursOn,
   infirmary,
   MORE_INFORMATION,
   REFERRER_OUTCOMES,
   REVIEW,
+  TREATMENT,
   UNSUITABLE,
   WEEK,
   WORKDAYS,
@@ -74,7 +79,30 @@ const dermatology: Service = {
     { id: 1, name: "Close-up", minimumUploads: 0, requiresTagging: false },
     { id: 2, name: "From further away", minimumUploads: 0, requiresTagging: false },
   ],
-  specialistOutcomes: [ADVICE, MORE_INFORMATION, APPOINTMENT, REVIEW, UNSUITABLE],
+  specialistOutcomes: [
+    ADVICE,
+    MORE_INFORMATION,
+    TREATMENT,
+    EXAMINATION,
+    APPOINTMENT,
+    REVIEW,
+    E_REFERRAL,
+    HEART_FIRST,
+    UNSUITABLE,
+  ],
+  redirects: [
+    { target: "All", serviceId: SERVICES.cardiology.id },
+    { target: "Inbox", serviceId: SERVICES.gastroenterology.id },
+    { target: "Specialist", serviceId: SERVICES.paediatrics.id },
+  ],
+  ersServiceLink: {
+    id: 1,
+    enabled: true,
+    serviceId: 7001234,
+    serviceLabel: "Dermatology, Northmoor General",
+    specialityCode: "DERM",
+    clinicTypeCode: "SKIN",
+  },
   outcomes: REFERRER_OUTCOMES,
   inputForm: SKIN_LESION_FORM,
   outputForm: REPORT_FORM,
@@ -136,6 +164,7 @@ const cardiology: Service = {
   roleWorkingHours: [{ role: REGISTRAR, workingDays: WEEK, workingHours: hoursOn(WEEK, [0, 9], [17, 24]) }],
   callStrategy: "FirstOnCall",
   specialistOutcomes: [ADVICE, APPOINTMENT, REVIEW, UNSUITABLE],
+  redirects: [{ target: "All", serviceId: SERVICES.dermatology.id }],
   inputForm: ADVICE_FORM,
   outputForm: REPORT_FORM,
   pathways: [
@@ -156,6 +185,7 @@ const cardiology: Service = {
           supportsBooking: false,
           supportsVideoBooking: false,
         },
+        { id: 213, name: "Same-day clinic", urgent: true, roles: [CONSULTANT] },
       ],
     },
     {
@@ -233,4 +263,5 @@ export function addServices({ services }: State): void {
   const records = [dermatology, cardiology, paediatrics, respiratory(), ophthalmology, ...MORE_SERVICES];
   for (const service of structuredClone(records)) services.save(service);
   services.saveMap(1, HIP_PAIN_MAP);
+  for (const form of structuredClone([TREATMENT_FORM, EXAMINATION_FORM])) services.saveForm(form);
 }

@@ -90,15 +90,27 @@ export function caseFileRoutes(app: FastifyInstance, state: State): void {
   addChange("deleteFileFromPatientFolder", ownFolder, (folder, file) => folder.remove(file));
   addChange("shareFileInPatientFolder", ownFolder, (_folder, { record }) => share(record, true));
   addChange("unshareFileInPatientFolder", ownFolder, (_folder, { record }) => share(record, false));
-  addChange("selectFileInPatientFolder", readableFolder, (folder, { record }) => {
-    folder.selectedFileId = record.id;
+
+  /** Each side has a selection of its own, and a specialist's is told from a file that was never opened. */
+  app.post("/consultation/selectFileInPatientFolder", ({ session: { person }, body }) => {
+    const { fileId, markAsRead } = texts(body, "fileId", "markAsRead");
+    const folder = folderIn(readableFolder, person, body);
+    const file = fileIn(person, folder, fileId);
+    folder[selectionOf(person, folder)] = file.record.id;
+    if (markAsRead !== "false") file.seenBy.add(person.id);
+    return changed(person, folder);
   });
 
   app.post("/consultation/deselectFileInPatientFolder", ({ session: { person }, body }) => {
     const folder = folderIn(readableFolder, person, body);
-    folder.selectedFileId = null;
+    folder[selectionOf(person, folder)] = null;
     return changed(person, folder);
   });
+
+  function selectionOf(person: Person, folder: Folder): "specialistSelectedFileId" | "selectedFileId" {
+    const holder = (state.cases.withFolder(folder) ?? state.cases.withReply(folder))?.specialist;
+    return holder?.id === person.id ? "specialistSelectedFileId" : "selectedFileId";
+  }
 
   function addChange(name: string, access: typeof readableFolder, change: (folder: Folder, file: StoredFile) => void) {
     app.post(`/consultation/${name}`, ({ session: { person }, body }) => {
@@ -116,7 +128,7 @@ export function caseFileRoutes(app: FastifyInstance, state: State): void {
   function folderIn(access: typeof readableFolder, person: Person, body: unknown): Folder {
     const { folderId, consultationId } = texts(body, "folderId", "consultationId");
     const folder = access(state, person, folderId);
-    const owner = state.cases.withFolder(folder);
+    const owner = state.cases.withFolder(folder) ?? state.cases.withReply(folder);
     const isAnother = consultationId && String(owner?.id) !== consultationId;
     if (isAnother) throw new Refusal(404, "This is another case's folder.");
     return folder;

@@ -9,6 +9,7 @@ import { describeCase } from "../state/caseRecord";
 import { caseSteps, type FurtherQuestion, type Situation } from "../state/caseSteps";
 import { describeDialling } from "../state/dialling";
 import { answersIn } from "../state/newCase";
+import { describeOpenedCase } from "../state/openedCase";
 import type { Person } from "../state/people";
 import { describeOwnCall } from "../state/previousCases";
 import type { State } from "../state/State";
@@ -66,7 +67,7 @@ export function caseRoutes(app: FastifyInstance, state: State): void {
       const { type, id } = texts(request.body, "type", "id");
       const current = currentCall(state, person, desk, type === "call" ? Number(id) : undefined);
       if (!current) return { call: null };
-      const describe = desk === "doctor" ? describeOwnCall : describeCase;
+      const describe = desk === "doctor" ? describeOwnCall : describeOpenedCase;
       return { call: describe(state, person, current) };
     },
   });
@@ -82,7 +83,7 @@ export function caseRoutes(app: FastifyInstance, state: State): void {
     const isTheirsToDial = consultation.isToBeDialled && consultation.specialist?.id === person.id;
     return {
       call: {
-        ...describeCase(state, person, consultation),
+        ...describeOpenedCase(state, person, consultation),
         ...(isTheirsToDial && describeDialling(state, consultation)),
       },
     };

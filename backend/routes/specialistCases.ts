@@ -1,13 +1,14 @@
 import type { FastifyInstance } from "fastify";
-import { texts } from "../fields";
+import { textList, texts } from "../fields";
 import { readableCase } from "../state/caseAccess";
-import { describeCase } from "../state/caseRecord";
 import { caseSteps, type Situation } from "../state/caseSteps";
 import { describeDialling } from "../state/dialling";
 import { describeEarlierCases } from "../state/earlierCases";
+import { describeOpenedCase } from "../state/openedCase";
 import type { Person } from "../state/people";
 import type { NewReport } from "../state/reporting";
 import type { State } from "../state/State";
+import { destinationIn } from "./handingOn";
 
 const EARLIER_CASES_PAGE = 5;
 
@@ -24,7 +25,7 @@ export function specialistCaseRoutes(app: FastifyInstance, state: State): void {
     const { consultation } = situation;
     if (caseSteps.claim(situation)) {
       const dialling = describeDialling(state, consultation);
-      return { call: { ...describeCase(state, person, consultation), ...dialling }, ...dialling };
+      return { call: { ...describeOpenedCase(state, person, consultation), ...dialling }, ...dialling };
     }
     // The client tells the two refusals apart by the text alone.
     const isTheirs = consultation.specialist?.id === person.id;
@@ -60,6 +61,14 @@ export function specialistCaseRoutes(app: FastifyInstance, state: State): void {
     return { success: true };
   });
 
+  app.post("/consultation/draftanswer", ({ session: { person }, body }) => ({
+    success: caseSteps.saveAnswer(situationOf(person, body), reportIn(body, "outcomeId")),
+  }));
+
+  app.post("/consultation/changeCaseForm", ({ session: { person }, body }) => ({
+    success: caseSteps.changeForm(situationOf(person, body)),
+  }));
+
   // The first report, and the answer to a further question.
   for (const [url, outcomeField] of [
     ["/consultation/summary", "outcome"],
@@ -77,5 +86,13 @@ export function specialistCaseRoutes(app: FastifyInstance, state: State): void {
 
 function reportIn(body: unknown, outcomeField = "outcome"): NewReport {
   const { [outcomeField]: outcomeId = "", outcomeDate } = texts(body, outcomeField, "outcomeDate");
-  return { outcomeId, outcomeDate, answers: (fieldId) => texts(body, `fields_${fieldId}`)[`fields_${fieldId}`] };
+  const destination = destinationIn(body, "reassignment");
+  return {
+    outcomeId,
+    outcomeDate,
+    answers: (fieldId) => texts(body, `fields_${fieldId}`)[`fields_${fieldId}`],
+    // Saved answers name it apart from those that are sent.
+    destination: destination.serviceId ? destination : destinationIn(body, "draft"),
+    copiesTo: textList(body, "emailAddresses").filter(Boolean),
+  };
 }

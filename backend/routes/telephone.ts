@@ -54,7 +54,7 @@ export function telephoneRoutes(app: FastifyInstance, state: State): void {
   app.get("/demo/call", () =>
     state.cases
       .list()
-      .filter(({ stage }) => stage === "live")
+      .filter(({ stage, followUp }) => stage === "live" || followUp?.isUnderway)
       .map(describe),
   );
 
@@ -72,4 +72,10 @@ export function telephoneRoutes(app: FastifyInstance, state: State): void {
   });
 }
 
-const describe = ({ id, status, callback, choice }: Case) => ({ id, status, callback, service: choice?.service.name });
+const describe = ({ id, status, callback, choice, followUp }: Case) => ({
+  id,
+  status,
+  callback,
+  followUp: followUp?.status,
+  service: choice?.service.name,
+});

@@ -2,8 +2,9 @@ import type { CaseStatus, CaseType, ExternalEmailEntry } from "../../src/js/comm
 import type { OutcomeDefinition } from "../../src/js/common/records/OutcomeDefinition";
 import type { FieldValue, ReferralForm } from "../../src/js/common/records/ReferralForm";
 import type { ReportDestination } from "../../src/js/common/records/ReportDestination";
-import type { Choice } from "./choice";
+import { type Choice, caseSettingsOf } from "./choice";
 import type { DraftReport, Question, Redirection, Report, ReportContent } from "./exchange";
+import { FollowUpCall } from "./FollowUpCall";
 import type { Folder, StoredFile } from "./folders";
 import type { Entry, Journal } from "./journal";
 import type { Patient } from "./patients";
@@ -38,6 +39,7 @@ export type CaseBeginning = Partial<
     | "training"
     | "destination"
     | "gpSystem"
+    | "pathwaySelectionReason"
   >
 >;
 
@@ -71,12 +73,16 @@ export class Case {
   /** Where the referrer wants to be called back, if not at their main number. */
   readonly callbackNumber?: string;
   readonly rings: Ring[] = [];
+  /** It came from a telephone that can't be rung. */
+  isPinCall = false;
+  followUp?: FollowUpCall;
   readonly training: boolean = false;
   destination: ReportDestination = {};
   readonly gpSystem?: GpSystem;
   /** The report was let into that system. */
   isApproved = false;
   fieldValues: FieldValue[] = [];
+  pathwaySelectionReason?: string;
   /** What was asked before the form. */
   prescreenValues: FieldValue[] = [];
   externalEmails: (ExternalEmail & { entry: Entry })[] = [];
@@ -84,6 +90,8 @@ export class Case {
   specialist?: Person;
   /** What the specialist is writing. */
   draft?: DraftReport;
+  /** What will be attached to it. */
+  replyFolder?: Folder;
   report?: Report;
   questions: Question[] = [];
   /** The referrer has seen the latest report. */
@@ -100,6 +108,10 @@ export class Case {
   readonly talks: Entry[] = [];
   /** Earlier cases of the patient that the service may read, too. */
   readonly sharedCases = new Set<Case>();
+  /** Where the referrer turned to, if it was sent on from there without a report. */
+  #turnedTo?: Choice;
+  /** The report's form, if the specialist prefers a newer one to that of the choice. */
+  #newerForm?: ReferralForm;
   readonly #beginning: Entry;
   /** What its readers were told last. */
   latest: Entry;
@@ -152,7 +164,12 @@ export class Case {
 
   /** Where the referrer turned to; reports may have passed the case on since. */
   get firstChoice(): Choice | undefined {
-    return this.report?.choice ?? this.choice;
+    return this.#turnedTo ?? this.report?.choice ?? this.choice;
+  }
+
+  /** For reports whose outcome has none of its own. */
+  get outputForm(): ReferralForm | undefined {
+    return this.#newerForm ?? (this.choice && caseSettingsOf(this.choice).outputForm) ?? undefined;
   }
 
   /** All reports, the first one first. */
@@ -248,6 +265,7 @@ export class Case {
   call(by: Person, specialists: Person[], callback = false): boolean {
     if (this.status !== "CREATED" || this.type === "TEXT" || !this.choice) return false;
     this.status = "CALLED";
+    this.isPinCall = false;
     this.callback = callback;
     this.rings.push(new Ring(this.#record("start_call", by), specialists));
     return true;
@@ -293,11 +311,26 @@ export class Case {
     return true;
   }
 
-  /** The specialist has rung the referrer once more. */
-  talkAgain(by: Person): boolean {
-    if (this.type !== "CALL" || !this.isPast || this.specialist?.id !== by.id) return false;
-    this.talks.push(this.#record("end_call", by));
+  /** The specialist wants to talk once more. */
+  followUpWith(by: Person): boolean {
+    const isPossible = this.type === "CALL" && this.isPast && this.talks.length > 0 && !this.isPinCall;
+    if (!isPossible || this.followUp?.isUnderway) return false;
+    this.followUp = new FollowUpCall();
+    return this.#happened("start_follow_up", by);
+  }
+
+  moveFollowUp(step: "pickUp" | "leave" | "end"): boolean {
+    if (!this.followUp?.[step]()) return false;
+    const entry = this.#record(step === "end" ? "end_call" : "move_follow_up");
+    if (step === "end") this.talks.push(entry);
     return true;
+  }
+
+  /** Also when nobody has answered: until then it can be tried again. */
+  cancelFollowUp(by: Person): boolean {
+    if (!this.followUp || ["CONNECTED", "COMPLETED"].includes(this.followUp.status)) return false;
+    this.followUp = undefined;
+    return this.#happened("end_follow_up", by);
   }
 
   /** Out of the shared inbox, or by answering the call. */
@@ -319,7 +352,7 @@ export class Case {
   release(by: Person): boolean {
     if (!this.awaitsReport && !this.isToBeDialled) return false;
     this.specialist = undefined;
-    this.draft = undefined;
+    this.#dropDraft();
     if (this.type === "TEXT" && this.status === "ASSIGNED") this.status = "CALLED";
     if (this.ring && this.#isRinging) this.ring.ended = undefined;
     return this.#happened("release_case", by);
@@ -328,9 +361,10 @@ export class Case {
   /** The first report, or the answer to what was asked about the last one; it may leave the rest to others. */
   answer(responder: Person, content: ReportContent, redirection?: Redirection): boolean {
     if (!this.awaitsReport || !this.choice) return false;
-    this.draft = undefined;
+    const files = [...content.files, ...this.folder.take(this.replyFolder)];
+    this.#dropDraft();
     const entry = this.#record("summarise_case", responder);
-    const report: Report = { ...content, choice: this.choice, redirection, entry };
+    const report: Report = { ...content, files, choice: this.choice, redirection, entry };
     if (this.openQuestion) this.openQuestion.answer = report;
     else this.report = report;
     this.status = "COMPLETED";
@@ -339,20 +373,58 @@ export class Case {
     return true;
   }
 
-  #passOn(by: Person, { choice, specialist }: Redirection): void {
-    this.choice = choice;
-    this.specialist = specialist;
-    const text = `Case redirected to ${choice.service.name}`;
+  #passOn(by: Person, redirection: Redirection): void {
+    this.#goTo(redirection);
+    const text = `Case redirected to ${redirection.choice.service.name}`;
     this.questions.push({ kind: "redirect", text, files: [], entry: this.#record("redirect_case", by) });
   }
 
-  /** A specialist has something to add to a finished report. */
-  beginAddendum(by: Person): boolean {
-    if (this.stage !== "completed" || !this.report) return false;
+  /** Without a report. */
+  sendOn(by: Person, redirection: Redirection): boolean {
+    if (this.stage !== "outstanding" || this.draft?.queued) return false;
+    if (!this.report) this.#turnedTo ??= this.choice;
+    if (this.type === "TEXT" && !this.openQuestion) this.status = redirection.specialist ? "ASSIGNED" : "CALLED";
+    this.#dropDraft();
+    this.#goTo(redirection);
+    return this.#happened("redirect_case", by);
+  }
+
+  #goTo({ choice, specialist }: Redirection): void {
+    this.choice = choice;
+    this.specialist = specialist;
+    this.followUp = undefined;
+    this.#newerForm = undefined;
+  }
+
+  #dropDraft(): void {
+    this.draft = undefined;
+    this.replyFolder = undefined;
+  }
+
+  /** The service has changed its form since the case was begun. */
+  takeNewForm(form: ReferralForm): boolean {
+    if (!this.specialist || this.draft?.queued) return false;
+    this.#newerForm = form;
+    return true;
+  }
+
+  /** A specialist has something to add to a finished report, perhaps for another service than the last one. */
+  beginAddendum(by: Person, choice = this.choice): boolean {
+    if (this.stage !== "completed" || !this.report || !choice) return false;
     const text = `Adding addendum to case report ${this.id}`;
     this.questions.push({ kind: "addendum", text, files: [], entry: this.#record("begin_addendum", by) });
-    this.specialist = by;
+    this.#goTo({ choice, specialist: by });
     return true;
+  }
+
+  /** The case is again as the last report left it. */
+  cancelAddendum(by: Person): boolean {
+    const last = this.reports.at(-1);
+    if (this.openQuestion?.kind !== "addendum" || this.draft?.queued || !last) return false;
+    this.questions.pop();
+    this.#dropDraft();
+    this.#goTo({ choice: last.choice, specialist: last.entry.person });
+    return this.#happened("cancel_addendum", by);
   }
 
   markAsRead(): boolean {

@@ -1,3 +1,4 @@
+import dayjs from "dayjs";
 import type { CallRecord, CaseRecord } from "../../src/js/common/records/CaseRecord";
 import type { Case } from "./Case";
 import { specialistsOnCall } from "./callCapacity";
@@ -8,7 +9,8 @@ import type { State } from "./State";
 
 /** What a case says of its calls. */
 export function describeCall(state: State, consultation: Case): Partial<CaseRecord> {
-  const { type, choice, status, callback, requester, callbackNumber, ring, rings } = consultation;
+  const { type, choice, status, callback, requester, callbackNumber, ring, rings, talks } = consultation;
+  const ended = talks.at(-1)?.at;
   if (!choice || (type !== "CALL" && type !== "VIDEO")) return {};
   // Whether to try again is no question once people have talked.
   const offers = consultation.isPast ? undefined : availabilityOf(choice);
@@ -19,6 +21,9 @@ export function describeCall(state: State, consultation: Case): Partial<CaseReco
     supportsCallback: offers?.callbackAvailable,
     callbackPhoneNumber: (callback && (callbackNumber || requester.phoneNumber)) || undefined,
     callbackAnswered: callback && (status === "ASSIGNED" || status === "COMPLETED"),
+    followupCallStatus: consultation.followUp?.status,
+    pinCall: consultation.isPinCall,
+    callEndedDate: ended ? dayjs(ended).format("DD/MM/YYYY HH:mm a") : undefined,
     calledDateTime: ring?.begun.at,
     callRecords: rings.flatMap(describeRing),
   };

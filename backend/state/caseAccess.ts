@@ -78,15 +78,29 @@ export function readableCase(state: State, person: Person, id: string): Case {
 export function readableFolder(state: State, person: Person, id: string): Folder {
   const folder = state.folders.withId(Number(id));
   if (!folder) throw new Refusal(404, "There is no such folder.");
+  if (folder.isReply) return ownReply(state, person, folder);
   const owner = state.cases.withFolder(folder);
   if (owner) return readableCase(state, person, String(owner.id)).folder;
-  if (seesPatients(state, person, folder.patient.practice)) return folder;
+  if (gathersFiles(state, person, folder)) return folder;
   throw new Refusal(403, "These files belong to others.");
 }
 
-/** Its files change with the case: by the referrer and the assistant. */
+/** Their own, or their patients'. */
+export function gathersFiles(state: State, person: Person, { gatherer, patient }: Folder): boolean {
+  return gatherer?.id === person.id || seesPatients(state, person, patient.practice);
+}
+
+/** Nobody but its author sees a report that is not sent. */
+function ownReply({ cases }: State, person: Person, folder: Folder): Folder {
+  const author = cases.withReply(folder)?.specialist;
+  if (author?.id !== person.id) throw new Refusal(403, "These files belong to another specialist.");
+  return folder;
+}
+
+/** Its files change with the case: by the referrer and the assistant; those of a reply by its author. */
 export function ownFolder(state: State, person: Person, id: string): Folder {
   const folder = readableFolder(state, person, id);
+  if (state.cases.withReply(folder)?.draft?.queued) throw new Refusal(400, "The report is on its way.");
   const owner = state.cases.withFolder(folder);
   if (owner && !isOwn(person, owner)) throw new Refusal(403, "This is somebody else's case.");
   return folder;

@@ -83,9 +83,9 @@ export function countCases(state: State, person: Person, desk: Desk, training: b
 
 /** The call that this person is in, or waits for; or the one that they have just learnt of, when nobody answered it. */
 export function currentCall(state: State, person: Person, desk: Desk, newsOf?: number): Case | undefined {
-  const isCurrent = ({ id, stage, status }: Case) =>
+  const isCurrent = ({ id, stage, status, followUp }: Case) =>
     desk === "specialist"
-      ? stage === "live" && status === "ASSIGNED"
+      ? (stage === "live" && status === "ASSIGNED") || (followUp !== undefined && followUp.status !== "COMPLETED")
       : stage === "live" || (status === "HUNGUP" && id === newsOf);
   return state.cases.list().findLast((each) => isAt(desk, person, each) && isCurrent(each));
 }

@@ -1,5 +1,6 @@
 import type { Case } from "./Case";
 import { answersFor, isOwn, isSent } from "./caseAccess";
+import type { Choice } from "./choice";
 import type { Person } from "./people";
 import type { State } from "./State";
 
@@ -13,11 +14,14 @@ type News = {
   wasSent?: boolean;
   /** The specialist who held it before the change. */
   formerHolder?: Person;
+  /** Where it was before the change. */
+  formerChoice?: Choice;
 };
 
 /** To be called after every change of a case: the pages of its people and of its services ask again. */
-export function announce(state: State, changed: Case, { by, command, wasSent = false, formerHolder }: News = {}): void {
-  const choices = [changed.choice, ...changed.reports.map(({ choice }) => choice)];
+export function announce(state: State, changed: Case, news: News = {}): void {
+  const { by, command, wasSent = false, formerHolder, formerChoice } = news;
+  const choices = [changed.choice, formerChoice, ...changed.reports.map(({ choice }) => choice)];
   const isServices = wasSent || isSent(changed);
   const informed = isServices ? choices.filter((choice) => choice !== undefined) : [];
   const isCall = isServices && (changed.type === "CALL" || changed.type === "VIDEO");

@@ -10,17 +10,19 @@ import { describeClinician } from "./clinicianRecord";
 import { describeExchange, describeOutcome, describeService, written } from "./exchangeRecord";
 import type { Folder } from "./folders";
 import { EVENTS } from "./journal";
+import { describeRegistration, registeredPracticeOf } from "./patientForCase";
 import type { Patient } from "./patients";
 import type { Person } from "./people";
 import { describeDestination } from "./reportDestination";
-import { describeReportUnderway } from "./reporting";
+import { describeReportUnderway } from "./reportUnderway";
 import type { State } from "./State";
 
 /** A case as this person may see it. */
 export function describeCase(state: State, viewer: Person, shown: Case): CaseRecord {
   const { patient, choice, requester, assistant, specialist, folder, questionnaire, firstChoice } = shown;
   const { specialistOutcomes, outcomes } = choice ? caseSettingsOf(choice) : {};
-  const { name, address, odsCode, directDialNumber } = patient.practice;
+  const referral = firstChoice ? caseSettingsOf(firstChoice) : {};
+  const { name, address, odsCode, directDialNumber, ccgIds, location } = patient.practice;
   const practice = { name, address, odsCode, directDialNumber };
   const isHeard = hearsRecording(state, viewer, shown);
   const lastReport = shown.reports.at(-1);
@@ -41,21 +43,26 @@ export function describeCase(state: State, viewer: Person, shown: Case): CaseRec
     })),
     questionnaire: questionnaire && describeQuestionnaire(questionnaire, shown.created),
 
-    patient: describeCasePatient(patient),
+    patient: describeCasePatient(state, patient),
     nhsNumber: patient.nhsNumber,
     patientName: patient.fullName,
     practice: name,
     practiceId: patient.practice.id,
-    doctor: { ...describeClinician(state, requester), company: name, practice },
+    ccgName: state.organisations.ccgsOf(ccgIds)[0]?.name,
+    patientRegisteredPracticeLocation: registeredPracticeOf(state, patient)?.location,
+    doctor: { ...describeClinician(state, requester), company: name, practice, address, location },
     doctorName: requester.fullname,
-    doctorAssistant: assistant && { ...describeClinician(state, assistant), practice },
+    doctorAssistant: assistant && { ...describeClinician(state, assistant), practice, address, location },
     caller: { id: requester.id },
     specialistId: specialist?.id,
     specialist: specialist && describeClinician(state, specialist),
 
     ...describeExchange(state, shown),
     ...describeReportUnderway(state, viewer, shown),
-    inputFormTemplate: (firstChoice && caseSettingsOf(firstChoice).inputForm) ?? undefined,
+    inputFormTemplate: referral.inputForm ?? undefined,
+    prescreenFormTemplate: referral.prescreenForm ?? undefined,
+    prescreenFieldValues: shown.prescreenValues,
+    pathwaySelectionReason: shown.pathwaySelectionReason,
     specialistOutcomes: specialistOutcomes?.flatMap((outcome) => describeOutcome(outcome) ?? []),
     outcomes,
     requesterComment: shown.comment,
@@ -73,6 +80,7 @@ export function describeCase(state: State, viewer: Person, shown: Case): CaseRec
     rating: shown.rating,
     hasRecording: shown.talks.length > 0,
     hasMaskedRecording: shown.talks.length > 0 && !isHeard,
+    recordingFileTimes: isHeard ? shown.talks.map(({ at }) => written(at)) : [],
     recordingFileNames: isHeard ? shown.talks.map((_, part) => `Case ${shown.id}, part ${part + 1}.wav`) : [],
 
     folder: describeFolder(state, viewer, folder),
@@ -89,16 +97,31 @@ export function describeCase(state: State, viewer: Person, shown: Case): CaseRec
 }
 
 export function describeFolder(state: State, viewer: Person, folder: Folder): PatientFolderRecord {
-  const files = visibleFiles(state, viewer, folder).map(({ record }) => record);
-  return { id: folder.id, nhsNumber: folder.patient.nhsNumber, files, selectedFileId: folder.selectedFileId };
+  const { id, patient, selectedFileId, specialistSelectedFileId } = folder;
+  const reader = state.cases.withFolder(folder)?.specialist;
+  const unread = reader
+    ? visibleFiles(state, reader, folder).filter(({ record, seenBy }) => !record.hidden && !seenBy.has(reader.id))
+    : [];
+  return {
+    id,
+    nhsNumber: patient.nhsNumber,
+    files: visibleFiles(state, viewer, folder).map(({ record }) => record),
+    selectedFileId,
+    specialistSelectedFileId,
+    unreadFileIds: unread.map(({ record }) => record.id),
+  };
 }
 
-function describeCasePatient(patient: Patient): CasePatient {
+function describeCasePatient(state: State, patient: Patient): CasePatient {
   const { patientId: id, nhsNumber, details } = patient;
   const formattedNhsNumber = formatNHSNumber(nhsNumber);
   const { dateOfBirth = "" } = details;
   // Reports show it as it stands here.
-  const patientRecord = { ...patient.describe(), dateOfBirth: toShownDate(dateOfBirth) || dateOfBirth };
+  const patientRecord = {
+    ...patient.describe(),
+    ...describeRegistration(registeredPracticeOf(state, patient)),
+    dateOfBirth: toShownDate(dateOfBirth) || dateOfBirth,
+  };
   return { id, type: details.type, nhsNumber, formattedNhsNumber, patientRecord };
 }
 
@@ -117,10 +140,14 @@ function describeQuestionnaire({ form, answer, ...sent }: Questionnaire, invited
 
 function describeChoice(state: State, { service, pathway, triageHub }: Choice): Partial<CaseRecord> {
   const { phoneNumber, contactEmail } = describeService(state, service);
+  const { redirects = [], ersServiceLink } = state.services.withId(service.id) ?? {};
   return {
     departmentId: service.id,
     department: service.name,
+    hospitalId: service.hospitalId,
     hospital: service.hospitalName,
+    canReassign: redirects.length > 0,
+    ersServiceLink,
     departmentPhoneNumber: phoneNumber,
     departmentContactEmail: contactEmail,
     isExternalHospital: service.isExternal,
@@ -128,5 +155,6 @@ function describeChoice(state: State, { service, pathway, triageHub }: Choice): 
     pathway: pathway?.name,
     triageHubId: triageHub?.id,
     triageHub: triageHub?.name,
+    triageHubUrgent: triageHub?.urgent === true,
   };
 }

@@ -1,17 +1,16 @@
-import type { ReferralForm } from "../../src/js/common/records/ReferralForm";
 import type { Upload } from "../fields";
 import type { Case, GpSystem } from "./Case";
 import { specialistsOnCall } from "./callCapacity";
-import { isAtService, isOwn, isSent, worksAt } from "./caseAccess";
+import { concernsService, isAtService, isOwn, isSent, worksAt } from "./caseAccess";
 import { mailReferral, remindSpecialists, requestAccessCode } from "./caseMails";
 import { announce, type Command } from "./caseNews";
-import { type Choice, caseSettingsOf, formsOf } from "./choice";
+import { type Choice, caseSettingsOf } from "./choice";
 import type { Redirection } from "./exchange";
 import type { Folder } from "./folders";
 import { type Answers, answersOn } from "./formAnswers";
 import type { Person } from "./people";
 import { Refusal } from "./Refusal";
-import { type NewReport, queueReport, saveDraft, sendReport, undoReport } from "./reporting";
+import { changeForm, queueReport, saveAnswer, saveDraft, sendReport, undoReport } from "./reporting";
 import type { State } from "./State";
 
 /** Who wants to take a step, and with which case. */
@@ -31,6 +30,17 @@ const TAKERS = {
   service: {
     includes: ({ state, person, consultation }: Situation) => isAtService(state, person, consultation),
     refusal: "Only the service's specialists may do this.",
+  },
+  /** As long as none of them has claimed it, or the one who has. */
+  freeService: {
+    includes: ({ state, person, consultation }: Situation) =>
+      isAtService(state, person, consultation) && [undefined, person.id].includes(consultation.specialist?.id),
+    refusal: "Another specialist holds the case.",
+  },
+  /** Every service that has reported on it. */
+  services: {
+    includes: ({ state, person, consultation }: Situation) => concernsService(state, person, consultation),
+    refusal: "Only specialists of a service that has seen the case may do this.",
   },
   /** The one of the service's specialists who has claimed it. */
   holder: {
@@ -104,23 +114,33 @@ export const caseSteps = {
   dial: step("holder", ({ person, consultation }) => consultation.dial(person)),
   release: step("holder", ({ person, consultation }) => consultation.release(person)),
   requestAccessCode: unannounced("holder", ({ state, consultation }) => requestAccessCode(state, consultation)),
-  markAsOpened: unannounced("holder", ({ consultation }, questionId: string, fileId: string) => {
+  markAsOpened: unannounced("holder", ({ person, consultation }, questionId: string, fileId: string) => {
     const question = consultation.questions[Number(questionId) - 1];
     const file = question?.files.find(({ record }) => String(record.id) === fileId);
-    if (file) file.record.read = true;
+    file?.seenBy.add(person.id);
     return file !== undefined;
   }),
 
   saveDraft: unannounced("service", saveDraft),
+  saveAnswer: unannounced("holder", saveAnswer),
+  changeForm: unannounced("holder", changeForm),
   queueReport: unannounced("holder", queueReport),
   undoReport: unannounced("holder", undoReport),
-  answer: step("holder", (situation, report: NewReport) => sendReport(situation, report), "completeSummarisation"),
-  /** With what is known so far. */
-  redirect: step("holder", (situation, report: NewReport, redirection: Redirection) =>
-    sendReport(situation, report, redirection),
+  answer: step("holder", sendReport, "completeSummarisation"),
+  /** Without a report. */
+  sendOn: step("freeService", ({ person, consultation }, redirection: Redirection) =>
+    consultation.sendOn(person, redirection),
   ),
-  beginAddendum: step("service", ({ person, consultation }) => consultation.beginAddendum(person)),
-  talkAgain: step("holder", ({ person, consultation }) => consultation.talkAgain(person)),
+  beginAddendum: step("services", ({ person, consultation }, choice?: Choice) =>
+    consultation.beginAddendum(person, choice),
+  ),
+  cancelAddendum: step("holder", ({ person, consultation }) => consultation.cancelAddendum(person)),
+  followUp: step("holder", ({ person, consultation }) => consultation.followUpWith(person)),
+  cancelFollowUp: step("holder", ({ person, consultation }) => consultation.cancelFollowUp(person)),
+  finishVideo: step(
+    "holder",
+    ({ person, consultation }) => consultation.type === "VIDEO" && consultation.hangUp(person),
+  ),
 };
 
 type Step<Input extends unknown[]> = (situation: Situation, ...input: Input) => boolean;
@@ -130,9 +150,9 @@ function step<Input extends unknown[]>(taker: keyof typeof TAKERS, take: Step<In
   return (situation, ...input) => {
     const { state, person: by, consultation } = situation;
     const wasSent = isSent(consultation);
-    const { specialist: formerHolder } = consultation;
+    const { specialist: formerHolder, choice: formerChoice } = consultation;
     const isTaken = takeIfAllowed(situation, ...input);
-    if (isTaken) announce(state, consultation, { by, command, wasSent, formerHolder });
+    if (isTaken) announce(state, consultation, { by, command, wasSent, formerHolder, formerChoice });
     return isTaken;
   };
 }
@@ -148,9 +168,8 @@ function unannounced<Input extends unknown[]>(taker: keyof typeof TAKERS, take: 
 
 /** Without new answers the form stays as it is. */
 function fillIn({ person, consultation }: Situation, answers?: Answers, prescreened?: Answers): boolean {
-  const { inputForm } = settingsOf(consultation);
-  const { choice, fieldValues, prescreenValues } = consultation;
-  const prescreenForm = choice && (formsOf(choice).prescreenForm?.toJS() as ReferralForm | undefined);
+  const { inputForm, prescreenForm } = settingsOf(consultation);
+  const { fieldValues, prescreenValues } = consultation;
   return consultation.fillIn(
     person,
     answers ? answersOn(inputForm, answers) : fieldValues,

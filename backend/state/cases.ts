@@ -40,6 +40,10 @@ export class Cases {
     return this.#cases.find((each) => each.folder === folder);
   }
 
+  withReply(folder: Folder): Case | undefined {
+    return this.#cases.find(({ replyFolder }) => replyFolder === folder);
+  }
+
   remove(removed: Case): void {
     this.#cases = this.#cases.filter((each) => each !== removed);
     this.deleted.push(removed);

@@ -1,3 +1,4 @@
+import { isCollection } from "immutable";
 import type { ConsultationAvailability } from "../../src/js/common/records/ConsultationAvailability";
 import type {
   PathwayRecord,
@@ -32,29 +33,36 @@ export function formsOf(choice: Choice) {
   return { inputForm: inForce(choice, "inputForm") ?? null, prescreenForm: inForce(choice, "prescreenForm") ?? null };
 }
 
-type CaseSettings = Pick<ServiceSettings, "specialistOutcomes" | "outcomes" | "inputForm" | "outputForm">;
+const CASE_SETTINGS = [
+  "specialistOutcomes",
+  "outcomes",
+  "prescreenForm",
+  "inputForm",
+  "outputForm",
+  "openAttachmentsOnDesktop",
+] as const;
+
+type CaseSettings = Pick<ServiceSettings, (typeof CASE_SETTINGS)[number]>;
 
 /** Of a service outside the system. */
 export function emailAddressesOf(choice: Choice): string[] {
   return inForce(choice, "externalEmailAddresses")?.toJS() ?? [];
 }
 
-/** By the lowest node of the choice. A service's record is never edited, so they are worked out once. */
-const caseSettings = new WeakMap<object, CaseSettings>();
+const plain = (value: unknown) => (isCollection(value) ? value.toJS() : value);
+
+/** By the ids of pathway and triage hub. A service's record is never edited, so they are worked out once. */
+const caseSettings = new WeakMap<ServiceRecord, Map<string, CaseSettings>>();
 
 /** The forms of a case's request and report, and what the report may end with. */
 export function caseSettingsOf(choice: Choice): CaseSettings {
-  const node = choice.triageHub ?? choice.pathway ?? choice.service;
-  const known = caseSettings.get(node);
-  if (known) return known;
-  const plain = <Key extends keyof CaseSettings>(key: Key) => inForce(choice, key)?.toJS() as CaseSettings[Key];
-  const settings = {
-    specialistOutcomes: plain("specialistOutcomes"),
-    outcomes: plain("outcomes"),
-    inputForm: plain("inputForm"),
-    outputForm: plain("outputForm"),
-  };
-  caseSettings.set(node, settings);
+  const known = caseSettings.get(choice.service) ?? new Map<string, CaseSettings>();
+  caseSettings.set(choice.service, known);
+  const node = `${choice.pathway?.id}/${choice.triageHub?.id}`;
+  const found = known.get(node);
+  if (found) return found;
+  const settings = Object.fromEntries(CASE_SETTINGS.map((key) => [key, plain(inForce(choice, key))])) as CaseSettings;
+  known.set(node, settings);
   return settings;
 }
 

@@ -16,6 +16,7 @@ export function describeClinician(state: State, person: Person): CasePerson {
     professionalIdType: professionalIdType ?? undefined,
     profile,
     email: person.username,
+    location: workplace?.organisation.location,
     company: workplace?.organisation.hospitalName ?? workplace?.organisation.name,
     hasAvatar: person.photo !== undefined,
     version: person.version,

@@ -1,5 +1,5 @@
 import type { OutcomeDefinition } from "../../src/js/common/records/OutcomeDefinition";
-import type { FieldValue } from "../../src/js/common/records/ReferralForm";
+import type { FieldValue, ReferralForm } from "../../src/js/common/records/ReferralForm";
 import type { Choice } from "./choice";
 import type { StoredFile } from "./folders";
 import type { Entry } from "./journal";
@@ -14,6 +14,8 @@ export type ReportContent = {
   outcome?: OutcomeDefinition;
   /** What the outcome asks for, as the specialist typed it. */
   outcomeDate?: string;
+  /** What it is written on. */
+  form?: ReferralForm;
   fieldValues: FieldValue[];
   /** The specialist's own; of the case's folder. */
   files: StoredFile[];
@@ -22,6 +24,11 @@ export type ReportContent = {
 /** A report of which the referrer knows nothing yet. */
 export type DraftReport = {
   content: ReportContent;
+  /** The specialist passes the case on instead of choosing an outcome. */
+  isRedirect?: boolean;
+  redirection?: Redirection;
+  /** Who else gets it, by e-mail. */
+  copiesTo: string[];
   /** The specialist has sent it, and can still take it back. */
   queued?: Entry;
 };

@@ -12,9 +12,9 @@ import type {
 import type { OutcomeDefinition } from "../../src/js/common/records/OutcomeDefinition";
 import type { ServiceRecord } from "../../src/js/common/records/ServiceRecord";
 import type { Case } from "./Case";
-import { caseSettingsOf } from "./choice";
 import { describeClinician } from "./clinicianRecord";
 import type { Question, Report } from "./exchange";
+import type { StoredFile } from "./folders";
 import type { Entry } from "./journal";
 import type { State } from "./State";
 
@@ -43,7 +43,7 @@ type Exchange = Pick<CaseRecord, "summary" | "request" | "responses" | "dateSumm
  * with the question before it: only the last question can be without.
  */
 export function describeExchange(state: State, shown: Case): Exchange {
-  const { report, reports, questions, fieldValues, isRead } = shown;
+  const { report, reports, questions, fieldValues, isRead, specialist } = shown;
   return {
     summary: report ? { ...describeReport(report), readByRequester: isRead } : null,
     dateSummarySubmitted: report && written(report.entry.at),
@@ -56,7 +56,7 @@ export function describeExchange(state: State, shown: Case): Exchange {
   }
 
   function describeReport(report: Report): CaseReport {
-    const { outcome, outcomeDate, fieldValues: answers, choice, redirection, entry } = report;
+    const { outcome, outcomeDate, form, fieldValues: answers, redirection, entry } = report;
     return {
       responder: describeAuthor(entry),
       outcome: describeOutcome(outcome),
@@ -64,7 +64,7 @@ export function describeExchange(state: State, shown: Case): Exchange {
       // Whoever may add to an outcome does so until the patient has come.
       outcomeStatus: outcome?.commentable ? "Expected" : undefined,
       fieldValues: answers,
-      template: caseSettingsOf(choice).outputForm ?? undefined,
+      template: form,
       redirectedDepartment: redirection && { name: redirection.choice.service.name },
       redirectedSpecialist: redirection?.specialist && { fullName: redirection.specialist.fullname },
     };
@@ -77,13 +77,15 @@ export function describeExchange(state: State, shown: Case): Exchange {
   }
 
   function describeQuestion(question: Question, index: number): FurtherQuestion {
-    const { text, files, entry, answer } = question;
+    const { kind, text, files, entry, answer } = question;
+    const isSeen = ({ seenBy }: StoredFile) => specialist !== undefined && seenBy.has(specialist.id);
     return {
       id: index + 1,
       user: describeAuthor(entry),
       question: text,
-      files: files.map(({ record }) => record),
+      files: files.map((file) => ({ ...file.record, read: isSeen(file) })),
       dateCreated: written(entry.at),
+      addendumDate: kind === "addendum" ? written(entry.at) : undefined,
       answer: answer && [describeAnswer(answer, question)],
     };
   }

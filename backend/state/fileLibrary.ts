@@ -3,7 +3,7 @@ import customParseFormat from "dayjs/plugin/customParseFormat.js";
 import type { PatientFileRecord } from "../../src/js/common/records/PatientFolderRecord";
 import { SHOWN_DATE } from "../../src/js/common/utils/dates";
 import { formatNHSNumber } from "../../src/js/common/utils/formatNHSNumber";
-import { seesPatients, visibleFiles } from "./caseAccess";
+import { gathersFiles, visibleFiles } from "./caseAccess";
 import type { Folder, StoredFile } from "./folders";
 import type { Organisation } from "./organisations";
 import { bareNumber } from "./patientLookUp";
@@ -42,7 +42,7 @@ export function libraryFile(state: State, person: Person, id: string): LibraryFi
 function filesOf(state: State, person: Person): LibraryFile[] {
   return state.folders
     .list()
-    .filter(({ patient }) => seesPatients(state, person, patient.practice))
+    .filter((folder) => gathersFiles(state, person, folder))
     .flatMap((folder) => visibleFiles(state, person, folder).map((file) => ({ file, folder })));
 }
 

@@ -17,6 +17,8 @@ export type StoredFile = {
   upload: Upload;
   record: PatientFileRecord & { id: number; version: number; dateCreated: number };
   uploader?: Person;
+  /** The specialists who have opened it, by their ids. */
+  readonly seenBy: Set<Person["id"]>;
   quarterTurns: number;
   /** The GP systems that have a copy. */
   readonly copiedTo: Set<string>;
@@ -26,12 +28,15 @@ export type StoredFile = {
 export class Folder {
   readonly files: StoredFile[] = [];
   selectedFileId: number | null = null;
+  specialistSelectedFileId: number | null = null;
 
   constructor(
     readonly id: number,
     readonly patient: Patient,
     /** Who gathers the files for a case to come. */
     readonly gatherer?: Person,
+    /** Its files wait to go with a specialist's report. */
+    readonly isReply = false,
   ) {}
 
   file(id: number): StoredFile {
@@ -43,6 +48,15 @@ export class Folder {
   remove(file: StoredFile): void {
     this.files.splice(this.files.indexOf(file), 1);
     if (this.selectedFileId === file.record.id) this.selectedFileId = null;
+    if (this.specialistSelectedFileId === file.record.id) this.specialistSelectedFileId = null;
+  }
+
+  /** What a report brings; the folder's own list leaves it out. */
+  take(reply: Folder | undefined): StoredFile[] {
+    const files = reply?.files.splice(0) ?? [];
+    for (const { record } of files) Object.assign(record, { folderId: this.id, hidden: true });
+    this.files.push(...files);
+    return files;
   }
 }
 
@@ -51,7 +65,18 @@ export class Folders {
   #lastFileId = 300;
 
   create(patient: Patient, gatherer?: Person): Folder {
-    const folder = new Folder(this.#folders.length + 1, patient, gatherer);
+    return this.#add(new Folder(this.#nextId, patient, gatherer));
+  }
+
+  createReply(patient: Patient): Folder {
+    return this.#add(new Folder(this.#nextId, patient, undefined, true));
+  }
+
+  get #nextId(): number {
+    return this.#folders.length + 1;
+  }
+
+  #add(folder: Folder): Folder {
     this.#folders.push(folder);
     return folder;
   }
@@ -68,8 +93,9 @@ export class Folders {
     return this.#folders.find(({ files }) => files.some(({ record }) => record.id === fileId));
   }
 
+  /** Replies are nobody else's before they are sent. */
   list(): readonly Folder[] {
-    return this.#folders;
+    return this.#folders.filter(({ isReply }) => !isReply);
   }
 
   store(folder: Folder, upload: Upload, marks: FileMarks, uploader?: Person): StoredFile {
@@ -81,6 +107,7 @@ export class Folders {
     const file: StoredFile = {
       upload,
       uploader,
+      seenBy: new Set(),
       quarterTurns: 0,
       copiedTo: new Set(),
       record: {

@@ -34,6 +34,7 @@ export function beginCase(
     training: person.trainingMode,
     destination: destinationIn(body),
     gpSystem: gpSystemIn(body),
+    pathwaySelectionReason: texts(body, "pathwaySelectionReason").pathwaySelectionReason || undefined,
     ...beginning,
   });
 }

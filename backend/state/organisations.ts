@@ -1,3 +1,4 @@
+import type { MapLocation } from "../../src/js/common/records/MapLocation";
 import type { ReportDelivery } from "../../src/js/common/records/ReportDestination";
 import type { Service, Services } from "./services";
 
@@ -11,6 +12,7 @@ export type Organisation = OrganisationKey &
     name: string;
     /** Of a practice. */
     address?: string;
+    location?: MapLocation;
     odsCode?: string;
     /** For clinicians, past the queue. */
     directDialNumber?: string;
@@ -44,7 +46,11 @@ export class Organisations {
   find(key: OrganisationKey): Organisation | undefined {
     if (key.kind !== "service") return this.#organisations.find((organisation) => isSame(organisation, key));
     const service = this.services.withId(key.id);
-    return service && organisationOf(service);
+    return service && { ...organisationOf(service), location: this.services.hospitalOf(service)?.location };
+  }
+
+  ccgsOf(ids: number[] = []): Organisation[] {
+    return ids.flatMap((id) => this.find({ kind: "ccg", id }) ?? []);
   }
 }
 

@@ -61,7 +61,15 @@ export function describeForCase(state: State, practice: Organisation, nhsNumber:
   if (sensitive === "R") return { ...patient, sensitiveCode: "R" };
   const { address, interactionPhone, pdsPhone, email } = details;
   const phoneNumber = known?.details.phoneNumber ?? details.phoneNumber;
-  return { ...patient, address, phoneNumber, interactionPhone, pdsPhone, email, ...registration(state, entry) };
+  return {
+    ...patient,
+    address,
+    phoneNumber,
+    interactionPhone,
+    pdsPhone,
+    email,
+    ...describeRegistration(registeredPracticeOf(state, { nhsNumber })),
+  };
 }
 
 /** Whom a case is begun for the practice has on record from then on. */
@@ -71,12 +79,21 @@ export function takeForCase(state: State, practice: Organisation, nhsNumber: str
   return describeForCase(state, practice, nhsNumber);
 }
 
-function registration({ organisations }: State, entry?: RegisteredPerson): Partial<PdsPatient> {
-  const registered = entry?.practiceId && organisations.find({ kind: "practice", id: entry.practiceId });
+/** Where the national record says that a patient belongs. */
+export function registeredPracticeOf(
+  { organisations, register }: State,
+  { nhsNumber }: Pick<RegisteredPerson, "nhsNumber">,
+): Organisation | undefined {
+  const { practiceId } = register.find(nhsNumber) ?? {};
+  return practiceId ? organisations.find({ kind: "practice", id: practiceId }) : undefined;
+}
+
+export function describeRegistration(registered: Organisation | undefined): Partial<PdsPatient> {
   if (!registered) return {};
-  const { name, address, reportEmailAddress } = registered;
+  const { name, address, odsCode, reportEmailAddress } = registered;
   return {
     registeredPractice: name,
+    registeredPracticeOdsCode: odsCode,
     registeredPracticeAddress: address,
     registeredPracticeMailbox: reportEmailAddress ?? undefined,
   };

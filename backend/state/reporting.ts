@@ -1,24 +1,26 @@
-import type { CaseListEntry } from "../../src/js/common/records/CaseRecord";
+import type { ReferralForm } from "../../src/js/common/records/ReferralForm";
 import type { Upload } from "../fields";
 import type { Case } from "./Case";
-import { answersFor } from "./caseAccess";
-import { deliverReport } from "./caseMails";
+import { deliverReport, isSecureAddress, mailReport } from "./caseMails";
 import { announce, announceAtService } from "./caseNews";
 import type { Situation } from "./caseSteps";
 import { caseSettingsOf } from "./choice";
-import { describeClinician } from "./clinicianRecord";
-import type { Redirection, ReportContent } from "./exchange";
-import { describeOutcome } from "./exchangeRecord";
-import { type Answers, answersOn } from "./formAnswers";
+import type { DraftReport, Redirection } from "./exchange";
+import { type Answers, answersOn, carriedOver, isComplete } from "./formAnswers";
 import type { Person } from "./people";
 import { Refusal } from "./Refusal";
+import { type Destination, redirectByOutcome, redirectByRule } from "./redirecting";
 import type { State } from "./State";
 
+/** What specialists choose in place of an outcome to pass the case on. */
+export const REDIRECT = { id: "reassign", name: "Redirect case" };
+
 export type NewReport = {
-  /** Empty when the case is only passed on. */
   outcomeId: string;
   outcomeDate?: string;
   answers: Answers;
+  destination?: Destination;
+  copiesTo?: string[];
   /** The specialist's own files; they are not listed among the case's. */
   uploads?: Upload[];
 };
@@ -29,7 +31,15 @@ export function saveDraft(situation: Situation, report: NewReport): boolean {
   const { specialist, stage, openQuestion, draft } = consultation;
   const isWritten = specialist?.id === person.id && (stage === "live" || stage === "outstanding");
   if (!isWritten || openQuestion || draft?.queued) return false;
-  consultation.draft = { content: contentOf(situation, report) };
+  consultation.draft = draftOf(situation, report);
+  return true;
+}
+
+/** What is being added to an earlier report. */
+export function saveAnswer(situation: Situation, report: NewReport): boolean {
+  const { consultation } = situation;
+  if (!consultation.awaitsReport || !consultation.openQuestion) return false;
+  consultation.draft = draftOf(situation, report);
   return true;
 }
 
@@ -37,11 +47,10 @@ export function saveDraft(situation: Situation, report: NewReport): boolean {
 export function queueReport(situation: Situation, report: NewReport): boolean {
   const { state, person, consultation } = situation;
   if (!consultation.awaitsReport) return false;
-  const content = contentOf(situation, report);
-  if (!content.outcome) throw new Refusal(400, "A report needs an outcome.");
+  const draft = finished(situation, report);
   // Not by a step of the case: what its readers were told last stays what it was.
   const queued = state.journal.record({ event: "queue_report", person, consultation });
-  consultation.draft = { content, queued };
+  consultation.draft = { ...draft, queued };
   if (!deliverWhenDue(state, consultation)) announceAtService(state, consultation, person);
   return true;
 }
@@ -49,7 +58,7 @@ export function queueReport(situation: Situation, report: NewReport): boolean {
 export function undoReport({ state, person, consultation }: Situation): boolean {
   const { draft } = consultation;
   if (!draft?.queued) return false;
-  consultation.draft = { content: draft.content };
+  consultation.draft = { ...draft, queued: undefined };
   state.journal.record({ event: "undo_report", person, consultation });
   announceAtService(state, consultation, person);
   return true;
@@ -63,59 +72,81 @@ function deliverWhenDue(state: State, consultation: Case): boolean {
   const { draft, specialist: by } = consultation;
   if (!by || !draft?.queued || Date.now() < draft.queued.at + state.undoTime) return false;
   consultation.draft = undefined;
-  send(state, by, consultation, draft.content);
-  announce(state, consultation, { by, command: "completeSummarisation" });
+  send(state, by, consultation, draft);
+  const command = draft.redirection ? undefined : "completeSummarisation";
+  announce(state, consultation, { by, command, wasSent: true, formerHolder: by });
   return true;
 }
 
 /** Without the time to take it back. */
-export function sendReport(situation: Situation, report: NewReport, redirection?: Redirection): boolean {
+export function sendReport(situation: Situation, report: NewReport): boolean {
   const { state, person, consultation } = situation;
-  if (!consultation.awaitsReport) return false;
-  const content = contentOf(situation, report);
-  if (!content.outcome && !redirection) throw new Refusal(400, "A report needs an outcome.");
-  return send(state, person, consultation, content, redirection);
+  return consultation.awaitsReport && send(state, person, consultation, finished(situation, report));
 }
 
-function send(state: State, by: Person, sent: Case, content: ReportContent, redirection?: Redirection): boolean {
+function send(state: State, by: Person, sent: Case, { content, redirection, copiesTo }: DraftReport): boolean {
   const isSent = sent.answer(by, content, redirection);
   if (isSent && !redirection) deliverReport(state, sent);
+  if (isSent) for (const address of copiesTo) mailReport(state, sent, address);
   return isSent;
 }
 
-function contentOf({ state, person, consultation }: Situation, report: NewReport): ReportContent {
-  const { outcomeId, outcomeDate, answers, uploads = [] } = report;
-  const { choice, folder } = consultation;
-  const { specialistOutcomes = [], outputForm } = choice ? caseSettingsOf(choice) : {};
+/** The specialist goes on with the form that the service has now. */
+export function changeForm({ state, consultation }: Situation): boolean {
+  const { choice, draft } = consultation;
+  const { outputForm } = choice ? caseSettingsOf(state.services.today(choice)) : {};
+  if (!outputForm || !consultation.takeNewForm(outputForm)) return false;
+  const hasOwnForm = draft?.content.outcome?.form;
+  if (draft && !hasOwnForm) {
+    const fieldValues = carriedOver(outputForm, draft.content.fieldValues);
+    consultation.draft = { ...draft, content: { ...draft.content, form: outputForm, fieldValues } };
+  }
+  return true;
+}
+
+function draftOf(situation: Situation, report: NewReport): DraftReport {
+  const { state, person, consultation } = situation;
+  const { outcomeId, outcomeDate, answers, uploads = [], copiesTo = [] } = report;
+  const { folder } = consultation;
+  const outcome = outcomesOf(consultation).find(({ id }) => String(id) === outcomeId);
+  const form: ReferralForm | undefined = (outcome && state.services.formOf(outcome)) ?? consultation.outputForm;
   return {
-    outcome: specialistOutcomes.find(({ id }) => String(id) === outcomeId),
-    outcomeDate: outcomeDate || undefined,
-    fieldValues: answersOn(outputForm, answers),
-    files: uploads.map((upload) => state.folders.store(folder, upload, { hidden: true }, person)),
+    content: {
+      outcome,
+      outcomeDate: outcomeDate || undefined,
+      form,
+      fieldValues: answersOn(form, answers),
+      files: uploads.map((upload) => state.folders.store(folder, upload, { hidden: true }, person)),
+    },
+    isRedirect: outcomeId === REDIRECT.id,
+    redirection: redirectionOf(situation, report, outcome),
+    copiesTo,
   };
 }
 
-type ReportUnderway = Pick<CaseListEntry, "draftSummary" | "summaryQueued" | "summaryQueuedDate">;
-
-/** What its holder has written so far; the service's other people learn only that a report is on its way. */
-export function describeReportUnderway(state: State, viewer: Person, shown: Case): ReportUnderway {
-  const { draft, specialist, choice, report } = shown;
-  if (!draft || !choice || !answersFor(state, viewer, choice)) return {};
-  const { content, queued } = draft;
-  const isHolder = specialist?.id === viewer.id;
-  return {
-    summaryQueued: queued !== undefined,
-    summaryQueuedDate: queued?.at,
-    // An answer to a further question would stand in the first report's place.
-    ...(isHolder &&
-      !report && {
-        draftSummary: {
-          responder: describeClinician(state, specialist),
-          outcome: describeOutcome(content.outcome),
-          outcomeDate: content.outcomeDate,
-          fieldValues: content.fieldValues,
-          template: caseSettingsOf(choice).outputForm ?? undefined,
-        },
-      }),
-  };
+function redirectionOf(
+  { state, consultation }: Situation,
+  { outcomeId, destination }: NewReport,
+  outcome: DraftReport["content"]["outcome"],
+): Redirection | undefined {
+  if (!destination?.serviceId) return undefined;
+  if (outcomeId === REDIRECT.id) return redirectByRule(state, consultation, destination);
+  return outcome && redirectByOutcome(state, outcome, destination);
 }
+
+/** With whatever a report needs before it can be sent. */
+function finished(situation: Situation, report: NewReport): DraftReport {
+  const draft = draftOf(situation, report);
+  const { content, isRedirect, redirection, copiesTo } = draft;
+  const { outcome, form, fieldValues } = content;
+  if (!outcome && !isRedirect && outcomesOf(situation.consultation).length > 0) {
+    throw new Refusal(400, "A report needs an outcome.");
+  }
+  const isToGoOn = isRedirect || outcome?.redirectService || report.destination?.serviceId;
+  if (isToGoOn && !redirection) throw new Refusal(400, "The case can't go there.");
+  if (!outcome?.fieldOptional && !isComplete(form, fieldValues)) throw new Refusal(400, "Something was not filled in.");
+  if (!copiesTo.every(isSecureAddress)) throw new Refusal(400, "Copies go to secure NHS addresses alone.");
+  return draft;
+}
+
+const outcomesOf = ({ choice }: Case) => (choice && caseSettingsOf(choice).specialistOutcomes) ?? [];

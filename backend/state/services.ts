@@ -1,5 +1,10 @@
+import type { CaseErsLink } from "../../src/js/common/records/CaseRecord";
 import type { HospitalRecord } from "../../src/js/common/records/HospitalRecord";
+import type { MapLocation } from "../../src/js/common/records/MapLocation";
+import type { OutcomeDefinition } from "../../src/js/common/records/OutcomeDefinition";
+import type { ReferralForm } from "../../src/js/common/records/ReferralForm";
 import type { ServiceRecord } from "../../src/js/common/records/ServiceRecord";
+import type { ReassignmentRule } from "../../src/js/common/records/ServiceTarget";
 import type { Id } from "../../src/js/common/records/UserRecord";
 import type { Upload } from "../fields";
 import type { Choice } from "./choice";
@@ -10,24 +15,40 @@ export type Service = ServiceRecord & {
   ccgIds?: number[];
   phoneNumber?: string;
   contactEmail?: string;
+  /** Where its specialists may pass cases on to. */
+  redirects?: { target: ReassignmentRule["target"]; serviceId: Id }[];
+  /** Its counterpart in the e-Referral Service. */
+  ersServiceLink?: CaseErsLink & { id: Id };
 };
+
+type Hospital = HospitalRecord & { location?: MapLocation };
 
 type MapPicture = Pick<Upload, "type" | "bytes">;
 
 /** The specialist services, and the hospitals that run them. */
 export class Services {
-  readonly #hospitals: HospitalRecord[] = [];
+  readonly #hospitals: Hospital[] = [];
   readonly #services = new Map<Id, Service>();
   /** The pictures of the pathways' maps, by their own ids. */
   readonly #maps = new Map<Id, MapPicture>();
+  /** Those that outcomes ask for, by their own ids. */
+  readonly #forms = new Map<Id, ReferralForm>();
 
-  addHospital(hospital: HospitalRecord): void {
+  addHospital(hospital: Hospital): void {
     this.#hospitals.push(hospital);
   }
 
   /** A changed service is a new record in the place of the former one: cases keep the one that they were made for. */
   save(service: Service): void {
     this.#services.set(service.id, service);
+  }
+
+  saveForm(form: ReferralForm): void {
+    this.#forms.set(form.id, form);
+  }
+
+  formOf({ form }: OutcomeDefinition): ReferralForm | undefined {
+    return form && this.#forms.get(form.id);
   }
 
   saveMap(id: Id, picture: MapPicture): void {
@@ -51,8 +72,19 @@ export class Services {
     return this.#services.get(id);
   }
 
-  hospitalOf({ hospitalId }: ServiceRecord): HospitalRecord | undefined {
+  hospitalOf({ hospitalId }: ServiceRecord): Hospital | undefined {
     return this.#hospitals.find(({ id }) => id === hospitalId);
+  }
+
+  /** The same choice as the service offers it now, as far down as that still exists. */
+  today({ service, pathway, triageHub }: Choice): Choice {
+    const current = this.withId(service.id) ?? service;
+    const currentPathway = current.pathways?.find(({ id }) => id === pathway?.id);
+    return {
+      service: current,
+      pathway: currentPathway,
+      triageHub: currentPathway?.triageHubs?.find(({ id }) => id === triageHub?.id),
+    };
   }
 
   /** Ids as a request brings them; an empty one is no choice. */

@@ -2,6 +2,7 @@ import type { CaseListEntry } from "../../src/js/common/records/CaseRecord";
 import type { Case } from "./Case";
 import { describeCase } from "./caseRecord";
 import { describeClinician } from "./clinicianRecord";
+import type { Entry } from "./journal";
 import type { Person } from "./people";
 import type { State } from "./State";
 
@@ -19,12 +20,11 @@ const REMINDERS = [
 export function describeForSpecialists(state: State, viewer: Person, shown: Case): CaseListEntry {
   const { choice, openQuestion, reports, specialist } = shown;
   const posted = postedDate(state, shown);
-  const claimed = specialist && state.journal.lastTimeOf("specialist_claim_case", shown);
+  const claimed = specialist && lastTimeOf(state, shown, "specialist_claim_case", "redirect_case");
   const lastAuthor = openQuestion?.entry.person ?? reports.at(-1)?.entry.person;
   return {
     ...describeCase(state, viewer, shown),
     pathwayUrgent: choice?.pathway?.urgent === true,
-    triageHubUrgent: choice?.triageHub?.urgent === true,
     postedDate: posted,
     clarificationRequestDate: openQuestion?.entry.at,
     respondBeforeDate: shown.stage === "completed" ? undefined : posted + TIME_TO_ANSWER,
@@ -36,7 +36,12 @@ export function describeForSpecialists(state: State, viewer: Person, shown: Case
 }
 
 /** When it reached the shared inbox the last time. */
-export function postedDate({ journal }: State, shown: Case): number {
-  const arrivals = [journal.lastTimeOf("case_sent_by_gp", shown), journal.lastTimeOf("start_call", shown)];
-  return Math.max(shown.openQuestion?.entry.at ?? 0, ...arrivals.map((at) => at ?? 0), shown.created);
+export function postedDate(state: State, shown: Case): number {
+  const arrived = lastTimeOf(state, shown, "case_sent_by_gp", "start_call", "redirect_case");
+  return Math.max(shown.openQuestion?.entry.at ?? 0, arrived ?? 0, shown.created);
+}
+
+function lastTimeOf({ journal }: State, shown: Case, ...events: Entry["event"][]): number | undefined {
+  const times = events.flatMap((event) => journal.lastTimeOf(event, shown) ?? []);
+  return times.length > 0 ? Math.max(...times) : undefined;
 }

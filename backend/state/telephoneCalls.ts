@@ -17,11 +17,16 @@ export function keyPin(state: State, keyed: string, ownCase?: Case["id"]): Case 
   const isRinging = specialist
     ? caseSteps.dial({ state, person: specialist, consultation })
     : caseSteps.call({ state, person: requester, consultation }, false);
+  if (isRinging && !specialist) consultation.isPinCall = ownCase === undefined;
   return isRinging ? consultation : undefined;
 }
 
-/** One of the service's specialists picks up, or calls back. */
+/** One of the service's specialists picks up, or calls back; of a further call whoever is rung. */
 export function takeCall(state: State, consultation: Case): boolean {
+  return moveFollowUp(state, consultation, "pickUp") || answerCall(state, consultation);
+}
+
+function answerCall(state: State, consultation: Case): boolean {
   const { requester, specialist, choice } = consultation;
   const isFree = (each: Person) => each.id !== requester.id && !currentCall(state, each, "specialist");
   const person = specialist ?? specialistsOnCall(state, choice).find(isFree);
@@ -32,13 +37,21 @@ export function takeCall(state: State, consultation: Case): boolean {
 }
 
 export function endCall(state: State, consultation: Case): boolean {
-  return caseSteps.hangUp({ state, person: consultation.requester, consultation });
+  const isOver = moveFollowUp(state, consultation, "end");
+  return isOver || caseSteps.hangUp({ state, person: consultation.requester, consultation });
 }
 
 export function leaveCall(state: State, consultation: Case): boolean {
+  if (moveFollowUp(state, consultation, "leave")) return true;
   const isLeft = consultation.leave();
   if (isLeft) announce(state, consultation, { wasSent: true });
   return isLeft;
+}
+
+function moveFollowUp(state: State, consultation: Case, step: "pickUp" | "leave" | "end"): boolean {
+  const isMoved = consultation.moveFollowUp(step);
+  if (isMoved) announce(state, consultation);
+  return isMoved;
 }
 
 /** As if the case had been called, or given its PIN, so much earlier. */

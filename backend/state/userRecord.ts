@@ -86,9 +86,9 @@ export function organisationLists(state: State, person: Person): OrganisationLis
 }
 
 function describeOrganisation(state: State, { organisation, roles }: Membership): OrganisationEntry {
-  const { kind, ccgIds = [], hospitalId: _hospital, ...shown } = organisation;
+  const { kind, ccgIds, hospitalId: _hospital, location: _location, ...shown } = organisation;
   const { isSecretary: _secretary, ...shownRoles } = roles;
-  const ccgs = ccgIds.flatMap((id) => state.organisations.find({ kind: "ccg", id }) ?? []);
+  const ccgs = state.organisations.ccgsOf(ccgIds);
   return {
     ...shown,
     ...shownRoles,

@@ -1,0 +1,31 @@
+import type { FastifyInstance } from "fastify";
+import { texts } from "../fields";
+import { readableCase } from "../state/caseAccess";
+import { currentCall } from "../state/caseLists";
+import { caseSteps, type Situation } from "../state/caseSteps";
+import { describeOpenedCase } from "../state/openedCase";
+import type { Person } from "../state/people";
+import type { State } from "../state/State";
+
+/** The specialist rings the referrer again, and ends what goes on by video. */
+export function followUpRoutes(app: FastifyInstance, state: State): void {
+  const situationOf = (person: Person, body: unknown): Situation => ({
+    state,
+    person,
+    consultation: readableCase(state, person, texts(body, "id").id),
+  });
+
+  app.post("/consultation/initiateFollowupCall", ({ session: { person }, body }) => ({
+    success: caseSteps.followUp(situationOf(person, body)),
+  }));
+
+  app.post("/consultation/cancelFollowupCall", ({ session: { person }, body }) => {
+    const success = caseSteps.cancelFollowUp(situationOf(person, body));
+    const current = currentCall(state, person, "specialist");
+    return { success, call: current ? describeOpenedCase(state, person, current) : null };
+  });
+
+  app.post("/consultation/finishVideocall", ({ session: { person }, body }) => ({
+    success: caseSteps.finishVideo(situationOf(person, body)),
+  }));
+}
