@@ -1,56 +1,27 @@
-import type { APIRequestContext, Page } from "@playwright/test";
+import { FarEnd } from "./FarEnd";
 import { noticesOf } from "./noticesOf";
 import { ReferrerPage } from "./pages/ReferrerPage";
 import { WizardPage } from "./pages/WizardPage";
 import { expect, test } from "./road";
 import { openSession, signIn } from "./signIn";
 
-type WaitingCall = { id: number; status: string; service: string };
-
-/** What the other end of the telephone does. */
-class FarEnd {
-  constructor(private readonly request: APIRequestContext) {}
-
-  async do(step: string, form: Record<string, string | number> = {}): Promise<void> {
-    await expect(await this.request.post("/demo/call", { form: { step, ...form } }), step).toBeOK();
-  }
-
-  /** The service that answers day and night. */
-  async calls(): Promise<WaitingCall[]> {
-    const calls = (await (await this.request.get("/demo/call")).json()) as WaitingCall[];
-    return calls.filter(({ service }) => service === "Gastroenterology");
-  }
-
-  async doWithCall(step: string, form: Record<string, string | number> = {}): Promise<void> {
-    const [call] = await this.calls();
-    await this.do(step, { id: call?.id ?? 0, ...form });
-  }
-}
-
-async function chooseContact(page: Page, option: string): Promise<WizardPage> {
-  const wizard = new WizardPage(page);
-  await wizard.nhsNumber.fill("9434765919");
-  await wizard.confirmPatient();
-  await wizard.chooseService("Northmoor General Hospital", "Gastroenterology");
-  await wizard.button(option).click();
-  await wizard.button("Select and continue").click();
-  return wizard;
-}
+/** It answers day and night. */
+const SERVICE = "Gastroenterology";
 
 test.beforeEach(async ({ page, request }) => {
   // Its only specialist on call is talking with somebody else.
-  await new FarEnd(request).doWithCall("end");
+  await new FarEnd(request, SERVICE).doWithCall("end");
   await signIn(page, "registrar");
 });
 
 test("a call is placed from the browser, answered, ended and rated", async ({ page, request, baseURL }) => {
-  const farEnd = new FarEnd(request);
+  const farEnd = new FarEnd(request, SERVICE);
   const dialer = page.getByRole("dialog", { name: "VoIP Dialer" });
   await openSession(request, "oncall");
   const notices = await noticesOf(request, baseURL ?? "", "/topic/unclaimed/6");
 
   await test.step("the PIN makes the service ring", async () => {
-    const wizard = await chooseContact(page, "Call Direct");
+    const wizard = await new WizardPage(page).choose(SERVICE, "Call Direct");
     await expect(page.getByText("VoIP ready")).toBeVisible();
     await wizard.button("Call Direct").click();
     await expect(dialer).toContainText(/Enter \d{3} \d{3} when prompted/);
@@ -82,9 +53,9 @@ test("without calls from the browser the telephone still works, and a call that 
   page,
   request,
 }) => {
-  const farEnd = new FarEnd(request);
+  const farEnd = new FarEnd(request, SERVICE);
   await farEnd.do("voice", { state: "off" });
-  await chooseContact(page, "Call Direct");
+  await new WizardPage(page).choose(SERVICE, "Call Direct");
   const pin = page.getByText(/^\d{3} \d{3}$/);
   await expect(pin).toBeVisible();
   await expect(page.getByText("VoIP ready")).toBeHidden();
@@ -105,9 +76,9 @@ test("without calls from the browser the telephone still works, and a call that 
 });
 
 test("a call-back runs out and is asked for again", async ({ page, request }) => {
-  const farEnd = new FarEnd(request);
+  const farEnd = new FarEnd(request, SERVICE);
   const referrerPage = new ReferrerPage(page);
-  const wizard = await chooseContact(page, "Call Back");
+  const wizard = await new WizardPage(page).choose(SERVICE, "Call Back");
   await wizard.button("Arrange a Call Back now").click();
   await referrerPage.dialog.getByRole("button", { name: "Yes" }).click();
   await expect(page.getByText("Call Back has you been arranged.")).toBeVisible();

@@ -1,4 +1,4 @@
-import { type APIRequestContext, expect, type Page } from "@playwright/test";
+import { type APIRequestContext, type Browser, expect, type Page } from "@playwright/test";
 import { addressOf, PASSWORD } from "./pages/SignInPage";
 
 /** Opens somebody's own page. The way through the sign-in page is a road of its own. */
@@ -10,4 +10,11 @@ export async function signIn(page: Page, who: string): Promise<void> {
 export async function openSession(request: APIRequestContext, who: string): Promise<void> {
   const form = { username: addressOf(who), password: PASSWORD };
   await expect(await request.post("/login/authenticate", { form })).toBeOK();
+}
+
+/** Somebody's own page in a browser of their own. */
+export async function openBrowser(browser: Browser, baseURL: string | undefined, who: string): Promise<Page> {
+  const page = await (await browser.newContext({ baseURL })).newPage();
+  await signIn(page, who);
+  return page;
 }

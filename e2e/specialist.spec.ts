@@ -1,16 +1,7 @@
-import type { Browser } from "@playwright/test";
+import { FarEnd, type WaitingCall } from "./FarEnd";
 import { SpecialistPage } from "./pages/SpecialistPage";
 import { expect, test } from "./road";
-import { signIn } from "./signIn";
-
-type Waiting = { id: number; status: string; callback: boolean; service: string };
-
-/** In a browser of their own. */
-async function open(browser: Browser, baseURL: string | undefined, who: string): Promise<SpecialistPage> {
-  const page = await (await browser.newContext({ baseURL })).newPage();
-  await signIn(page, who);
-  return new SpecialistPage(page);
-}
+import { openBrowser } from "./signIn";
 
 // Whoever answers a video call needs a camera and a microphone.
 test.use({
@@ -21,8 +12,8 @@ test.use({
 });
 
 test("two specialists work from one shared inbox", async ({ browser, baseURL }) => {
-  const samuel = await open(browser, baseURL, "specialist");
-  const leila = await open(browser, baseURL, "colleague");
+  const samuel = new SpecialistPage(await openBrowser(browser, baseURL, "specialist"));
+  const leila = new SpecialistPage(await openBrowser(browser, baseURL, "colleague"));
   await expect(samuel.sharedInbox).toHaveText("Shared inbox (23)");
   await expect(leila.sharedInbox).toHaveText("Shared inbox (23)");
   const [id = ""] = /\d+/.exec((await samuel.page.getByRole("article").first().getAttribute("aria-label")) ?? "") ?? [];
@@ -45,8 +36,8 @@ test("two specialists work from one shared inbox", async ({ browser, baseURL }) 
   });
 
   await test.step("a call-back that is given back waits for everybody again", async () => {
-    const calls = (await (await leila.page.request.get("/demo/call")).json()) as Waiting[];
-    const callback = calls.find((call) => call.service === "Dermatology" && call.callback)?.id ?? 0;
+    const calls = await new FarEnd(leila.page.request, "Dermatology").calls();
+    const callback = calls.find((call) => call.callback)?.id ?? 0;
     await leila.page.getByRole("button", { name: "Latest case" }).click();
     await leila.start(callback).click();
     await expect(leila.dialog).toContainText("Responding to a Call Back request");
@@ -59,31 +50,32 @@ test("two specialists work from one shared inbox", async ({ browser, baseURL }) 
 });
 
 test("an invitation to a video call rings, and opens its case once it is accepted", async ({ browser, baseURL }) => {
-  const samuel = await open(browser, baseURL, "specialist");
+  const samuel = new SpecialistPage(await openBrowser(browser, baseURL, "specialist"));
   await expect(samuel.sharedInbox).toBeVisible();
   const invited = await samuel.page.request.post("/demo/call", { form: { step: "invite" } });
-  const { id } = (await invited.json()) as Waiting;
+  const { id } = (await invited.json()) as WaitingCall;
   await samuel.page.getByRole("alert").getByRole("button", { name: "Accept" }).click();
   await expect(samuel.openCase).toContainText(`Case ${id}`);
 });
 
 test("a telephone call takes the screen, after the draft of the open case was sent", async ({ browser, baseURL }) => {
-  const samuel = await open(browser, baseURL, "specialist");
+  const samuel = new SpecialistPage(await openBrowser(browser, baseURL, "specialist"));
   const { page } = samuel;
-  const sent: string[] = [];
+  const sent: URLSearchParams[] = [];
   page.on("request", (request) => {
-    if (request.url().endsWith("/consultation/draft")) sent.push(request.postData() ?? "");
+    if (request.url().endsWith("/consultation/draft")) sent.push(new URLSearchParams(request.postData() ?? ""));
   });
-  await page
-    .getByRole("link", { name: /^Complete case/ })
-    .last()
-    .click();
-  const badge = samuel.openCase.getByText(/^Case \d+$/);
-  const written = (await badge.innerText()).replace("Case ", "");
+  await page.goto("/specialist#/cases/1091");
+  await samuel.chooseOutcome("Advice given");
+  const advice = samuel.openCase.getByRole("textbox", { name: "Advice" });
+  await advice.fill("Dermoscopy");
+  const farEnd = new FarEnd(page.request, "Dermatology");
+  const callback = (await farEnd.calls()).find((call) => call.callback)?.id ?? 0;
+  await farEnd.do("take", { id: callback });
+  await advice.press("End");
+  await advice.pressSequentially(" first");
 
-  const calls = (await (await page.request.get("/demo/call")).json()) as Waiting[];
-  const callback = calls.find((call) => call.service === "Dermatology" && call.callback)?.id ?? 0;
-  await expect(await page.request.post("/demo/call", { form: { step: "take", id: callback } })).toBeOK();
-  await expect(badge).toHaveText(`Case ${callback}`);
-  expect(sent.map((body) => new URLSearchParams(body).get("id"))).toEqual([written]);
+  await expect(samuel.badge).toHaveText(`Case ${callback}`);
+  expect(sent.at(-1)?.get("id")).toBe("1091");
+  expect([...(sent.at(-1)?.values() ?? [])]).toContain("Dermoscopy first");
 });

@@ -1,4 +1,4 @@
-import type { Locator, Page, Request } from "@playwright/test";
+import { expect, type Locator, type Page, type Request } from "@playwright/test";
 
 /** A new case, step by step. */
 export class WizardPage {
@@ -32,6 +32,17 @@ export class WizardPage {
 
   async confirmPatient(): Promise<void> {
     await this.dialog.getByRole("button", { name: "Confirm" }).click();
+  }
+
+  /** From the start to the step of this way of contact, for a patient whom the register knows. */
+  async choose(service: string, contact: string): Promise<WizardPage> {
+    await this.nhsNumber.fill("9434765919");
+    await this.confirmPatient();
+    await this.chooseService("Northmoor General Hospital", service);
+    await expect(this.options).toBeVisible();
+    await this.button(contact).click();
+    await this.button("Select and continue").click();
+    return this;
   }
 
   async chooseService(provider: string, service: string | RegExp): Promise<void> {

@@ -5,6 +5,7 @@ import type { FeedbackWidget } from "./feedbackWidget";
 import type { HostShell } from "./hostShell";
 import type { Keychain } from "./keychain";
 import type { LiveChat } from "./liveChat";
+import type { Maps } from "./maps";
 import type { PhoneShell } from "./phoneShell";
 import type { Push } from "./push";
 import type { RecordingPlayer } from "./recordingPlayer";
@@ -21,6 +22,7 @@ export type Platform = {
   hostShell: HostShell | null;
   keychain: Keychain | null;
   liveChat: LiveChat;
+  maps: Maps;
   phoneShell: PhoneShell | null;
   push: Push | null;
   recordingPlayer: RecordingPlayer;

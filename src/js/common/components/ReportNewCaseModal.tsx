@@ -13,6 +13,8 @@ import { BarButton } from "./ReportPreview/BarButton";
 
 type ReportNewCaseModalProps = {
   call: CaseRecord;
+  /** Read out in place of the case's number. */
+  title?: string;
   dispatch: Dispatch;
   onHide: () => void;
   /** Who looks at the case. */
@@ -52,7 +54,7 @@ function NewCase(props: ReportNewCaseModalProps): ReactElement {
     </>
   );
   return (
-    <PlainModal title={`Case ${call.id}`} report closeBtn={false} onHide={onHide}>
+    <PlainModal title={props.title ?? `Case ${call.id}`} report closeBtn={false} onHide={onHide}>
       {showChat ? (
         <>
           <ReportButtonBar {...bar}>{buttons}</ReportButtonBar>

@@ -19,6 +19,8 @@ const ConsultationReplyForm = later(
 
 type ReportPreviewModalProps = {
   call: CaseRecord;
+  /** Read out in place of the case's number. */
+  title?: string;
   dispatch: Dispatch;
   onHide: () => void;
   /** The case stands before the reader's eyes. */
@@ -76,7 +78,13 @@ function AnsweredCase(props: ReportPreviewModalProps): ReactElement {
     </>
   );
   return (
-    <PlainModal title={`Report of case ${call.id}`} report closeBtn={false} footer={footer} onHide={dismiss}>
+    <PlainModal
+      title={props.title ?? `Report of case ${call.id}`}
+      report
+      closeBtn={false}
+      footer={footer}
+      onHide={dismiss}
+    >
       {showChat ? (
         <>
           <ReportButtonBar {...bar}>{buttons}</ReportButtonBar>

@@ -3,30 +3,31 @@ import dayjs, { type Dayjs } from "dayjs";
 import { type ReactElement, useId } from "react";
 import type { OutcomeDefinition } from "../records/OutcomeDefinition";
 import type { Id } from "../records/UserRecord";
+import { DATE_TIME_FORMAT } from "../utils/dates";
 import { fieldsOf, type Held } from "../utils/fieldsOf";
 import { styled } from "../utils/styled";
 import { DateField } from "./DateField";
 import { FormFieldLabel } from "./FormField";
 import classes from "./Selections.module.css";
 
-/** How the date and time of an outcome are held and sent. */
-export const DATE_TIME_FORMAT = "DD/MM/YYYY hh:mm a";
-
 export const FormFieldContainer = styled("div", classes.container);
 
-type Outcome = Held<OutcomeDefinition>;
+type OutcomeFields = Partial<Pick<OutcomeDefinition, "id" | "name" | "dateLabel">>;
+type Outcome = Held<OutcomeFields>;
 
-type OutcomeSelectionProps = {
+type OutcomeSelectionProps<Chosen extends Outcome> = {
   outcome?: Outcome | null;
-  options: Iterable<Outcome>;
+  options: Iterable<Chosen>;
   required?: boolean;
-  onChange: (outcome: Outcome | undefined) => void;
+  onChange: (outcome: Chosen | undefined) => void;
 };
 
-export function OutcomeSelection({ outcome, options, required, onChange }: OutcomeSelectionProps): ReactElement {
+export function OutcomeSelection<Chosen extends Outcome>(props: OutcomeSelectionProps<Chosen>): ReactElement {
+  const { outcome, options, required, onChange } = props;
   const labelId = useId();
   const outcomes = [...options];
-  const choose = (id: string): void => onChange(outcomes.find((option) => String(fieldsOf(option).id) === id));
+  const choose = (id: string): void =>
+    onChange(outcomes.find((option) => String(fieldsOf<OutcomeFields>(option).id) === id));
   return (
     <FormFieldContainer>
       <FormFieldLabel id={labelId} text="<b>Outcome</b>" required={required} />
@@ -38,11 +39,13 @@ export function OutcomeSelection({ outcome, options, required, onChange }: Outco
         onChange={(event) => choose(event.target.value)}
       >
         <option value="">- select an outcome -</option>
-        {outcomes.map(fieldsOf).map(({ id, name }) => (
-          <option key={String(id)} value={String(id)}>
-            {name}
-          </option>
-        ))}
+        {outcomes
+          .map((option) => fieldsOf<OutcomeFields>(option))
+          .map(({ id, name }) => (
+            <option key={String(id)} value={String(id)}>
+              {name}
+            </option>
+          ))}
       </select>
     </FormFieldContainer>
   );

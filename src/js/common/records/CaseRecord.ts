@@ -91,7 +91,12 @@ type DraftRedirection = {
 };
 
 /** The specialist's first report while it is being written. */
-export type DraftSummary = CaseReport & DraftRedirection & { references?: Chosen[] };
+export type DraftSummary = CaseReport &
+  DraftRedirection & {
+    references?: Chosen[];
+    /** One of them has to be chosen. */
+    outcomes?: ReportOutcome[];
+  };
 
 /** The specialist's answer to a further question; without a `user` it is a draft that nobody has worked on. */
 export type CaseAnswer = Redirection &
@@ -314,6 +319,8 @@ export type CaseRecord = {
   twilioApplicationSid?: string;
   inboundPhoneNumber?: string;
   pin?: string;
+  /** The appointment that the referrer made for it. */
+  booking?: { id: Id } | null;
   /** The video room of a booked call, once there is one. */
   videocallId?: Id;
   /** Files were attached to a booking. */

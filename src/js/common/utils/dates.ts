@@ -5,6 +5,8 @@ dayjs.extend(customParseFormat);
 
 /** How people read and type a date, and how most of the server's fields hold one. */
 export const SHOWN_DATE = "DD/MM/YYYY";
+/** How an outcome's date and time are shown, held and sent. */
+export const DATE_TIME_FORMAT = "DD/MM/YYYY hh:mm a";
 export const ISO_DATE = "YYYY-MM-DD";
 
 /** DD/MM/YYYY as YYYY-MM-DD; nothing for what is no date. */

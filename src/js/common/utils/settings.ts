@@ -55,6 +55,8 @@ export const LIVE_CHAT = {
   loaderAddress: env.VITE_LIVE_CHAT_LOADER_ADDRESS ?? "",
   licence: env.VITE_LIVE_CHAT_LICENCE ?? "",
 };
+/** For the maps service; without it there are no maps. */
+export const MAPS_KEY = env.VITE_MAPS_KEY ?? "";
 
 /** Where accounts, invitations and case documents may be sent until the server names its own list. */
 export const defaultValidDomains = listOf(

@@ -4,7 +4,9 @@ import { UIActions } from "../../common/actions/UIActions";
 import { buildActions, type HandlerContext } from "../../common/utils/buildActions";
 import { isApp } from "../../common/utils/device";
 import { openLiveChannel, userTopic } from "../../common/utils/liveChannel";
+import { saveBeforeLeaving } from "../../common/utils/unsavedWork";
 import { pushMessages, sharedInboxTopics } from "../utils/pushMessages";
+import { saveBeforeEnd } from "./draftSaving";
 import { LiveCallActions } from "./LiveCallActions";
 import { refreshLists } from "./refreshLists";
 
@@ -28,6 +30,7 @@ export const BootstrapActions = buildActions({
       ...userTopic(userId, pushMessages(context)),
       ...sharedInboxTopics(context, userId, serviceIds),
     });
+    saveBeforeLeaving((isClosing) => saveBeforeEnd(context, isClosing));
     await dispatch(StatsActions.Actions.CurrentBooking()).catch(reportFailure);
     dispatchMe();
     setTimeout(() => dispatch(RefreshLiveCall()), LIVE_CASE_DELAY);

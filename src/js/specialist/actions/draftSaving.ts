@@ -1,93 +1,94 @@
 import { reportFailure } from "../../common/actions/attempt";
-import { UIActions } from "../../common/actions/UIActions";
 import type { Id } from "../../common/records/UserRecord";
 import type { HandlerContext } from "../../common/utils/buildActions";
-import { failureOf, http } from "../../common/utils/http";
-import { mustSucceed, Refusal } from "../../common/utils/mustSucceed";
+import { http } from "../../common/utils/http";
 import type { SpecialistState } from "../store";
 import { isSameReport } from "../utils/isSameReport";
+import { forgetAnswer, unsavedAnswer } from "./answerSaving";
+import { claimText, isBeingSubmitted, keepSending, sendOnce, type UnsavedText } from "./caseTexts";
 import { LiveCallActions } from "./LiveCallActions";
 import { openCase } from "./openCase";
-import { prepareSubmissionData, type SummarySubmission } from "./prepareSubmissionData";
+import { prepareSubmissionData } from "./prepareSubmissionData";
 
 type Context = Pick<HandlerContext, "currentState" | "dispatch">;
 
-const REPEAT_DELAY = 5000;
+const AUTOSAVE_DELAY = 2000;
 
-/** The open case's report as it is now; null when there is none to save: given back, or sent. */
-export function currentDraft(context: Pick<Context, "currentState">): SummarySubmission | null {
-  const call = openCase(context);
-  const isClosed = call?.get("released") || call?.get("submitted");
-  return isClosed ? null : prepareSubmissionData(context.currentState<SpecialistState>());
+let autosave: ReturnType<typeof setTimeout> | undefined;
+
+/** Some time after the last of several edits. When it fails nobody is disturbed: the next save takes them along. */
+export function saveSoon({ dispatch }: Pick<Context, "dispatch">): void {
+  clearTimeout(autosave);
+  autosave = setTimeout(() => dispatch(LiveCallActions.Actions.SaveDraftNow(() => {})), AUTOSAVE_DELAY);
 }
 
-/** The draft is the open case's, as it is at this moment. */
-export async function sendDraft(context: Context, draft: SummarySubmission): Promise<void> {
-  const sent = openCase(context);
-  forgetDraft(draft.id);
-  mustSucceed(await http.post("/consultation/draft", draft));
-  if (sent) await context.dispatch(LiveCallActions.Actions.SavedDraft(sent));
+/** What is sent or saved now needs no save later. */
+export function dropAutosave(): void {
+  clearTimeout(autosave);
+}
+
+/** What the specialist writes on the open case, as it is now; null when there is nothing to save. */
+export function currentText(context: Context): UnsavedText | null {
+  return unsavedAnswer() ?? currentDraft(context);
+}
+
+function currentDraft(context: Context): UnsavedText | null {
+  const call = openCase(context);
+  const isEnded = call?.get("released") || call?.get("submitted");
+  // Then an answer is written, not the first report.
+  const isReported = call?.get("clarified") || call?.get("isAddendum");
+  const fields = isEnded || isReported ? null : prepareSubmissionData(context.currentState<SpecialistState>());
+  if (!call || !fields) return null;
+  const onSaved = () => void context.dispatch(LiveCallActions.Actions.SavedDraft(call));
+  return { address: "/consultation/draft", fields, onSaved };
+}
+
+/** Only what was edited here: elsewhere the case may have been written on since. */
+export function unsavedText(context: Context): UnsavedText | null {
+  const call = openCase(context);
+  if (call && isBeingSubmitted(call.get("id"))) return null;
+  return unsavedAnswer() ?? (call?.get("hasUnsavedEdits") ? currentDraft(context) : null);
 }
 
 /** Before another case takes the screen. That has to wait for one answer, whatever it says, and for no more. */
 export async function saveBeforeSwitch(context: Context): Promise<void> {
-  // A case that was closed may have been written on elsewhere since.
-  const isShown = context.currentState().get("ui").get("view") === "call";
-  const draft = isShown || openCase(context)?.get("hasUnsavedEdits") ? currentDraft(context) : null;
+  const text = unsavedText(context);
+  if (text) await trySaving(text);
+}
+
+/** What the server doesn't have by now follows while another case is shown already. */
+export function saveEditsBehind(context: Context): void {
+  const text = unsavedText(context);
+  dropAutosave();
+  forgetAnswer();
+  if (text) void keepSending(context, text);
+}
+
+/** Before a case is read again: an answer's editor that opens anew starts from what the server has. */
+export async function saveAnswerNow(): Promise<void> {
+  const text = unsavedAnswer();
+  if (text && !isBeingSubmitted(text.fields.id)) await trySaving(text);
+}
+
+async function trySaving(text: UnsavedText): Promise<void> {
   try {
-    if (draft) await sendDraft(context, draft);
+    if (await sendOnce(text)) text.onSaved();
   } catch (error) {
     reportFailure(error);
-    if (draft) saveBehind(context, draft);
-  }
-  saveEditsBehind(context);
-}
-
-/** What was typed since the last save follows while another case is shown already. */
-export function saveEditsBehind(context: Context): void {
-  const draft = openCase(context)?.get("hasUnsavedEdits") ? currentDraft(context) : null;
-  if (draft) saveBehind(context, draft);
-}
-
-/** By case: what left the screen before the server had it. */
-const left = new Map<string, SummarySubmission>();
-
-/** The case is saved anew, or its report has ended. */
-export function forgetDraft(id: Id): void {
-  left.delete(String(id));
-}
-
-function saveBehind(context: Context, draft: SummarySubmission): void {
-  const id = String(draft.id);
-  const isUnderway = left.has(id);
-  left.set(id, draft);
-  if (!isUnderway) void keepSending(context, id);
-}
-
-async function keepSending({ dispatch }: Context, id: string): Promise<void> {
-  for (let draft = left.get(id); draft; draft = left.get(id)) {
-    try {
-      mustSucceed(await http.post("/consultation/draft", draft));
-      if (left.get(id) === draft) left.delete(id);
-    } catch (error) {
-      reportFailure(error);
-      if (!isRefused(error)) {
-        await new Promise((resolve) => setTimeout(resolve, REPEAT_DELAY));
-      } else if (left.get(id) === draft) {
-        left.delete(id);
-        // Without a session the page is about to go.
-        const isSignedOut = failureOf(error).status === 401;
-        const message = `The draft of your report on case ${id} could not be saved.`;
-        if (!isSignedOut) await dispatch(UIActions.Actions.ShowAlert(message));
-      }
-    }
   }
 }
 
-/** The server has said no, and would say it again. */
-function isRefused(error: unknown): boolean {
-  const { status } = failureOf(error);
-  return error instanceof Refusal || (status >= 400 && status < 500 && status !== 409);
+/** Before the session ends, or the page. */
+export async function saveBeforeEnd(context: Context, isClosing: boolean): Promise<void> {
+  const text = unsavedText(context);
+  if (text) await http.post(text.address, text.fields, { keepalive: isClosing });
+}
+
+/** The case is given back, or its report is sent: nothing of it is to be saved any more. */
+export function forgetText(id: Id): void {
+  claimText(id);
+  dropAutosave();
+  forgetAnswer();
 }
 
 /**

@@ -5,20 +5,22 @@ import { StatsActions } from "../../common/actions/StatsActions";
 import type { HandlerContext } from "../../common/utils/buildActions";
 import { http } from "../../common/utils/http";
 import type { CaseAnswer } from "../reducers/livecall/LiveCallState";
-import { watchDraft } from "./draftSaving";
+import { saveAnswerNow, watchDraft } from "./draftSaving";
 import { LiveCallActions } from "./LiveCallActions";
 
 export type CurrentCaseQuery = { videocall?: boolean };
+
+type Context = Pick<HandlerContext, "currentState" | "dispatch">;
 
 const CONFLICT_DELAY = 500;
 
 const latestCurrentCase = latestAnswer<CaseAnswer>();
 
 /** What the specialist is called to, without waiting for more news of it. */
-export async function fetchLiveCallNow(context: HandlerContext, query?: CurrentCaseQuery): Promise<void> {
+export async function fetchLiveCallNow(context: Context, query?: CurrentCaseQuery): Promise<void> {
   const { RefreshedLiveCall, RefreshLiveCall } = LiveCallActions.Actions;
-  const { dispatch, dispatchMe } = context;
-  dispatchMe();
+  const { dispatch } = context;
+  await saveAnswerNow();
   const isDraftOutdated = watchDraft(context);
   try {
     const answer = await latestCurrentCase(http.get("/consultation/current", query));

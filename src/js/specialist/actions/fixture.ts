@@ -2,8 +2,11 @@ import { vi } from "vitest";
 import { startWith, stubPage } from "../../common/actions/fixture";
 import { createImmutableStore } from "../../common/immutable-store";
 import type { UserRecord } from "../../common/records/UserRecord";
+import type { OpenCase } from "../reducers/livecall/LiveCallState";
 import * as reducers from "../reducers/reducers";
 import type { SpecialistState } from "../store";
+import { forgetText } from "./draftSaving";
+import { LiveCallActions } from "./LiveCallActions";
 
 export const CARDIOLOGY = 31;
 
@@ -27,4 +30,25 @@ export function startSpecialist(answers: Record<string, unknown>, hash = "") {
   store.dispatch({ type: "Bootstrap", args: "specialist" });
   store.dispatch({ type: "UserFetched", args: SPECIALIST });
   return { ...store, ...page, requests };
+}
+
+const QUIET = {
+  "get /user/stats": {},
+  "get /api/specialist/dashboardData": {},
+  "post /consultation/relPatientCompletedCallByCallId": { completedCases: [] },
+};
+
+/** The same with this case opened for its report. */
+export function startWithCase(call: OpenCase, answers: Record<string, unknown> = {}) {
+  const { OpenedCompletedCall, Responding } = LiveCallActions.Actions;
+  const page = startSpecialist({ ...QUIET, ...answers }, `#/cases/${call.id}`);
+  // Of an earlier test.
+  forgetText(call.id);
+  page.dispatch(OpenedCompletedCall({ call }));
+  page.dispatch(Responding());
+  page.scrollTo.mockClear();
+  const shown = () => page.getState().get("livecall").get("call");
+  const alert = () => String(page.getState().get("ui").get("showErrorMessage") ?? "");
+  const sent = (address: string) => page.requests.filter(([name]) => name === address).map(([, fields]) => fields);
+  return { ...page, shown, alert, sent };
 }

@@ -19,6 +19,24 @@ export function isOpen(context: Context, id: Id | undefined): boolean {
   return open !== null && isSameId(open.get("id"), id);
 }
 
+export function isShown(context: Context, id: Id | undefined): boolean {
+  return isOpen(context, id) && context.currentState().get("ui").get("view") === "call";
+}
+
+/** A call, or a video, goes on and has the screen. */
+export function isLive({ currentState }: Context): boolean {
+  const state = currentState<SpecialistState>();
+  return state.get("livecall").get("livecall") && state.get("ui").get("view") === "call";
+}
+
+/** For what ends by leaving the screen: tells whether that shows the same view still, and in it the same case. */
+export function watchScreen(context: Context): () => boolean {
+  const view = () => context.currentState().get("ui").get("view");
+  const before = view();
+  const id = openCase(context)?.get("id");
+  return () => view() === before && isSameId(openCase(context)?.get("id"), id);
+}
+
 /** One case is open at a time: of several that were asked for the last one counts. */
 export const claimCase = placeOnScreen();
 

@@ -32,6 +32,24 @@ test.each<[string, FieldValue[], boolean]>([
   expect(submitted({ draftSummary: { fieldValues } })?.emptyCheckResult).toBe(isComplete);
 });
 
+test.each<[string, Partial<FieldValue>, FieldValue["value"]]>([
+  ["numericValue", { numericValue: 0 }, 0],
+  ["dateValue", { dateValue: "2030-01-02", booleanValue: false }, "2030-01-02"],
+  ["textValue", { textValue: "", booleanValue: false }, ""],
+])("an answer is taken from the place that its field names: %s", (valueField, typed, sent) => {
+  const field = { id: 1, componentType: "Text", valueField } as ReferralFormField;
+  expect(submitted({ draftSummary: { fieldValues: [{ field, ...typed }] } })?.fields_1).toBe(sent);
+});
+
+test("a date goes only with the outcome that asks for it", () => {
+  const draft = (promptForDate: boolean) => ({
+    draftSummary: { outcome: { id: 3, promptForDate }, outcomeDate: "01/02/2030 09:00 am" },
+  });
+  expect(submitted(draft(true))?.outcomeDate).toBe("01/02/2030 09:00 am");
+  expect(submitted(draft(false))?.outcomeDate).toBeUndefined();
+  expect(submitted({ ...draft(true), reassignment: { departmentId: 8 } })?.outcomeDate).toBeUndefined();
+});
+
 test("an outcome that passes the case on needs to know where to; passing it on without one doesn't", () => {
   const outcome = { id: 3, name: "See a colleague", redirectService: { id: 4, department: { id: 8, name: "Skin" } } };
   const specialistOutcomes = [outcome];

@@ -1,4 +1,5 @@
 import type { MapOf } from "immutable";
+import type { ReportOutcome } from "../../common/records/CaseRecord";
 import type { FieldAnswer, FieldValue } from "../../common/records/ReferralForm";
 import type { Id } from "../../common/records/UserRecord";
 import { isSameId } from "../../common/reducers/caseRows";
@@ -29,7 +30,7 @@ export function prepareSubmissionData(
     id: call.id,
     answers: call.request?.question?.map(({ answer }) => answer?.[0]?.answer) ?? [],
     outcome: draftSummary?.outcome?.id,
-    outcomeDate: draftSummary?.outcomeDate,
+    outcomeDate: isDateAsked(call) ? draftSummary?.outcomeDate : undefined,
     references: draftSummary?.references?.map(({ id }) => id) ?? [],
     emailAddresses,
     reassignmentDepartmentId: reassignment?.departmentId,
@@ -41,16 +42,22 @@ export function prepareSubmissionData(
     reassignmentSpecialistId: reassignment?.specialistId,
     isIntermediateCase: reassignment?.isIntermediateCase,
     emptyCheckResult: !fieldValues.some((entry) => isMissing(entry, fieldValues)),
-    outcomeCheckResult: hasDestination(call),
+    outcomeCheckResult: hasDestination(call.specialistOutcomes, draftSummary?.outcome?.id, reassignment?.departmentId),
     ...Object.fromEntries(fieldValues.map((entry) => [`fields_${entry.field.id}`, answerOf(entry)])),
     ersReferralUbrn: call.ersReferralUbrn,
   };
 }
 
-/** The first answer that says something; a number is also there as text. */
-function answerOf({ textValue, numericValue, booleanValue, dateValue, value }: FieldValue): FieldAnswer | undefined {
-  const answers = [textValue, numericValue, booleanValue, dateValue, value];
-  return answers.find((answer) => answer !== undefined && answer !== null && answer !== "" && answer !== 0);
+/** Among several answers the field says which one is its own. */
+function answerOf({ field, value, ...typed }: FieldValue): FieldAnswer | undefined {
+  const own = field.valueField && typed[field.valueField];
+  const { textValue, numericValue, booleanValue, dateValue } = typed;
+  return own ?? value ?? (field.valueField ? null : (textValue ?? numericValue ?? booleanValue ?? dateValue));
+}
+
+/** A date that was given for another outcome stays behind. */
+function isDateAsked({ draftSummary, reassignment }: OpenCase): boolean {
+  return Boolean(draftSummary?.outcome?.promptForDate) && !reassignment;
 }
 
 function isMissing(entry: FieldValue, all: FieldValue[]): boolean {
@@ -62,9 +69,12 @@ function isMissing(entry: FieldValue, all: FieldValue[]): boolean {
 }
 
 /** An outcome that passes the case on has to say where to. */
-function hasDestination({ draftSummary, specialistOutcomes, reassignment }: OpenCase): boolean {
-  const id = draftSummary?.outcome?.id;
-  if (id === "reassign") return true;
-  const outcome = specialistOutcomes?.find((offered) => isSameId(offered.id, id));
-  return !outcome?.redirectService?.department?.id || Boolean(reassignment?.departmentId);
+export function hasDestination(
+  outcomes: ReportOutcome[] | undefined,
+  outcomeId: Id | null | undefined,
+  departmentId: Id | null | undefined,
+): boolean {
+  if (outcomeId === "reassign") return true;
+  const outcome = outcomes?.find(({ id }) => isSameId(id, outcomeId));
+  return !outcome?.redirectService?.department?.id || Boolean(departmentId);
 }

@@ -46,14 +46,14 @@ export function MainPanel(props: StoreProps<SpecialistState>): ReactElement | nu
   }
 }
 
-/** What was begun on a case that was opened for its report does not pass on to the live one. */
+/** Nothing that was begun on one case passes on to another, nor from a call to the report on it. */
 function CasePanel(props: StoreProps<SpecialistState>): ReactElement {
   const livecall = props.store.get("livecall");
   const shown = livecall.get("livecall") ? "live" : livecall.get("openedCall") && "opened";
   return (
     <>
       <h1 className="visually-hidden">{shown === "opened" ? "Case report" : "Live call"}</h1>
-      {shown ? <SpecialistCallPanel key={shown} {...props} /> : <NoCallPanel />}
+      {shown ? <SpecialistCallPanel key={`${shown} ${livecall.get("call")?.get("id")}`} {...props} /> : <NoCallPanel />}
     </>
   );
 }

@@ -2,17 +2,23 @@ import type { ReactElement } from "react";
 import { ClinicianOverlays } from "../../common/components/ClinicianOverlays";
 import type { StoreProps } from "../../common/immutable-store";
 import { later } from "../../common/utils/later";
+import { LiveCallActions } from "../actions/LiveCallActions";
 import { SpecialistDashboardActions } from "../actions/SpecialistDashboardActions";
 import { ClaimedCallbackModal } from "../components/ClaimedCallbackModal";
 import { SpecialistNoRoleModal } from "../components/SpecialistNoRoleModal";
 import type { SpecialistState } from "../store";
 import { isIntermediate } from "../utils/isIntermediate";
+import { TargetPickers } from "./TargetPickers";
 
+const { CloseRequest } = LiveCallActions.Actions;
 const { SelectPractice, SwitchShowPracticeSearchModal } = SpecialistDashboardActions.Actions;
 
 const OpenedReport = later(async () => (await import("./OpenedReport")).OpenedReport);
 const PracticeNumberModal = later(async () => (await import("../components/PracticeNumberModal")).PracticeNumberModal);
 const PracticeSearchModal = later(async () => (await import("../components/PracticeSearchModal")).PracticeSearchModal);
+const ReviewQuestionsModal = later(
+  async () => (await import("../../doctor/newVersion/component/ReviewQuestionsModal")).ReviewQuestionsModal,
+);
 
 /** Everything that can lie over the page; later ones lie above earlier ones. */
 export function Overlays(props: StoreProps<SpecialistState>): ReactElement {
@@ -20,10 +26,21 @@ export function Overlays(props: StoreProps<SpecialistState>): ReactElement {
   const user = store.get("user");
   const dashboard = store.get("dashboard");
   const openedReport = store.get("messageList").get("openedReport");
+  const selectedRequest = store.get("livecall").get("selectedRequest");
   const selectedPractice = dashboard.get("selectedPractice");
   return (
     <>
       {openedReport && <OpenedReport report={openedReport} me={user} dispatch={dispatch} />}
+      {selectedRequest && (
+        <ReviewQuestionsModal
+          title="Booking"
+          consultation={selectedRequest}
+          me={user}
+          dispatch={dispatch}
+          onHide={() => dispatch(CloseRequest())}
+        />
+      )}
+      <TargetPickers {...props} />
       <ClaimedCallbackModal {...props} />
       {!isIntermediate(user) && <SpecialistNoRoleModal {...props} />}
       {dashboard.get("showPracticeSearchModal") && (

@@ -4,21 +4,29 @@ import { isSameId } from "../../reducers/caseRows";
 import { patientFileThumbnail } from "../../utils/fileAddresses";
 import { classNames } from "../../utils/styled";
 import { MaterialIcon } from "../MaterialIcon";
-import type { PatientFolderProps } from ".";
 import { ConsentIcon } from "./ConsentIcon";
+import type { FolderViewOptions } from "./FolderView";
 import classes from "./PatientFolder.module.css";
 
-type FileTileProps = Omit<PatientFolderProps, "folder"> & { folder: PatientFolderRecord; file: PatientFileRecord };
+type FileTileProps = FolderViewOptions & { folder: PatientFolderRecord; file: PatientFileRecord };
 
 export function FileTile(props: FileTileProps): ReactElement {
   const { folder, file, mode, readOnly, intermediateMode, onSelectFile, onDeleteFile } = props;
+  const { canSelect = true } = props;
   const viewers = viewersOf(props);
   const isUnread = mode !== "doctor" && !intermediateMode && folder.unreadFileIds?.some((id) => isSameId(id, file.id));
 
   return (
-    <li className={classNames(classes.tile, viewers.length > 0 && classes.selected)}>
+    <li
+      className={classNames(classes.tile, viewers.length > 0 && classes.selected, !canSelect && classes.notSelectable)}
+    >
       {viewers.length > 0 && <span className={classes.viewers}>{viewers.join(", ")}</span>}
-      <button type="button" className={classes.picture} onClick={() => onSelectFile(folder.id, file.id, true)}>
+      <button
+        type="button"
+        className={classes.picture}
+        disabled={!onSelectFile}
+        onClick={() => onSelectFile?.(folder.id, file.id, true)}
+      >
         <img src={patientFileThumbnail(folder.id, file, TILE_WIDTH)} alt={file.name} draggable={false} />
         {isUnread && <span className={classes.unread}>Un-opened</span>}
       </button>

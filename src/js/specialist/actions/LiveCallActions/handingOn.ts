@@ -1,25 +1,92 @@
+import { attempt, quietly } from "../../../common/actions/attempt";
 import type { CaseRecord, ReportOutcome } from "../../../common/records/CaseRecord";
 import type { Reassignment } from "../../../common/records/Reassignment";
-import type { ReassignmentRule, ServiceTarget } from "../../../common/records/ServiceTarget";
-import { SimpleAction } from "../../../common/utils/buildActions";
+import type { ReassignmentRule } from "../../../common/records/ServiceTarget";
+import { isSameId } from "../../../common/reducers/caseRows";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
+import { followLink } from "../../../common/utils/history";
+import type { Holding } from "../../../common/utils/holding";
+import { http } from "../../../common/utils/http";
+import { mustSucceed } from "../../../common/utils/mustSucceed";
+import { path } from "../../../common/utils/path";
 import type { Persistent } from "../../../common/utils/persistent";
+import type { SpecialistState } from "../../store";
+import { watchScreen } from "../openCase";
+import { LiveCallActions } from ".";
 
-type OnChoice = (choice?: Reassignment) => void;
+type OnChoice = (choice?: Reassignment) => unknown;
 
-/** Where a case goes on to, or which service adds to its report. */
+/** `skipTip`: there are no answers that the redirection would clear. */
+type Redirecting = { call: Persistent<CaseRecord>; skipTip?: boolean; callback?: OnChoice };
+
+/**
+ * Where a case goes on to. The dialog that asks belongs to its case: it closes when another one takes the screen, and
+ * an answer that comes after that counts for nothing.
+ */
 export const handingOnHandlers = {
-  ReassigningCase: SimpleAction<{ call: Persistent<CaseRecord>; skipTip?: boolean; callback?: OnChoice }>(),
+  async ReassigningCase(context: HandlerContext<Redirecting>, request: Redirecting): Promise<void> {
+    const [hospital, service] = [request.call.get("hospitalId") ?? "", request.call.get("departmentId") ?? ""];
+    const isScreenKept = watchScreen(context);
+    const address = path`/api/admin/hospitals/${hospital}/departments/${service}/reassignments/targets`;
+    const answer = await quietly(context, () => http.get<{ rules: ReassignmentRule[] }>(address));
+    if (!answer || !isScreenKept()) return;
+    context.dispatch(LiveCallActions.Actions.FetchedReassignmentRules(answer));
+    context.dispatchMe(request);
+  },
+
   FetchedReassignmentRules: SimpleAction<{ rules: ReassignmentRule[] }>(),
-  CancelReassigningCase: SimpleAction(),
+
+  /** Whoever waits for the choice gets it; chosen from a list, the case goes there at once. */
+  async ReassignCase(context: HandlerContext<Reassignment>, choice: Reassignment): Promise<void> {
+    const { CancelReassigningCase } = LiveCallActions.Actions;
+    const question = questionOf(context, "reassigningCase");
+    if (!question || !isSameId(question.get("case")?.get("id"), choice.id)) return;
+    if (question.get("callback")) {
+      await context.dispatch(CancelReassigningCase(choice));
+      return;
+    }
+    const isScreenKept = watchScreen(context);
+    context.dispatchMe(choice);
+    await attempt(context, async () => {
+      const fields = { ...choice, department: null, specialist: null };
+      mustSucceed(await http.post("/consultation/reassignDepartment", fields));
+      if (!isScreenKept()) return;
+      followLink("/");
+      context.dispatch(CancelReassigningCase());
+    });
+  },
+
+  async CancelReassigningCase(context: HandlerContext, choice: Reassignment | undefined): Promise<void> {
+    const callback = questionOf(context, "reassigningCase")?.get("callback");
+    context.dispatchMe();
+    await callback?.(choice);
+  },
 
   ReassigningOutcome: SimpleAction<{
     call: Persistent<CaseRecord>;
     outcome: Persistent<ReportOutcome>;
     callback?: OnChoice;
   }>(),
-  CancelReassigningOutcome: SimpleAction(),
-  ReassignOutcome: SimpleAction<Reassignment | null>(),
 
-  AddaddendumCase: SimpleAction<{ call: Persistent<CaseRecord>; rules?: ServiceTarget[] }>(),
-  CancelAddaddendumCase: SimpleAction(),
+  async ConfirmReassignOutcome(context: HandlerContext, choice: Reassignment | null): Promise<void> {
+    await context.dispatch(LiveCallActions.Actions.CancelReassigningOutcome(choice));
+  },
+
+  async CancelReassigningOutcome(context: HandlerContext, choice: Reassignment | null | undefined): Promise<void> {
+    const question = questionOf(context, "reassigningOutcome");
+    context.dispatchMe();
+    if (choice && isSameId(question?.get("case")?.get("id"), choice.id)) await question?.get("callback")?.(choice);
+  },
+
+  ReassignOutcome: SimpleAction<Reassignment | null>(),
 };
+
+type Question = Holding<{ case: Persistent<CaseRecord> | null; callback?: OnChoice }>;
+
+function questionOf(
+  { currentState }: Pick<HandlerContext, "currentState">,
+  name: "reassigningCase" | "reassigningOutcome",
+): Question | undefined {
+  const question: Question | undefined = currentState<SpecialistState>().get("livecall").get(name);
+  return question?.get("case") ? question : undefined;
+}

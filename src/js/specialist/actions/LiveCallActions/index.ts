@@ -1,13 +1,18 @@
 import { buildActions } from "../../../common/utils/buildActions";
+import { addendumHandlers } from "./addenda";
+import { answerHandlers } from "./answers";
 import { bookingHandlers } from "./bookings";
 import { claimingHandlers } from "./claiming";
 import { earlierCaseHandlers } from "./earlierCases";
 import { fileHandlers } from "./files";
+import { followUpHandlers } from "./followUp";
 import { handingOnHandlers } from "./handingOn";
 import { liveCaseHandlers } from "./liveCase";
 import { openingHandlers } from "./opening";
+import { outcomeHandlers } from "./outcome";
 import { releasingHandlers } from "./releasing";
 import { reportHandlers } from "./report";
+import { submittingHandlers } from "./submitting";
 
 /** So long a report that was sent can be taken back. */
 export const UNDO_TIME_PERIOD_SECS = 25;
@@ -23,7 +28,12 @@ export const LiveCallActions = buildActions(
     ...fileHandlers,
     ...bookingHandlers,
     ...reportHandlers,
+    ...outcomeHandlers,
+    ...submittingHandlers,
+    ...answerHandlers,
+    ...addendumHandlers,
     ...handingOnHandlers,
+    ...followUpHandlers,
   },
   "SpecialistLiveCall",
 );

@@ -1,20 +1,20 @@
+import dayjs from "dayjs";
 import { expect, test, vi } from "vitest";
 import { failure, laterAnswer } from "../../../common/actions/fixture";
-import { UIActions } from "../../../common/actions/UIActions";
 import type { DeferredAction } from "../../../common/utils/buildActions";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
-import { startSpecialist } from "../fixture";
+import { startWithCase } from "../fixture";
 import { LiveCallActions } from ".";
 
 const {
-  OpenedCompletedCall,
+  FieldsStarted,
   OutcomeDateChanged,
   OutcomeValueChanged,
   PreviewDraft,
+  ReferencesValueChanged,
   RefreshedLiveCall,
   RefreshLiveCall,
   ReleaseCase,
-  Responding,
   SaveDraftNow,
   SubmittedSummary,
 } = LiveCallActions.Actions;
@@ -30,36 +30,25 @@ const WRITTEN: OpenCase = {
 };
 const CALL: OpenCase = { id: 6, type: "CALL", status: "ASSIGNED", specialistId: 9, draftSummary: {} };
 
-const QUIET = {
-  "get /user/stats": {},
-  "get /api/specialist/dashboardData": {},
-  "post /consultation/release": { success: true },
-  "post /consultation/relPatientCompletedCallByCallId": { completedCases: [] },
-};
+const GIVEN_BACK = { "post /consultation/release": { success: true } };
 
-function startWithCase(call: OpenCase, answers: Record<string, unknown> = {}) {
-  const page = startSpecialist({ ...QUIET, ...answers });
-  page.dispatch(OpenedCompletedCall({ call }));
-  page.dispatch(Responding());
-  page.scrollTo.mockClear();
-  const shown = () => page.getState().get("livecall").get("call");
-  const sent = (address: string) => page.requests.filter(([name]) => name === address).map(([, fields]) => fields);
-  return { ...page, shown, sent };
-}
+/** Typed, and not saved until something asks for it. */
+const typed = (id: number) => ReferencesValueChanged([{ id }]);
 
 test("an arriving call waits until the open case's report is saved, under its own case", async () => {
   const slow = laterAnswer<object>();
   const { dispatch, getState, shown, sent } = startWithCase(WRITTEN, { [DRAFT]: () => slow.answer });
+  dispatch(typed(1));
   const arrival = dispatch(RefreshedLiveCall({ call: CALL }));
-  expect(sent(DRAFT)).toMatchObject([{ id: 5, outcome: 1 }]);
+  expect(sent(DRAFT)).toMatchObject([{ id: 5, references: [1] }]);
   expect(shown()?.get("id")).toBe(5);
   // Typed while the save is under way.
-  dispatch(OutcomeDateChanged("01/02/2030 09:00 am"));
+  dispatch(typed(2));
   slow.give({ success: true });
   await arrival;
   expect(shown()?.get("id")).toBe(6);
   expect(getState().get("ui").get("view")).toBe("call");
-  expect(sent(DRAFT)).toMatchObject([{ outcomeDate: undefined }, { id: 5, outcomeDate: "01/02/2030 09:00 am" }]);
+  expect(sent(DRAFT)).toMatchObject([{ references: [1] }, { id: 5, references: [2] }]);
 });
 
 test.each([
@@ -71,25 +60,26 @@ test.each([
   const { dispatch, getState, shown, sent } = startWithCase(WRITTEN, {
     [DRAFT]: () => answers.shift() ?? { success: true },
   });
+  dispatch(typed(1));
   await dispatch(RefreshedLiveCall({ call: CALL }));
   expect(shown()?.get("id")).toBe(6);
-  dispatch(OutcomeValueChanged({ id: 2, name: "Of the call" }));
+  dispatch(typed(2));
   await vi.advanceTimersByTimeAsync(20_000);
   vi.useRealTimers();
   expect(sent(DRAFT)).toHaveLength(told ? 2 : 3);
-  for (const body of sent(DRAFT)) expect(body).toMatchObject({ id: 5, outcome: 1 });
+  for (const body of sent(DRAFT)) expect(body).toMatchObject({ id: 5, references: [1] });
   const alert = getState().get("ui").get("showErrorMessage");
   if (told) expect(alert).toMatch(told);
   else expect(alert).toBeNull();
 });
 
-test.each<[string, DeferredAction<unknown>]>([
-  ["given back", ReleaseCase(5)],
-  ["sent", SubmittedSummary(5)],
-  ["closed", UIActions.Actions.SetCurrentView("dashboard")],
-])("of a case that is %s nothing is saved", async (_, end) => {
-  const { dispatch, shown, sent } = startWithCase(WRITTEN);
-  await dispatch(end);
+test.each<[string, DeferredAction<unknown>[]]>([
+  ["given back", [typed(1), ReleaseCase(5)]],
+  ["sent", [typed(1), SubmittedSummary(5)]],
+  ["not edited here", [FieldsStarted([{ field: { id: 1, componentType: "Radios" }, value: "Yes" }])]],
+])("of a case that is %s nothing is saved", async (_, actions) => {
+  const { dispatch, shown, sent } = startWithCase(WRITTEN, GIVEN_BACK);
+  for (const action of actions) await dispatch(action);
   await dispatch(RefreshedLiveCall({ call: CALL }));
   expect(shown()?.get("id")).toBe(6);
   expect(sent(DRAFT)).toEqual([]);
@@ -120,7 +110,7 @@ test("of two drafts of the call the newer one counts, whole", async () => {
   await vi.advanceTimersByTimeAsync(2000);
   const chosen = { id: 2, name: "Referral" };
   dispatch(OutcomeValueChanged(chosen));
-  dispatch(OutcomeDateChanged("03/04/2030 10:00 am"));
+  dispatch(OutcomeDateChanged(dayjs("2030-04-03T10:00")));
   await dispatch(SaveDraftNow(() => {}));
   // Read before that was saved.
   slow.give({ call: { ...CALL, draftSummary: { outcome: ADVICE } } });

@@ -5,7 +5,8 @@ import type { CaseAnswer } from "../../reducers/livecall/LiveCallState";
 import type { SpecialistState } from "../../store";
 import { saveBeforeSwitch } from "../draftSaving";
 import { type CurrentCaseQuery, fetchLiveCallNow } from "../fetchLiveCallNow";
-import { claimCase, isOpen, openCase } from "../openCase";
+import { leaveCase } from "../leaveCase";
+import { claimCase, isOpen, isShown, openCase } from "../openCase";
 import { LiveCallActions } from ".";
 
 /** One step of a call is often told by several messages. */
@@ -19,7 +20,10 @@ const claimLiveCase = placeOnScreen();
 export const liveCaseHandlers = {
   async RefreshLiveCall(context: HandlerContext, query: CurrentCaseQuery | undefined): Promise<void> {
     clearTimeout(refresh);
-    refresh = setTimeout(() => fetchLiveCallNow(context, query), QUIET_TIME);
+    refresh = setTimeout(() => {
+      context.dispatchMe();
+      fetchLiveCallNow(context, query);
+    }, QUIET_TIME);
   },
 
   async RefreshedLiveCall(context: HandlerContext<CaseAnswer>, answer: CaseAnswer): Promise<void> {
@@ -37,13 +41,14 @@ export const liveCaseHandlers = {
 
 /** Somebody who types or reads a preview there already is left alone. */
 function showLiveCase(context: HandlerContext<CaseAnswer>, answer: CaseAnswer): void {
-  const { dispatch, dispatchMe, currentState } = context;
-  const isShown = isOpen(context, answer.call?.id) && currentState().get("ui").get("view") === "call";
+  const { dispatch, dispatchMe } = context;
+  const wasShown = isShown(context, answer.call?.id);
+  if (!isOpen(context, answer.call?.id)) leaveCase(context);
   claimCase();
   claimMainView();
   dispatchMe(answer);
   dispatch(UIActions.Actions.SetCurrentView("call"));
-  if (!isShown) dispatch(LiveCallActions.Actions.Responding());
+  if (!wasShown) dispatch(LiveCallActions.Actions.Responding());
 }
 
 /** A call that has ended while it was open goes on as the report to be written. */

@@ -13,8 +13,10 @@ import { path } from "../../../common/utils/path";
 import type { CaseAnswer } from "../../reducers/livecall/LiveCallState";
 import type { SpecialistState } from "../../store";
 import { isToBeDialled } from "../../utils/isToBeDialled";
-import { saveEditsBehind, watchDraft } from "../draftSaving";
-import { claimScreen, isOpen, leaveCaseAddress } from "../openCase";
+import { textsArrived } from "../caseTexts";
+import { saveAnswerNow, watchDraft } from "../draftSaving";
+import { leaveCase } from "../leaveCase";
+import { claimScreen, isOpen, isShown, leaveCaseAddress } from "../openCase";
 import { LiveCallActions } from ".";
 
 /** `cardMode`: how many cases wait while the phone leads through them one by one. */
@@ -67,7 +69,7 @@ export const openingHandlers = {
   },
 
   OpenedCompletedCall(context: HandlerContext<CaseAnswer>, answer: CaseAnswer): void {
-    if (!isOpen(context, answer.call?.id)) saveEditsBehind(context);
+    if (!isOpen(context, answer.call?.id)) leaveCase(context);
     context.dispatchMe(answer);
     context.dispatch(UIActions.Actions.SetCurrentView("call"));
   },
@@ -81,6 +83,8 @@ export const openingHandlers = {
 type FoundCase = CaseAnswer & { call: CaseRecord };
 
 async function fetchCase(context: Context, id: Id): Promise<FoundCase | undefined> {
+  await saveAnswerNow();
+  await textsArrived(id);
   const isDraftOutdated = watchDraft(context);
   const text = (error: unknown) =>
     failureOf(error).status === 404 ? `Unable to find case ${id}.` : notCompleted(error);
@@ -123,6 +127,5 @@ function refusalOf({ status, summary, summaryQueued, clarified }: CaseRecord): s
 /** Read anew where it stands, a case stays one of those that the phone leads through. */
 function cardModeInUse(context: Context, id: Id): number | undefined {
   const state = context.currentState<SpecialistState>();
-  const isShown = isOpen(context, id) && state.get("ui").get("view") === "call";
-  return isShown ? state.get("livecall").get("cardMode") : undefined;
+  return isShown(context, id) ? state.get("livecall").get("cardMode") : undefined;
 }

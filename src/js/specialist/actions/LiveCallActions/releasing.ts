@@ -6,10 +6,12 @@ import { type HandlerContext, SimpleAction } from "../../../common/utils/buildAc
 import { followLink } from "../../../common/utils/history";
 import { http } from "../../../common/utils/http";
 import { mustSucceed } from "../../../common/utils/mustSucceed";
-import { forgetDraft } from "../draftSaving";
+import { forgetText } from "../draftSaving";
 import { refreshLists } from "../refreshLists";
 import { SpecialistDashboardActions } from "../SpecialistDashboardActions";
 import { LiveCallActions } from ".";
+
+type Context = Pick<HandlerContext, "currentState" | "dispatch">;
 
 /** How a case goes back to the shared inbox. */
 export const releasingHandlers = {
@@ -38,24 +40,33 @@ export const releasingHandlers = {
 
   /** From the report: the specialist is back at the dashboard before the server has answered. */
   async ReleaseCase(context: HandlerContext<Id>, id: Id): Promise<void> {
-    const { RemoveCaseFromLocalIncompleteCases } = SpecialistDashboardActions.Actions;
     context.dispatchMe(id);
-    forgetDraft(id);
-    const released = release(context, id, false);
-    followLink("/");
-    context.dispatch(RemoveCaseFromLocalIncompleteCases(id));
-    await released;
+    await giveUp(context, id, () => release(context, id, false));
+  },
+
+  /** The report stays as it was sent. */
+  async CancelAddendum(context: HandlerContext<Id>, id: Id): Promise<void> {
+    context.dispatchMe(id);
+    await giveUp(context, id, () => toldIfRefused(context, () => http.post("/consultation/cancelAddendum", { id })));
   },
 };
 
-/** Tells whether the case was given back. If not, the lists have to show it again. */
-async function release(
-  context: Pick<HandlerContext, "currentState" | "dispatch">,
-  id: Id,
-  shouldNotifyResponse: boolean,
-): Promise<boolean> {
+async function giveUp(context: Context, id: Id, request: () => Promise<boolean>): Promise<void> {
+  forgetText(id);
+  const ended = request();
+  followLink("/");
+  context.dispatch(SpecialistDashboardActions.Actions.RemoveCaseFromLocalIncompleteCases(id));
+  await ended;
+}
+
+function release(context: Context, id: Id, shouldNotifyResponse: boolean): Promise<boolean> {
+  return toldIfRefused(context, () => http.post("/consultation/release", { id, shouldNotifyResponse }));
+}
+
+/** Tells whether the case was given up. If not, the lists have to show it again. */
+async function toldIfRefused(context: Context, request: () => Promise<unknown>): Promise<boolean> {
   try {
-    mustSucceed(await http.post("/consultation/release", { id, shouldNotifyResponse }));
+    mustSucceed(await request());
     return true;
   } catch (error) {
     reportFailure(error);

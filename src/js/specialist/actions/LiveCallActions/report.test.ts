@@ -1,23 +1,18 @@
 import { expect, test, vi } from "vitest";
 import { failure } from "../../../common/actions/fixture";
-import { startSpecialist } from "../fixture";
+import type { OpenCase } from "../../reducers/livecall/LiveCallState";
+import { startWithCase } from "../fixture";
 import { LiveCallActions } from ".";
 
-const { CancelSubmittedSummary, OpenedCompletedCall, SaveDraftNow } = LiveCallActions.Actions;
+const { FieldValueChanged, OutcomeValueChanged, RefreshedLiveCall, SaveDraftNow } = LiveCallActions.Actions;
 
-const notification = vi.hoisted(() => ({ destroy: vi.fn(), success: vi.fn() }));
-vi.mock("../../../common/toasts", () => ({ notification }));
-
-function startWithCase(answers: Record<string, unknown>) {
-  const page = startSpecialist(answers, "#/cases/5");
-  page.dispatch(OpenedCompletedCall({ call: { id: 5, type: "TEXT", status: "ASSIGNED" } }));
-  const alert = () => String(page.getState().get("ui").get("showErrorMessage") ?? "");
-  return { ...page, alert };
-}
+const DRAFT = "post /consultation/draft";
+const READ = "get /consultation/call";
+const WRITTEN: OpenCase = { id: 5, type: "TEXT", status: "ASSIGNED", specialistId: 9 };
 
 test("a case closes once its report is saved, and stays with a word when it is not", async () => {
   const answers = [failure(500), { success: true }];
-  const { dispatch, alert, location } = startWithCase({ "post /consultation/draft": () => answers.shift() });
+  const { dispatch, alert, location } = startWithCase(WRITTEN, { [DRAFT]: () => answers.shift() });
   await dispatch(SaveDraftNow());
   expect(alert()).toMatch("Unable to complete your request");
   expect(location.hash).toBe("#/cases/5");
@@ -25,18 +20,29 @@ test("a case closes once its report is saved, and stays with a word when it is n
   expect(location.hash).toBe("/");
 });
 
-test.each([
-  ["in time", { success: true }, true],
-  ["too late", { success: false }, false],
-  ["while the server is away", failure(), false],
-])("a report that is taken back %s", async (_, answer, isCancelled) => {
-  const { dispatch, alert } = startWithCase({ "post /consultation/undoSummary/5": answer });
-  const callback = vi.fn();
-  await dispatch(CancelSubmittedSummary({ id: 5, callback }));
-  expect(notification.destroy).toHaveBeenCalledWith("undo5");
-  expect(callback).toHaveBeenCalledWith(isCancelled);
-  expect(alert()).toBe("");
-  if (isCancelled) return;
-  await dispatch(CancelSubmittedSummary({ id: 5 }));
-  expect(alert()).toMatch("too late to undo");
+test("several edits are saved once, some time after the last", async () => {
+  vi.useFakeTimers();
+  const { dispatch, sent } = startWithCase(WRITTEN, { [DRAFT]: { success: true } });
+  for (const value of ["B", "Be", "Ben"]) {
+    dispatch(FieldValueChanged({ field: { id: 1, componentType: "Text" }, value }));
+    await vi.advanceTimersByTimeAsync(1000);
+  }
+  expect(sent(DRAFT)).toEqual([]);
+  await vi.advanceTimersByTimeAsync(1000);
+  vi.useRealTimers();
+  expect(sent(DRAFT)).toMatchObject([{ fields_1: "Ben" }]);
+});
+
+test("a written case is read anew with its outcome's form, a video that goes on is not", async () => {
+  const outcome = { id: 3, name: "Advice" };
+  const { dispatch, sent } = startWithCase(WRITTEN, { [DRAFT]: { success: true }, [READ]: { call: WRITTEN } });
+  await dispatch(OutcomeValueChanged(outcome));
+  expect(sent(READ)).toHaveLength(1);
+  await dispatch(RefreshedLiveCall({ call: { ...WRITTEN, id: 6, type: "VIDEO" } }));
+  await dispatch(OutcomeValueChanged(outcome));
+  expect(sent(DRAFT)).toMatchObject([
+    { id: 5, outcome: 3 },
+    { id: 6, outcome: 3 },
+  ]);
+  expect(sent(READ)).toHaveLength(1);
 });

@@ -1,24 +1,157 @@
-import { type ReactElement, useMemo } from "react";
+import { Button } from "antd";
+import { type ReactElement, useMemo, useState } from "react";
 import { CasePatientBanner } from "../../../common/components/CasePatientBanner";
+import { CustomTooltip } from "../../../common/components/CustomTooltip";
+import { MaterialIcon } from "../../../common/components/MaterialIcon";
 import type { StoreProps } from "../../../common/immutable-store";
-import type { CaseRecord } from "../../../common/records/CaseRecord";
+import { trackEvent } from "../../../common/mixpanel";
+import type { Persistent } from "../../../common/utils/persistent";
+import { classNames } from "../../../common/utils/styled";
+import { LiveCallActions } from "../../actions/LiveCallActions";
+import type { OpenCase } from "../../reducers/livecall/LiveCallState";
 import type { SpecialistState } from "../../store";
+import { isSameForm } from "../../utils/isSameForm";
+import { AnswerEditor } from "../AnswerEditor";
 import { NoCallPanel } from "../NoCallPanel";
+import { SummaryEditor } from "../SummaryEditor";
+import { CaseStrip } from "./CaseStrip";
+import { CaseVideoRoom } from "./CaseVideoRoom";
+import { type Column, ColumnTabs } from "./ColumnTabs";
+import { canCallAgain, isOver, isServiceFormUsed } from "./caseStates";
+import { FollowUpCallModal } from "./FollowUpCallModal";
+import { FormChangedModal } from "./FormChangedModal";
+import { plainOf } from "./plainOf";
+import { ReferralColumn } from "./ReferralColumn";
+import { useReferral } from "./referral";
 import classes from "./SpecialistCallPanel.module.css";
+import { useIsNarrow } from "./useIsNarrow";
 
-/** The case that the specialist works on. */
-export function SpecialistCallPanel({ store, dispatch }: StoreProps<SpecialistState>): ReactElement | null {
-  const livecall = store.get("livecall");
+const { CloseFormChange, ConfirmFormChange, InitiateFollowupCall, SaveDraftNow } = LiveCallActions.Actions;
+
+/** The case that the specialist works on. Each case needs a `key` of its own: what is typed belongs to it alone. */
+export function SpecialistCallPanel(props: StoreProps<SpecialistState>): ReactElement | null {
+  const livecall = props.store.get("livecall");
   const open = livecall.get("call");
-  const call = useMemo(() => open?.toJS() as CaseRecord | undefined, [open]);
+  if (open) return <CasePanel {...props} open={open} />;
   // The dashboard, or the next case, is about to come.
-  if (!call) return livecall.get("recentlySubmitted") ? null : <NoCallPanel />;
+  return livecall.get("recentlySubmitted") ? null : <NoCallPanel />;
+}
+
+type CasePanelProps = StoreProps<SpecialistState> & { open: Persistent<OpenCase> };
+
+function CasePanel({ store, dispatch, open }: CasePanelProps): ReactElement {
+  const livecall = store.get("livecall");
+  const call = plainOf(open) as OpenCase;
+  const referral = useReferral(open);
+  const isFormOutdated = useIsFormOutdated(call);
+  const isNarrow = useIsNarrow();
+  const [column, setColumn] = useState<Column>(call.type === "TEXT" ? "referral" : "report");
+  const hasEnded = livecall.get("justCompleted") && isOver(call);
+  const isCallable = canCallAgain(call);
+  // Once there is a report, the specialist answers a further question or adds to it.
+  const Editor = call.clarified || call.isAddendum ? AnswerEditor : SummaryEditor;
+
+  function callAgain(): void {
+    dispatch(InitiateFollowupCall(call));
+  }
+  function changeForm(): void {
+    dispatch(ConfirmFormChange(call));
+    trackEvent("Updated form", { caseId: call.id });
+  }
+  const closeButton = (
+    <Button
+      size={isNarrow ? "small" : undefined}
+      icon={<MaterialIcon name="close" />}
+      onClick={() => dispatch(SaveDraftNow())}
+    >
+      Close all
+    </Button>
+  );
+  // Both columns stay where they are, whatever the width: turning a tablet must not lose what is typed.
+  const isHidden = (name: Column): boolean => isNarrow && column !== name;
+
   return (
     <div data-testid="specialistCallPanel">
       <CasePatientBanner call={call} dispatch={dispatch} />
-      <header className={classes.strip}>
-        <span className={classes.badge}>Case {call.id}</span>
-      </header>
+      <div className={classNames(classes.bar, !isNarrow && classes.wide)}>
+        <CaseStrip
+          call={call}
+          hasEnded={hasEnded}
+          isConnected={Boolean(store.get("voip").get("connected"))}
+          onCallAgain={isCallable && !isNarrow ? callAgain : undefined}
+          dispatch={dispatch}
+        />
+        <div className={classes.closing}>
+          <CasesToComplete
+            cardMode={livecall.get("cardMode")}
+            count={store.get("dashboard").get("incompleteCases").get("count")}
+          />
+          {!isNarrow && closeButton}
+        </div>
+      </div>
+      <div className={isNarrow ? undefined : classes.wide}>
+        <div className={classes.column}>
+          <CaseVideoRoom call={call} />
+          {isNarrow && (
+            <ColumnTabs
+              column={column}
+              onChange={setColumn}
+              hasUnreadFiles={Boolean(call.folder?.unreadFileIds?.length)}
+              extra={closeButton}
+            />
+          )}
+          <div hidden={isHidden("referral")}>
+            <ReferralColumn
+              call={referral}
+              hasEnded={hasEnded}
+              relCompletedCases={livecall.get("relCompletedCases")}
+              ui={store.get("ui")}
+              images={store.get("images")}
+              dispatch={dispatch}
+            />
+          </div>
+        </div>
+        <div className={classes.column} hidden={isHidden("report")}>
+          <Editor call={call} store={store} dispatch={dispatch} />
+        </div>
+        {isNarrow && isCallable && (
+          <CustomTooltip title="Call referrer again">
+            <Button
+              size="small"
+              aria-label="Call referrer again"
+              icon={<MaterialIcon name="phone_callback" />}
+              onClick={callAgain}
+            />
+          </CustomTooltip>
+        )}
+      </div>
+      {isFormOutdated && (
+        <FormChangedModal
+          call={call}
+          isNarrow={isNarrow}
+          onConfirmChange={changeForm}
+          onClose={() => dispatch(CloseFormChange())}
+        />
+      )}
+      <FollowUpCallModal call={call} dispatch={dispatch} />
     </div>
+  );
+}
+
+/** The service asks for something else than the form that the report is written on. */
+function useIsFormOutdated(call: OpenCase): boolean {
+  const { outputFormTemplate: used, currentOutputForm: current } = call;
+  // Long forms take their time, and this is asked with every key that is typed.
+  const isChanged = useMemo(() => Boolean(current && !(used && isSameForm(used, current))), [used, current]);
+  return isChanged && !call.closeFormChange && isServiceFormUsed(call);
+}
+
+/** While the phone leads through the worklist. */
+function CasesToComplete({ cardMode, count }: { cardMode?: number; count: number | null }): ReactElement | null {
+  if (!cardMode) return null;
+  return (
+    <span>
+      {count} case{count !== null && count > 1 && "s"} to complete in worklist
+    </span>
   );
 }

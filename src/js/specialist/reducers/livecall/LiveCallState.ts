@@ -1,6 +1,7 @@
 import type { List, MapOf } from "immutable";
 import type { CaseRecord, ReportOutcome } from "../../../common/records/CaseRecord";
 import type { Reassignment } from "../../../common/records/Reassignment";
+import type { ReferralForm } from "../../../common/records/ReferralForm";
 import type { ReassignmentRule, ServiceTarget } from "../../../common/records/ServiceTarget";
 import type { Id } from "../../../common/records/UserRecord";
 import { mapOf, type Persistent } from "../../../common/utils/persistent";
@@ -21,8 +22,13 @@ export type OpenCase = CaseRecord & {
   previewing?: boolean;
   /** A file of its folder is open. */
   showLightbox?: boolean;
+  /** The service has changed the report's form since the case began. */
+  formChanged?: boolean;
+  outputForm?: ReferralForm | null;
   /** The notice that its form has changed was dismissed. */
   closeFormChange?: boolean;
+  /** Counts how often the draft's answers were replaced: then its fields have to start afresh. */
+  draftEdition?: number;
   /** The report has edits that the server doesn't have yet. */
   hasUnsavedEdits?: boolean;
   /** Given back, or its report is sent: there is no draft to save any more. */
@@ -60,7 +66,7 @@ export type RelatedCompletedCases = {
 };
 
 /** A question about a case that its dialog answers through the callback. */
-type Choosing = { case: Persistent<CaseRecord> | null; callback?: (choice?: Reassignment) => void };
+type Choosing = { case: Persistent<CaseRecord> | null; callback?: (choice?: Reassignment) => unknown };
 
 export type SpecialistLiveCallState = {
   /** The case that is shown is the one that the server reports as current. */

@@ -1,7 +1,7 @@
-import { List } from "immutable";
+import { is, List, Map as PersistentMap } from "immutable";
 import type { CaseRecord, DraftSummary, ReportOutcome } from "../../../common/records/CaseRecord";
 import type { Reassignment } from "../../../common/records/Reassignment";
-import type { ReferralForm } from "../../../common/records/ReferralForm";
+import type { FieldValue, ReferralForm } from "../../../common/records/ReferralForm";
 import { isSameId } from "../../../common/reducers/caseRows";
 import type { Holding } from "../../../common/utils/holding";
 import { mapOf, type Persistent, patch, persist } from "../../../common/utils/persistent";
@@ -61,13 +61,47 @@ function show(state: SpecialistLiveCallSlice, answer: CaseAnswer, record: OpenCa
   const held = sameCase(state, record);
   const isEditedHere = held && !held.get("released") && (held.get("hasUnsavedEdits") || answer.isDraftOutdated);
   const served = withSavedReassignment(persist<OpenCase>(record));
-  const call = withFittingAnswers(isEditedHere ? withOwnEdits(served, held) : served);
-  return patch(state, {
-    call: held ? call.set("showLightbox", held.get("showLightbox")) : call,
+  const call = withFittingAnswers(isEditedHere ? withOwnEdits(served, held) : withKnownAnswers(served, held));
+  return patch(held ? state : withoutQuestions(state), {
+    call: held ? patch(call, { showLightbox: held.get("showLightbox"), draftEdition: editionOf(call, held) }) : call,
     callback: null,
     justCompleted: held ? state.get("justCompleted") : false,
     relCompletedCases: held ? state.get("relCompletedCases") : null,
   });
+}
+
+const answersOf = (call: Held): List<Persistent<FieldValue>> | undefined =>
+  call.get("draftSummary")?.get("fieldValues");
+
+function editionOf(call: Held, held: Held): number {
+  const former = held.get("draftEdition") ?? 0;
+  return answersOf(call) === answersOf(held) ? former : former + 1;
+}
+
+/** The fields' first answers stay, of which the server learns with the next save. */
+function withKnownAnswers(served: Held, held: Held | null): Held {
+  const draft = served.get("draftSummary");
+  const known = held && answersOf(held);
+  if (!draft || !known || !is(givenIn(draft.get("fieldValues")), givenIn(known))) return served;
+  return served.set("draftSummary", draft.set("fieldValues", known));
+}
+
+/** What somebody has answered: a group of options has its first one chosen from the start. */
+function givenIn(answers: List<Persistent<FieldValue>> = List()): PersistentMap<string, string> {
+  return PersistentMap(
+    answers.toArray().flatMap((answer): [string, string][] => {
+      const field = answer.get("field");
+      const text = String(answer.get("value") ?? "");
+      const isFirstOption =
+        field.get("componentType") === "Radios" && text === field.get("description")?.split("\n")[0];
+      return text === "" || isFirstOption ? [] : [[String(field.get("id")), text]];
+    }),
+  );
+}
+
+/** What is asked about one case is not answered while another one has the screen. */
+export function withoutQuestions(state: SpecialistLiveCallSlice): SpecialistLiveCallSlice {
+  return state.delete("reassigningCase").delete("reassigningOutcome").delete("addAddendumCase");
 }
 
 /** Where the draft passes the case on to, as the specialist chose it when it was saved. */

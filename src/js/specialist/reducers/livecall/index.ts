@@ -1,11 +1,12 @@
 import type { MapOf } from "immutable";
+import type { UIActions } from "../../../common/actions/UIActions";
 import { createReducer } from "../../../common/utils/createReducer";
 import { type Fields, mapOf, patch, persist } from "../../../common/utils/persistent";
 import type { CallListActions } from "../../../doctor/actions/CallListActions";
 import type { MessageListActions } from "../../../doctor/actions/MessageListActions";
 import type { LiveCallActions } from "../../actions/LiveCallActions";
 import type { SpecialistScheduleActions } from "../../actions/SpecialistScheduleActions";
-import { showCurrent, showOpened } from "./arrival";
+import { showCurrent, showOpened, withoutQuestions } from "./arrival";
 import { INITIAL_SPECIALIST_LIVECALL_STATE, type SpecialistLiveCallSlice } from "./LiveCallState";
 import { openCaseReactions } from "./openCase";
 
@@ -14,6 +15,12 @@ type State = SpecialistLiveCallSlice;
 /** A list takes the screen. */
 const leaveLive = (state: State): State =>
   patch(state, { livecall: false, openedCall: state.get("openedCall") ?? false });
+
+/** A question whose answer goes to the report that was being written; those of the lists stay. */
+const leaveEditor = (state: State): State => {
+  const isEditors = state.get("reassigningCase")?.get("callback") || state.get("reassigningOutcome");
+  return isEditors ? withoutQuestions(state) : state;
+};
 
 /** What a dialog asks about: the fields that are not given stay. */
 const ask = <Question extends Fields>(question: MapOf<Question> | undefined, fields: Partial<Question>) =>
@@ -49,6 +56,7 @@ export const livecall = createReducer(INITIAL_SPECIALIST_LIVECALL_STATE)
       state.set("addAddendumCase", mapOf({ case: call, rules: rules ? persist(rules) : null })),
     CancelAddaddendumCase: (state) => state.set("addAddendumCase", mapOf({ case: null, rules: null })),
   })
+  .reactTo<typeof UIActions>({ SetCurrentView: (state, view) => (view === "call" ? state : leaveEditor(state)) })
   .reactTo<typeof SpecialistScheduleActions>({ FetchedSchedules: leaveLive })
   .reactTo<typeof CallListActions>({ FetchedCalls: leaveLive })
   .reactTo<typeof MessageListActions>({ FetchedMessages: leaveLive })

@@ -6,6 +6,7 @@ import { isSameId } from "../../../common/reducers/caseRows";
 import type { Reactions } from "../../../common/utils/createReducer";
 import { mapOf, type Persistent, patch, persist } from "../../../common/utils/persistent";
 import type { LiveCallActions } from "../../actions/LiveCallActions";
+import type { FieldChange } from "../../actions/LiveCallActions/report";
 import { isSameReport } from "../../utils/isSameReport";
 import { isAnswerable } from "./arrival";
 import type { OpenCase, SpecialistLiveCallSlice } from "./LiveCallState";
@@ -24,10 +25,20 @@ function edit(state: State, edited: (call: Call) => Call): State {
   return change(state, (call) => edited(call).set("hasUnsavedEdits", true));
 }
 
+function changeDraft(call: Call, changed: (draft: Draft) => Draft): Call {
+  return call.set("draftSummary", changed(call.get("draftSummary") ?? (mapOf<DraftSummary>({}) as Draft)));
+}
+
 function editDraft(state: State, edited: (draft: Draft) => Draft): State {
-  return edit(state, (call) =>
-    call.set("draftSummary", edited(call.get("draftSummary") ?? (mapOf<DraftSummary>({}) as Draft))),
-  );
+  return edit(state, (call) => changeDraft(call, edited));
+}
+
+function withAnswers(draft: Draft, answers: FieldChange[]): Draft {
+  let entries: List<Persistent<FieldValue>> = draft.get("fieldValues") ?? List();
+  for (const { field, value, valueField } of answers) {
+    entries = withAnswer(entries, persist({ field, value, ...(valueField && { [valueField]: value }) }));
+  }
+  return draft.set("fieldValues", entries);
 }
 
 const answering = (state: State, previewing: boolean): State =>
@@ -57,6 +68,12 @@ function withoutDraft(call: Call): Call {
   });
 }
 
+function submitted(state: State, id: Id): State {
+  return change(state, (call) =>
+    isSameId(call.get("id"), id) ? patch(call, { submitted: true, hasUnsavedEdits: false }) : call,
+  );
+}
+
 function withReadFile(call: Call, { questionId, fileId }: { questionId: Id; fileId: Id }): Call {
   const index = call.getIn(["request", "question"])?.findIndex((one) => isSameId(one.get("id"), questionId)) ?? -1;
   const files = call.getIn(["request", "question", index, "files"]);
@@ -81,23 +98,34 @@ export const openCaseReactions: Reactions<State, typeof LiveCallActions> = {
   QuitPreviewDraft: (state) => answering(state, false),
   CloseDraft: (state) => answering(state, false),
   CloseFormChange: (state) => change(state, (call) => call.set("closeFormChange", true)),
+  ConfirmedFromChange: (state, { outputForm, outputFormTemplate }) =>
+    change(state, (call) =>
+      patch(call, {
+        outputForm: persist(outputForm),
+        outputFormTemplate: persist(outputFormTemplate),
+        formChanged: false,
+      }),
+    ),
 
   QuestionValueChanged: (state, { index, value }) =>
     edit(state, (call) => call.setIn(["request", "question", index, "answer", 0, "answer"], value)),
-  FieldValueChanged: (state, { field, value, valueField }) =>
-    editDraft(state, (draft) =>
-      draft.update("fieldValues", (entries) =>
-        withAnswer(entries ?? List(), persist({ field, value, ...(valueField && { [valueField]: value }) })),
-      ),
-    ),
+  FieldValueChanged: (state, answer) => editDraft(state, (draft) => withAnswers(draft, [answer])),
+  FieldsStarted: (state, answers) => change(state, (call) => changeDraft(call, (draft) => withAnswers(draft, answers))),
   ReferencesValueChanged: (state, references) =>
     editDraft(state, (draft) => draft.set("references", persist(references))),
   OutcomeDateChanged: (state, outcomeDate) => editDraft(state, (draft) => draft.set("outcomeDate", outcomeDate)),
-  OutcomeValueChanged: (state, outcome) => {
-    const chosen = editDraft(state, (draft) =>
-      patch(draft, { outcome: persist(outcome), ...(outcome?.clear && { fieldValues: List() }) }),
+  OutcomeValueChanged: (state, chosen) => {
+    const { clear, skipTip, redirectOutcome, ...outcome } = chosen ?? {};
+    const decided = editDraft(state, (draft) =>
+      patch(draft, {
+        outcome: outcome.id === undefined ? null : persist(outcome),
+        template: chosen?.form ? persist(chosen.form) : state.get("call")?.get("outputFormTemplate"),
+        ...(clear && { fieldValues: List() }),
+      }),
     );
-    return edit(chosen, (call) => call.set("reassignment", null));
+    return edit(decided, (call) =>
+      patch(call, { reassignment: null, draftEdition: (call.get("draftEdition") ?? 0) + (clear ? 1 : 0) }),
+    );
   },
   ReassignmentChanged: (state, reassignment) => edit(state, (call) => call.set("reassignment", persist(reassignment))),
   ReassignOutcome: (state, reassignment) => edit(state, (call) => call.set("reassignment", persist(reassignment))),
@@ -112,8 +140,6 @@ export const openCaseReactions: Reactions<State, typeof LiveCallActions> = {
       });
     }),
   ReleaseCase: (state, id) => change(state, (call) => (isSameId(call.get("id"), id) ? withoutDraft(call) : call)),
-  SubmittedSummary: (state, id) =>
-    change(state.set("recentlySubmitted", id), (call) =>
-      isSameId(call.get("id"), id) ? call.set("submitted", true) : call,
-    ),
+  SubmittedSummary: (state, id) => submitted(state.set("recentlySubmitted", id), id),
+  SubmittedAnswer: submitted,
 };

@@ -1,0 +1,51 @@
+import { type MouseEvent, type ReactElement, useState } from "react";
+import type { CaseRecord } from "../records/CaseRecord";
+import { styled } from "../utils/styled";
+import { LocationsDialog } from "./Map";
+import classes from "./PatientRegisterdPracticeCard.module.css";
+import { TextLink } from "./TextLink";
+
+const PatientPracticeBox = styled("div", classes.box);
+
+type PatientRegisteredPracticeCardProps = {
+  call: Pick<CaseRecord, "patient" | "patientRegisteredPracticeLocation" | "specialist" | "doctor">;
+};
+
+/** Where the patient is registered as such; the case may come from another practice. */
+export function PatientRegisteredPracticeCard({ call }: PatientRegisteredPracticeCardProps): ReactElement {
+  const { patient, patientRegisteredPracticeLocation: practiceLocation, specialist, doctor } = call;
+  const [showLocation, setShowLocation] = useState(false);
+  const record = patient?.patientRecord;
+  const { registeredPractice, registeredPracticeOdsCode, registeredPracticeAddress: address } = record ?? {};
+  if (!registeredPractice) {
+    return <p className="text-center">We couldn’t find a registered practice for this patient.</p>;
+  }
+  const isOnMap = isGiven(practiceLocation?.lat) && isGiven(practiceLocation?.lng);
+
+  function openMap(event: MouseEvent): void {
+    event.stopPropagation();
+    setShowLocation(true);
+  }
+  return (
+    <PatientPracticeBox>
+      <div className={classes.name}>{registeredPractice}</div>
+      <div className="selectable-text">ODS Code: {registeredPracticeOdsCode}</div>
+      {address && <div>{isOnMap ? <TextLink onClick={openMap}>{address}</TextLink> : address}</div>}
+      {showLocation && (
+        <LocationsDialog
+          title={`Where to find ${registeredPractice}`}
+          locations={{
+            Specialist: specialist?.location,
+            GP: doctor?.location,
+            Patient: record?.location,
+            PatientRegisteredPractice: practiceLocation && { address, ...practiceLocation },
+          }}
+          onClose={() => setShowLocation(false)}
+        />
+      )}
+    </PatientPracticeBox>
+  );
+}
+
+/** Greenwich is at 0 degrees. */
+const isGiven = (degrees: unknown): boolean => degrees !== undefined && degrees !== null && degrees !== "";

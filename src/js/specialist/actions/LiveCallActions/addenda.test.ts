@@ -1,0 +1,47 @@
+import { expect, test, vi } from "vitest";
+import { UIActions } from "../../../common/actions/UIActions";
+import { persist } from "../../../common/utils/persistent";
+import type { OpenCase } from "../../reducers/livecall/LiveCallState";
+import { CARDIOLOGY, startWithCase } from "../fixture";
+import { LiveCallActions } from ".";
+
+const { AddaddendumCase, RefreshedLiveCall } = LiveCallActions.Actions;
+
+const CREATE = "post /consultation/reassignDepartment";
+const OPEN: OpenCase = { id: 5, type: "TEXT", status: "ASSIGNED" };
+const REPORTED: OpenCase = { id: 7, type: "TEXT", status: "COMPLETED", hospitalId: 2, departmentId: CARDIOLOGY };
+
+function start(answers: Record<string, unknown>) {
+  const page = startWithCase(OPEN, answers);
+  const question = () => page.getState().get("ui").get("showConfirmation")?.get("message");
+  return { ...page, question };
+}
+
+test("an addendum to the own service's report begins once that is confirmed", async () => {
+  const { dispatch, location, question, sent } = start({ [CREATE]: { success: true } });
+  const end = dispatch(AddaddendumCase({ call: persist<OpenCase>({ ...REPORTED, ersStatus: "Submitted" }) }));
+  expect(question()).toMatch(/^Please be aware this case has been converted to eRS.*report of case 7\?$/);
+  dispatch(UIActions.Actions.HideConfirmation(true));
+  await end;
+  expect(sent(CREATE)).toMatchObject([{ id: 7, specialistId: 9, addendum: true, isAddendum: true }]);
+  expect(location.hash).toBe("/cases/7");
+});
+
+test("an arriving call closes the question, and nothing comes of it", async () => {
+  const { dispatch, question, shown, sent } = start({});
+  const end = dispatch(AddaddendumCase({ call: persist(REPORTED) }));
+  await dispatch(RefreshedLiveCall({ call: { ...OPEN, id: 6, type: "CALL" } }));
+  expect(question()).toBeUndefined();
+  await end;
+  expect(shown()?.get("id")).toBe(6);
+  expect(sent(CREATE)).toEqual([]);
+});
+
+test("for another service's report the own one has to be chosen", async () => {
+  const rules = [{ id: CARDIOLOGY, name: "Cardiology" }];
+  const { dispatch, getState } = start({ "get /api/admin/hospitals/2/call/7/addendum/targets": { rules } });
+  await dispatch(AddaddendumCase({ call: persist<OpenCase>({ ...REPORTED, departmentId: 8 }) }));
+  await vi.waitFor(() =>
+    expect(getState().get("livecall").get("addAddendumCase")?.toJS()).toMatchObject({ case: { id: 7 }, rules }),
+  );
+});

@@ -1,0 +1,90 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { failure } from "../../../common/actions/fixture";
+import type { DeferredAction } from "../../../common/utils/buildActions";
+import type { OpenCase } from "../../reducers/livecall/LiveCallState";
+import { startWithCase } from "../fixture";
+import { LiveCallActions } from ".";
+
+const { AnswerEdited, CancelAddendum, RefreshedLiveCall, ReleaseCase, SaveAnswer, SaveDraftNow, SubmitAnswer } =
+  LiveCallActions.Actions;
+
+vi.mock("../../../common/toasts", () => ({ notification: { success() {} } }));
+vi.mock("../../../common/utils/sounds", () => ({ SOUND_SENT: { play() {} } }));
+
+const SAVE = "post /consultation/draftanswer";
+const SEND = "post /consultation/answer";
+const ASKED: OpenCase = { id: 5, type: "TEXT", status: "COMPLETED", specialistId: 9, summary: {}, clarified: true };
+const CALL: OpenCase = { id: 6, type: "CALL", status: "ASSIGNED", specialistId: 9 };
+const answer = (text: string) => ({ id: 5, fields_1: text });
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  return () => vi.useRealTimers();
+});
+
+test("an answer is saved some time after the last edit, without a word or an overlay", async () => {
+  const { dispatch, getState, alert, sent } = startWithCase(ASKED, { [SAVE]: failure(500) });
+  dispatch(AnswerEdited(answer("N")));
+  await vi.advanceTimersByTimeAsync(1500);
+  dispatch(AnswerEdited(answer("No")));
+  await vi.advanceTimersByTimeAsync(1999);
+  expect(sent(SAVE)).toEqual([]);
+  vi.advanceTimersByTime(1);
+  expect(getState().get("ui").get("busy")).toBe(false);
+  await vi.advanceTimersByTimeAsync(0);
+  expect(sent(SAVE)).toMatchObject([{ id: 5, fields_1: "No" }]);
+  expect(alert()).toBe("");
+});
+
+test("an answer that waits on a conflict gives way to a newer one", async () => {
+  const answers = [failure(409), failure(409)];
+  const { dispatch, location, sent } = startWithCase(ASKED, { [SAVE]: () => answers.shift() ?? { success: true } });
+  const end = dispatch(SaveAnswer(answer("old")));
+  await vi.advanceTimersByTimeAsync(1000);
+  dispatch(AnswerEdited(answer("new")));
+  await vi.advanceTimersByTimeAsync(10_000);
+  await end;
+  expect(sent(SAVE)).toMatchObject([{ fields_1: "old" }, { fields_1: "old" }, { fields_1: "new" }]);
+  expect(location.hash).toBe("#/cases/5");
+});
+
+test.each<[string, DeferredAction<unknown>]>([
+  ["given back", ReleaseCase(5)],
+  ["cancelled", CancelAddendum(5)],
+  ["sent", SubmitAnswer(answer("whole"))],
+])("of an answer that is %s nothing is saved any more", async (_, end) => {
+  const { dispatch, sent } = startWithCase(ASKED, {
+    [SAVE]: failure(409),
+    [SEND]: { success: true },
+    "post /consultation/release": { success: true },
+    "post /consultation/cancelAddendum": { success: true },
+  });
+  dispatch(SaveAnswer(answer("old")));
+  await vi.advanceTimersByTimeAsync(0);
+  dispatch(AnswerEdited(answer("newer")));
+  dispatch(end);
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(sent(SAVE)).toHaveLength(1);
+});
+
+test.each<[string, DeferredAction<unknown>]>([
+  ["another case takes the screen", RefreshedLiveCall({ call: CALL })],
+  ["its case is closed", SaveDraftNow()],
+])("what was typed is saved before %s", async (_, leave) => {
+  const { dispatch, requests, sent } = startWithCase(ASKED, { [SAVE]: { success: true } });
+  dispatch(AnswerEdited(answer("typed")));
+  await dispatch(leave);
+  await vi.advanceTimersByTimeAsync(5000);
+  expect(sent(SAVE)).toMatchObject([{ id: 5, fields_1: "typed" }]);
+  expect(requests.map(([name]) => name)).not.toContain("post /consultation/draft");
+});
+
+test("an answer that is refused stays, and is saved", async () => {
+  const { dispatch, alert, location, sent } = startWithCase(ASKED, { [SEND]: { success: false }, [SAVE]: {} });
+  dispatch(AnswerEdited(answer("typed")));
+  await dispatch(SubmitAnswer(answer("typed")));
+  expect(alert()).toMatch(/session may have expired.*\[1000\]/);
+  expect(location.hash).toBe("#/cases/5");
+  await vi.advanceTimersByTimeAsync(2000);
+  expect(sent(SAVE)).toMatchObject([{ fields_1: "typed" }]);
+});

@@ -1,0 +1,54 @@
+import { attempt } from "../../../common/actions/attempt";
+import { confirmed } from "../../../common/actions/confirmed";
+import type { CaseRecord } from "../../../common/records/CaseRecord";
+import type { ReferralForm } from "../../../common/records/ReferralForm";
+import type { Id } from "../../../common/records/UserRecord";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
+import { http } from "../../../common/utils/http";
+import { mustSucceed } from "../../../common/utils/mustSucceed";
+import type { CaseAnswer } from "../../reducers/livecall/LiveCallState";
+import { fetchLiveCallNow } from "../fetchLiveCallNow";
+import { isLive, isShown } from "../openCase";
+import { LiveCallActions } from ".";
+
+type Referred = Pick<CaseRecord, "id" | "doctor">;
+
+/** A further call to the referrer, the end of a video call, and a form that has changed since the case began. */
+export const followUpHandlers = {
+  async InitiateFollowupCall(context: HandlerContext<Referred | undefined>, call: Referred): Promise<void> {
+    const message = `Are you sure you want to initiate a follow up call with ${call.doctor?.name}?`;
+    if (!(await confirmed(context, { message }))) return;
+    context.dispatchMe(call);
+    await attempt(context, async () => {
+      mustSucceed(await http.post("/consultation/initiateFollowupCall", { id: call.id }));
+      await fetchLiveCallNow(context);
+    });
+  },
+
+  async CancelFollowupCall(context: HandlerContext<Referred>, call: Referred): Promise<void> {
+    context.dispatchMe(call);
+    const cancel = () => http.post<CaseAnswer>("/consultation/cancelFollowupCall", { id: call.id });
+    const answer = await attempt(context, cancel);
+    if (answer) await context.dispatch(LiveCallActions.Actions.RefreshedLiveCall(answer));
+  },
+
+  /** The case goes on with the form as the service has it now. */
+  async ConfirmFormChange(context: HandlerContext, { id }: { id: Id }): Promise<void> {
+    context.dispatchMe();
+    await attempt(context, async () => {
+      mustSucceed(await http.post("/consultation/changeCaseForm", { id }));
+      if (!isShown(context, id)) return;
+      // Opened anew, a live call would be cut.
+      if (isLive(context)) await fetchLiveCallNow(context);
+      else await context.dispatch(LiveCallActions.Actions.StartCompleteReport({ id }));
+    });
+  },
+
+  CloseFormChange: SimpleAction(),
+  ConfirmedFromChange: SimpleAction<{ outputForm: ReferralForm; outputFormTemplate: ReferralForm }>(),
+
+  async FinishVideoCall(context: HandlerContext, { id }: { id: Id }): Promise<void> {
+    context.dispatchMe();
+    await attempt(context, () => http.post("/consultation/finishVideocall", { id }), "Sorry, please try it again.");
+  },
+};

@@ -1,0 +1,113 @@
+import { expect, test, vi } from "vitest";
+import { failure } from "../../../common/actions/fixture";
+import type { OpenCase } from "../../reducers/livecall/LiveCallState";
+import { startWithCase } from "../fixture";
+import { LiveCallActions } from ".";
+
+const { CancelSubmittedSummary, FieldValueChanged, RefreshedLiveCall, SubmitSummary } = LiveCallActions.Actions;
+
+const { notification, sound } = vi.hoisted(() => ({
+  notification: { destroy: vi.fn(), success: vi.fn() },
+  sound: { play: vi.fn() },
+}));
+vi.mock("../../../common/toasts", () => ({ notification }));
+vi.mock("../../../common/utils/sounds", () => ({ SOUND_SENT: sound }));
+
+const SUMMARY = "post /consultation/summary";
+const DRAFT = "post /consultation/draft";
+const WRITTEN: OpenCase = { id: 5, type: "TEXT", status: "ASSIGNED", specialistId: 9, draftSummary: {} };
+const CALL: OpenCase = { ...WRITTEN, id: 6, type: "CALL" };
+const FINDINGS = { id: 1, componentType: "Text", required: true, valueField: "textValue" } as const;
+const typed = (value: string) => FieldValueChanged({ field: FINDINGS, valueField: "textValue", value });
+
+function start(answers: Record<string, unknown>) {
+  vi.useFakeTimers();
+  vi.clearAllMocks();
+  return startWithCase(WRITTEN, answers);
+}
+
+test("a report that is sent right after an edit goes out once, and can be undone", async () => {
+  const { dispatch, location, requests, shown } = start({ [SUMMARY]: { success: true } });
+  dispatch(typed("Benign"));
+  dispatch(SubmitSummary({ emailAddresses: ["a@nhs.test"] }));
+  await vi.advanceTimersByTimeAsync(3000);
+  vi.useRealTimers();
+  expect(requests.filter(([name]) => name === SUMMARY || name === DRAFT)).toEqual([
+    [SUMMARY, expect.objectContaining({ id: 5, fields_1: "Benign", emailAddresses: ["a@nhs.test"] })],
+  ]);
+  const notice = expect.objectContaining({ key: "undo5", duration: 25 });
+  await vi.waitFor(() => expect(notification.success).toHaveBeenCalledWith(notice), 10_000);
+  expect(location.hash).toBe("/");
+  expect(shown()?.get("submitted")).toBe(true);
+});
+
+test.each<[string, unknown, RegExp]>([
+  ["is refused", { success: false }, /disconnected from the network.*\[1000\]/],
+  ["is answered with nothing", {}, /\[1000\]/],
+  ["lacks answers", failure(400), /check all fields have been completed/],
+  ["is another specialist's by now", failure(403), /do not have permission to submit a report/],
+])("a report that %s stays, and is saved as a draft", async (_, answer, told) => {
+  const { dispatch, alert, location, sent } = start({ [SUMMARY]: answer, [DRAFT]: { success: true } });
+  dispatch(typed("Benign"));
+  await dispatch(SubmitSummary({}));
+  expect(alert()).toMatch(told);
+  expect(location.hash).toBe("#/cases/5");
+  expect(sound.play).not.toHaveBeenCalled();
+  expect(notification.success).not.toHaveBeenCalled();
+  await vi.advanceTimersByTimeAsync(2000);
+  expect(sent(DRAFT)).toMatchObject([{ fields_1: "Benign" }]);
+});
+
+test("a report without a required answer isn't sent", async () => {
+  const { dispatch, alert, sent } = start({ [DRAFT]: { success: true } });
+  dispatch(typed("  "));
+  await dispatch(SubmitSummary({}));
+  expect(alert()).toMatch("enter a value in every required field");
+  expect(sent(SUMMARY)).toEqual([]);
+});
+
+test.each<[string, unknown, string]>([
+  ["sent", { success: true }, ""],
+  ["told and kept as a draft when it is refused", failure(400), "check all fields"],
+])("what waits on a conflict while a call arrives is repeated behind the call, and %s", async (_, last, told) => {
+  const answers = [failure(409), failure(409), last];
+  const { dispatch, getState, alert, location, shown, sent } = start({
+    [SUMMARY]: () => answers.shift(),
+    [DRAFT]: { success: true },
+  });
+  const isBusy = () => getState().get("ui").get("busy");
+  dispatch(typed("Benign"));
+  const end = dispatch(SubmitSummary({}));
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(isBusy()).toBe(true);
+  await dispatch(RefreshedLiveCall({ call: CALL }));
+  expect(isBusy()).toBe(false);
+  dispatch(LiveCallActions.Actions.ReferencesValueChanged([{ id: 3 }]));
+  await vi.advanceTimersByTimeAsync(5000);
+  await end;
+  expect(sent(SUMMARY)).toHaveLength(3);
+  for (const body of sent(SUMMARY)) expect(body).toMatchObject({ id: 5, fields_1: "Benign", references: [] });
+  expect(shown()?.get("id")).toBe(6);
+  expect(location.hash).toBe("#/cases/5");
+  expect(alert()).toMatch(told);
+  if (told) expect(getState().get("ui").get("showErrorTitle")).toBe("Case 5");
+  expect(sent(DRAFT)).toMatchObject(told ? [{ id: 5, fields_1: "Benign" }] : []);
+});
+
+test.each([
+  ["in time", { success: true }, true],
+  ["too late", { success: false }, false],
+  ["while the server is away", failure(), false],
+])("a report that is taken back %s", async (_, answer, isCancelled) => {
+  vi.useRealTimers();
+  const { dispatch, alert, location } = startWithCase(WRITTEN, { "post /consultation/undoSummary/5": answer });
+  const callback = vi.fn();
+  await dispatch(CancelSubmittedSummary({ id: 5, callback }));
+  expect(notification.destroy).toHaveBeenCalledWith("undo5");
+  expect(callback).toHaveBeenCalledWith(isCancelled);
+  expect(alert()).toBe("");
+  location.hash = "#/";
+  await dispatch(CancelSubmittedSummary({ id: 5 }));
+  if (isCancelled) expect(location.hash).toBe("/cases/5");
+  else expect(alert()).toMatch("too late to undo");
+});

@@ -1,0 +1,82 @@
+import { reportFailure } from "../../../common/actions/attempt";
+import { UIActions } from "../../../common/actions/UIActions";
+import { whileBusy } from "../../../common/actions/whileBusy";
+import type { Id } from "../../../common/records/UserRecord";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
+import { followLink } from "../../../common/utils/history";
+import { http } from "../../../common/utils/http";
+import { path } from "../../../common/utils/path";
+import type { SpecialistState } from "../../store";
+import { centred } from "../../utils/centred";
+import { isLive } from "../openCase";
+import { prepareSubmissionData } from "../prepareSubmissionData";
+import { SpecialistDashboardActions } from "../SpecialistDashboardActions";
+import { EMPTY_VALUE_ERROR, OUTCOME_ERROR, submitText } from "../submitText";
+import { LiveCallActions } from ".";
+
+/** `isErs`: the report makes a referral in the e-Referral Service. The addresses get a copy of it. */
+type Sending = { isErs?: boolean; emailAddresses?: string[] };
+
+const NOTICE_SECONDS = 10;
+
+/** The specialist's first report is sent, and can be taken back for a while. */
+export const submittingHandlers = {
+  async SubmitSummary(context: HandlerContext<string[]>, { isErs, emailAddresses = [] }: Sending): Promise<void> {
+    const fields = prepareSubmissionData(context.currentState<SpecialistState>(), emailAddresses);
+    context.dispatchMe(emailAddresses);
+    if (!fields) return;
+    const error = (!fields.emptyCheckResult && EMPTY_VALUE_ERROR) || (!fields.outcomeCheckResult && OUTCOME_ERROR);
+    if (error) {
+      await context.dispatch(UIActions.Actions.ShowAlert(error));
+      return;
+    }
+    await submitText(context, {
+      address: "/consultation/summary",
+      fields,
+      isErs,
+      submitted: LiveCallActions.Actions.SubmittedSummary(fields.id),
+      leave: () => goOn(context),
+    });
+  },
+
+  SubmittedSummary: SimpleAction<Id>(),
+
+  /** The callback hears whether the report could be taken back, and tells the user. */
+  async CancelSubmittedSummary(
+    context: HandlerContext,
+    { id, callback }: { id: Id; callback?: (isCancelled: boolean) => void },
+  ): Promise<void> {
+    // Under the overlay from the start: a second press would be told that it comes too late.
+    const { notification } = await whileBusy(context, () => import("../../../common/toasts"));
+    notification.destroy(`undo${id}`);
+    context.dispatchMe();
+    const undo = () => http.post<{ success?: boolean }>(path`/consultation/undoSummary/${id}`);
+    const answer = await whileBusy(context, undo).catch(reportFailure);
+    if (answer?.success) {
+      notification.success({
+        duration: NOTICE_SECONDS,
+        title: "The queued submission of this report is cancelled. You may edit this report and submit it again.",
+      });
+    }
+    if (callback) {
+      callback(Boolean(answer?.success));
+    } else if (!answer?.success) {
+      const message = "The summary has already been delivered. It's too late to undo the action.";
+      await context.dispatch(UIActions.Actions.ShowAlert(centred(message)));
+    } else if (!isLive(context)) {
+      // During a call the case waits in the worklist.
+      followLink(path`/cases/${id}`);
+    }
+  },
+};
+
+/** Back to the dashboard; on the phone that leads through the cases, to the next one. */
+async function goOn(context: HandlerContext<string[]>): Promise<void> {
+  const goHome = (): void => {
+    followLink("/");
+    window.scrollTo(0, 0);
+  };
+  if (!context.currentState<SpecialistState>().get("livecall").get("cardMode")) return goHome();
+  const { FetchIncompleteCases } = SpecialistDashboardActions.Actions;
+  await context.dispatch(FetchIncompleteCases((next) => next || goHome()));
+}

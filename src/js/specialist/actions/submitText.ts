@@ -1,0 +1,98 @@
+import { reportFailure } from "../../common/actions/attempt";
+import { confirmed } from "../../common/actions/confirmed";
+import { UIActions } from "../../common/actions/UIActions";
+import { whileBusy } from "../../common/actions/whileBusy";
+import type { Id } from "../../common/records/UserRecord";
+import type { DeferredAction, HandlerContext } from "../../common/utils/buildActions";
+import { followLink } from "../../common/utils/history";
+import { failureOf } from "../../common/utils/http";
+import type { Message } from "../../common/utils/markup";
+import { Refusal } from "../../common/utils/mustSucceed";
+import { reloadPage } from "../../common/utils/openPage";
+import { SOUND_SENT } from "../../common/utils/sounds";
+import { centred } from "../utils/centred";
+import { type CaseText, keepSending, sendText, whileSubmitting } from "./caseTexts";
+import { dropAutosave, forgetText, saveSoon, unsavedText } from "./draftSaving";
+import { isOpen, isShown, watchScreen } from "./openCase";
+import { SpecialistDashboardActions } from "./SpecialistDashboardActions";
+
+type Context = Pick<HandlerContext, "currentState" | "dispatch">;
+
+type Submission = CaseText & {
+  isErs?: boolean;
+  /** What the slices are told once the server has it. */
+  submitted: DeferredAction<unknown>;
+  /** Where the specialist goes on, unless another case has taken the screen. */
+  leave?: () => unknown;
+  failureText?: (status: number) => Message;
+};
+
+const LEAVE_DELAY = 500;
+
+export const EMPTY_VALUE_ERROR = centred("Please make sure you enter a value in every required field.");
+export const OUTCOME_ERROR = centred(
+  "The outcome selected requires a redirection destination. Please check the form to make sure a service has been selected. If problem persists please try refresh the page.",
+);
+
+const FAILURES: Record<number, string> = {
+  400: "Please check all fields have been completed before submitting your report.",
+  403: "You do not have permission to submit a report for this case. Your session may have expired. Please check and refresh the page.",
+  404: "The case is not found.",
+  405: "The form was updated while you were entering data. Please refresh the page and try again. Please note that any content you have entered will be lost.",
+};
+
+/** A report or an answer goes to the referrer. Until the server has it, it can be edited and saved as before. */
+export async function submitText(context: Context, submission: Submission): Promise<void> {
+  const { isErs, submitted, leave = () => followLink("/"), failureText, ...text } = submission;
+  const { id } = text.fields;
+  const { dispatch } = context;
+  const isScreenKept = watchScreen(context);
+  const unsaved = unsavedText(context);
+  dropAutosave();
+  try {
+    await whileBusy(context, async () => {
+      const answer = await whileSubmitting(id, () => sendText(text));
+      // Somebody works on it again.
+      if (!answer) return;
+      if (!answer.success) throw new Refusal(answer);
+      forgetText(id);
+      dispatch(submitted);
+      dispatch(SpecialistDashboardActions.Actions.RemoveCaseFromLocalIncompleteCases(id));
+      SOUND_SENT.play();
+      import("./undoNotice").then(({ showUndoNotice }) => showUndoNotice(context, id, isErs), reportFailure);
+      await new Promise((resolve) => setTimeout(resolve, LEAVE_DELAY));
+      if (isScreenKept()) await leave();
+    });
+  } catch (error) {
+    if (unsaved && isOpen(context, id)) saveSoon(context);
+    else if (unsaved) void keepSending(context, unsaved);
+    await tellFailure(context, id, error, failureText);
+  }
+}
+
+/** Says why the text of a case did not reach the server. */
+export async function tellFailure(
+  context: Context,
+  id: Id,
+  error: unknown,
+  textOf: (status: number) => Message = submissionFailure,
+): Promise<void> {
+  reportFailure(error);
+  const { status } = failureOf(error);
+  // The page has told these itself.
+  if (status === 401 || status === 415) return;
+  const isAtCase = isShown(context, id);
+  if (status === 406 && isAtCase) {
+    const message = "Server validation error. Please click on OK to try and submit the case again.";
+    const isAccepted = await confirmed(context, { message, hideCancel: true, okLabel: "OK", okStyle: "danger" });
+    if (isAccepted) reloadPage();
+    return;
+  }
+  const title = isAtCase ? undefined : `Case ${id}`;
+  await context.dispatch(UIActions.Actions.ShowAlert({ title, message: textOf(status) }));
+}
+
+function submissionFailure(status: number): Message {
+  const unknown = `Your device is disconnected from the network. Please check and refresh the page. [${status || 1000}]`;
+  return centred(FAILURES[status] ?? unknown);
+}

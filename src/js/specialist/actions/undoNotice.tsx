@@ -1,0 +1,34 @@
+import { Button } from "antd";
+import type { ReactElement } from "react";
+import type { Id } from "../../common/records/UserRecord";
+import { notification } from "../../common/toasts";
+import type { HandlerContext } from "../../common/utils/buildActions";
+import { analytics } from "../../platform/analytics";
+import { LiveCallActions, UNDO_TIME_PERIOD_SECS } from "./LiveCallActions";
+
+/** The whole notice can be clicked; its button is there for the keyboard. */
+function UndoNotification({ isErs }: { isErs: boolean }): ReactElement {
+  if (isErs) return <div>Case sent to eRS outbox</div>;
+  return (
+    <div>
+      Report sent!{" "}
+      <Button type="link" size="small">
+        Click here to undo.
+      </Button>
+    </div>
+  );
+}
+
+/** Says that the report is on its way, and takes it back while it can. */
+export function showUndoNotice({ dispatch }: Pick<HandlerContext, "dispatch">, id: Id, isErs = false): void {
+  function undo(): void {
+    dispatch(LiveCallActions.Actions.CancelSubmittedSummary({ id }));
+    analytics().track("Cancel submitted Case", { caseId: id });
+  }
+  notification.success({
+    key: `undo${id}`,
+    duration: UNDO_TIME_PERIOD_SECS,
+    title: <UndoNotification isErs={isErs} />,
+    onClick: isErs ? undefined : undo,
+  });
+}

@@ -1,0 +1,67 @@
+import type { ReportOutcome } from "../../../common/records/CaseRecord";
+import type { Reassignment } from "../../../common/records/Reassignment";
+import type { FieldValue, ReferralForm, ReferralFormField } from "../../../common/records/ReferralForm";
+import { isSameId } from "../../../common/reducers/caseRows";
+import { type Persistent, persist } from "../../../common/utils/persistent";
+import type { OpenCase } from "../../reducers/livecall/LiveCallState";
+import { answerTo } from "../../utils/answerTo";
+import { formWith, passesOn, REDIRECT_CASE } from "../ReportEditor/outcomes";
+
+/** What the specialist adds to a case, as its editor holds it. */
+export type EditedAnswer = {
+  outcome?: ReportOutcome | null;
+  reassignment?: Reassignment | null;
+  form?: Persistent<ReferralForm>;
+};
+
+/** Where an answer starts from: from what was saved of it, else from what was reported before. */
+export function getCallInitData(call: OpenCase): EditedAnswer {
+  const answers = (call.request?.question ?? []).map(({ answer }) => answer?.[0]);
+  const latest = answers.at(-1);
+  const known = latest?.outcome ?? answers.findLast((answer) => answer?.user && answer.outcome)?.outcome;
+  const isPassedOn = known && latest?.draftRedirectedDepartment?.id;
+  const outcome = isPassedOn ? call.specialistOutcomes?.find(({ id }) => isSameId(id, known.id)) : known;
+  const reassignment: Reassignment | undefined = isPassedOn
+    ? {
+        id: call.id,
+        departmentId: latest.draftRedirectedDepartment?.id,
+        pathwayId: latest.draftRedirectedPathway?.id,
+        triageHubId: latest.draftRedirectedTriageHub?.id,
+        department: known.redirectService?.department,
+        outcome: known,
+      }
+    : undefined;
+
+  const form = formWith(outcome, call);
+  const written = latest?.user && latest.fieldValues?.length ? latest.fieldValues : call.summary?.fieldValues;
+  // Without a destination it could never be sent.
+  const isUnfinished = !reassignment && (passesOn(outcome) || outcome?.id === REDIRECT_CASE.id);
+  return {
+    outcome: isUnfinished ? undefined : outcome,
+    reassignment,
+    form: form
+      ? withFirstOptions(persist<ReferralForm>({ ...form, fields: answered(form.fields, written) }))
+      : undefined,
+  };
+}
+
+function answered(fields: ReferralFormField[], written: FieldValue[] | undefined): ReferralFormField[] {
+  return fields.map((field) => {
+    const answer = answerTo(field, written);
+    if (!answer) return field;
+    const { value, textValue, numericValue, dateValue, booleanValue } = answer;
+    return { ...field, value, textValue, numericValue, dateValue, booleanValue };
+  });
+}
+
+/** Of a group of options one is always chosen. */
+export function withFirstOptions(form: Persistent<ReferralForm>): Persistent<ReferralForm> {
+  return form.update("fields", (fields) =>
+    fields.map((field) => {
+      const first = field.get("description")?.split("\n")[0];
+      if (field.get("componentType") !== "Radios" || !first) return field;
+      const value = field.get("value") || first;
+      return field.set("value", value).set("textValue", field.get("textValue") || value);
+    }),
+  );
+}

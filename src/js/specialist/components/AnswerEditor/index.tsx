@@ -1,0 +1,254 @@
+import { Button } from "antd";
+import { type FormEvent, type ReactElement, useId, useLayoutEffect, useRef, useState } from "react";
+import { confirmed } from "../../../common/actions/confirmed";
+import { UIActions } from "../../../common/actions/UIActions";
+import { CollapsiblePanel } from "../../../common/components/CollapsiblePanel";
+import { MaterialIcon } from "../../../common/components/MaterialIcon";
+import type { StoreProps } from "../../../common/immutable-store";
+import { trackEvent } from "../../../common/mixpanel";
+import type { CasePerson, ReportOutcome } from "../../../common/records/CaseRecord";
+import type { Reassignment } from "../../../common/records/Reassignment";
+import type { ReferralForm } from "../../../common/records/ReferralForm";
+import { checkIfShowByDependentField } from "../../../common/utils/dependentFieldUtil";
+import { handleFormValidation } from "../../../common/utils/handleFormValidation";
+import { type Persistent, persist } from "../../../common/utils/persistent";
+import { type AnswerChange, withAnswer } from "../../../common/utils/referralForm";
+import { LiveCallActions } from "../../actions/LiveCallActions";
+import { EMPTY_VALUE_ERROR } from "../../actions/submitText";
+import type { OpenCase } from "../../reducers/livecall/LiveCallState";
+import type { SpecialistState } from "../../store";
+import { FIELDS_WILL_BE_CLEARED, hasAnswers } from "../../utils/clearingFields";
+import { isIntermediate } from "../../utils/isIntermediate";
+import { AttachFiles } from "../ReportEditor/AttachFiles";
+import { refuseUnopenedFiles } from "../ReportEditor/checkFiles";
+import { OutcomeChoice } from "../ReportEditor/OutcomeChoice";
+import { formWith, passesOn, REDIRECT_CASE } from "../ReportEditor/outcomes";
+import classes from "../ReportEditor/ReportEditor.module.css";
+import { ReportForm } from "../ReportEditor/ReportForm";
+import { ReportNote } from "../ReportEditor/ReportNote";
+import { useProcessing } from "../ReportEditor/useProcessing";
+import { ErsOutcomeNotice } from "../SpecialistCallPanel/ErsOutcomeNotice";
+import { SpecialistReportPreview } from "../SpecialistReportPreview";
+import { type EditedAnswer, getCallInitData, withFirstOptions } from "./getCallInitData";
+import { previewedCase } from "./previewedCase";
+import { answerToSave, answerToSend } from "./submissions";
+
+const {
+  AnswerEdited,
+  CancelAddendum,
+  ReassigningCase,
+  ReassigningOutcome,
+  ReleaseCase,
+  SaveAnswer,
+  StartCompleteReport,
+  SubmitAnswer,
+} = LiveCallActions.Actions;
+
+type AnswerEditorProps = StoreProps<SpecialistState> & { call: OpenCase };
+
+/** What the specialist adds to a case that has its report: an answer to a further question, or an addendum. */
+export function AnswerEditor({ call, store, dispatch }: AnswerEditorProps): ReactElement {
+  const formId = useId();
+  const user = store.get("user");
+  const isOfIntermediate = isIntermediate(user);
+  const [isProcessing, process] = useProcessing();
+  const { answer, edition, change, latest } = useEditedAnswer(call);
+  const [previewed, setPreviewed] = useState<OpenCase>();
+  const { id, isAddendum } = call;
+  const { outcome, reassignment, form } = answer;
+  const isTyped = hasAnswers(form?.get("fields").toJS() as ReferralForm["fields"] | undefined);
+
+  function takeAnswer(given: AnswerChange): void {
+    const { form: current } = latest();
+    if (!current) return;
+    const changed = change({ form: withAnswer(current, given) });
+    dispatch(AnswerEdited(answerToSave(id, changed)));
+  }
+  function start(answers: AnswerChange[]): void {
+    const { form: current } = latest();
+    if (current) change({ form: answers.reduce(withAnswer, current) });
+  }
+
+  /** The case's own form, which a redirection is written on. */
+  const emptyForm = () => (call.outputFormTemplate ? persist<ReferralForm>(call.outputFormTemplate) : undefined);
+  function passOn(passed: ReportOutcome, target: Reassignment): void {
+    change({ outcome: passed, reassignment: target, form: emptyForm() }, true);
+  }
+  function redirect(whenCancelled: () => void, whenChosen: (target: Reassignment) => void): void {
+    const callback = (target?: Reassignment): void => (target ? whenChosen(target) : whenCancelled());
+    dispatch(ReassigningCase({ call: persist<OpenCase>(call), skipTip: !isTyped, callback }));
+  }
+  function choosePathway(passed: ReportOutcome, whenChosen: (target: Reassignment) => void): void {
+    const callback = (target?: Reassignment): void => {
+      if (target) whenChosen(target);
+    };
+    const request = { call: persist<OpenCase>(call), outcome: persist<ReportOutcome>(passed), callback };
+    dispatch(ReassigningOutcome(request));
+  }
+  function redirectAgain(): void {
+    const replace = (target: Reassignment): unknown => change({ reassignment: target });
+    if (passesOn(reassignment?.outcome) && reassignment?.outcome) choosePathway(reassignment.outcome, replace);
+    else redirect(() => {}, replace);
+  }
+
+  async function chooseOutcome(chosen: ReportOutcome | undefined): Promise<void> {
+    if (chosen?.id === REDIRECT_CASE.id) {
+      redirect(
+        () => change({ reassignment: undefined }),
+        (target) => passOn(chosen, target),
+      );
+      return;
+    }
+    if (chosen && passesOn(chosen)) {
+      choosePathway(chosen, (target) => passOn(chosen, target));
+      return;
+    }
+    const next = formWith(chosen, call);
+    const isOtherForm = next?.id !== form?.get("id");
+    if (isOtherForm && isTyped && !(await confirmed({ dispatch }, FIELDS_WILL_BE_CLEARED))) return;
+    const fitting = isOtherForm ? next && persist<ReferralForm>(next) : latest().form;
+    const decided = { outcome: chosen, reassignment: undefined, form: fitting ? withFirstOptions(fitting) : undefined };
+    const changed = change(decided, isOtherForm);
+    // Opened anew, a live call would be cut.
+    const reload = () => store.get("livecall").get("livecall") || dispatch(StartCompleteReport({ id }));
+    dispatch(SaveAnswer({ ...answerToSave(id, changed), callback: reload }));
+  }
+
+  function showPreview(event: FormEvent): void {
+    if (!handleFormValidation(event)) return;
+    const { folder, responses = [], request, openAttachmentsOnDesktop } = call;
+    const hasFiles = Boolean(folder?.files?.length) || responses.some(({ files }) => files?.length);
+    if (form && isIncomplete(form)) {
+      dispatch(UIActions.Actions.ShowAlert(EMPTY_VALUE_ERROR));
+    } else if (folder?.unreadFileIds?.length && hasFiles) {
+      refuseUnopenedFiles(dispatch, openAttachmentsOnDesktop);
+    } else if (request?.question?.some(({ files }) => files?.some(({ read }) => !read))) {
+      refuseUnopenedFiles(dispatch);
+    } else {
+      setPreviewed(previewedCase(call, answer, { ...(user.toJS() as CasePerson), name: user.get("fullname") ?? "" }));
+      trackEvent("Preview case", { caseId: id });
+    }
+  }
+  function quitPreview(): void {
+    setPreviewed(undefined);
+    trackEvent("Quit preview", { caseId: id });
+  }
+  function send(): void {
+    process(dispatch(SubmitAnswer(answerToSend(call, answer))));
+    trackEvent("Submit case", { caseId: id });
+  }
+  function save(): void {
+    process(dispatch(SaveAnswer(answerToSave(id, answer))));
+    trackEvent("Save case", { caseId: id });
+  }
+  function giveBack(): void {
+    if (!window.confirm("Are you sure you want to release this case so other specialists can claim?")) return;
+    process(dispatch(ReleaseCase(id)));
+    trackEvent("Return case to shared inbox", { caseId: id });
+  }
+  async function cancelAddendum(): Promise<void> {
+    if (!(await confirmed({ dispatch }, { message: "Are you sure you want to cancel this addendum?" }))) return;
+    process(dispatch(CancelAddendum(id)));
+    trackEvent("Cancel case addendum", { caseId: id });
+  }
+
+  return (
+    <CollapsiblePanel
+      header={previewed ? "Please confirm the reply below" : "Please enter your response below"}
+      highlightedHeader
+    >
+      {previewed && (
+        <>
+          <SpecialistReportPreview call={previewed} includeDraft dispatch={dispatch} />
+          <div className={classes.buttons}>
+            <Button type="link" disabled={isProcessing} onClick={quitPreview}>
+              Back
+            </Button>
+            <Button type="primary" disabled={isProcessing} onClick={send}>
+              Send
+            </Button>
+          </div>
+        </>
+      )}
+      {/* The texts in its fields are there again after the preview. */}
+      <div hidden={previewed !== undefined}>
+        <form id={formId} className={classes.fields} noValidate onSubmit={showPreview}>
+          <OutcomeChoice
+            call={call}
+            outcome={outcome}
+            reassignment={reassignment}
+            isIntermediate={isOfIntermediate}
+            dispatch={dispatch}
+            onChoose={chooseOutcome}
+            onRedirectAgain={redirectAgain}
+          />
+          {form && <ReportForm key={edition} form={form} dispatch={dispatch} onStart={start} onChange={takeAnswer} />}
+        </form>
+        {isOfIntermediate && <AttachFiles call={call} store={store} dispatch={dispatch} />}
+        <ErsOutcomeNotice outcome={outcome} />
+        <div className={classes.buttons}>
+          {isAddendum ? (
+            <Button disabled={isProcessing} icon={<MaterialIcon name="close" />} onClick={cancelAddendum}>
+              Cancel addendum
+            </Button>
+          ) : (
+            <Button disabled={isProcessing} icon={<MaterialIcon name="undo" />} onClick={giveBack}>
+              Return case to shared inbox
+            </Button>
+          )}
+          <Button disabled={isProcessing} icon={<MaterialIcon name="save" />} onClick={save}>
+            Save & Close
+          </Button>
+          <Button
+            type="primary"
+            htmlType="submit"
+            form={formId}
+            disabled={isProcessing}
+            icon={<MaterialIcon name="send" />}
+          >
+            Preview & Send
+          </Button>
+        </div>
+        <ReportNote />
+      </div>
+    </CollapsiblePanel>
+  );
+}
+
+/** `edition` changes with the form, whose fields then start afresh. */
+function useEditedAnswer(call: OpenCase) {
+  const formIds = `${call.chatFormTemplate?.id} ${call.outputFormTemplate?.id}`;
+  const [state, setState] = useState(() => ({ answer: getCallInitData(call), edition: 0, formIds }));
+  const current = useRef(state);
+  useLayoutEffect(() => {
+    current.current = state;
+  }, [state]);
+  if (state.formIds !== formIds) {
+    // The service has another form now; what was chosen stays.
+    const answer = { ...state.answer, form: getCallInitData(call).form };
+    setState({ answer, edition: state.edition + 1, formIds });
+  }
+
+  /** Several changes may come in one turn: each goes on from the one before. */
+  function change(changes: Partial<EditedAnswer>, isNewForm = false): EditedAnswer {
+    const { answer, edition, ...rest } = current.current;
+    const changed = { ...answer, ...changes };
+    current.current = { ...rest, answer: changed, edition: edition + (isNewForm ? 1 : 0) };
+    setState(current.current);
+    return changed;
+  }
+  return { answer: state.answer, edition: state.edition, change, latest: () => current.current.answer };
+}
+
+const SHOWN_ONLY = ["StaticText", "FileUpload", "ThankPageText"];
+
+/** A field that nobody has ever touched is left to the browser's own check. */
+function isIncomplete(form: Persistent<ReferralForm>): boolean {
+  const fields = form.get("fields");
+  return fields.some((field) => {
+    const value = field.get("value");
+    const isBlank = typeof value === "string" && value.trim() === "";
+    const isAsked = field.get("required") && !SHOWN_ONLY.includes(field.get("componentType"));
+    return isBlank && Boolean(isAsked) && checkIfShowByDependentField(field, fields);
+  });
+}

@@ -1,0 +1,24 @@
+import dayjs from "dayjs";
+import type { CaseAnswer, CasePerson } from "../../../common/records/CaseRecord";
+import type { ReferralForm } from "../../../common/records/ReferralForm";
+import type { OpenCase } from "../../reducers/livecall/LiveCallState";
+import type { EditedAnswer } from "./getCallInitData";
+
+/** The case as it will be read with this answer in it. */
+export function previewedCase(call: OpenCase, { outcome, form }: EditedAnswer, user: CasePerson): OpenCase {
+  const questions = call.request?.question ?? [];
+  const last = questions.at(-1);
+  if (!last) return call;
+  const template = form?.toJS() as ReferralForm | undefined;
+  const answer: CaseAnswer = {
+    ...last.answer?.[0],
+    template,
+    fieldValues: template?.fields.map((field) => ({ ...field, field })),
+    user,
+    outcome,
+    dateCreated: dayjs().format("DD/MM/YYYY h:mma"),
+    addendumDate: last.addendumDate,
+  };
+  const question = [...questions.slice(0, -1), { ...last, answer: [answer] }];
+  return { ...call, request: { ...call.request, question } };
+}

@@ -1,0 +1,55 @@
+import type { ReactElement } from "react";
+import { UIActions } from "../../../common/actions/UIActions";
+import { OutcomeSelection } from "../../../common/components/Selections";
+import type { ReportOutcome } from "../../../common/records/CaseRecord";
+import type { Reassignment } from "../../../common/records/Reassignment";
+import type { Dispatch } from "../../../common/utils/buildActions";
+import type { OpenCase } from "../../reducers/livecall/LiveCallState";
+import { centred } from "../../utils/centred";
+import { outcomesOf, REDIRECT_CASE } from "./outcomes";
+import { RedirectLine } from "./RedirectLine";
+
+type OutcomeChoiceProps = {
+  call: OpenCase;
+  outcome?: ReportOutcome | null;
+  reassignment?: Reassignment | null;
+  /** The specialist's service sees the cases of others first. */
+  isIntermediate: boolean;
+  dispatch: Dispatch;
+  onChoose: (outcome: ReportOutcome | undefined) => void;
+  /** The case is to go elsewhere, with the same outcome. */
+  onRedirectAgain: () => void;
+};
+
+/** What comes of the case, and where it goes on to if that is what comes of it. */
+export function OutcomeChoice(props: OutcomeChoiceProps): ReactElement | null {
+  const { call, outcome, reassignment, isIntermediate, dispatch, onChoose, onRedirectAgain } = props;
+  const outcomes = outcomesOf(call);
+  if (outcomes.length === 0) return null;
+
+  function choose(chosen: ReportOutcome | undefined): void {
+    if (call.ersStatus && chosen?.isErs) dispatch(UIActions.Actions.ShowAlert(SYNCHRONISED));
+    else onChoose(chosen);
+  }
+  return (
+    <>
+      <OutcomeSelection
+        outcome={reassignment ? (reassignment.outcome ?? REDIRECT_CASE) : outcome}
+        options={outcomes}
+        required={Boolean(call.specialistOutcomes?.length) && !reassignment}
+        onChange={choose}
+      />
+      {reassignment && (
+        <RedirectLine
+          reassignment={reassignment}
+          formerPathwayId={isIntermediate ? call.pathwayId : undefined}
+          onRedirectAgain={onRedirectAgain}
+        />
+      )}
+    </>
+  );
+}
+
+const SYNCHRONISED = centred(
+  "When an addendum is added to a case already synchronized with eRS, choosing an outcome that involves eRS again is not allowed.",
+);

@@ -1,0 +1,41 @@
+import type { ReactElement } from "react";
+import { FormFieldContainer } from "../../../common/components/Selections";
+import { TextLink } from "../../../common/components/TextLink";
+import type { Reassignment } from "../../../common/records/Reassignment";
+import type { Id } from "../../../common/records/UserRecord";
+import { isSameId } from "../../../common/reducers/caseRows";
+import classes from "./ReportEditor.module.css";
+
+type RedirectLineProps = {
+  reassignment: Reassignment;
+  /** Where a change of the pathway is worth telling: the one that the case is on. */
+  formerPathwayId?: Id;
+  onRedirectAgain: () => void;
+};
+
+/** Where the report will pass the case on to; its names lead to the choice of another place. */
+export function RedirectLine({ reassignment, formerPathwayId, onRedirectAgain }: RedirectLineProps): ReactElement {
+  const { department, specialist, pathwayId, triageHubId } = reassignment;
+  const pathway = department?.pathways?.find(({ id }) => isSameId(id, pathwayId));
+  const triageHub = pathway?.triageHubs?.find(({ id }) => isSameId(id, triageHubId));
+  const isPathwayChanged = formerPathwayId !== undefined && !isSameId(formerPathwayId, pathwayId);
+  return (
+    <FormFieldContainer>
+      Redirect this case to{" "}
+      {specialist && (
+        <>
+          <TextLink onClick={onRedirectAgain}>{specialist.name}</TextLink> in{" "}
+        </>
+      )}
+      <TextLink onClick={onRedirectAgain}>{department?.name}</TextLink>
+      {pathway && ` - ${pathway.name}`}
+      {triageHub && ` (${triageHub.name})`}.{isPathwayChanged && <span className={classes.pill}>Pathway changed</span>}
+      {triageHub?.urgent && (
+        <p className={classes.urgent}>
+          <i className="fa fa-exclamation-triangle" aria-hidden="true" /> Cases sent to this pathway will be marked as
+          urgent.
+        </p>
+      )}
+    </FormFieldContainer>
+  );
+}

@@ -1,0 +1,11 @@
+import { useState } from "react";
+
+/** Whether something that leaves the case is under way; when it fails, the buttons work again. */
+export function useProcessing(): [isProcessing: boolean, process: (work: Promise<unknown>) => Promise<void>] {
+  const [isProcessing, setIsProcessing] = useState(false);
+  async function process(work: Promise<unknown>): Promise<void> {
+    setIsProcessing(true);
+    await work.finally(() => setIsProcessing(false));
+  }
+  return [isProcessing, process];
+}

@@ -1,0 +1,114 @@
+import { expect, test } from "vitest";
+import { page } from "vitest/browser";
+import { render } from "vitest-browser-react";
+import type { CaseAnswer, CaseRecord, FurtherQuestion } from "../../../common/records/CaseRecord";
+import type { ReferralForm, ReferralFormField } from "../../../common/records/ReferralForm";
+import { ReferralAndReportsPanel } from "./ReferralAndReportsPanel";
+
+const field = (id: number, cleanedName: string, more?: Partial<ReferralFormField>): ReferralFormField => ({
+  id,
+  name: cleanedName,
+  cleanedName,
+  componentType: "Text",
+  ...more,
+});
+const FORM: ReferralForm = { id: 1, name: "Referral", fields: [field(1, "History")] };
+
+const answer = (more: Partial<CaseAnswer>): CaseAnswer[] => [
+  { user: { id: 8, name: "Dr Osei" }, dateCreated: "04/03/2025 9:00 AM", ...more },
+];
+const question = (id: number, text: string, more?: Partial<FurtherQuestion>): FurtherQuestion => ({
+  id,
+  question: text,
+  dateCreated: `0${id}/03/2025 9:00 AM`,
+  ...more,
+});
+
+const CASE: CaseRecord = {
+  id: 5,
+  type: "TEXT",
+  status: "ASSIGNED",
+  hospital: "Southmead",
+  department: "Podiatry",
+  pathway: "Feet",
+  triageHub: "East",
+  doctor: { id: 2, name: "Dr Bell" },
+  practice: "Hill Surgery",
+  dateCreated: "01/03/2025 9:00 AM",
+  inputFormTemplate: FORM,
+  request: { fieldValues: [{ field: field(7, "History", { originalFieldId: 1 }), value: "A rash" }] },
+  summary: {
+    responder: { id: 8, name: "Dr Osei" },
+    fieldValues: [
+      { field: field(3, "Dose", { type: "number", unit: "mg" }), value: 5 },
+      { field: field(4, "Urgent", { type: "checkbox", description: "Today" }), value: "false" },
+    ],
+  },
+  responses: [{ department: { name: "Dermatology", hospital: "Northfield" } }],
+};
+
+/** Who wrote each entry, or its title and text. */
+async function entriesOf(call: CaseRecord): Promise<string[]> {
+  const { container } = await render(<ReferralAndReportsPanel call={call} dispatch={() => undefined as never} />);
+  const entries = [...container.querySelectorAll("b, section section")];
+  return entries.map(({ childNodes }) => [...childNodes].map(({ textContent }) => textContent?.trim()).join(": "));
+}
+
+const DERMATOLOGY = "Dr Osei (Dermatology)";
+const REFERRER = "Dr Bell (Hill Surgery)";
+const REPORT = [DERMATOLOGY, "Dose: 5 mg", "Urgent: [ ] Today"];
+
+test("the referral stands with its answers before the report", async () => {
+  expect(await entriesOf(CASE)).toEqual([REFERRER, ...REPORT]);
+  await expect.element(page.getByText("A rash")).toBeVisible();
+});
+
+test("a case that was redirected tells where it went, and no question that nobody asked", async () => {
+  const redirected = { redirectedDepartment: { name: "Any" } };
+  const call: CaseRecord = {
+    ...CASE,
+    summary: { ...CASE.summary, ...redirected, fieldValues: [] },
+    request: {
+      question: [
+        question(2, "Case redirected to Cardiology", { answer: answer(redirected) }),
+        question(3, "Case redirected to Podiatry"),
+      ],
+    },
+    responses: [
+      ...(CASE.responses ?? []),
+      { department: { name: "Cardiology", hospital: "Westbrook" }, pathway: { name: "Murmurs" } },
+    ],
+    clarified: true,
+  };
+  expect(await entriesOf({ ...call, inputFormTemplate: undefined })).toEqual([
+    REFERRER,
+    DERMATOLOGY,
+    "Outcome: Redirected to:Westbrook - Cardiology - Murmurs",
+    "Dr Osei (Cardiology)",
+    "Outcome: Redirected to:Southmead - Podiatry - Feet(East)",
+  ]);
+});
+
+test.each<[string, Partial<CaseRecord>, string[]]>([
+  [
+    "answered",
+    { request: { question: [question(2, "And now?", { answer: answer({}) })] } },
+    [REFERRER, "Reply: And now?", "Dr Osei (Podiatry)"],
+  ],
+  ["still open", { clarified: true, request: { question: [question(2, "And now?")] } }, [REFERRER, "Reply: And now?"]],
+  [
+    "an addendum, which nobody asked for",
+    {
+      clarified: true,
+      isAddendum: true,
+      request: { question: [question(2, "Adding", { addendumDate: "today" })] },
+    } as Partial<CaseRecord>,
+    [],
+  ],
+])("a further question, without any referral form: %s", async (_, call, entries) => {
+  expect(await entriesOf({ ...CASE, ...call })).toEqual([REFERRER, ...REPORT, ...entries]);
+});
+
+test("there is no panel before anything was written", async () => {
+  expect(await entriesOf({ id: 5, type: "CALL", status: "ASSIGNED", doctor: CASE.doctor })).toEqual([]);
+});

@@ -1,0 +1,135 @@
+import dayjs from "dayjs";
+import { beforeEach, expect, test, vi } from "vitest";
+import { page } from "vitest/browser";
+import { render } from "vitest-browser-react";
+import { recordActions } from "../../../common/actions/fixture";
+import { VoIPActions } from "../../../common/actions/VoIPActions";
+import { Dialogs } from "../../../common/components/Dialogs";
+import { connectStore, createImmutableStore, type StoreProps } from "../../../common/immutable-store";
+import type { Dispatch } from "../../../common/utils/buildActions";
+import { http } from "../../../common/utils/http";
+import { LiveCallActions } from "../../actions/LiveCallActions";
+import type { OpenCase } from "../../reducers/livecall/LiveCallState";
+import * as reducers from "../../reducers/reducers";
+import type { SpecialistState } from "../../store";
+
+recordActions(LiveCallActions.Actions, "SaveDraftNow", "InitiateFollowupCall", "ConfirmFormChange");
+recordActions(VoIPActions.Actions, "HangUp");
+const { SpecialistCallPanel } = await import(".");
+
+const CASE: OpenCase = {
+  id: 5,
+  type: "TEXT",
+  status: "ASSIGNED",
+  dateCreated: "04/03/2025 9:00 AM",
+  doctor: { id: 2, name: "Dr Bell" },
+  pathwaySelectionReason: "It itches.",
+};
+
+let store = createImmutableStore<SpecialistState>(reducers);
+let handedOn: unknown[] = [];
+
+function Screen({ store: state }: StoreProps<SpecialistState>) {
+  const dispatch = ((action: never) =>
+    Array.isArray(action) ? handedOn.push(action) : store.dispatch(action)) as Dispatch;
+  return (
+    <>
+      <SpecialistCallPanel store={state} dispatch={dispatch} />
+      <Dialogs store={state} dispatch={dispatch} />
+    </>
+  );
+}
+
+beforeEach(async () => {
+  await page.viewport(1280, 800);
+  vi.spyOn(http, "post").mockResolvedValue({ success: false, code: "" });
+  vi.spyOn(console, "error").mockReturnValue();
+  store = createImmutableStore<SpecialistState>(reducers);
+  handedOn = [];
+  const Root = connectStore(Screen, store);
+  await render(<Root />);
+});
+
+const tell = (type: keyof typeof LiveCallActions.Keys, args?: unknown) =>
+  store.dispatch({ type, args, set: "SpecialistLiveCall" });
+
+async function open(call: Partial<OpenCase>, justCompleted = false) {
+  tell("OpenedCompletedCall", { call: { ...CASE, ...call } });
+  tell("Responding");
+  // It was open while the call went on.
+  tell("OpenCompletedCall", { id: CASE.id, justCompleted });
+  await expect.element(page.getByTestId("specialistCallPanel")).toBeVisible();
+}
+
+const button = (name: string) => page.getByRole("button", { name, exact: true });
+const tab = (name: string) => page.getByRole("tab", { name, exact: true });
+const reason = page.getByText("It itches.");
+
+test("without a case the view says what it is for, but not between two cases", async () => {
+  const text = page.getByText("This is where you can share data during a live consultation.");
+  await expect.element(text).toBeVisible();
+  tell("SubmittedSummary", 5);
+  await expect.element(text).not.toBeInTheDocument();
+});
+
+const CREATED = "04/03/2025 9:00 AM";
+const LIVE = "You are in a live call.";
+const ENDED = "The call has ended.";
+
+test.each<[string, Partial<OpenCase>, boolean, string]>([
+  ["a written case", {}, false, CREATED],
+  ["a call that goes on", { type: "CALL" }, false, LIVE],
+  ["a call that ended before", { type: "CALL", status: "COMPLETED" }, false, CREATED],
+  ["a call that has just ended", { type: "CALL", status: "COMPLETED" }, true, ENDED],
+  ["a further call", { type: "CALL", status: "COMPLETED", followupCallStatus: "CONNECTED" }, true, LIVE],
+])("how %s stands", async (_, call, justCompleted, text) => {
+  await open(call, justCompleted);
+  for (const possible of [CREATED, LIVE, ENDED]) {
+    expect(page.getByText(possible).elements()).toHaveLength(possible === text ? 1 : 0);
+  }
+});
+
+test("turning a tablet leaves everything as it was", async () => {
+  await open({ folder: { id: 1, unreadFileIds: [4] } });
+  await button("Reason for selecting this pathway").click();
+  await expect.element(reason).not.toBeVisible();
+
+  await page.viewport(991, 800);
+  await expect.element(tab("Referral*")).toHaveAttribute("aria-selected", "true");
+  await tab("Report").click();
+  await expect.element(button("Reason for selecting this pathway")).not.toBeInTheDocument();
+  await page.viewport(992, 800);
+  await expect.element(tab("Report")).not.toBeInTheDocument();
+  await expect.element(button("Reason for selecting this pathway")).toBeVisible();
+  await expect.element(reason).not.toBeVisible();
+});
+
+test("the referrer is called again, and the case closed, with a press; hanging up is asked about", async () => {
+  await open({ type: "CALL", status: "COMPLETED", callEndedDate: dayjs().format("DD/MM/YYYY HH:mm a") });
+  await button("Call again").click();
+  await button("Close all").click();
+  expect(handedOn).toEqual([["InitiateFollowupCall", expect.objectContaining({ id: 5 })], ["SaveDraftNow"]]);
+
+  handedOn = [];
+  store.dispatch({ type: VoIPActions.Keys.Connected });
+  await button("Hang Up").click();
+  await button("No").click();
+  await button("Hang Up").click();
+  await button("Yes").click();
+  expect(handedOn).toEqual([["HangUp"]]);
+});
+
+test("a form that the service has changed is told until the notice is dismissed", async () => {
+  const text = { id: 1, name: "Advice", componentType: "Text" as const };
+  const outputFormTemplate = { id: 1, name: "Report", fields: [text] };
+  const copy = { id: 2, name: "Copy", fields: [{ ...text, id: 9, originalFieldId: 1 }] };
+  await open({ outputFormTemplate, currentOutputForm: copy });
+  expect(page.getByRole("dialog").elements()).toEqual([]);
+
+  await open({ outputFormTemplate, currentOutputForm: { ...copy, fields: [{ ...text, name: "Plan" }] } });
+  await button("View changes").click();
+  await button("Okay").click();
+  expect(handedOn).toEqual([["ConfirmFormChange", expect.objectContaining({ id: 5 })]]);
+  await button("Close").click();
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+});

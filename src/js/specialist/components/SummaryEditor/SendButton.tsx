@@ -1,0 +1,120 @@
+import { Button, Progress } from "antd";
+import {
+  type KeyboardEvent,
+  type MouseEvent,
+  type ReactElement,
+  type TouchEvent,
+  useEffect,
+  useRef,
+  useState,
+} from "react";
+import { MaterialIcon } from "../../../common/components/MaterialIcon";
+
+const TICK = 150;
+const LONG_PRESS = 1500;
+/** So many ticks later the button says what holding it is for. */
+const TICKS_UNTIL_HINT = 2;
+
+type SendButtonProps = {
+  form: string;
+  label: string;
+  disabled: boolean;
+  /** Held for a while, it asks for a preview. */
+  canPreview: boolean;
+  /** Told before the form is submitted. */
+  onRelease: (isLongPress: boolean) => void;
+};
+
+/** Submits the report, after a short press or a long one. A press that ends elsewhere counts for nothing. */
+export function SendButton({ form, label, disabled, canPreview, onRelease }: SendButtonProps): ReactElement {
+  const [ticks, setTicks] = useState(0);
+  const press = useRef<{ since: number; timer: ReturnType<typeof setInterval> }>(undefined);
+  const isAbandoned = useRef(false);
+  useEffect(() => () => clearInterval(press.current?.timer), []);
+
+  function begin(): void {
+    end();
+    isAbandoned.current = false;
+    setTicks(1);
+    press.current = { since: performance.now(), timer: setInterval(() => setTicks((count) => count + 1), TICK) };
+  }
+  function end(): boolean {
+    const isLongPress = press.current !== undefined && performance.now() - press.current.since >= LONG_PRESS;
+    clearInterval(press.current?.timer);
+    press.current = undefined;
+    setTicks(0);
+    return isLongPress;
+  }
+  function abandon(): void {
+    if (!press.current) return;
+    end();
+    isAbandoned.current = true;
+  }
+
+  function click(event: MouseEvent): void {
+    // Only a pointer can have left the button; Enter in a field of the form clicks it, too.
+    if (isAbandoned.current && event.detail > 0) event.preventDefault();
+    else onRelease(end());
+  }
+  function submitByHand(button: HTMLButtonElement): void {
+    if (!press.current) return;
+    onRelease(end());
+    button.form?.requestSubmit();
+  }
+  function endTouch(event: TouchEvent<HTMLButtonElement>): void {
+    // The click after it would be a second, short press.
+    event.preventDefault();
+    const touch = event.changedTouches[0];
+    const button = event.currentTarget;
+    const isOnButton = touch && button.contains(document.elementFromPoint(touch.clientX, touch.clientY));
+    if (isOnButton) submitByHand(button);
+    else abandon();
+  }
+  function pressKey(event: KeyboardEvent): void {
+    if (!isPressing(event)) return;
+    event.preventDefault();
+    if (!event.repeat) begin();
+  }
+  function releaseKey(event: KeyboardEvent<HTMLButtonElement>): void {
+    if (!isPressing(event)) return;
+    event.preventDefault();
+    submitByHand(event.currentTarget);
+  }
+
+  const holding = {
+    title: "Long press to preview",
+    onPointerDown: (event: { pointerType: string; button: number }) => {
+      if (event.pointerType !== "touch" && event.button === 0) begin();
+    },
+    onPointerLeave: (event: { pointerType: string }) => {
+      if (event.pointerType !== "touch") abandon();
+    },
+    onTouchStart: begin,
+    onTouchEnd: endTouch,
+    onTouchCancel: abandon,
+    onContextMenu: (event: MouseEvent) => event.preventDefault(),
+    onKeyDown: pressKey,
+    onKeyUp: releaseKey,
+    onBlur: abandon,
+  };
+  const isLong = ticks * TICK > LONG_PRESS;
+  return (
+    <Button
+      type="primary"
+      htmlType="submit"
+      form={form}
+      disabled={disabled}
+      icon={<MaterialIcon name="send" />}
+      onClick={click}
+      {...(canPreview && holding)}
+    >
+      {ticks <= TICKS_UNTIL_HINT && label}
+      {ticks > TICKS_UNTIL_HINT && (isLong ? "Release to preview " : "Please hold ")}
+      {ticks > TICKS_UNTIL_HINT && !isLong && (
+        <Progress type="circle" size={16} showInfo={false} percent={Math.min(100, 10 * ticks)} />
+      )}
+    </Button>
+  );
+}
+
+const isPressing = ({ key }: KeyboardEvent): boolean => key === "Enter" || key === " ";

@@ -1,0 +1,199 @@
+import { Button } from "antd";
+import { type FormEvent, type ReactElement, useId, useRef } from "react";
+import { confirmed } from "../../../common/actions/confirmed";
+import { UIActions } from "../../../common/actions/UIActions";
+import { CollapsiblePanel } from "../../../common/components/CollapsiblePanel";
+import { MaterialIcon } from "../../../common/components/MaterialIcon";
+import { OutcomeDateSelection } from "../../../common/components/Selections";
+import type { StoreProps } from "../../../common/immutable-store";
+import { trackEvent } from "../../../common/mixpanel";
+import type { ReportOutcome } from "../../../common/records/CaseRecord";
+import { handleFormValidation } from "../../../common/utils/handleFormValidation";
+import type { AnswerChange } from "../../../common/utils/referralForm";
+import { LiveCallActions } from "../../actions/LiveCallActions";
+import type { FieldChange } from "../../actions/LiveCallActions/report";
+import type { OpenCase } from "../../reducers/livecall/LiveCallState";
+import type { SpecialistState } from "../../store";
+import { centred } from "../../utils/centred";
+import { FIELDS_WILL_BE_CLEARED, hasAnswers } from "../../utils/clearingFields";
+import { isIntermediate } from "../../utils/isIntermediate";
+import { AttachFiles } from "../ReportEditor/AttachFiles";
+import { refuseUnopenedFiles } from "../ReportEditor/checkFiles";
+import { OutcomeChoice } from "../ReportEditor/OutcomeChoice";
+import { formWith, passesOn, REDIRECT_CASE } from "../ReportEditor/outcomes";
+import classes from "../ReportEditor/ReportEditor.module.css";
+import { ReportForm } from "../ReportEditor/ReportForm";
+import { ReportNote } from "../ReportEditor/ReportNote";
+import { useAnsweredForm } from "../ReportEditor/useAnsweredForm";
+import { useProcessing } from "../ReportEditor/useProcessing";
+import { canSendDraftToErs } from "../SpecialistCallPanel/canSendDraftToErs";
+import { ErsOutcomeNotice } from "../SpecialistCallPanel/ErsOutcomeNotice";
+import { SpecialistReportPreview } from "../SpecialistReportPreview";
+import { EmailCopies } from "./EmailCopies";
+import { SendButton } from "./SendButton";
+import { useReportCopies } from "./useReportCopies";
+
+const {
+  FieldsStarted,
+  FieldValueChanged,
+  OutcomeDateChanged,
+  OutcomeValueChanged,
+  PreviewDraft,
+  QuitPreviewDraft,
+  ReleaseCase,
+  SaveDraftNow,
+  SubmitSummary,
+} = LiveCallActions.Actions;
+
+type SummaryEditorProps = StoreProps<SpecialistState> & { call: OpenCase };
+
+/** The specialist's first report on the case. What is written is the store's; it is saved as it changes. */
+export function SummaryEditor({ call, store, dispatch }: SummaryEditorProps): ReactElement {
+  const formId = useId();
+  const user = store.get("user");
+  const isOfIntermediate = isIntermediate(user);
+  const ownAddress = user.get("email") ?? "";
+  const [copies, changeCopies] = useReportCopies(user.get("username") ?? "", ownAddress);
+  const [isProcessing, process] = useProcessing();
+  const wantsPreview = useRef(false);
+
+  const { id, draftSummary, reassignment, previewing = false } = call;
+  // A redirection that was not finished is none.
+  const isUnfinished = draftSummary?.outcome?.id === REDIRECT_CASE.id && !reassignment;
+  const outcome = isUnfinished ? undefined : draftSummary?.outcome;
+  const showsDate = Boolean(outcome?.promptForDate) && !reassignment;
+  const isErs = canSendDraftToErs(call);
+  const form = useAnsweredForm(formInForce(call, outcome), draftSummary?.fieldValues);
+  const isTalking = (call.type === "CALL" || call.type === "VIDEO") && call.status !== "COMPLETED";
+
+  async function chooseOutcome(chosen: ReportOutcome | undefined): Promise<void> {
+    const former = formWith(draftSummary?.outcome, call);
+    const isOtherForm = formWith(chosen, call)?.id !== former?.id;
+    const isTyped = hasAnswers(draftSummary?.fieldValues);
+    if (chosen?.id === REDIRECT_CASE.id) {
+      dispatch(OutcomeValueChanged({ ...chosen, skipTip: !isTyped, clear: isOtherForm }));
+    } else if (passesOn(chosen)) {
+      dispatch(OutcomeValueChanged({ ...chosen, clear: true, redirectOutcome: true }));
+    } else if (draftSummary?.outcome && isOtherForm) {
+      if (isTyped && !(await confirmed({ dispatch }, FIELDS_WILL_BE_CLEARED))) return;
+      dispatch(OutcomeValueChanged({ ...chosen, clear: true }));
+    } else {
+      dispatch(OutcomeValueChanged(chosen ?? null));
+    }
+  }
+  const answerOn = ({ id: fieldId, value, valueField }: AnswerChange): FieldChange[] => {
+    const fields = formInForce(call, outcome)?.fields ?? [];
+    const index = fields.findIndex((field) => field.id === fieldId);
+    const field = fields[index];
+    return field ? [{ index, field, valueField, value: value === null ? null : String(value) }] : [];
+  };
+  function takeAnswer(answer: AnswerChange): void {
+    for (const change of answerOn(answer)) dispatch(FieldValueChanged(change));
+  }
+
+  function refusal(): string | undefined {
+    if (draftSummary?.outcomes && !outcome && !reassignment) return "Please select a valid outcome.";
+    if (!showsDate || draftSummary?.outcomeDate) return undefined;
+    return `Please enter the ${(outcome?.dateLabel || "date for the selected outcome").toLowerCase()}.`;
+  }
+  function submit(event: FormEvent): void {
+    const isPreviewWanted = wantsPreview.current || isErs;
+    wantsPreview.current = false;
+    if (!handleFormValidation(event)) return;
+    const message = refusal();
+    if (message) {
+      dispatch(UIActions.Actions.ShowAlert(centred(message)));
+    } else if (call.folder?.unreadFileIds?.length) {
+      refuseUnopenedFiles(dispatch, call.openAttachmentsOnDesktop);
+    } else if (isPreviewWanted && !previewing) {
+      dispatch(PreviewDraft());
+      trackEvent("Long press to preview");
+    } else {
+      const emailAddresses = Object.keys(copies).filter((address) => copies[address]);
+      process(dispatch(SubmitSummary({ isErs, emailAddresses })));
+      trackEvent("Submit case", { caseId: id });
+    }
+  }
+  function saveOrGoBack(): void {
+    if (previewing) {
+      dispatch(QuitPreviewDraft());
+      trackEvent("Quit preview");
+    } else {
+      process(dispatch(SaveDraftNow()));
+      trackEvent("Save case", { caseId: id });
+    }
+  }
+  function giveBack(): void {
+    const question =
+      "This case will be sent back to the shared inbox and your changes will not be saved. Do you want to continue?";
+    if (!window.confirm(question)) return;
+    process(dispatch(ReleaseCase(id)));
+    trackEvent("Return case to shared inbox", { caseId: id });
+  }
+
+  return (
+    <CollapsiblePanel
+      header={previewing ? "Please confirm the reply below" : "Please enter your response below"}
+      highlightedHeader
+    >
+      {previewing && <SpecialistReportPreview call={call} includeDraft dispatch={dispatch} />}
+      <div hidden={previewing}>
+        {/* Only the report: what lies below has fields of its own, in which Enter must not send it. */}
+        <form id={formId} className={classes.fields} noValidate onSubmit={submit}>
+          <OutcomeChoice
+            call={call}
+            outcome={outcome}
+            reassignment={reassignment}
+            isIntermediate={isOfIntermediate}
+            dispatch={dispatch}
+            onChoose={chooseOutcome}
+            onRedirectAgain={() => chooseOutcome(reassignment?.outcome ?? REDIRECT_CASE)}
+          />
+          {outcome && showsDate && (
+            <OutcomeDateSelection
+              outcome={outcome}
+              outcomeDate={draftSummary?.outcomeDate}
+              onChange={(date) => dispatch(OutcomeDateChanged(date))}
+            />
+          )}
+          {form && (
+            <ReportForm
+              key={`${form.get("id")} ${call.draftEdition}`}
+              form={form}
+              dispatch={dispatch}
+              onStart={(answers) => dispatch(FieldsStarted(answers.flatMap(answerOn)))}
+              onChange={takeAnswer}
+            />
+          )}
+        </form>
+        {form && <EmailCopies copies={copies} ownAddress={ownAddress} onChange={changeCopies} dispatch={dispatch} />}
+      </div>
+      {isOfIntermediate && <AttachFiles call={call} store={store} dispatch={dispatch} />}
+      <ErsOutcomeNotice outcome={outcome} />
+      <div className={classes.buttons}>
+        <Button disabled={isTalking || isProcessing} icon={<MaterialIcon name="undo" />} onClick={giveBack}>
+          Return case to shared inbox
+        </Button>
+        <Button disabled={isProcessing} icon={<MaterialIcon name="save" />} onClick={saveOrGoBack}>
+          {previewing ? "Back" : "Save changes"}
+        </Button>
+        <SendButton
+          form={formId}
+          label={isErs ? "Send to e-RS outbox" : "Send response"}
+          disabled={isTalking || isProcessing}
+          canPreview={!previewing}
+          onRelease={(isLongPress) => {
+            wantsPreview.current = isLongPress;
+          }}
+        />
+      </div>
+      <ReportNote />
+    </CollapsiblePanel>
+  );
+}
+
+/** Where outcomes bring forms of their own, nothing is asked before one is chosen. */
+function formInForce(call: OpenCase, outcome: ReportOutcome | null | undefined) {
+  const hasOwnForms = call.specialistOutcomes?.some(({ form }) => form);
+  return hasOwnForms && !outcome ? undefined : formWith(outcome, call);
+}

@@ -1,0 +1,9 @@
+import type { FieldValue, ReferralFormField } from "../../common/records/ReferralForm";
+import { isSameId } from "../../common/reducers/caseRows";
+
+/** Answers to a field that was copied since name its original. */
+export function answerTo({ id }: Pick<ReferralFormField, "id">, answers: FieldValue[] = []): FieldValue | undefined {
+  return answers.find(
+    ({ field }) => isSameId(field.id, id) || Boolean(field.originalFieldId && isSameId(field.originalFieldId, id)),
+  );
+}
