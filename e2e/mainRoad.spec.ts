@@ -15,20 +15,19 @@ test("a GP asks in writing, reads the answer, asks again and reads that answer, 
   const gp = new ReferrerPage(await openBrowser(browser, baseURL, "registrar"));
   const samuel = new SpecialistPage(await openBrowser(browser, baseURL, "specialist"));
   const report = gp.dialog.last();
-  const waiting = samuel.page.getByRole("article").filter({ hasText: "Ellison" });
+  let id = "";
 
   await test.step("the request goes to the service's shared inbox", async () => {
     const wizard = await new WizardPage(gp.page).choose("Rashes and eczema", "dEvedude");
     await gp.page.getByRole("textbox", { name: "Your question" }).fill("Itching at night since May");
     await wizard.button("Send").click();
-    await expect(gp.page.getByText(/has been sent\./)).toBeVisible();
+    const notice = gp.page.getByText(/^The dEvedude case \(ID: \d+\) has been sent\./);
+    [id = ""] = /\d+/.exec(await notice.innerText()) ?? [];
   });
 
   await test.step("a specialist claims it and sends a report", async () => {
-    await waiting
-      .first()
-      .getByRole("button", { name: /^Start case/ })
-      .click();
+    await samuel.page.getByRole("button", { name: "Latest case" }).click();
+    await samuel.start(id).click();
     await expect(samuel.openCase).toContainText("Itching at night since May");
     await samuel.chooseOutcome("Advice given");
     await field(samuel, "Advice").fill("An emollient twice a day.");
@@ -49,10 +48,7 @@ test("a GP asks in writing, reads the answer, asks again and reads that answer, 
   });
 
   await test.step("the specialist answers it, after a look at the page that the GP will read", async () => {
-    await waiting
-      .first()
-      .getByRole("button", { name: /^Start case/ })
-      .click();
+    await samuel.start(id).click();
     await expect(samuel.openCase).toContainText("It has spread to both arms.");
     await samuel.chooseOutcome("Outpatient appointment");
     await field(samuel, "Advice").fill("We would like to see her.");

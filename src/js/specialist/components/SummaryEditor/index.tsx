@@ -158,7 +158,7 @@ export function SummaryEditor({ call, store, dispatch }: SummaryEditorProps): Re
           )}
           {form && (
             <ReportForm
-              key={`${form.get("id")} ${call.draftEdition}`}
+              key={`${form.get("id")} ${call.draftEdition ?? 0}`}
               form={form}
               dispatch={dispatch}
               onStart={(answers) => dispatch(FieldsStarted(answers.flatMap(answerOn)))}

@@ -70,24 +70,23 @@ function show(state: SpecialistLiveCallSlice, answer: CaseAnswer, record: OpenCa
   });
 }
 
-const answersOf = (call: Held): List<Persistent<FieldValue>> | undefined =>
-  call.get("draftSummary")?.get("fieldValues");
+const answersOf = (call: Held): List<Persistent<FieldValue>> => call.get("draftSummary")?.get("fieldValues") ?? List();
 
 function editionOf(call: Held, held: Held): number {
   const former = held.get("draftEdition") ?? 0;
-  return answersOf(call) === answersOf(held) ? former : former + 1;
+  return is(answersOf(call), answersOf(held)) ? former : former + 1;
 }
 
 /** The fields' first answers stay, of which the server learns with the next save. */
 function withKnownAnswers(served: Held, held: Held | null): Held {
   const draft = served.get("draftSummary");
   const known = held && answersOf(held);
-  if (!draft || !known || !is(givenIn(draft.get("fieldValues")), givenIn(known))) return served;
+  if (!draft || !known || !is(givenIn(answersOf(served)), givenIn(known))) return served;
   return served.set("draftSummary", draft.set("fieldValues", known));
 }
 
 /** What somebody has answered: a group of options has its first one chosen from the start. */
-function givenIn(answers: List<Persistent<FieldValue>> = List()): PersistentMap<string, string> {
+function givenIn(answers: List<Persistent<FieldValue>>): PersistentMap<string, string> {
   return PersistentMap(
     answers.toArray().flatMap((answer): [string, string][] => {
       const field = answer.get("field");
