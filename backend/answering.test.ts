@@ -57,7 +57,7 @@ test("an answer is drafted, sent and taken back by its holder, and shown to nobo
   const written = {
     user: { name: "Samuel Osei" },
     outcome: { id: 9, redirectService: { department: { name: "Cardiology" } } },
-    fieldValues: [{ value: "Emollients.", textValue: "Emollients." }],
+    fieldValues: expect.arrayContaining([expect.objectContaining({ value: "Emollients.", textValue: "Emollients." })]),
     draftRedirectedDepartment: { id: 2 },
     draftRedirectedPathway: { id: 21 },
   };

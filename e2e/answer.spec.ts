@@ -5,7 +5,7 @@ import { SignInPage } from "./pages/SignInPage";
 import { expect, test } from "./road";
 import { openSession, signIn } from "./signIn";
 
-/** By requests: the specialist's own page is still to come. */
+/** By requests: the specialist's side has a road of its own. */
 async function answerAsSpecialist(request: APIRequestContext, patient: string, advice: string): Promise<void> {
   const post = async (url: string, form: Record<string, string>) =>
     expect(await request.post(url, { form }), url).toBeOK();

@@ -31,6 +31,13 @@ test("a GP asks in writing, reads the answer, asks again and reads that answer, 
     await expect(samuel.openCase).toContainText("Itching at night since May");
     await samuel.chooseOutcome("Advice given");
     await field(samuel, "Advice").fill("An emollient twice a day.");
+    await samuel.openCase.getByText("Send response").hover();
+    await samuel.page.mouse.down();
+    await expect(samuel.openCase.getByText("Release to preview")).toBeVisible();
+    await samuel.page.mouse.up();
+    await expect(samuel.openCase.getByText("Outcome: Advice given")).toBeVisible();
+    await button(samuel.openCase, "Back").click();
+    await expect(field(samuel, "Advice")).toHaveValue("An emollient twice a day.");
     await button(samuel.openCase, "Send response").click();
     await expect(samuel.page.getByText("Report sent!")).toBeVisible();
     await expect(samuel.sharedInbox).toBeVisible();
@@ -88,9 +95,11 @@ test("a GP calls, talks with a specialist and reads the report on it", async ({ 
     await dev.chooseOutcome("Advice given");
     await field(dev, "Advice").fill("A calprotectin test first.");
     await expect(button(dev.openCase, "Send response")).toBeDisabled();
+    await field(dev, "Follow-up").pressSequentially("In a ");
     await farEnd.doWithCall("end");
     await expect(dev.openCase).toContainText("The call has ended.");
-    await expect(field(dev, "Advice")).toHaveValue("A calprotectin test first.");
+    await dev.page.keyboard.type("month.");
+    await expect(field(dev, "Follow-up")).toHaveValue("In a month.");
     await button(dev.openCase, "Send response").click();
     await expect(dev.page.getByText("Report sent!")).toBeVisible();
   });

@@ -84,8 +84,8 @@ export class CaseStory {
   }
 
   /** Begun, and kept for later. */
-  draftAnswer(advice: string): this {
-    const report = this.#report(advice);
+  draftAnswer(advice: string, outcome = "Advice given"): this {
+    const report = this.#report(advice, outcome);
     return this.#specialist((situation) => caseSteps.saveDraft(situation, report));
   }
 

@@ -4,11 +4,13 @@ import { checkIfShowByDependentField } from "../../src/js/common/utils/dependent
 /** Found by the field's id. */
 export type Answers = (fieldId: string) => FieldAnswer | undefined;
 
-/** The form's fields that have an answer. */
-export function answersOn(form: ReferralForm | null | undefined, answers: Answers): FieldValue[] {
+/** The form's fields that have an answer; in a draft also those that were emptied. */
+export function answersOn(form: ReferralForm | null | undefined, answers: Answers, isDraft = false): FieldValue[] {
   return (form?.fields ?? []).flatMap((field) => {
     const value = answers(String(field.id)) ?? "";
-    return value === "" ? [] : [{ field, value, ...(field.valueField && { [field.valueField]: String(value) }) }];
+    return value === "" && !isDraft
+      ? []
+      : [{ field, value, ...(field.valueField && { [field.valueField]: String(value) }) }];
   });
 }
 

@@ -39,7 +39,10 @@ export function saveDraft(situation: Situation, report: NewReport): boolean {
 export function saveAnswer(situation: Situation, report: NewReport): boolean {
   const { consultation } = situation;
   if (!consultation.awaitsReport || !consultation.openQuestion) return false;
-  consultation.draft = draftOf(situation, report);
+  const { content, ...draft } = draftOf(situation, report);
+  // Without them an answer that was emptied would begin with the last report again.
+  const fieldValues = answersOn(content.form, report.answers, true);
+  consultation.draft = { ...draft, content: { ...content, fieldValues } };
   return true;
 }
 

@@ -14,6 +14,8 @@ export type UnsavedText = CaseText & { onSaved(): void };
 
 export type TextAnswer = { success?: boolean; message?: string };
 
+type Context = Pick<HandlerContext, "dispatch">;
+
 const CONFLICT_DELAY = 1500;
 const FAILURE_DELAY = 5000;
 
@@ -21,6 +23,8 @@ const FAILURE_DELAY = 5000;
 const latest = new Map<string, object>();
 const underway = new Map<string, Promise<void>>();
 const submissions = new Set<string>();
+/** Left the screen, and is tried again and again. */
+const waiting = new Map<string, CaseText>();
 
 /** From now on nothing older of the case is sent, or sent again: it would overwrite what is newer. */
 export function claimText(id: Id): () => boolean {
@@ -29,9 +33,18 @@ export function claimText(id: Id): () => boolean {
   return () => latest.get(String(id)) === own;
 }
 
-/** Resolves once no request of the case is on its way. */
-export async function textsArrived(id: Id): Promise<void> {
-  await underway.get(String(id));
+/** Before the case is read again: what the server has may be older. Fails when it can't be told of the newer text. */
+export async function textsArrived(context: Context, id: Id): Promise<void> {
+  const key = String(id);
+  await underway.get(key);
+  const text = waiting.get(key);
+  if (!text) return;
+  try {
+    await sendOnce(text);
+  } catch (error) {
+    void keepSending(context, text);
+    throw error;
+  }
 }
 
 /** The server's answer, past its conflicts; nothing once the case has a newer text, or needs none. */
@@ -80,24 +93,26 @@ export function isBeingSubmitted(id: Id): boolean {
 }
 
 /** For a case that has left the screen before the server had its text. */
-export async function keepSending({ dispatch }: Pick<HandlerContext, "dispatch">, text: CaseText): Promise<void> {
+export async function keepSending({ dispatch }: Context, text: CaseText): Promise<void> {
+  const key = String(text.fields.id);
   const isLatest = claimText(text.fields.id);
+  waiting.set(key, text);
   while (isLatest()) {
     try {
       await sendOnce(text, isLatest);
-      return;
+      break;
     } catch (error) {
       reportFailure(error);
-      if (!isLatest()) return;
-      if (isRefused(error)) {
+      if (isRefused(error) && isLatest()) {
         const message = `The draft of your report on case ${text.fields.id} could not be saved.`;
         // Without a session the page is about to go.
-        if (failureOf(error).status !== 401) await dispatch(UIActions.Actions.ShowAlert(message));
-        return;
+        if (failureOf(error).status !== 401) dispatch(UIActions.Actions.ShowAlert(message));
+        break;
       }
       await new Promise((resolve) => setTimeout(resolve, FAILURE_DELAY));
     }
   }
+  if (waiting.get(key) === text) waiting.delete(key);
 }
 
 /** The server has said no, and would say it again. */

@@ -30,6 +30,7 @@ export function ReassigningOutcomeModal(props: ReassigningOutcomeModalProps): Re
   if (!call || !service) return null;
   const { id } = call;
 
+  const isEmpty = reassigningOutcome.get("skipTip") ?? !hasAnswers(call.draftSummary?.fieldValues);
   const department = call.triageHubUrgent ? withUrgentHubsOnly(service) : service;
 
   function confirm(): void {
@@ -43,7 +44,7 @@ export function ReassigningOutcomeModal(props: ReassigningOutcomeModalProps): Re
       dispatch={dispatch}
       okLabel="Confirm"
       isReady={destination !== undefined}
-      question={hasAnswers(call.draftSummary?.fieldValues) ? FIELDS_WILL_BE_CLEARED : undefined}
+      question={isEmpty ? undefined : FIELDS_WILL_BE_CLEARED}
       onChosen={confirm}
       onCancel={() => dispatch(ConfirmReassignOutcome(null))}
     >

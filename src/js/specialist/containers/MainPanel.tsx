@@ -46,14 +46,14 @@ export function MainPanel(props: StoreProps<SpecialistState>): ReactElement | nu
   }
 }
 
-/** Nothing that was begun on one case passes on to another, nor from a call to the report on it. */
+/** Nothing that was begun on one case passes on to another. The end of its call must not interrupt who is typing. */
 function CasePanel(props: StoreProps<SpecialistState>): ReactElement {
   const livecall = props.store.get("livecall");
   const shown = livecall.get("livecall") ? "live" : livecall.get("openedCall") && "opened";
   return (
     <>
       <h1 className="visually-hidden">{shown === "opened" ? "Case report" : "Live call"}</h1>
-      {shown ? <SpecialistCallPanel key={`${shown} ${livecall.get("call")?.get("id")}`} {...props} /> : <NoCallPanel />}
+      {shown ? <SpecialistCallPanel key={livecall.get("call")?.get("id")} {...props} /> : <NoCallPanel />}
     </>
   );
 }

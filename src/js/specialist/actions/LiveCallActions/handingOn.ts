@@ -65,6 +65,8 @@ export const handingOnHandlers = {
   ReassigningOutcome: SimpleAction<{
     call: Persistent<CaseRecord>;
     outcome: Persistent<ReportOutcome>;
+    /** Whether the form that it takes away is empty, where the case doesn't tell. */
+    skipTip?: boolean;
     callback?: OnChoice;
   }>(),
 

@@ -13,7 +13,7 @@ import { path } from "../../../common/utils/path";
 import type { CaseAnswer } from "../../reducers/livecall/LiveCallState";
 import type { SpecialistState } from "../../store";
 import { isToBeDialled } from "../../utils/isToBeDialled";
-import { textsArrived } from "../caseTexts";
+import { isBeingSubmitted, textsArrived } from "../caseTexts";
 import { saveAnswerNow, watchDraft } from "../draftSaving";
 import { leaveCase } from "../leaveCase";
 import { claimScreen, isOpen, isShown, leaveCaseAddress } from "../openCase";
@@ -23,6 +23,8 @@ import { LiveCallActions } from ".";
 export type CaseToOpen = { id: Id; code?: string; cardMode?: number };
 
 type Context = Pick<HandlerContext, "currentState" | "dispatch" | "updateHistory">;
+
+const BEING_PROCESSED = "This case is being processed, please try again later.";
 
 const EARLIER_CASES = { offset: 0, max: 5 };
 
@@ -83,13 +85,20 @@ export const openingHandlers = {
 type FoundCase = CaseAnswer & { call: CaseRecord };
 
 async function fetchCase(context: Context, id: Id): Promise<FoundCase | undefined> {
-  await saveAnswerNow();
-  await textsArrived(id);
-  const isDraftOutdated = watchDraft(context);
+  if (isBeingSubmitted(id)) {
+    await context.dispatch(UIActions.Actions.ShowAlert(BEING_PROCESSED));
+    return undefined;
+  }
   const text = (error: unknown) =>
     failureOf(error).status === 404 ? `Unable to find case ${id}.` : notCompleted(error);
-  const answer = await attempt(context, () => http.get<Partial<FoundCase>>("/consultation/call", { id }), text);
-  return answer?.call && { ...answer, call: answer.call, isDraftOutdated: isDraftOutdated() };
+  const fetch = async () => {
+    await saveAnswerNow();
+    await textsArrived(context, id);
+    const isDraftOutdated = watchDraft(context);
+    const { call, ...answer } = await http.get<Partial<FoundCase>>("/consultation/call", { id });
+    return call && { ...answer, call, isDraftOutdated: isDraftOutdated() };
+  };
+  return attempt(context, fetch, text);
 }
 
 /** A colleague's call-back is refused like any claim that comes too late: only its holder may dial it. */
@@ -111,15 +120,16 @@ async function show(context: Context, answer: FoundCase): Promise<void> {
     // Calls that are set up for another case would reach that one's referrer.
     if (!isApp()) dispatch(VoIPActions.Actions.Setup({ token: call.twilioToken }));
   } else {
+    const wasShown = isShown(context, call.id);
     dispatch(OpenedCompletedCall(answer));
-    dispatch(Responding());
+    if (!wasShown) dispatch(Responding());
     updateHistory(path`/cases/${call.id}`);
     await dispatch(FetchPatientRelCompletedCalls({ id: call.id, ...EARLIER_CASES }));
   }
 }
 
 function refusalOf({ status, summary, summaryQueued, clarified }: CaseRecord): string | undefined {
-  if (summaryQueued) return "This case is being processed, please try again later.";
+  if (summaryQueued) return BEING_PROCESSED;
   const isReported = status === "COMPLETED" && summary && !clarified;
   return isReported ? "You have already completed the report of this consultation." : undefined;
 }

@@ -6,7 +6,8 @@ import { type HandlerContext, SimpleAction } from "../../../common/utils/buildAc
 import { followLink } from "../../../common/utils/history";
 import { http } from "../../../common/utils/http";
 import { mustSucceed } from "../../../common/utils/mustSucceed";
-import { forgetText } from "../draftSaving";
+import { type CaseText, keepSending } from "../caseTexts";
+import { forgetText, unsavedText } from "../draftSaving";
 import { refreshLists } from "../refreshLists";
 import { SpecialistDashboardActions } from "../SpecialistDashboardActions";
 import { LiveCallActions } from ".";
@@ -40,23 +41,32 @@ export const releasingHandlers = {
 
   /** From the report: the specialist is back at the dashboard before the server has answered. */
   async ReleaseCase(context: HandlerContext<Id>, id: Id): Promise<void> {
+    const unsaved = unsavedText(context);
     context.dispatchMe(id);
-    await giveUp(context, id, () => release(context, id, false));
+    await giveUp(context, id, unsaved, () => release(context, id, false));
   },
 
   /** The report stays as it was sent. */
   async CancelAddendum(context: HandlerContext<Id>, id: Id): Promise<void> {
+    const cancel = () => http.post("/consultation/cancelAddendum", { id });
+    const unsaved = unsavedText(context);
     context.dispatchMe(id);
-    await giveUp(context, id, () => toldIfRefused(context, () => http.post("/consultation/cancelAddendum", { id })));
+    await giveUp(context, id, unsaved, () => toldIfRefused(context, cancel));
   },
 };
 
-async function giveUp(context: Context, id: Id, request: () => Promise<boolean>): Promise<void> {
+/** Refused, the case is still the specialist's, and so is the text. */
+async function giveUp(
+  context: Context,
+  id: Id,
+  unsaved: CaseText | null,
+  request: () => Promise<boolean>,
+): Promise<void> {
   forgetText(id);
   const ended = request();
   followLink("/");
   context.dispatch(SpecialistDashboardActions.Actions.RemoveCaseFromLocalIncompleteCases(id));
-  await ended;
+  if (!(await ended) && unsaved) await keepSending(context, unsaved);
 }
 
 function release(context: Context, id: Id, shouldNotifyResponse: boolean): Promise<boolean> {

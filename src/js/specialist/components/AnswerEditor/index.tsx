@@ -21,6 +21,7 @@ import { FIELDS_WILL_BE_CLEARED, hasAnswers } from "../../utils/clearingFields";
 import { isIntermediate } from "../../utils/isIntermediate";
 import { AttachFiles } from "../ReportEditor/AttachFiles";
 import { refuseUnopenedFiles } from "../ReportEditor/checkFiles";
+import { FinishedReport } from "../ReportEditor/FinishedReport";
 import { OutcomeChoice } from "../ReportEditor/OutcomeChoice";
 import { formWith, passesOn, REDIRECT_CASE } from "../ReportEditor/outcomes";
 import classes from "../ReportEditor/ReportEditor.module.css";
@@ -28,7 +29,6 @@ import { ReportForm } from "../ReportEditor/ReportForm";
 import { ReportNote } from "../ReportEditor/ReportNote";
 import { useProcessing } from "../ReportEditor/useProcessing";
 import { ErsOutcomeNotice } from "../SpecialistCallPanel/ErsOutcomeNotice";
-import { SpecialistReportPreview } from "../SpecialistReportPreview";
 import { type EditedAnswer, getCallInitData, withFirstOptions } from "./getCallInitData";
 import { previewedCase } from "./previewedCase";
 import { answerToSave, answerToSend } from "./submissions";
@@ -78,16 +78,19 @@ export function AnswerEditor({ call, store, dispatch }: AnswerEditorProps): Reac
     const callback = (target?: Reassignment): void => (target ? whenChosen(target) : whenCancelled());
     dispatch(ReassigningCase({ call: persist<OpenCase>(call), skipTip: !isTyped, callback }));
   }
-  function choosePathway(passed: ReportOutcome, whenChosen: (target: Reassignment) => void): void {
+  /** Its choice is part of what is saved. */
+  function choosePathway(passed: ReportOutcome, skipTip: boolean, whenChosen: (target: Reassignment) => void): void {
     const callback = (target?: Reassignment): void => {
-      if (target) whenChosen(target);
+      if (!target) return;
+      whenChosen(target);
+      dispatch(AnswerEdited(answerToSave(id, latest())));
     };
-    const request = { call: persist<OpenCase>(call), outcome: persist<ReportOutcome>(passed), callback };
+    const request = { call: persist<OpenCase>(call), outcome: persist<ReportOutcome>(passed), skipTip, callback };
     dispatch(ReassigningOutcome(request));
   }
   function redirectAgain(): void {
     const replace = (target: Reassignment): unknown => change({ reassignment: target });
-    if (passesOn(reassignment?.outcome) && reassignment?.outcome) choosePathway(reassignment.outcome, replace);
+    if (passesOn(reassignment?.outcome) && reassignment?.outcome) choosePathway(reassignment.outcome, true, replace);
     else redirect(() => {}, replace);
   }
 
@@ -100,7 +103,7 @@ export function AnswerEditor({ call, store, dispatch }: AnswerEditorProps): Reac
       return;
     }
     if (chosen && passesOn(chosen)) {
-      choosePathway(chosen, (target) => passOn(chosen, target));
+      choosePathway(chosen, !isTyped, (target) => passOn(chosen, target));
       return;
     }
     const next = formWith(chosen, call);
@@ -159,7 +162,7 @@ export function AnswerEditor({ call, store, dispatch }: AnswerEditorProps): Reac
     >
       {previewed && (
         <>
-          <SpecialistReportPreview call={previewed} includeDraft dispatch={dispatch} />
+          <FinishedReport call={previewed} dispatch={dispatch} />
           <div className={classes.buttons}>
             <Button type="link" disabled={isProcessing} onClick={quitPreview}>
               Back

@@ -9,6 +9,7 @@ import {
   useState,
 } from "react";
 import { MaterialIcon } from "../../../common/components/MaterialIcon";
+import classes from "./SendButton.module.css";
 
 const TICK = 150;
 const LONG_PRESS = 1500;
@@ -101,6 +102,7 @@ export function SendButton({ form, label, disabled, canPreview, onRelease }: Sen
   return (
     <Button
       type="primary"
+      className={classes.send}
       htmlType="submit"
       form={form}
       disabled={disabled}

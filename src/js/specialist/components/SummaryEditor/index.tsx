@@ -19,6 +19,7 @@ import { FIELDS_WILL_BE_CLEARED, hasAnswers } from "../../utils/clearingFields";
 import { isIntermediate } from "../../utils/isIntermediate";
 import { AttachFiles } from "../ReportEditor/AttachFiles";
 import { refuseUnopenedFiles } from "../ReportEditor/checkFiles";
+import { FinishedReport } from "../ReportEditor/FinishedReport";
 import { OutcomeChoice } from "../ReportEditor/OutcomeChoice";
 import { formWith, passesOn, REDIRECT_CASE } from "../ReportEditor/outcomes";
 import classes from "../ReportEditor/ReportEditor.module.css";
@@ -28,7 +29,6 @@ import { useAnsweredForm } from "../ReportEditor/useAnsweredForm";
 import { useProcessing } from "../ReportEditor/useProcessing";
 import { canSendDraftToErs } from "../SpecialistCallPanel/canSendDraftToErs";
 import { ErsOutcomeNotice } from "../SpecialistCallPanel/ErsOutcomeNotice";
-import { SpecialistReportPreview } from "../SpecialistReportPreview";
 import { EmailCopies } from "./EmailCopies";
 import { SendButton } from "./SendButton";
 import { useReportCopies } from "./useReportCopies";
@@ -136,7 +136,7 @@ export function SummaryEditor({ call, store, dispatch }: SummaryEditorProps): Re
       header={previewing ? "Please confirm the reply below" : "Please enter your response below"}
       highlightedHeader
     >
-      {previewing && <SpecialistReportPreview call={call} includeDraft dispatch={dispatch} />}
+      {previewing && <FinishedReport call={call} dispatch={dispatch} />}
       <div hidden={previewing}>
         {/* Only the report: what lies below has fields of its own, in which Enter must not send it. */}
         <form id={formId} className={classes.fields} noValidate onSubmit={submit}>

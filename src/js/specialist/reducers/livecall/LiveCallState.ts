@@ -89,7 +89,7 @@ export type SpecialistLiveCallState = {
   selectedRequest?: Persistent<CaseRecord> | null;
   relCompletedCases?: Persistent<RelatedCompletedCases> | null;
   reassigningCase?: MapOf<Choosing & { skipTip?: boolean; rules?: List<Persistent<ReassignmentRule>> }>;
-  reassigningOutcome?: MapOf<Choosing & { redirectOutcome?: Persistent<ReportOutcome> | null }>;
+  reassigningOutcome?: MapOf<Choosing & { skipTip?: boolean; redirectOutcome?: Persistent<ReportOutcome> | null }>;
   addAddendumCase?: MapOf<{ case: Persistent<CaseRecord> | null; rules: List<Persistent<ServiceTarget>> | null }>;
 };
 

@@ -24,16 +24,8 @@ export function showCurrent(state: SpecialistLiveCallSlice, answer: CaseAnswer):
   return patch(shown.remove("cardMode"), {
     livecall: true,
     openedCall: false,
-    alreadyRequestedCode: shown.get("call")?.get("folderShared"),
-    // Somebody may be at work on it.
-    call:
-      call && held
-        ? patch(call, {
-            responding: isAnswerable(call),
-            previewing: held.get("previewing"),
-            closeFormChange: held.get("closeFormChange"),
-          })
-        : call,
+    alreadyRequestedCode: call?.get("folderShared"),
+    call: call && held ? call.set("closeFormChange", held.get("closeFormChange")) : call,
   });
 }
 
@@ -63,10 +55,20 @@ function show(state: SpecialistLiveCallSlice, answer: CaseAnswer, record: OpenCa
   const served = withSavedReassignment(persist<OpenCase>(record));
   const call = withFittingAnswers(isEditedHere ? withOwnEdits(served, held) : withKnownAnswers(served, held));
   return patch(held ? state : withoutQuestions(state), {
-    call: held ? patch(call, { showLightbox: held.get("showLightbox"), draftEdition: editionOf(call, held) }) : call,
+    call: held ? withWorkUnderway(call, held) : call,
     callback: null,
     justCompleted: held ? state.get("justCompleted") : false,
     relCompletedCases: held ? state.get("relCompletedCases") : null,
+  });
+}
+
+/** Somebody may be typing, or reading the preview. */
+function withWorkUnderway(call: Held, held: Held): Held {
+  return patch(call, {
+    responding: isAnswerable(call),
+    previewing: held.get("previewing"),
+    showLightbox: held.get("showLightbox"),
+    draftEdition: editionOf(call, held),
   });
 }
 
@@ -81,7 +83,7 @@ function editionOf(call: Held, held: Held): number {
 function withKnownAnswers(served: Held, held: Held | null): Held {
   const draft = served.get("draftSummary");
   const known = held && answersOf(held);
-  if (!draft || !known || !is(givenIn(answersOf(served)), givenIn(known))) return served;
+  if (!draft || !known?.size || !is(givenIn(answersOf(served)), givenIn(known))) return served;
   return served.set("draftSummary", draft.set("fieldValues", known));
 }
 

@@ -48,8 +48,8 @@ export const livecall = createReducer(INITIAL_SPECIALIST_LIVECALL_STATE)
     FetchedReassignmentRules: (state, { rules }) =>
       state.update("reassigningCase", (question) => ask(question, { rules: persist(rules) })),
     CancelReassigningCase: (state) => state.update("reassigningCase", (question) => ask(question, { case: null })),
-    ReassigningOutcome: (state, { call, outcome, callback }) =>
-      state.set("reassigningOutcome", mapOf({ case: call, redirectOutcome: outcome, callback })),
+    ReassigningOutcome: (state, { call, outcome, ...answer }) =>
+      state.set("reassigningOutcome", mapOf({ case: call, redirectOutcome: outcome, ...answer })),
     CancelReassigningOutcome: (state) =>
       state.update("reassigningOutcome", (question) => ask(question, { case: null })),
     AddaddendumCase: (state, { call, rules }) =>
