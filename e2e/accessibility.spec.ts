@@ -7,6 +7,7 @@ import { OrganisationChooser } from "./pages/OrganisationChooser";
 import { PhoneNumberDialog } from "./pages/PhoneNumberDialog";
 import { ReferrerPage } from "./pages/ReferrerPage";
 import { addressOf, SignInPage } from "./pages/SignInPage";
+import { SpecialistPage } from "./pages/SpecialistPage";
 import { expect, test } from "./road";
 import { signIn } from "./signIn";
 
@@ -114,6 +115,23 @@ test("the specialist's page", async ({ page }) => {
   await expectAccessible(dialog(page, "Abbey Lane Surgery"));
   await button(page, "Abbey Lane Surgery").click();
   await expectAccessible(dialog(page, "3 Abbey Lane"));
+});
+
+test("answering a case", async ({ page }) => {
+  const samuel = new SpecialistPage(page);
+  await signIn(page, "specialist");
+  await page.goto("/specialist#/cases/1067");
+  await samuel.chooseOutcome("Treatment in the practice");
+  await button(page, "Copy report to these e-mail accounts:").click();
+  await expectAccessible(samuel.openCase);
+  await samuel.chooseOutcome("To be seen by cardiology first");
+  await expectAccessible(dialog(page, "Please select a pathway"));
+  await button(page, "Cancel").click();
+  await samuel.chooseOutcome("Redirect case");
+  await expectAccessible(dialog(page, "Select a service"));
+  await button(page, "Cancel").click();
+  await page.goto("/specialist#/cases/1090");
+  await expectAccessible(button(page, "Preview & Send"));
 });
 
 test("the frame of a role", async ({ page }) => {

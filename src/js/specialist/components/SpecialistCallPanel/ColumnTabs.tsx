@@ -23,17 +23,19 @@ export function ColumnTabs({ column, onChange, hasUnreadFiles, extra }: ColumnTa
     "Referral"
   );
   return (
-    <Tabs
-      type="card"
-      animated={false}
-      tabBarExtraContent={extra}
-      className={classes.tabs}
-      activeKey={column}
-      onChange={(key) => onChange(key as Column)}
-      items={[
-        { key: "referral", label: referral },
-        { key: "report", label: "Report" },
-      ]}
-    />
+    <div className={classes.tabRow}>
+      <Tabs
+        type="card"
+        animated={false}
+        className={classes.tabs}
+        activeKey={column}
+        onChange={(key) => onChange(key as Column)}
+        items={[
+          { key: "referral", label: referral },
+          { key: "report", label: "Report" },
+        ]}
+      />
+      {extra}
+    </div>
   );
 }
