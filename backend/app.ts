@@ -39,6 +39,7 @@ import { specialistCaseRoutes } from "./routes/specialistCases";
 import { telephoneRoutes } from "./routes/telephone";
 import { termsRoutes } from "./routes/terms";
 import { userRoutes } from "./routes/user";
+import { videoRoomRoutes } from "./routes/videoRooms";
 import { welcomeRoutes } from "./routes/welcome";
 import { recogniseBrowsers } from "./session";
 import { Refusal } from "./state/Refusal";
@@ -79,6 +80,7 @@ export async function buildApp(state: State, pages: PageSource): Promise<Fastify
   welcomeRoutes(app, state);
   app.get("/demo/outbox", () => state.outbox.list());
   telephoneRoutes(app, state);
+  videoRoomRoutes(app, state);
 
   app.register(async (administration) => meshQueueRoutes(administration, state));
   app.register(async (signedIn) => {

@@ -3,6 +3,7 @@ import { buildApp } from "./app";
 import { demoState } from "./demo";
 import { openLiveChannel } from "./liveChannel";
 import type { PageSource } from "./pageSource";
+import { followBookings } from "./state/bookedCalls";
 import { deliverQueuedReports } from "./state/reporting";
 import type { State } from "./state/State";
 import { endOverdueCallbacks } from "./state/telephoneCalls";
@@ -19,6 +20,7 @@ export async function openDemo(pages: PageSource, port: number, undoTime?: State
   const watch = setInterval(() => {
     endOverdueCallbacks(state);
     deliverQueuedReports(state);
+    followBookings(state);
   }, 1000);
 
   const connections = new Set<Socket>();

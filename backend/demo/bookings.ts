@@ -55,5 +55,7 @@ function book(state: State, who: string, { type, to, patient, from, minutes = 15
   const pin = type === "CALL" ? String(randomInt(100_000, 1_000_000)) : undefined;
   const { consultation } = new CaseStory(state, Date.now(), who, { type, to, patient, booked: true, pin });
   const times = { from: from.valueOf(), to: from.add(minutes, "minute").valueOf() };
-  state.bookings.add({ ...times, specialist: specialistOf(state, choose(state, to)), consultation });
+  const specialist = specialistOf(state, choose(state, to));
+  consultation.specialist = specialist;
+  state.bookings.add({ ...times, specialist, consultation });
 }

@@ -18,6 +18,7 @@ import { addPatients } from "./patients";
 import { addPeople, addSignIns } from "./people";
 import { addReferrals } from "./referrals";
 import { addRegister } from "./register";
+import { addRota } from "./rota";
 import { addServices } from "./services";
 import { addSharedInbox } from "./sharedInbox";
 import { addSpecialistsCases } from "./specialistsCases";
@@ -43,6 +44,7 @@ export function demoState(): State {
   addCasesElsewhere(state);
   addOutstandingCases(state);
   addDrafts(state);
+  addRota(state);
   addBookings(state);
   addColleaguesCases(state);
   addSpecialistsCases(state);

@@ -1,10 +1,15 @@
 import type { FastifyInstance } from "fastify";
 import { deskOf } from "../askingPage";
 import { texts } from "../fields";
+import { bookableSpecialists, describeBookable, nextOffer, timeOn } from "../state/bookableTimes";
+import { bookCall, reserveChat } from "../state/bookedCalls";
 import { describeBooking } from "../state/bookingEntry";
-import { isDue } from "../state/bookings";
+import { bookedType, isDue } from "../state/bookings";
 import { cancelBooking } from "../state/cancelBooking";
+import { readableCase } from "../state/caseAccess";
 import { listBookings } from "../state/caseLists";
+import { choiceIn, patientOf } from "../state/newCase";
+import { describeOwnCall } from "../state/previousCases";
 import type { State } from "../state/State";
 
 export function bookingRoutes(app: FastifyInstance, state: State): void {
@@ -15,6 +20,66 @@ export function bookingRoutes(app: FastifyInstance, state: State): void {
     if (!next || !isDue(next)) return {};
     state.topics.push(person.id, { type: "bookingInform" });
     return describeBooking(state, person, next);
+  });
+
+  app.get("/consultation/availableSpecialistsForBook", ({ query }) => {
+    const found = bookableSpecialists(state, choiceIn(state, query)).map((person) => describeBookable(state, person));
+    // The client knows the list by this name.
+    return { success: found.length > 0, availableSpeciallists: found };
+  });
+
+  app.get("/consultation/availableSpecialistsInNextSlot", ({ query }) => {
+    const offers = bookableSpecialists(state, choiceIn(state, query)).flatMap((each) => nextOffer(state, each) ?? []);
+    return { success: offers.length > 0, availableSpecialists: offers };
+  });
+
+  app.get("/consultation/allSpecialistBookedTimesInParticularDate", ({ session: { person }, query }) => {
+    const { specialistId, date } = texts(query, "specialistId", "date");
+    const specialist = state.people.withId(Number(specialistId));
+    if (!specialist) return { success: false };
+    const [day, nextDay] = [timeOn(date, 0), timeOn(date, 24 * 60)];
+    const minuteOf = (time: number) => Math.round((time - day) / 60_000);
+    const bookedTimes = state.bookings
+      .timesOf(specialist)
+      .filter(({ from }) => from >= day && from < nextDay)
+      .map(({ from, to, requester }) => ({
+        bookingFrom: minuteOf(from),
+        bookingTo: minuteOf(to),
+        myBooking: requester.id === person.id,
+      }));
+    return { success: true, bookedTimes };
+  });
+
+  app.post("/consultation/saveSpecialistBookingTimesInParticularDate", ({ session: { person: requester }, body }) => {
+    const { id, type, date, from, to, specialistId, practiceId, nhsNumber } = texts(
+      body,
+      ...(["id", "type", "date", "from", "to", "specialistId", "practiceId", "nhsNumber"] as const),
+    );
+    const choice = choiceIn(state, body);
+    const specialist = bookableSpecialists(state, choice).find((each) => String(each.id) === specialistId);
+    if (!specialist) return { success: false };
+    const wish = { specialist, requester, type, date, from: Number(from), to: Number(to) };
+    if (bookedType(type) === "TEXT") {
+      const reservation = reserveChat(state, wish, patientOf(state, requester, practiceId, nhsNumber), choice);
+      return reservation ? { success: true, consultationBooking: { id: reservation.id, type } } : { success: false };
+    }
+    const booking = bookCall(state, wish, readableCase(state, requester, id));
+    return booking
+      ? { success: true, consultationBooking: describeBooking(state, requester, booking) }
+      : { success: false };
+  });
+
+  /** As the wizard goes on with it: a call with all that it takes to dial. */
+  app.get("/consultation/read", ({ session: { person }, query }) => {
+    const { id } = texts(query, "id");
+    if (!state.cases.withId(Number(id))) return { success: false };
+    const consultation = readableCase(state, person, id);
+    const newCall = { nhsNumber: consultation.patient.nhsNumber };
+    const call = {
+      ...describeOwnCall(state, person, consultation),
+      twilioToken: state.telephone.issueToken(consultation.id),
+    };
+    return { success: true, call, newCall };
   });
 
   app.post("/consultation/cancelBooking", ({ session: { person }, body }) => {

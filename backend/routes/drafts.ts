@@ -24,6 +24,7 @@ export function draftRoutes(app: FastifyInstance, state: State): void {
   /** With its folder, and the first page of the patient's earlier cases. */
   app.post("/consultation/createTextCase", ({ session: { person }, body }): TextCaseAnswer => {
     const consultation = beginCase(state, person, "TEXT", body);
+    state.bookings.takeReservation(consultation);
     fillIn(person, consultation, body);
     return withFolder(person, consultation, body);
   });

@@ -1,6 +1,6 @@
 import type { FastifyInstance } from "fastify";
 import { texts } from "../fields";
-import { readableCase } from "../state/caseAccess";
+import { isOwn, readableCase } from "../state/caseAccess";
 import { currentCall } from "../state/caseLists";
 import { caseSteps, type Situation } from "../state/caseSteps";
 import { describeOpenedCase } from "../state/openedCase";
@@ -8,6 +8,13 @@ import type { Person } from "../state/people";
 import type { State } from "../state/State";
 
 /** The specialist rings the referrer again, and ends what goes on by video. */
+/** Either of the two ends it. */
+function endVideo(situation: Situation): boolean {
+  return isOwn(situation.person, situation.consultation)
+    ? caseSteps.hangUp(situation)
+    : caseSteps.finishVideo(situation);
+}
+
 export function followUpRoutes(app: FastifyInstance, state: State): void {
   const situationOf = (person: Person, body: unknown): Situation => ({
     state,
@@ -26,6 +33,6 @@ export function followUpRoutes(app: FastifyInstance, state: State): void {
   });
 
   app.post("/consultation/finishVideocall", ({ session: { person }, body }) => ({
-    success: caseSteps.finishVideo(situationOf(person, body)),
+    success: endVideo(situationOf(person, body)),
   }));
 }

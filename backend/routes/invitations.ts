@@ -2,7 +2,7 @@ import type { FastifyInstance, FastifyRequest } from "fastify";
 import { texts } from "../fields";
 import { readableCase } from "../state/caseAccess";
 import { caseSteps, type Situation } from "../state/caseSteps";
-import { acceptInvitation, invite, nextInviteTime } from "../state/invitations";
+import { acceptInvitation, invite, nextInviteTime, startVideoCall } from "../state/invitations";
 import { Refusal } from "../state/Refusal";
 import type { State } from "../state/State";
 
@@ -19,7 +19,12 @@ export function invitationRoutes(app: FastifyInstance, state: State): void {
     return { success: invite(situation), nextInviteTime: nextInviteTime(situation.consultation) };
   });
 
-  app.post("/consultation/cancelInvitation", (request) => ({ success: caseSteps.interrupt(situationOf(request)) }));
+  // The referrer's page and the specialist's ask for it under different names.
+  for (const url of ["/consultation/startVideocall", "/consultation/createBookingVideocall"]) {
+    app.post(url, (request) => ({ success: startVideoCall(situationOf(request)) }));
+  }
+
+  app.post("/consultation/cancelInvitation", (request) => ({ success: caseSteps.closeRoom(situationOf(request)) }));
 
   app.post("/consultation/acceptInvitation", (request) => {
     // The client reads nothing but the status.

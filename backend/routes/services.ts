@@ -2,6 +2,7 @@ import type { FastifyInstance } from "fastify";
 import type { ConsultationAvailability } from "../../src/js/common/records/ConsultationAvailability";
 import type { NewCall } from "../../src/js/common/records/NewCall";
 import { texts } from "../fields";
+import { bookingsOffered } from "../state/bookableTimes";
 import { callCapacityOf } from "../state/callCapacity";
 import { availabilityOf, type Choice, formsOf } from "../state/choice";
 import { takeForCase } from "../state/patientForCase";
@@ -46,7 +47,7 @@ export function serviceRoutes(app: FastifyInstance, state: State): void {
 
   app.post("/consultation/availability", ({ body }): ConsultationAvailability => {
     const choice = choiceIn(body);
-    const available = availabilityOf(choice);
+    const available = { ...availabilityOf(choice), ...bookingsOffered(state, choice) };
     return available.callAvailable ? { ...available, ...callCapacityOf(state, choice.service) } : available;
   });
 

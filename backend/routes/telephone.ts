@@ -1,6 +1,7 @@
 import type { FastifyInstance } from "fastify";
 import { beginVideoCall } from "../demo/videoCall";
 import { texts } from "../fields";
+import { moveToNow } from "../state/bookedCalls";
 import type { Case } from "../state/Case";
 import { invite } from "../state/invitations";
 import { Refusal } from "../state/Refusal";
@@ -15,6 +16,7 @@ const STEPS = new Map<string, (state: State, consultation: Case, minutes: number
   ["end", endCall],
   ["leave", leaveCall],
   ["age", ageCall],
+  ["due", moveToNow],
   ["invite", (state, consultation) => invite({ state, person: consultation.requester, consultation })],
 ]);
 

@@ -67,9 +67,9 @@ export class Case {
   readonly questionnaire?: Questionnaire;
   status: CaseStatus;
   callback = false;
-  readonly booked: boolean = false;
+  booked: boolean = false;
   /** What the referrer keys in to reach the specialist of a booked call. */
-  readonly pin?: string;
+  pin?: string;
   /** Where the referrer wants to be called back, if not at their main number. */
   readonly callbackNumber?: string;
   readonly rings: Ring[] = [];
@@ -274,17 +274,46 @@ export class Case {
   /** The referrer waits no longer. */
   interrupt(by: Person): boolean {
     if (this.type === "TEXT" || (this.status !== "CREATED" && !this.#isRinging)) return false;
-    this.status = "TERMINATED";
-    this.specialist = undefined;
+    this.#giveUp("TERMINATED");
     return this.#stopRinging("end_call", by);
   }
 
   /** Nobody answers. */
   leave(): boolean {
     if (!this.#isRinging) return false;
-    this.status = "HUNGUP";
-    this.specialist = undefined;
+    this.#giveUp("HUNGUP");
     return this.#stopRinging("unanswered_call");
+  }
+
+  /** What is booked can be tried again as long as its time lasts. */
+  #giveUp(status: CaseStatus): void {
+    this.status = this.booked ? "CREATED" : status;
+    if (!this.booked) this.specialist = undefined;
+  }
+
+  /** A time was agreed with this specialist. */
+  book(by: Person, specialist: Person, pin: string | undefined): boolean {
+    if (this.status !== "CREATED" || this.type === "TEXT" || this.booked) return false;
+    this.booked = true;
+    this.specialist = specialist;
+    this.pin = pin;
+    return this.#happened("book_call", by);
+  }
+
+  /** Of a video call. Whoever was invited may come in; with nobody there yet, others can be invited. */
+  openRoom(by: Person, invited: Person[]): boolean {
+    const isWaiting = this.status === "ASSIGNED" && !this.specialist;
+    if (this.type !== "VIDEO" || !this.choice || (this.status !== "CREATED" && !isWaiting)) return false;
+    this.status = "ASSIGNED";
+    this.rings.push(new Ring(this.#record("start_call", by), invited));
+    return true;
+  }
+
+  /** The referrer has waited alone, and can open it again. */
+  closeRoom(by: Person): boolean {
+    if (this.type !== "VIDEO" || this.status !== "ASSIGNED" || this.specialist) return false;
+    this.status = "CREATED";
+    return this.#stopRinging("end_call", by);
   }
 
   /** Nobody has taken on to call back in time. */
@@ -335,7 +364,8 @@ export class Case {
 
   /** Out of the shared inbox, or by answering the call. */
   claim(specialist: Person): boolean {
-    if (!this.#isFree) return false;
+    const isBookedWithThem = this.booked && this.#isRinging && this.specialist?.id === specialist.id;
+    if (!this.#isFree && !isBookedWithThem) return false;
     this.specialist = specialist;
     if (this.status === "CALLED" && !this.callback) this.status = "ASSIGNED";
     return this.#stopRinging("specialist_claim_case", specialist);

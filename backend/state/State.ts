@@ -14,10 +14,12 @@ import { Outbox } from "./outbox";
 import { Patients } from "./patients";
 import { People, type Person } from "./people";
 import { PhonePins } from "./phonePins";
+import { Rota } from "./rota";
 import { Services } from "./services";
 import { Sessions } from "./sessions";
 import { Telephone } from "./telephone";
 import { Topics } from "./topics";
+import { VideoRooms } from "./VideoRooms";
 
 /** Everything the back-end knows. It lives in memory and ends with the process. */
 export class State {
@@ -40,6 +42,8 @@ export class State {
   readonly downloads = new Downloads();
   readonly cases = new Cases(this.folders, this.journal);
   readonly telephone = new Telephone();
+  readonly videoRooms = new VideoRooms();
+  readonly rota = new Rota();
   readonly bookings = new Bookings();
   /** Of the e-Referral Service, by their keys. */
   readonly referrals = new Map<string, Omit<ErsPatientInfo, "success">>();

@@ -1,8 +1,23 @@
+import type { CaseType } from "../../src/js/common/records/CaseRecord";
 import type { Case } from "./Case";
+import type { Choice } from "./choice";
+import type { Patient } from "./patients";
 import type { Person } from "./people";
 
-/** A slot that a referrer booked with a specialist; times in milliseconds since 1970. */
-export type Booking = { id: number; from: number; to: number; specialist: Person; consultation: Case };
+/** Times in milliseconds since 1970. */
+type Times = { from: number; to: number };
+
+/** A slot that a referrer booked with a specialist. */
+export type Booking = Times & { id: number; specialist: Person; consultation: Case; isReminded?: boolean };
+
+/** One for a Live Chat, whose case is still to be written. */
+export type Reservation = Times & {
+  id: number;
+  specialist: Person;
+  requester: Person;
+  patient: Patient;
+  choice: Choice;
+};
 
 const SOON = 15 * 60_000;
 
@@ -13,11 +28,34 @@ export const isDue = (booking: Booking) => booking.from - Date.now() < SOON && !
 
 export class Bookings {
   #bookings: Booking[] = [];
+  #reservations: Reservation[] = [];
   #lastId = 0;
 
-  add(booking: Omit<Booking, "id">): void {
-    this.#lastId += 1;
-    this.#bookings.push({ ...booking, id: this.#lastId });
+  add(booking: Omit<Booking, "id">): Booking {
+    const added = { ...booking, id: this.#nextId() };
+    this.#bookings.push(added);
+    return added;
+  }
+
+  reserve(reservation: Omit<Reservation, "id">): Reservation {
+    const added = { ...reservation, id: this.#nextId() };
+    this.#reservations.push(added);
+    return added;
+  }
+
+  /** A written case that is begun takes the newest slot that was reserved for its patient and service. */
+  takeReservation(consultation: Case): void {
+    const { requester, patient, choice } = consultation;
+    const taken = this.#reservations.findLast(
+      (each) =>
+        each.requester.id === requester.id &&
+        each.patient.nhsNumber === patient.nhsNumber &&
+        each.choice.service.id === choice?.service.id,
+    );
+    if (!taken) return;
+    this.#reservations = this.#reservations.filter((each) => each !== taken);
+    const { id, from, to, specialist } = taken;
+    this.#bookings.push({ id, from, to, specialist, consultation });
   }
 
   /** Those to come in their order, then those that are over, the latest first. */
@@ -32,7 +70,28 @@ export class Bookings {
     return this.#bookings.find((booking) => booking.id === id);
   }
 
+  of(consultation: Case): Booking | undefined {
+    return this.#bookings.find((booking) => booking.consultation === consultation);
+  }
+
   remove({ id }: Booking): void {
     this.#bookings = this.#bookings.filter((booking) => booking.id !== id);
   }
+
+  /** When this specialist, or this referrer, is taken already. */
+  timesOf({ id }: Person): (Times & { requester: Person })[] {
+    const booked = this.#bookings.map(({ consultation, ...booking }) => ({
+      ...booking,
+      requester: consultation.requester,
+    }));
+    return [...booked, ...this.#reservations].filter((each) => [each.specialist.id, each.requester.id].includes(id));
+  }
+
+  #nextId(): number {
+    this.#lastId += 1;
+    return this.#lastId;
+  }
 }
+
+/** The specialist answers at another time than the written case's own service would. */
+export const bookedType = (type: string): CaseType => (type === "CALL" || type === "VIDEO" ? type : "TEXT");

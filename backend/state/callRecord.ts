@@ -15,6 +15,7 @@ export function describeCall(state: State, consultation: Case): Partial<CaseReco
   // Whether to try again is no question once people have talked.
   const offers = consultation.isPast ? undefined : availabilityOf(choice);
   return {
+    ...(type === "VIDEO" && { videocall: true, videocallId: status === "ASSIGNED" ? consultation.id : undefined }),
     inboundPhoneNumber: describeService(state, choice.service).phoneNumber,
     numberOfSpecialists: specialistsOnCall(state, choice).length,
     supportsCall: offers?.callAvailable,

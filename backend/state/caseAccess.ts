@@ -70,6 +70,8 @@ function isSharedWith({ cases }: State, person: Person, found: Case): boolean {
 export function readableCase(state: State, person: Person, id: string): Case {
   const found = state.cases.withId(Number(id));
   if (!found) throw new Refusal(404, "There is no such case.");
+  // With whom it is booked.
+  if (found.specialist?.id === person.id) return found;
   if ([isAtPractice, concernsService, isSharedWith].some((isReader) => isReader(state, person, found))) return found;
   throw new Refusal(403, "This case belongs to others.");
 }

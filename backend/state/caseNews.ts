@@ -23,13 +23,15 @@ export function announce(state: State, changed: Case, news: News = {}): void {
   const { by, command, wasSent = false, formerHolder, formerChoice } = news;
   const choices = [changed.choice, formerChoice, ...changed.reports.map(({ choice }) => choice)];
   const isServices = wasSent || isSent(changed);
+  if (changed.type === "VIDEO" && changed.status !== "ASSIGNED") state.videoRooms.close(changed.id);
   const informed = isServices ? choices.filter((choice) => choice !== undefined) : [];
   const isCall = isServices && (changed.type === "CALL" || changed.type === "VIDEO");
   for (const person of state.people.list()) {
     const isTheirs = isOwn(person, changed) || person.id === changed.specialist?.id;
     if (isTheirs && (isCall || command)) {
       // The client sends this back when it asks for its call.
-      state.topics.push(person.id, { type: "call", id: changed.id, command });
+      const type = changed.type === "VIDEO" && !command ? "video" : "call";
+      state.topics.push(person.id, { type, id: changed.id, command });
     }
     if (isTheirs || informed.some((choice) => answersFor(state, person, choice))) {
       state.topics.push(person.id, { type: "stats" });

@@ -1,3 +1,4 @@
+import { randomInt } from "node:crypto";
 import type { Upload } from "../fields";
 import type { Case, GpSystem } from "./Case";
 import { specialistsOnCall } from "./callCapacity";
@@ -37,6 +38,11 @@ const TAKERS = {
       isAtService(state, person, consultation) && [undefined, person.id].includes(consultation.specialist?.id),
     refusal: "Another specialist holds the case.",
   },
+  /** Before its time comes, the case is not with the service. */
+  bookedSpecialist: {
+    includes: ({ person, consultation }: Situation) => consultation.booked && person.id === consultation.specialist?.id,
+    refusal: "This call was booked with somebody else.",
+  },
   /** Every service that has reported on it. */
   services: {
     includes: ({ state, person, consultation }: Situation) => concernsService(state, person, consultation),
@@ -60,13 +66,21 @@ export const caseSteps = {
   resendQuestionnaire: step("requester", ({ person, consultation }) => consultation.resendQuestionnaire(person)),
   send: step("requester", ({ state, person, consultation }) => {
     const isSent = consultation.send(person);
+    const booking = state.bookings.of(consultation);
+    if (isSent && booking) consultation.claim(booking.specialist);
     if (isSent) mailReferral(state, consultation);
     return isSent;
   }),
   mailAgain: step("requester", ({ state, consultation }) => mailReferral(state, consultation)),
   call: step("requester", ({ state, person, consultation }, callback: boolean) =>
-    consultation.call(person, specialistsOnCall(state, consultation.choice), callback),
+    consultation.call(person, rungFor(state, consultation), callback),
   ),
+  book: step("requester", ({ person, consultation }, specialist: Person) =>
+    consultation.book(person, specialist, consultation.type === "CALL" ? newPin() : undefined),
+  ),
+  openRoom: step("requester", ({ person, consultation }, invited: Person[]) => consultation.openRoom(person, invited)),
+  joinRoom: step("bookedSpecialist", ({ person, consultation }) => consultation.openRoom(person, [])),
+  closeRoom: step("requester", ({ person, consultation }) => consultation.closeRoom(person)),
   interrupt: step("requester", ({ person, consultation }) => consultation.interrupt(person)),
   restart: step("requester", ({ state, person, consultation }, callback: boolean) =>
     consultation.restart(person, specialistsOnCall(state, consultation.choice), callback),
@@ -107,6 +121,9 @@ export const caseSteps = {
   delete: step("requester", ({ state, consultation }) => {
     if (consultation.stage !== "draft") return false;
     state.cases.remove(consultation);
+    // The time of a Live Chat is free again.
+    const booking = state.bookings.of(consultation);
+    if (booking) state.bookings.remove(booking);
     return true;
   }),
 
@@ -142,6 +159,13 @@ export const caseSteps = {
     ({ person, consultation }) => consultation.type === "VIDEO" && consultation.hangUp(person),
   ),
 };
+
+/** A booked call is its specialist's alone. */
+function rungFor(state: State, { booked, specialist, choice }: Case): Person[] {
+  return booked && specialist ? [specialist] : specialistsOnCall(state, choice);
+}
+
+const newPin = () => String(randomInt(100_000, 1_000_000));
 
 type Step<Input extends unknown[]> = (situation: Situation, ...input: Input) => boolean;
 

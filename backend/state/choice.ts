@@ -66,13 +66,8 @@ export function caseSettingsOf(choice: Choice): CaseSettings {
   return settings;
 }
 
-/** This back-end can't hold them, whatever a service has. */
-const NOT_HELD_YET = {
-  videoAvailable: false,
-  chatAvailable: false,
-  bookingAvailable: false,
-  videoBookingAvailable: false,
-};
+/** Known only with the specialists' free times. */
+const NOTHING_TO_BOOK = { chatAvailable: false, bookingAvailable: false, videoBookingAvailable: false };
 
 /** What the choice offers at this moment. */
 export function availabilityOf(choice: Choice, moment = new Date()): ConsultationAvailability {
@@ -86,7 +81,8 @@ export function availabilityOf(choice: Choice, moment = new Date()): Consultatio
     callAvailable: isOpen && options.supportsCall,
     callbackAvailable: isOpen && options.supportsCallBack,
     textAvailable: options.supportsMail,
-    ...NOT_HELD_YET,
+    videoAvailable: isOpen && options.supportsVideo,
+    ...NOTHING_TO_BOOK,
     workingHourFromMins: hours.map((slot) => slot.get("workingHourFromMins")).min(),
     workingHourToMins: hours.map((slot) => slot.get("workingHourToMins")).max(),
     enableSignposting: signposting !== null,

@@ -11,12 +11,10 @@ export const nextInviteTime = ({ ring }: Case): number => (ring ? ring.begun.at 
 /** The referrer waits in the case's video room, and the service's specialists on call learn of it. */
 export function invite(situation: Situation): boolean {
   const { state, person, consultation } = situation;
-  const { type, status } = consultation;
-  if (type !== "VIDEO" || Date.now() < nextInviteTime(consultation)) return false;
-  if (status === "CALLED" && !caseSteps.restart(situation, false)) return false;
-  if (!caseSteps.call(situation, false)) return false;
-  for (const specialist of specialistsOnCall(state, consultation.choice)) {
-    if (specialist.id === person.id) continue;
+  if (consultation.specialist || Date.now() < nextInviteTime(consultation)) return false;
+  const invited = specialistsOnCall(state, consultation.choice).filter(({ id }) => id !== person.id);
+  if (!caseSteps.openRoom(situation, invited)) return false;
+  for (const specialist of invited) {
     state.topics.push(specialist.id, { type: "invitation", call: describeCase(state, specialist, consultation) });
   }
   return true;
@@ -27,4 +25,12 @@ export function acceptInvitation(situation: Situation): boolean {
   const { person, consultation } = situation;
   if (consultation.type !== "VIDEO") return false;
   return consultation.specialist?.id === person.id || caseSteps.claim(situation);
+}
+
+/** Either side opens the room of a booked call; without a booking the specialists are invited first. */
+export function startVideoCall(situation: Situation): boolean {
+  const { person, consultation } = situation;
+  if (!consultation.booked) return invite(situation);
+  const isSpecialists = person.id === consultation.specialist?.id;
+  return isSpecialists ? caseSteps.joinRoom(situation) : caseSteps.openRoom(situation, []);
 }

@@ -11,6 +11,7 @@ export const EVENTS = {
   case_sent_by_gp: "Sent to the service",
   create_external_case: "Sent by e-mail",
   external_case_failed_email: "The e-mail was not delivered",
+  book_call: "Time booked",
   start_call: "Call requested",
   end_call: "Call ended",
   unanswered_call: "Nobody answered",

@@ -7,13 +7,14 @@ import { describeOffered } from "./offeredOutcomes";
 import type { Person } from "./people";
 import { withDraftAnswer } from "./reportUnderway";
 import type { State } from "./State";
+import { describeRoom } from "./videoCalls";
 
 /** What the specialist's page asks for beside the record. */
 type Working = { isIntermediateCase?: boolean; openAttachmentsOnDesktop?: boolean };
 
 /** One case by itself: the service's specialists get all that it takes to answer it, which is too much for lists. */
 export function describeOpenedCase(state: State, viewer: Person, shown: Case): CaseRecord & Working {
-  const described = describeCase(state, viewer, shown);
+  const described = { ...describeCase(state, viewer, shown), ...describeRoom(state, viewer, shown) };
   const { choice, draft } = shown;
   if (!choice || !answersFor(state, viewer, choice)) return described;
   const { specialistOutcomes, openAttachmentsOnDesktop } = caseSettingsOf(choice);

@@ -7,6 +7,7 @@ import { listPatientCases } from "./patientLists";
 import type { Patient } from "./patients";
 import type { Person } from "./people";
 import type { State } from "./State";
+import { describeRoom } from "./videoCalls";
 
 /** All that the practice sent about the patient, but for the case that asks. */
 export function previousCases(state: State, person: Person, patient: Patient, asking: Case | undefined): Case[] {
@@ -38,6 +39,7 @@ export function describeOwnCall(state: State, person: Person, call: Case): CaseR
   const cases = previousCases(state, person, call.patient, call);
   return {
     ...describeCase(state, person, call),
+    ...describeRoom(state, person, call),
     previousConsultations: describePreviousCases(state, person, call, cases, {}),
   };
 }

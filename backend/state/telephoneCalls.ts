@@ -1,3 +1,4 @@
+import { bookedWithPin } from "./bookedCalls";
 import type { Case } from "./Case";
 import { specialistsOnCall } from "./callCapacity";
 import { currentCall } from "./caseLists";
@@ -11,13 +12,14 @@ const MINUTE = 60_000;
 /** The case that the PIN was given out for begins to ring; or its specialist calls back. */
 export function keyPin(state: State, keyed: string, ownCase?: Case["id"]): Case | undefined {
   const id = state.telephone.redeemPin(keyed, ownCase);
-  const consultation = id && state.cases.withId(id);
+  const consultation = id ? state.cases.withId(id) : bookedWithPin(state, keyed);
   if (!consultation) return undefined;
-  const { requester, specialist } = consultation;
-  const isRinging = specialist
-    ? caseSteps.dial({ state, person: specialist, consultation })
-    : caseSteps.call({ state, person: requester, consultation }, false);
-  if (isRinging && !specialist) consultation.isPinCall = ownCase === undefined;
+  const { requester, specialist, booked } = consultation;
+  const isRinging =
+    specialist && !booked
+      ? caseSteps.dial({ state, person: specialist, consultation })
+      : caseSteps.call({ state, person: requester, consultation }, false);
+  if (isRinging && (!specialist || booked)) consultation.isPinCall = ownCase === undefined;
   return isRinging ? consultation : undefined;
 }
 

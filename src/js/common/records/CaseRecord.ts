@@ -238,8 +238,8 @@ export type CaseRecord = {
   secretary?: CasePerson;
   requiresSecretarialReview?: boolean;
   caller?: { id: Id };
-  /** Set once a specialist holds the case. */
-  specialistId?: Id;
+  /** Set once a specialist holds the case; null while a video call still waits for one. */
+  specialistId?: Id | null;
   specialist?: CasePerson;
 
   /** Null until the specialist's report exists. */
@@ -323,6 +323,10 @@ export type CaseRecord = {
   booking?: { id: Id } | null;
   /** The video room of a booked call, once there is one. */
   videocallId?: Id;
+  /** It opens the room for this reader. */
+  twilioVideoToken?: string;
+  /** From when specialists may be invited to it again, in milliseconds since 1970. */
+  nextInviteTime?: number;
   /** Files were attached to a booking. */
   hasUpload?: boolean;
   callbackPhoneNumber?: string;

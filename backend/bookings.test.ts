@@ -1,0 +1,124 @@
+import dayjs from "dayjs";
+import { afterEach, beforeEach, expect, test } from "vitest";
+import type { ConsultationAvailability } from "../src/js/common/records/ConsultationAvailability";
+import type { BookableSpecialist, LiveChatOffer } from "../src/js/common/records/SpecialistBooking";
+import { demoPerson } from "./demo/people";
+import { NHS_NUMBERS } from "./demo/register";
+import { type Browser, startDemo } from "./testing";
+
+const CARDIOLOGY = { specialityId: "2", pathwayId: "", triageHubId: "" };
+const TOMORROW = dayjs().add(1, "day").format("YYYY-MM-DD");
+
+let demo: Awaited<ReturnType<typeof startDemo>>;
+let locum: Browser;
+let registrar: Browser;
+let ines: Browser;
+
+beforeEach(async () => {
+  demo = await startDemo();
+  const signedIn = async (who: string, page: string) => {
+    const browser = demo.openBrowser();
+    await browser.signIn(who);
+    await browser.get(page);
+    return browser;
+  };
+  locum = await signedIn("locum", "/doctor");
+  registrar = await signedIn("registrar", "/doctor");
+  ines = await signedIn("smartcard", "/specialist");
+});
+afterEach(() => demo.app.close());
+
+const about = { ...CARDIOLOGY, practiceId: "1", nhsNumber: NHS_NUMBERS.usual };
+
+async function book(browser: Browser, type: string, from: number, to = from + 15) {
+  const created = type === "TEXT" ? undefined : await browser.post("/consultation/create", { ...about, type });
+  const id = String((created?.json.call as { id: number } | undefined)?.id ?? "");
+  const slot = { date: TOMORROW, from: String(from), to: String(to), type, id };
+  const specialistId = String(demoPerson(demo.state, "smartcard").id);
+  const url = "/consultation/saveSpecialistBookingTimesInParticularDate";
+  return { id, ...(await browser.post(url, { ...about, ...slot, specialistId })).json };
+}
+
+test("a slot is booked once, and neither side can be in two places", async () => {
+  const { json } = await locum.get("/consultation/availableSpecialistsForBook?specialityId=2");
+  const [offered] = json.availableSpeciallists as BookableSpecialist[];
+  expect(offered).toMatchObject({ fullName: "Ines Moreau", availability: [{ dailyMinutesFrom: 480 }, {}] });
+
+  expect(await book(locum, "CALL", 540, 570)).toMatchObject({ success: true, consultationBooking: { type: "CALL" } });
+  for (const [from, isPossible] of [
+    [555, false],
+    [570, true],
+    [720, false],
+  ] as const) {
+    expect(await book(registrar, "VIDEO", from), `at minute ${from}`).toMatchObject({ success: isPossible });
+  }
+  const query = `specialistId=${offered?.id}&date=${TOMORROW}`;
+  const taken = await locum.get(`/consultation/allSpecialistBookedTimesInParticularDate?${query}`);
+  expect(taken.json.bookedTimes).toEqual([
+    { bookingFrom: 540, bookingTo: 570, myBooking: true },
+    { bookingFrom: 570, bookingTo: 585, myBooking: false },
+  ]);
+});
+
+test("a booked call rings its specialist alone, by the PIN that came before", async () => {
+  const { id } = await book(locum, "CALL", 540);
+  expect((await locum.post("/demo/call", { step: "due", id })).status).toBe(200);
+  const [mail] = demo.state.outbox.list();
+  expect(mail).toMatchObject({ to: "locum@vornalix.test", code: expect.stringMatching(/^\d{6}$/) });
+  expect((await locum.get(`/consultation/read?id=${id}`)).json).toMatchObject({
+    success: true,
+    call: { pin: mail?.code },
+  });
+
+  await locum.post("/demo/call", { step: "dial", pin: mail?.code ?? "" });
+  expect((await locum.post("/demo/call", { step: "leave", id })).json.status).toBe("CREATED");
+  await locum.post("/demo/call", { step: "dial", pin: mail?.code ?? "" });
+  expect((await locum.post("/demo/call", { step: "take", id })).json.status).toBe("ASSIGNED");
+  expect((await ines.get("/consultation/current")).json.call).toMatchObject({ id: Number(id) });
+});
+
+test("either side opens the room of a booked video call, and its tokens lead to one place", async () => {
+  const { id } = await book(locum, "VIDEO", 540);
+  expect((await ines.post("/consultation/createBookingVideocall", { id })).json).toEqual({ success: true });
+  const inside = await Promise.all(
+    [locum, ines].map(async (each) => (await each.get("/consultation/current")).json.call as Record<string, unknown>),
+  );
+  expect(inside.map((call) => [call.videocall, call.twilioVideoToken])).toEqual([
+    [true, expect.stringMatching(/^local:/)],
+    [true, expect.stringMatching(/^local:/)],
+  ]);
+  expect((await registrar.get("/demo/room?token=local:else")).status).toBe(403);
+  expect((await locum.post("/consultation/finishVideocall", { id })).json).toEqual({ success: true });
+  const token = String(inside[0]?.twilioVideoToken);
+  expect((await locum.post("/demo/room", { token, from: "a", to: "b", data: "{}" })).status).toBe(403);
+});
+
+test("a Live Chat takes its slot with the written case, and frees it with the draft", async () => {
+  const { json } = await locum.get("/consultation/availableSpecialistsInNextSlot?specialityId=2");
+  const [offer] = json.availableSpecialists as LiveChatOffer[];
+  expect(offer?.specialist.fullname).toBe("Ines Moreau");
+  expect(await book(locum, "TEXT", 900)).toMatchObject({ success: true });
+  expect(await book(registrar, "TEXT", 900)).toMatchObject({ success: false });
+
+  const count = async () => (await ines.get("/consultation?bookings=true&max=50")).json.count as number;
+  const before = await count();
+  const { call } = (await locum.post("/consultation/createTextCase", about)).json;
+  const id = String((call as { id: number }).id);
+  expect(await count()).toBe(before + 1);
+  await locum.post("/consultation/delete", { id });
+  expect(await book(registrar, "TEXT", 900)).toMatchObject({ success: true });
+
+  const written = (await registrar.post("/consultation/createTextCase", about)).json.call as { id: number };
+  await registrar.post("/consultation/submitDraft", { id: String(written.id) });
+  expect((await ines.get(`/consultation/call?id=${written.id}`)).json.call).toMatchObject({
+    specialist: { name: "Ines Moreau" },
+  });
+});
+
+test("a service offers what its specialists have time for", async () => {
+  const available = async () =>
+    (await locum.post("/consultation/availability", about)).json as ConsultationAvailability;
+  expect(await available()).toMatchObject({ bookingAvailable: true });
+  demo.state.rota.of = () => [];
+  expect(await available()).toMatchObject({ bookingAvailable: false, chatAvailable: false });
+});

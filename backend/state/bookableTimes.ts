@@ -1,0 +1,77 @@
+import dayjs from "dayjs";
+import type { ConsultationAvailability } from "../../src/js/common/records/ConsultationAvailability";
+import type { BookableSpecialist, LiveChatOffer, Slot } from "../../src/js/common/records/SpecialistBooking";
+import { ISO_DATE } from "../../src/js/common/utils/dates";
+import { type Choice, contactOptions } from "./choice";
+import { describeClinician } from "./clinicianRecord";
+import type { Person } from "./people";
+import type { State } from "./State";
+
+const SLOT = 15;
+/** Nobody is booked at less notice, in minutes. */
+const NOTICE = 5;
+const DAYS_AHEAD = 21;
+const [FIRST_MINUTE, LAST_MINUTE] = [7 * 60, 19 * 60];
+
+const today = () => dayjs().format(ISO_DATE);
+
+export const timeOn = (date: string, minute: number): number => dayjs(date, ISO_DATE, true).minute(minute).valueOf();
+
+/** The service's specialists who have times to be booked. */
+export function bookableSpecialists(state: State, { service }: Choice): Person[] {
+  const key = { kind: "service", id: Number(service.id) } as const;
+  return state.memberships
+    .members(key)
+    .filter((person) => state.memberships.find(person, key)?.roles.isSpecialist)
+    .filter((person) => state.rota.of(person, today()).length > 0);
+}
+
+export function describeBookable(state: State, person: Person): BookableSpecialist {
+  const { id, ...details } = describeClinician(state, person);
+  const availability = state.rota.of(person, today()).map(({ specialist: _, ...slot }) => slot);
+  return { ...details, id, fullName: person.fullname, availability };
+}
+
+/** Neither of them is booked by somebody else then. */
+export function isFree({ bookings }: State, people: Person[], from: number, to: number): boolean {
+  return people.every((person) => bookings.timesOf(person).every((taken) => taken.to <= from || taken.from >= to));
+}
+
+/** The specialist is there for bookings then. */
+export function isOffered({ rota }: State, person: Person, { date, from, to }: Slot): boolean {
+  if (timeOn(date, from) < Date.now()) return false;
+  const quarters = Array.from({ length: Math.ceil((to - from) / SLOT) }, (_, index) => from + index * SLOT);
+  const hours = rota.of(person, date).filter(({ startDate }) => startDate <= date);
+  return quarters.every((start) =>
+    hours.some(({ dailyMinutesFrom, dailyMinutesTo }) => dailyMinutesFrom <= start && dailyMinutesTo >= start + SLOT),
+  );
+}
+
+/** The next quarter of an hour in which this specialist answers. */
+export function nextOffer(state: State, person: Person): LiveChatOffer | undefined {
+  const earliest = Date.now() + NOTICE * 60_000;
+  for (let day = 0; day < DAYS_AHEAD; day++) {
+    const date = dayjs().add(day, "day").format(ISO_DATE);
+    for (let from = FIRST_MINUTE; from < LAST_MINUTE; from += SLOT) {
+      const slot = { date, from, to: from + SLOT };
+      const [begin, end] = [timeOn(date, from), timeOn(date, slot.to)];
+      if (begin >= earliest && isOffered(state, person, slot) && isFree(state, [person], begin, end)) {
+        const { id, introduction, hasAvatar, version } = describeClinician(state, person);
+        const specialist = { id, fullname: person.fullname, introduction, hasAvatar, version };
+        return { ...slot, specialist, booked: false };
+      }
+    }
+  }
+  return undefined;
+}
+
+/** What can be booked, as far as the service wants it. */
+export function bookingsOffered(state: State, choice: Choice): Partial<ConsultationAvailability> {
+  const { supportsChat, supportsBooking, supportsVideoBooking } = contactOptions(choice);
+  const isAnybodyFree = bookableSpecialists(state, choice).some((person) => nextOffer(state, person));
+  return {
+    chatAvailable: supportsChat && isAnybodyFree,
+    bookingAvailable: supportsBooking && isAnybodyFree,
+    videoBookingAvailable: supportsVideoBooking && isAnybodyFree,
+  };
+}
