@@ -46,7 +46,7 @@ export function dashboardRoutes(app: FastifyInstance, state: State): void {
         ...figuresOf(state, person),
         recentCompletedCases: collect(person, completedBy(state, person).slice(0, RECENT_REPORTS), 0).items,
         rota: { dates: {} },
-        bookings: { items: bookings, dates: [...new Set(bookings.map(({ date }) => String(date)))] },
+        bookings: { items: bookings, dates: [...new Set(bookings.map(({ date }) => date.replaceAll("-", "/")))] },
         canManageRoster: false,
         canClaimFirstOnCall: false,
       }),

@@ -10,6 +10,7 @@ import type { PhoneShell } from "./phoneShell";
 import type { Push } from "./push";
 import type { RecordingPlayer } from "./recordingPlayer";
 import type { SoundPlayer } from "./soundPlayer";
+import type { Video } from "./video";
 import type { VoiceDevice } from "./voiceDevice";
 import type { WebrtcDetector } from "./webrtcDetector";
 
@@ -27,6 +28,7 @@ export type Platform = {
   push: Push | null;
   recordingPlayer: RecordingPlayer;
   soundPlayer: SoundPlayer;
+  video: Video;
   voiceDevice: VoiceDevice;
   webrtcDetector: WebrtcDetector;
 };

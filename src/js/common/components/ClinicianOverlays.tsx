@@ -10,6 +10,7 @@ import type { ImagesState } from "../reducers/images";
 import type { VoIPState } from "../reducers/voip";
 import { later } from "../utils/later";
 import { Dialogs } from "./Dialogs";
+import { useActivity } from "./InactivityMonitoringGrid/useActivity";
 import { Loading } from "./Loading";
 import { OrganisationSwitcher } from "./OrganisationSwitcher";
 
@@ -35,6 +36,7 @@ export function ClinicianOverlays(props: StoreProps<ClinicianState>): ReactEleme
   const images = store.get("images");
   const editing = images.get("editing");
   const editingImages = images.get("editingImages");
+  useActivity(Boolean(store.get("voip").get("connected")));
   return (
     <>
       <VoIPCallModal

@@ -13,8 +13,6 @@ import { BarButton } from "./ReportPreview/BarButton";
 
 type ReportNewCaseModalProps = {
   call: CaseRecord;
-  /** Read out in place of the case's number. */
-  title?: string;
   dispatch: Dispatch;
   onHide: () => void;
   /** Who looks at the case. */
@@ -54,7 +52,7 @@ function NewCase(props: ReportNewCaseModalProps): ReactElement {
     </>
   );
   return (
-    <PlainModal title={props.title ?? `Case ${call.id}`} report closeBtn={false} onHide={onHide}>
+    <PlainModal title={`Case ${call.id}`} report closeBtn={false} onHide={onHide}>
       {showChat ? (
         <>
           <ReportButtonBar {...bar}>{buttons}</ReportButtonBar>

@@ -19,8 +19,6 @@ const ConsultationReplyForm = later(
 
 type ReportPreviewModalProps = {
   call: CaseRecord;
-  /** Read out in place of the case's number. */
-  title?: string;
   dispatch: Dispatch;
   onHide: () => void;
   /** The case stands before the reader's eyes. */
@@ -78,13 +76,7 @@ function AnsweredCase(props: ReportPreviewModalProps): ReactElement {
     </>
   );
   return (
-    <PlainModal
-      title={props.title ?? `Report of case ${call.id}`}
-      report
-      closeBtn={false}
-      footer={footer}
-      onHide={dismiss}
-    >
+    <PlainModal title={`Report of case ${call.id}`} report closeBtn={false} footer={footer} onHide={dismiss}>
       {showChat ? (
         <>
           <ReportButtonBar {...bar}>{buttons}</ReportButtonBar>

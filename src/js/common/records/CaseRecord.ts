@@ -346,6 +346,8 @@ export type CaseRecord = {
   sharedCaseIds?: Id[];
   previousConsultations?: PreviousConsultations;
 
+  /** When the specialist was last reminded of it, in milliseconds since 1970. */
+  remindDate?: number | null;
   /** Dates of lists: milliseconds since 1970, or text "DD/MM/YYYY h:mm a". */
   dateCreated?: number | string;
   lastUpdated?: number | string;

@@ -10,15 +10,21 @@ export type BookableSpecialist = {
   introduction?: string;
   company?: string;
   hasAvatar?: boolean;
-  /** On each day from `startDate` to `endDate`, both included. */
-  availability: {
-    scheduledId: Id;
-    startDate: string;
-    endDate: string;
-    dailyMinutesFrom: number;
-    dailyMinutesTo: number;
-  }[];
+  version?: number;
+  availability: AvailabilityEntry[];
 };
+
+/** When a specialist can be booked on each day from `startDate` to `endDate`, both included. */
+export type AvailabilityEntry = {
+  scheduledId: Id;
+  startDate: string;
+  endDate: string;
+  dailyMinutesFrom: number;
+  dailyMinutesTo: number;
+};
+
+/** When somebody has booked the specialist; `myBooking`: it is the referrer who asks. */
+export type BookedTime = { bookingFrom: number; bookingTo: number; myBooking: boolean };
 
 /** The next slot in which a specialist answers Live Chat. */
 export type LiveChatOffer = Slot & {
@@ -28,7 +34,7 @@ export type LiveChatOffer = Slot & {
 
 /** The slot that was booked for the case being built. */
 export type BookedSlot = Slot & {
-  specialist: (BookableSpecialist | LiveChatOffer["specialist"]) & { id: Id };
+  specialist: BookableSpecialist | LiveChatOffer["specialist"];
   type?: "TEXT";
   /** Of a Live Chat. */
   consultationBookingId?: Id;

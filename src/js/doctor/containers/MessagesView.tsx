@@ -27,6 +27,7 @@ const {
   CommentOutcome,
   ShowUploadShareFiles,
   EditDraftConsultation,
+  MakingBookingCall,
   ResendExpiredQuestion,
   ResumeCall,
 } = LiveCallActions.Actions;
@@ -84,6 +85,7 @@ export const MessagesView = memo(function MessagesView(props: MessagesViewProps)
         onShowExpiredQuestion={(id) => id && dispatch(ResendExpiredQuestion(id))}
         onRetractConsultation={(id) => dispatch(RetractConsultation(id))}
         onDeleteConsultation={(id) => dispatch(DeleteConsultation(id))}
+        makeBookingCall={(call) => dispatch(MakingBookingCall(call))}
         onCancelBooking={(booking) => dispatch(CancelBooking(booking))}
         onShowUploadShareFiles={(folder) => dispatch(ShowUploadShareFiles(folder))}
         onCommentOutcome={(call) => dispatch(CommentOutcome(call))}

@@ -17,7 +17,7 @@ const OpenedReport = later(async () => (await import("./OpenedReport")).OpenedRe
 const PracticeNumberModal = later(async () => (await import("../components/PracticeNumberModal")).PracticeNumberModal);
 const PracticeSearchModal = later(async () => (await import("../components/PracticeSearchModal")).PracticeSearchModal);
 const ReviewQuestionsModal = later(
-  async () => (await import("../../doctor/newVersion/component/ReviewQuestionsModal")).ReviewQuestionsModal,
+  async () => (await import("../../doctor/components/ReviewQuestionsModal")).ReviewQuestionsModal,
 );
 
 /** Everything that can lie over the page; later ones lie above earlier ones. */
@@ -34,6 +34,7 @@ export function Overlays(props: StoreProps<SpecialistState>): ReactElement {
       {selectedRequest && (
         <ReviewQuestionsModal
           title="Booking"
+          hideRecording
           consultation={selectedRequest}
           me={user}
           dispatch={dispatch}

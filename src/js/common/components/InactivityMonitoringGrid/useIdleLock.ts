@@ -14,7 +14,7 @@ type IdleLock = {
   resume: () => void;
 };
 
-const isOverdue = (): boolean => Date.now() - lastActivity() > IDLE_INTERVAL;
+export const isOverdue = (): boolean => Date.now() - lastActivity() > IDLE_INTERVAL;
 
 /** Work in one tab keeps all of them open. The desktop host has a lock of its own: inside it the page stays open. */
 export function useIdleLock(): IdleLock {

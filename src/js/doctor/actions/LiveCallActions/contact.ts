@@ -78,19 +78,20 @@ export const contactHandlers = {
       if (!reason || !isSameCase()) return;
       dispatch(UpdateReasonOfCall(String(reason)));
     }
-    const start = STARTS[option];
-    if (start) await dispatch(start());
+    await dispatch(STARTS[option]());
   },
 
   UpdateReasonOfCall: SimpleAction<string>(),
 };
 
-/** Bookings come later. */
-const STARTS: Partial<Record<ConsultationOption, () => DeferredAction<unknown>>> = {
+const STARTS: Record<ConsultationOption, () => DeferredAction<unknown>> = {
   call: () => LiveCallActions.Actions.ConsultByCall({ type: "CALL" }),
   videocall: () => LiveCallActions.Actions.ConsultByCall({ type: "VIDEO" }),
   callBack: () => LiveCallActions.Actions.PreConsultByCallback("callBack"),
   text: () => LiveCallActions.Actions.ConsultByMailSingleProgress("text"),
+  textBooking: () => LiveCallActions.Actions.BookingTextConsultation("textBooking"),
+  callBooking: () => LiveCallActions.Actions.ConsultByCallBooking(false),
+  videocallBooking: () => LiveCallActions.Actions.ConsultByCallBooking(true),
 };
 
 /** A triage hub decides, unless it leaves that to its pathway with a null; without the setting it does not ask. */

@@ -14,6 +14,7 @@ import type { DoctorState } from "../../store";
 import { claimWizard } from "../caseInWizard";
 import { answersOn } from "../writtenCaseFields";
 import { LiveCallActions } from ".";
+import { builtCase } from "./builtCase";
 
 /** The code to dial with lives five minutes; nobody should read it out in the last seconds. */
 const UNDIALLED_CALL_LIFETIME = 270_000;
@@ -101,10 +102,6 @@ export const creationHandlers = {
     dispatchMe(timer);
   },
 };
-
-function builtCase({ currentState }: Pick<HandlerContext, "currentState">): NewCall {
-  return currentState<DoctorState>().getIn(["livecall", "newCall"]).toJS() as NewCall;
-}
 
 /** The server is asked until it has time for the case, or the referrer has left it. */
 function create(

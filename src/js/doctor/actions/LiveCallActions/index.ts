@@ -1,6 +1,7 @@
 import { buildActions } from "../../../common/utils/buildActions";
 import { assistantHandlers } from "./assistant";
 import { bookingHandlers } from "./booking";
+import { bookingLiveChatHandlers } from "./bookingLiveChat";
 import { callHandlers } from "./call";
 import { contactHandlers } from "./contact";
 import { creationHandlers } from "./creation";
@@ -35,6 +36,7 @@ export const LiveCallActions = buildActions({
   ...sendingWrittenCaseHandlers,
   ...draftHandlers,
   ...bookingHandlers,
+  ...bookingLiveChatHandlers,
   ...fileHandlers,
   ...sentCaseFileHandlers,
   ...previousCaseHandlers,

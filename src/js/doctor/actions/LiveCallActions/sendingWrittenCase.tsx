@@ -53,11 +53,11 @@ let isUnderway = false;
 /** The written case is sent, or goes to a colleague as a draft. */
 export const sendingWrittenCaseHandlers = {
   async SubmitTextConsultation(context: HandlerContext, submission: Submission): Promise<void> {
-    const { SubmittedTextConsultation } = LiveCallActions.Actions;
+    const { SelectedBookingTime, SubmittedTextConsultation } = LiveCallActions.Actions;
     const { currentState, dispatch } = context;
     const { draft, fromSecretaryDraft, requiresDoctorReview } = submission;
     const state = currentState<DoctorState>();
-    const { id, inputForm, prescreenForm } = state.getIn(["livecall", "newCall"]).toJS() as NewCall;
+    const { id, inputForm, prescreenForm, bookingDetails } = state.getIn(["livecall", "newCall"]).toJS() as NewCall;
 
     const missing = draft ? [] : missingAnswers([inputForm, prescreenForm]);
     if (missing.length > 0) {
@@ -93,6 +93,11 @@ export const sendingWrittenCaseHandlers = {
       return;
     }
     dispatch(PatientRecordActions.Actions.UpdateTempPatientPhoneNumber(null));
+    if (!id && submission.consultationBookingId && bookingDetails && isSameCase()) {
+      dispatch(SelectedBookingTime(bookingDetails));
+      dispatch(UIActions.Actions.EnableNavigation());
+      return;
+    }
     const call = { ...answer.call, draft };
     await dispatch(
       SubmittedTextConsultation({ call, draft, fromSecretaryDraft, requiresDoctorReview, isLeft: !isSameCase() }),

@@ -6,6 +6,7 @@ import { isSameId } from "../../../common/reducers/caseRows";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
 import { http } from "../../../common/utils/http";
 import type { DoctorState } from "../../store";
+import { claimWizard } from "../caseInWizard";
 import { LiveCallActions } from ".";
 
 type SentCase = { id: Id; nhsNumber?: string };
@@ -45,5 +46,7 @@ export const sentCaseFileHandlers = {
 function sameCase({ currentState }: Pick<HandlerContext, "currentState">): () => boolean {
   const idNow = (): Id | null | undefined => currentState<DoctorState>().getIn(["livecall", "newCall", "id"]);
   const id = idNow();
-  return () => isSameId(idNow(), id);
+  // A case that was booked a moment ago has no id there yet, and neither has the next one.
+  const isSameWizard = claimWizard.join();
+  return () => isSameWizard() && isSameId(idNow(), id);
 }

@@ -16,6 +16,7 @@ import { PreviousCases } from "../PreviousCases";
 import type { ActiveCasePanelProps } from ".";
 import classes from "./ActiveCasePanel.module.css";
 import { SpecialistCard } from "./SpecialistCard";
+import { VideoRoom } from "./VideoRoom";
 
 type ConsultationViewProps = ActiveCasePanelProps & {
   /** The referrer has been told that the call is recorded. */
@@ -49,8 +50,7 @@ export function ConsultationView(props: ConsultationViewProps): ReactElement {
           closable={{ onClose: onReadNotice, "aria-label": "Close" }}
         />
       )}
-      {/* The place of the video room. */}
-      {isVideo && <h2 className="visually-hidden">Video call</h2>}
+      {isVideo && <VideoRoom call={call} dispatch={dispatch} />}
       {hasSpecialist && specialist && <SpecialistCard specialist={specialist} />}
       <CollapsiblePanel header="Attach Files" collapsible defaultExpanded>
         <PatientFolder

@@ -14,6 +14,7 @@ import { path } from "../../../common/utils/path";
 import { persist } from "../../../common/utils/persistent";
 import { DIAL_IN_NUMBER, SERVER_ADDRESS } from "../../../common/utils/settings";
 import { classNames } from "../../../common/utils/styled";
+import { BOOKING_ICONS, type BookingKind, bookingKind } from "./bookingKind";
 import classes from "./DoctorBookingDetails.module.css";
 import { slotTimes } from "./slotTimes";
 import { useSlotTimes } from "./useSlotTimes";
@@ -33,8 +34,6 @@ type DoctorBookingDetailsProps = BookingCallbacks & { bookingDetails: BookingEnt
 
 const COMPLETED = "COMPLETED";
 
-const ICONS = { VIDEO: "video_call", CALL: "phone_in_talk", TEXT: "border_color" };
-
 /** One booked slot, with what can be done about it now. */
 export function DoctorBookingDetails({
   bookingDetails: booking,
@@ -52,7 +51,7 @@ export function DoctorBookingDetails({
       aria-label={`Booking on ${start.format("D MMMM YYYY, hh:mm a")}`}
     >
       <div className={classes.time}>
-        <MaterialIcon name={ICONS[kind]} />
+        <MaterialIcon name={BOOKING_ICONS[kind]} />
         {startsSoon && <span>Starting soon</span>}
         <strong>{isInProgress ? "Now" : formatTimeString(booking.bookingFrom)}</strong>
         <span>{start.format("Do")}</span>
@@ -98,11 +97,7 @@ export function DoctorBookingDetails({
   );
 }
 
-/** What is neither a call nor a video call is a Live Chat. */
-function kindOf({ consultation }: BookingEntry): keyof typeof ICONS {
-  const type = consultation.type.toUpperCase();
-  return type === "VIDEO" || type === "CALL" ? type : "TEXT";
-}
+const kindOf = ({ consultation }: BookingEntry): BookingKind => bookingKind(consultation.type);
 
 const formatPin = (pin: string): string => `${pin.slice(0, 3)}-${pin.slice(3)}`;
 

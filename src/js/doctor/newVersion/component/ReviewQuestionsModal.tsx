@@ -16,8 +16,6 @@ const ReportPreviewModal = later(
 
 export type ReviewQuestionsModalProps = {
   consultation: Persistent<CaseListEntry>;
-  /** In place of the case's number. */
-  title?: string;
   onHide: () => void;
   dispatch: Dispatch;
   /** Who looks at the case. */
@@ -27,17 +25,12 @@ export type ReviewQuestionsModalProps = {
 };
 
 /** Any case of a list, answered or not. */
-export function ReviewQuestionsModal({
-  consultation,
-  title,
-  me,
-  ...callbacks
-}: ReviewQuestionsModalProps): ReactElement {
+export function ReviewQuestionsModal({ consultation, me, ...callbacks }: ReviewQuestionsModalProps): ReactElement {
   const call = useMemo(() => consultation.toJS() as CaseRecord, [consultation]);
   const { onHide, dispatch } = callbacks;
   return call.summary ? (
-    <ReportPreviewModal title={title} call={call} dispatch={dispatch} onHide={onHide} />
+    <ReportPreviewModal call={call} dispatch={dispatch} onHide={onHide} />
   ) : (
-    <ReportNewCaseModal title={title} call={call} me={me} {...callbacks} onPrintClick={() => window.print()} />
+    <ReportNewCaseModal call={call} me={me} {...callbacks} onPrintClick={() => window.print()} />
   );
 }

@@ -1,3 +1,4 @@
+import dayjs from "dayjs";
 import { beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
@@ -113,4 +114,18 @@ test("an inbox with a new count keeps the focus; it folds when it is empty and o
     .toHaveAttribute("aria-expanded", "false");
   await dispatch(FetchedDashboard(DATA));
   await expect.element(page.getByText("HART")).toBeVisible();
+});
+
+test("bookings stand open once they are known, as cards or as this month's days", async () => {
+  const { dispatch, getState } = await show();
+  await expect.element(page.getByText("Upcoming Bookings")).not.toBeInTheDocument();
+  const day = dayjs().startOf("month");
+  const times = { date: day.format("YYYY-MM-DD"), bookingFrom: 570, bookingTo: 585 };
+  const booking = { id: 1, type: "CALL", ...times, consultation: caseOf(20, "Marsh") } as const;
+  await dispatch(FetchedDashboard({ bookings: { items: [booking], dates: [day.format("YYYY/MM/DD")] } }));
+  await page.getByText("MARSH").click();
+  expect(getState().getIn(["livecall", "selectedRequest", "id"])).toBe(20);
+
+  await page.getByRole("button", { name: "This month" }).click();
+  await expect.element(page.getByTitle(`${day.format("D MMMM")}, booked`)).toBeVisible();
 });

@@ -6,11 +6,11 @@ import { trackEvent } from "../../../common/mixpanel";
 import { isPhone } from "../../../common/utils/device";
 import { SpecialistDashboardActions } from "../../actions/SpecialistDashboardActions";
 import type { SpecialistState } from "../../store";
+import { Bookings } from "./Bookings";
 import classes from "./Dashboard.module.css";
 import { HistoricalCases } from "./HistoricalCases";
 import { HomeView } from "./HomeView";
 import {
-  Bookings,
   CasesByHours,
   CompletedCases,
   HeadlineStatistics,
@@ -80,7 +80,7 @@ function SideColumn({ store, dispatch }: StoreProps<SpecialistState>): ReactElem
     <div>
       {!isPhone() && <ProfileCompletenessPanel />}
       {!isPhone() && dashboard.get("canManageRoster") && <RotaPanel />}
-      <Bookings />
+      <Bookings data={dashboard.get("bookings")} filter={dashboard.get("filter")} user={user} dispatch={dispatch} />
       <HistoricalCases data={dashboard.get("historicalCases")} user={user} dispatch={dispatch} />
       <RecentlyCompletedCases data={dashboard.get("recentCompletedCases")} user={user} dispatch={dispatch} />
     </div>

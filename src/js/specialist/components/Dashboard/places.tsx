@@ -4,7 +4,6 @@ import type { ReactElement } from "react";
 export const HeadlineStatistics = nothingYet;
 export const RosterHeadline = nothingYet;
 export const RotaPanel = nothingYet;
-export const Bookings = nothingYet;
 export const ProfileCompletenessPanel = nothingYet;
 export const CompletedCases = nothingYet;
 export const CasesByHours = nothingYet;

@@ -1,8 +1,15 @@
 import type { ReactElement } from "react";
+import { VideoConference } from "../../../common/components/VideoConference";
+import type { Dispatch } from "../../../common/utils/buildActions";
+import { LiveCallActions } from "../../actions/LiveCallActions";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
 
-/** The place of the video room. */
-export function CaseVideoRoom({ call }: { call: OpenCase }): ReactElement | null {
-  if (call.type !== "VIDEO" || call.status !== "ASSIGNED") return null;
-  return <h2 className="visually-hidden">Video call</h2>;
+type CaseVideoRoomProps = { call: OpenCase; dispatch: Dispatch };
+
+/** Beside the report, while the video call goes on. */
+export function CaseVideoRoom({ call, dispatch }: CaseVideoRoomProps): ReactElement | null {
+  const { id, type, status } = call;
+  if (type !== "VIDEO" || status !== "ASSIGNED") return null;
+  const finish = () => dispatch(LiveCallActions.Actions.FinishVideoCall({ id }));
+  return <VideoConference call={call} requester={false} onFinish={finish} />;
 }

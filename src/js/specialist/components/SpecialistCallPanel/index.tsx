@@ -91,7 +91,7 @@ function CasePanel({ store, dispatch, open }: CasePanelProps): ReactElement {
       </div>
       <div className={isNarrow ? undefined : classes.wide}>
         <div className={classes.column}>
-          <CaseVideoRoom call={call} />
+          <CaseVideoRoom call={call} dispatch={dispatch} />
           {isNarrow && (
             <ColumnTabs
               column={column}

@@ -2,10 +2,12 @@ import type { List, MapOf } from "immutable";
 import type { ComponentProps, ReactElement, ReactNode } from "react";
 import type { CaseRow } from "../../../common/components/TableCells/rows";
 import { trackEvent } from "../../../common/mixpanel";
+import type { BookingEntry } from "../../../common/records/BookingEntry";
 import type { Id } from "../../../common/records/UserRecord";
 import type { CaseFilter as CaseFilterFields, MessageListState } from "../../../common/reducers/messageList";
 import type { UserState } from "../../../common/reducers/user";
 import type { Dispatch } from "../../../common/utils/buildActions";
+import { later } from "../../../common/utils/later";
 import { classNames } from "../../../common/utils/styled";
 import { dispatchToLists } from "../../utils/dispatchToLists";
 import { CallList } from "../CallList";
@@ -13,27 +15,31 @@ import { UnclaimedMessageList } from "../UnclaimedMessageList";
 import { CaseFilter } from "./CaseFilter";
 import classes from "./SpecialistMessagesPanel.module.css";
 
-type CallListProps = ComponentProps<typeof CallList>;
+const SpecialistBookingsPanel = later(async () => (await import("../SpecialistBookingsPanel")).SpecialistBookingsPanel);
 
-type SpecialistMessagesPanelProps = Omit<CallListProps, "items" | "mode" | "isOutstanding" | "includesSpecialist"> & {
-  /** Which list is shown; without any of them, the answered cases. */
-  unclaimed: boolean;
-  outstanding: boolean;
-  bookings: boolean;
-  messages: MessageListState["messages"];
-  unclaimedCase: List<CaseRow>;
-  unclaimedOffset: number;
-  unclaimedCount: number;
-  caseFilter: MapOf<CaseFilterFields>;
-  user: MapOf<UserState>;
-  onClaimMessage: (id: Id) => void;
-  dispatch: Dispatch;
-};
+type CallListProps = ComponentProps<typeof CallList>;
+type BookingsPanelProps = ComponentProps<typeof SpecialistBookingsPanel>;
+
+type SpecialistMessagesPanelProps = Omit<CallListProps, "items" | "mode" | "isOutstanding" | "includesSpecialist"> &
+  Omit<BookingsPanelProps, "items"> & {
+    /** Which list is shown; without any of them, the answered cases. */
+    unclaimed: boolean;
+    outstanding: boolean;
+    bookings: boolean;
+    messages: MessageListState["messages"];
+    unclaimedCase: List<CaseRow>;
+    unclaimedOffset: number;
+    unclaimedCount: number;
+    caseFilter: MapOf<CaseFilterFields>;
+    user: MapOf<UserState>;
+    onClaimMessage: (id: Id) => void;
+    dispatch: Dispatch;
+  };
 
 /** The specialist's cases of one period. */
 export function SpecialistMessagesPanel(props: SpecialistMessagesPanelProps): ReactElement {
   const { unclaimed, outstanding, bookings, messages, unclaimedCase, unclaimedOffset, unclaimedCount } = props;
-  const { caseFilter, onClaimMessage, ...list } = props;
+  const { caseFilter, searchFilter, onFilterMessageList, onOpenBooking, onClaimMessage, ...list } = props;
   const { user, dispatch } = list;
 
   const startFromWorklist = (call: { id: Id }): void => {
@@ -55,7 +61,17 @@ export function SpecialistMessagesPanel(props: SpecialistMessagesPanelProps): Re
     />
   );
   if (unclaimed) return sharedInbox;
-  if (bookings) return <SpecialistBookingsPanel />;
+  if (bookings) {
+    return (
+      <SpecialistBookingsPanel
+        items={messages.toJS() as BookingEntry[]}
+        searchFilter={searchFilter}
+        onFilterMessageList={onFilterMessageList}
+        onOpenBooking={onOpenBooking}
+        dispatch={dispatch}
+      />
+    );
+  }
   const cases = { ...list, items: messages as List<CaseRow>, mode: "messages" };
   if (outstanding) {
     return (
@@ -77,11 +93,6 @@ export function SpecialistMessagesPanel(props: SpecialistMessagesPanelProps): Re
       <CallList {...cases} includesSpecialist={caseFilter.get("global")} />
     </>
   );
-}
-
-/** The agenda of booked calls will stand here. */
-function SpecialistBookingsPanel(): null {
-  return null;
 }
 
 type SectionProps = { title: string; count: number; isWaiting?: boolean; children: ReactNode };

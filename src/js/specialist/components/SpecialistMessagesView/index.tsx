@@ -13,7 +13,8 @@ import type { SpecialistState } from "../../store";
 import { dispatchToLists } from "../../utils/dispatchToLists";
 import { SpecialistMessagesPanel } from "../SpecialistMessagesPanel";
 
-const { AddaddendumCase, CancelSubmittedSummary, ClaimMessage, StartCompleteReport } = LiveCallActions.Actions;
+const { AddaddendumCase, CancelSubmittedSummary, ClaimMessage, MakingVideocallBooking, StartCompleteReport } =
+  LiveCallActions.Actions;
 
 /** Asked for whatever an address names. */
 const PERIOD_NAMES = new Map([
@@ -73,9 +74,16 @@ const MessagesView = memo(function MessagesView({ list, user, dispatch }: Messag
         unclaimedOffset={list.get("unclaimedOffset")}
         unclaimedCount={list.get("unclaimedCount") ?? 0}
         caseFilter={list.get("caseFilter")}
+        searchFilter={list.get("filter")}
         user={user}
         dispatch={dispatch}
         onClaimMessage={(id) => dispatch(ClaimMessage(id))}
+        onFilterMessageList={(filter) => dispatchToLists(dispatch, (lists) => lists.FilterMessageList(filter))}
+        onOpenBooking={(booking) =>
+          dispatch(
+            booking.create && booking.isVideocall ? MakingVideocallBooking(booking) : StartCompleteReport(booking),
+          )
+        }
         onStartCompleteReport={(call) => dispatch(StartCompleteReport(call))}
         onFetchAtOffset={(offset) => dispatchToLists(dispatch, (lists) => lists.FetchMessagesAtOffset(offset))}
         onReadReport={readReport}

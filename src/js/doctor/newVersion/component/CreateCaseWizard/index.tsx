@@ -1,7 +1,6 @@
 import type { MapOf } from "immutable";
 import { type ReactElement, useEffect } from "react";
 import type { StoreProps } from "../../../../common/immutable-store";
-import type { WizardStep } from "../../../../common/records/NewCall";
 import type { UserState } from "../../../../common/reducers/user";
 import type { Dispatch } from "../../../../common/utils/buildActions";
 import { later } from "../../../../common/utils/later";
@@ -24,6 +23,16 @@ const VornalixMailStepFive = later(async () => (await import("../VornalixMailSte
 const VornalixCallbackStep = later(
   async () => (await import("../../../components/VornalixCallbackStep")).VornalixCallbackStep,
 );
+const VornalixBookingStep = later(
+  async () => (await import("../../../components/VornalixBookingStep")).VornalixBookingStep,
+);
+const VornalixBookingResults = later(
+  async () => (await import("../../../components/VornalixBookingResults")).VornalixBookingResults,
+);
+const VornalixTextBookingStep = later(
+  async () => (await import("../../../components/VornalixTextBookingStep")).VornalixTextBookingStep,
+);
+const VornalixVideoStep = later(async () => (await import("../../../components/VornalixVideoStep")).VornalixVideoStep);
 
 type CreateCaseWizardProps = {
   store: StoreProps<DoctorState>["store"];
@@ -79,6 +88,7 @@ export function CreateCaseWizard(props: CreateCaseWizardProps): ReactElement | n
 function Step({ store, user, dispatch, secretaryMode, handlers }: StepProps): ReactElement | null {
   const newCall = store.get("livecall").get("newCall");
   const step = newCall.get("step");
+  const pendingCall = newCall.get("pendingCall");
   const common = { newCall, store, user, dispatch };
   const busy = Boolean(store.get("ui").get("busy"));
 
@@ -90,7 +100,6 @@ function Step({ store, user, dispatch, secretaryMode, handlers }: StepProps): Re
     case 3:
       return <ChooseContactOptionStepThree {...common} {...handlers} />;
     case 4: {
-      const pendingCall = newCall.get("pendingCall");
       const supportsVoIP = store.get("voip").get("ready");
       if (!pendingCall) return null;
       return <VornalixCallStepFour {...common} {...handlers} pendingCall={pendingCall} supportsVoIP={supportsVoIP} />;
@@ -101,16 +110,15 @@ function Step({ store, user, dispatch, secretaryMode, handlers }: StepProps): Re
       return (
         <VornalixCallbackStep {...common} {...handlers} onCancel={handlers.onBack} onConfirm={handlers.onCallback} />
       );
+    case 7:
+      return <VornalixBookingStep {...common} {...handlers} />;
+    case 8:
+      return <VornalixBookingResults {...common} {...handlers} onNewCall={handlers.onCancel} />;
+    case 9:
+      return <VornalixTextBookingStep {...common} {...handlers} />;
+    case 10:
+      return pendingCall ? <VornalixVideoStep {...common} {...handlers} pendingCall={pendingCall} /> : null;
     default:
-      if (step in PLACES_TO_COME) return <h2 className="visually-hidden">{PLACES_TO_COME[step]}</h2>;
-      throw new Error(`unknown step: ${step}`);
+      throw new Error(`unknown step: ${step satisfies never}`);
   }
 }
-
-/** Steps whose screens do not exist yet. */
-const PLACES_TO_COME: Partial<Record<WizardStep, string>> = {
-  7: "Book a time",
-  8: "Booking made",
-  9: "Book a Live Chat",
-  10: "Start a video call",
-};

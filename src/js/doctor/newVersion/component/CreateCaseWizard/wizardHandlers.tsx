@@ -1,11 +1,13 @@
 import { confirmed } from "../../../../common/actions/confirmed";
 import { UserActions } from "../../../../common/actions/UserActions";
+import type { Warning } from "../../../../common/actions/UserActions/questions";
 import { VoIPActions } from "../../../../common/actions/VoIPActions";
 import type { StoreProps } from "../../../../common/immutable-store";
 import type { ConsultationOption } from "../../../../common/records/ConsultationOption";
 import type { HospitalGroup, ServiceChoice, WizardStep } from "../../../../common/records/NewCall";
 import type { NewPatientDetails } from "../../../../common/records/NewPatientDetails";
 import type { PathwayOffer } from "../../../../common/records/ServiceOffer";
+import type { BookedSlot } from "../../../../common/records/SpecialistBooking";
 import type { Id } from "../../../../common/records/UserRecord";
 import { isSameId } from "../../../../common/reducers/caseRows";
 import type { Dispatch } from "../../../../common/utils/buildActions";
@@ -36,7 +38,9 @@ export function wizardHandlers(store: StoreProps<DoctorState>["store"], dispatch
       if (await dispatch(actions.Cancel(wasAsked))) callback?.();
     },
     onBack(): void {
-      if (store.get("ui").get("disableNavigation")) askBeforeLeaving(store, dispatch);
+      // Its service and way of contact were chosen long ago.
+      if (newCall.get("isBookingCall")) dispatch(actions.BackToBookingCalls());
+      else if (store.get("ui").get("disableNavigation")) askBeforeLeaving(store, dispatch);
       else dispatch(actions.GoBack());
     },
     onSwitchStep(step: WizardStep): void {
@@ -98,6 +102,22 @@ export function wizardHandlers(store: StoreProps<DoctorState>["store"], dispatch
     },
     onBackBookingCalls(): void {
       dispatch(actions.BackToBookingCalls());
+    },
+    onStartVideoCall(id: Id): void {
+      dispatch(actions.StartVideoCall(id));
+    },
+    getSpecialistBookedTimeInParticularDate: (day: { specialistId: Id; date: string }) =>
+      dispatch(actions.SpecialistBookedTimeInParticularDate(day)),
+    saveSpecialistBookedTime: (slot: Parameters<typeof actions.SaveSpecialistBookedTime>[0]) =>
+      dispatch(actions.SaveSpecialistBookedTime(slot)),
+    onSelectedBookingTime(booked: BookedSlot): void {
+      dispatch(actions.SelectedBookingTime(booked));
+    },
+    onSubmitBookingTextConsultation(offer: BookedSlot): void {
+      dispatch(actions.SubmitBookingTextConsultation(offer));
+    },
+    onSwitchWarningDialog(warning: Warning): void {
+      dispatch(UserActions.Actions.SwitchWarningDialog(warning));
     },
     async onCallback(phoneNumber: string): Promise<void> {
       const isSameCase = claimWizard.join();

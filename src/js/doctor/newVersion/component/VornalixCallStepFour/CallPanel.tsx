@@ -12,6 +12,7 @@ import { classNames } from "../../../../common/utils/styled";
 import { CallButton } from "../../../components/CallButton";
 import { pinInGroups } from "../../../utils/pinInGroups";
 import { missingFiles, wantedFiles } from "../../../utils/wantedFiles";
+import livecall from "../livecall.module.css";
 import { VOIP_HELP } from "./VOIP_HELP";
 import classes from "./VornalixCallStepFour.module.css";
 
@@ -58,7 +59,7 @@ export function CallPanel({
   }
 
   return (
-    <div className={classes.ways}>
+    <div className={livecall.ways}>
       <CallButton
         icon={newCall.get("isBookingCall") ? "date_range" : "phone_in_talk"}
         label="Call Direct"
@@ -68,7 +69,7 @@ export function CallPanel({
       />
       <div className={classes.landline}>
         <h2>Want to use a landline?</h2>
-        <ol className={classes.callActions}>
+        <ol className={livecall.callActions}>
           {wanted && <li>{wanted}</li>}
           <DiallingItem isReady={isReady} instruction="Please dial the number">
             <a className={classes.number} href={telephoneLink} onClick={followNumber}>

@@ -3,9 +3,11 @@ import { CollapsiblePanel } from "../../../../common/components/CollapsiblePanel
 import { MaterialIcon } from "../../../../common/components/MaterialIcon";
 import { PatientFolder } from "../../../../common/components/PatientFolder";
 import type { StoreProps } from "../../../../common/immutable-store";
+import type { BookedSlot } from "../../../../common/records/SpecialistBooking";
 import { handleFormValidation } from "../../../../common/utils/handleFormValidation";
 import type { AnswerChange } from "../../../../common/utils/referralForm";
 import { analytics } from "../../../../platform/analytics";
+import { DoctorAvailableCard } from "../../../components/DoctorAvailableCard";
 import { PreviousCases, type PreviousCasesHandlers } from "../../../components/PreviousCases";
 import type { DoctorState } from "../../../store";
 import type { CaseFolderHandlers } from "../../../utils/caseFolderHandlers";
@@ -37,6 +39,7 @@ export function VornalixMailStepFive(props: VornalixMailStepFiveProps): ReactEle
   const isAssistant = isAssistantDoctor(user);
   const isLiveChat = newCall.get("option") === "textBooking";
   const inputForm = newCall.get("inputForm");
+  const booked = newCall.get("bookingDetails")?.toJS() as BookedSlot | undefined;
 
   function send(): void {
     onSubmit({
@@ -61,6 +64,11 @@ export function VornalixMailStepFive(props: VornalixMailStepFiveProps): ReactEle
 
   return (
     <div className={livecall.caseStep}>
+      {isLiveChat && booked && (
+        <div className={classes.bookedSlot}>
+          <DoctorAvailableCard {...booked} booked />
+        </div>
+      )}
       <h2 className={livecall.caseStepHeading}>
         <MaterialIcon name={isLiveChat ? "question_answer" : "border_color"} />
         {isLiveChat ? "Live Chat" : "Complete the form"}

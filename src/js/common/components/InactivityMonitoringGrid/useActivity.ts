@@ -1,0 +1,19 @@
+import { useEffect } from "react";
+import { noteActivity } from "../../utils/sharedSession";
+import { isOverdue } from "./useIdleLock";
+
+const INTERVAL = 60_000;
+
+/** People who talk leave the mouse alone: as long as that lasts the page stays open. */
+export function useActivity(isTalking: boolean): void {
+  useEffect(() => {
+    if (!isTalking) return;
+    // After a sleep of the machine it may be somebody else who wakes it.
+    const note = (): void => {
+      if (!isOverdue()) noteActivity();
+    };
+    note();
+    const timer = setInterval(note, INTERVAL);
+    return () => clearInterval(timer);
+  }, [isTalking]);
+}

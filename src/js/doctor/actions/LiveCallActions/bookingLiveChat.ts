@@ -1,0 +1,69 @@
+import { attempt, isToldByThePage } from "../../../common/actions/attempt";
+import { UIActions } from "../../../common/actions/UIActions";
+import type { BookedSlot, LiveChatOffer } from "../../../common/records/SpecialistBooking";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
+import { http } from "../../../common/utils/http";
+import type { DoctorState } from "../../store";
+import { claimWizard } from "../caseInWizard";
+import { LiveCallActions } from ".";
+import { chosenIds, saveBooking } from "./bookingRequests";
+
+const NO_OFFERS =
+  "Sorry, there no specialists available for bookings at the moment. Please choose the 'Send to any specialists' option instead.";
+
+type LiveChatOffers = { availableSpecialists: LiveChatOffer[] };
+
+/** A Live Chat: the specialist answers a written case at the next time that they are online. */
+export const bookingLiveChatHandlers = {
+  /** `again`: the offers on the screen have turned out to be old. */
+  async BookingTextConsultation(
+    context: HandlerContext<LiveChatOffers>,
+    request: "textBooking" | { again: true },
+  ): Promise<void> {
+    const { SaveBookingTextConsultation } = LiveCallActions.Actions;
+    const { currentState, dispatch, dispatchMe } = context;
+    const isSameCase = claimWizard.join();
+    const choice = chosenIds(currentState<DoctorState>());
+    const address = "/consultation/availableSpecialistsInNextSlot";
+    const answer = await attempt(
+      context,
+      async () => ({ offers: await http.get<LiveChatOffers & { success: boolean }>(address, choice) }),
+      (error) => (isToldByThePage(error) ? undefined : "System Error, please try late"),
+    );
+    if (!answer || !isSameCase()) return;
+    const { success, availableSpecialists } = answer.offers;
+    if (success) dispatchMe({ availableSpecialists });
+    else {
+      dispatch(UIActions.Actions.ShowAlert(NO_OFFERS));
+      if (request !== "textBooking") dispatch(SaveBookingTextConsultation({ availableSpecialists: [] }));
+    }
+    window.scrollTo(0, 0);
+  },
+
+  SaveBookingTextConsultation: SimpleAction<LiveChatOffers>(),
+
+  async SubmitBookingTextConsultation(context: HandlerContext, offer: BookedSlot): Promise<void> {
+    const { BookingTextConsultation, CompleteTextBookingConsultation } = LiveCallActions.Actions;
+    const { currentState, dispatch } = context;
+    const isSameCase = claimWizard.join();
+    const state = currentState<DoctorState>();
+    const { specialist, date, from, to } = offer;
+    const nhsNumber = state.getIn(["livecall", "newCall", "nhsNumber"]);
+    const wish = { specialistId: specialist.id, date, from, to, type: "TEXT", nhsNumber } as const;
+    const answer = await attempt(context, async () => ({ booking: await saveBooking(state, wish) }));
+    if (!answer || !isSameCase()) return;
+    const { success, consultationBooking } = answer.booking;
+    if (success) {
+      await dispatch(CompleteTextBookingConsultation({ ...offer, consultationBookingId: consultationBooking.id }));
+    } else {
+      dispatch(UIActions.Actions.ShowAlert("Sorry, the selected time is not available anymore."));
+      await dispatch(BookingTextConsultation({ again: true }));
+    }
+  },
+
+  /** The case is written next. */
+  async CompleteTextBookingConsultation(context: HandlerContext<BookedSlot>, booked: BookedSlot): Promise<void> {
+    context.dispatchMe(booked);
+    await context.dispatch(LiveCallActions.Actions.ConsultByMail("textBooking"));
+  },
+};

@@ -1,0 +1,38 @@
+import type { MapOf } from "immutable";
+import type { CaseRecord } from "../../../common/records/CaseRecord";
+import type { Slot } from "../../../common/records/SpecialistBooking";
+import type { Id } from "../../../common/records/UserRecord";
+import { http } from "../../../common/utils/http";
+import type { DoctorState } from "../../store";
+
+type BookingWish = Slot & {
+  type: "CALL" | "VIDEO" | "TEXT";
+  specialistId: Id;
+  nhsNumber: string | null | undefined;
+  /** The case that waits for its time; a Live Chat is written afterwards. */
+  id?: Id;
+};
+
+/** Without success somebody else was faster, or the referrer is booked elsewhere at that time. */
+type BookingAnswer = {
+  success: boolean;
+  consultationBooking: { id: Id; consultation?: CaseRecord };
+};
+
+/** Whose specialists can be booked for the case being built. */
+export function chosenIds(state: MapOf<DoctorState>) {
+  const newCall = state.getIn(["livecall", "newCall"]);
+  return {
+    specialityId: newCall.get("specialityId"),
+    pathwayId: newCall.get("pathwayId"),
+    triageHubId: newCall.get("triageHubId"),
+  };
+}
+
+export function saveBooking(state: MapOf<DoctorState>, wish: BookingWish): Promise<BookingAnswer> {
+  return http.post("/consultation/saveSpecialistBookingTimesInParticularDate", {
+    ...wish,
+    ...chosenIds(state),
+    practiceId: state.getIn(["user", "currentPracticeId"]),
+  });
+}

@@ -1,0 +1,105 @@
+import { Button } from "antd";
+import type { MapOf } from "immutable";
+import type { ReactElement } from "react";
+import { CollapsiblePanel } from "../../common/components/CollapsiblePanel";
+import { MaterialIcon } from "../../common/components/MaterialIcon";
+import { PatientFolder } from "../../common/components/PatientFolder";
+import type { StoreProps } from "../../common/immutable-store";
+import type { CaseListEntry, PreviousConsultations } from "../../common/records/CaseRecord";
+import type { NewCall } from "../../common/records/NewCall";
+import type { BookedSlot } from "../../common/records/SpecialistBooking";
+import type { UserState } from "../../common/reducers/user";
+import type { Dispatch } from "../../common/utils/buildActions";
+import { type Persistent, patch } from "../../common/utils/persistent";
+import { DIAL_IN_NUMBER } from "../../common/utils/settings";
+import { sortSharedCases } from "../../common/utils/sortSharedCases";
+import { hostShell } from "../../platform/hostShell";
+import livecall from "../newVersion/component/livecall.module.css";
+import type { DoctorState } from "../store";
+import type { CaseFolderHandlers } from "../utils/caseFolderHandlers";
+import { DoctorAvailableCard } from "./DoctorAvailableCard";
+import { PreviousCases, type PreviousCasesHandlers } from "./PreviousCases";
+import classes from "./VornalixBookingResults.module.css";
+
+type VornalixBookingResultsProps = CaseFolderHandlers &
+  PreviousCasesHandlers & {
+    newCall: Persistent<NewCall>;
+    store: StoreProps<DoctorState>["store"];
+    user: MapOf<UserState>;
+    dispatch: Dispatch;
+    onNewCall: () => void;
+  };
+
+const KINDS = {
+  CALL: { icon: "date_range", title: "Book", name: "call" },
+  VIDEO: { icon: "question_answer", title: "Video Call Booking", name: "video call" },
+  TEXT: { icon: "question_answer", title: "Live Chat", name: "mail" },
+};
+
+/** The wizard's eighth step: what was booked, and how it will begin. */
+export function VornalixBookingResults(props: VornalixBookingResultsProps): ReactElement | null {
+  const { newCall, onNewCall } = props;
+  const booked = newCall.get("bookingDetails")?.toJS() as BookedSlot | undefined;
+  if (!booked) return null;
+  const type = booked.type ?? newCall.get("type") ?? "TEXT";
+  const { icon, title, name } = KINDS[type];
+
+  function close(): void {
+    hostShell()?.postMessage("close");
+    onNewCall();
+  }
+  return (
+    <div className={livecall.caseStep}>
+      <h2 className={livecall.caseStepHeading}>
+        <MaterialIcon name={icon} />
+        {title}
+      </h2>
+      <section className={`${livecall.optionCard} ${classes.booking}`}>
+        <p>
+          Thank you! You have now booked a {name} for {booked.to - booked.from} minutes to discuss the above patient as
+          detailed below.
+        </p>
+        <DoctorAvailableCard {...booked} booked />
+        {type !== "TEXT" && <Attachments {...props} />}
+        {type === "CALL" && (
+          <p className={classes.instruction}>
+            You will receive a PIN by email 5 minutes before the booked time. To start the Case dial{" "}
+            <strong>{DIAL_IN_NUMBER || newCall.getIn(["pendingCall", "inboundPhoneNumber"])}</strong> at the booked time
+            and enter this PIN when prompted.
+          </p>
+        )}
+        {type === "VIDEO" && (
+          <p className={classes.instruction}>
+            You will receive a reminder email 5 minutes before the booked time. To start the call please sign-in to
+            Vornalix and then click on the "Open" button when the time is near.
+          </p>
+        )}
+      </section>
+      <Button type="primary" size="large" onClick={close}>
+        Close
+      </Button>
+    </div>
+  );
+}
+
+function Attachments(props: VornalixBookingResultsProps): ReactElement {
+  const { newCall } = props;
+  const page = newCall.get("previousConsultations");
+  return (
+    <div>
+      <CollapsiblePanel header="Attach Files" collapsible defaultExpanded>
+        <PatientFolder
+          {...props}
+          folder={newCall.get("folder")}
+          mode="doctor"
+          showLightbox={newCall.get("showLightbox")}
+          noBorder
+        />
+      </CollapsiblePanel>
+      <PreviousCases {...props} page={page && onOnePage(page)} path={["newCall", "previousConsultations", "cases"]} />
+    </div>
+  );
+}
+
+const onOnePage = (page: Persistent<PreviousConsultations>): Persistent<PreviousConsultations> =>
+  patch(page, { offset: 0, max: 10_000, cases: sortSharedCases(page.get("cases").toJS() as CaseListEntry[]) });

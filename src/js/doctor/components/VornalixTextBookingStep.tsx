@@ -1,0 +1,65 @@
+import { Button } from "antd";
+import { type ReactElement, useState } from "react";
+import { MaterialIcon } from "../../common/components/MaterialIcon";
+import type { NewCall } from "../../common/records/NewCall";
+import type { BookedSlot, LiveChatOffer } from "../../common/records/SpecialistBooking";
+import type { Id } from "../../common/records/UserRecord";
+import type { Persistent } from "../../common/utils/persistent";
+import livecall from "../newVersion/component/livecall.module.css";
+import { DoctorAvailableCard } from "./DoctorAvailableCard";
+import { SpecialistSearch } from "./SpecialistSearch";
+import classes from "./VornalixTextBookingStep.module.css";
+
+type VornalixTextBookingStepProps = {
+  newCall: Persistent<NewCall>;
+  onBack: () => void;
+  onSubmitBookingTextConsultation: (offer: BookedSlot) => void;
+};
+
+/** The wizard's ninth step: who is to answer a Live Chat. */
+export function VornalixTextBookingStep(props: VornalixTextBookingStepProps): ReactElement {
+  const { newCall, onBack, onSubmitBookingTextConsultation } = props;
+  const [chosen, setChosen] = useState<Id | null>(null);
+  const offers = (newCall.getIn(["bookingTextDetails", "availableSpecialists"])?.toJS() ?? []) as LiveChatOffer[];
+  const shown = offers.filter(({ specialist }) => chosen === null || specialist.id === chosen);
+
+  return (
+    <div className={livecall.caseStep}>
+      <h2 className={livecall.caseStepHeading}>
+        <MaterialIcon name="question_answer" />
+        Live Chat
+      </h2>
+      <section className={livecall.optionCard}>
+        {offers.length > 0 ? (
+          <>
+            <p>
+              Please select a specialist below to answer your query. Your query will be answered at the next available
+              time shown.
+            </p>
+            <SpecialistSearch
+              specialists={shown.map(({ specialist }) => ({ id: specialist.id, name: specialist.fullname }))}
+              chosen={chosen}
+              placeholder="Name of specialists..."
+              onChoose={setChosen}
+            />
+            <ul className={classes.offers}>
+              {shown.map((offer) => (
+                <li key={offer.specialist.id}>
+                  <DoctorAvailableCard {...offer} type="TEXT" onSelect={onSubmitBookingTextConsultation} />
+                </li>
+              ))}
+            </ul>
+          </>
+        ) : (
+          <p>
+            No specialists are available for bookings at the moment. Please select Vornalix<sup>Mail</sup> to send to
+            any specialists.
+          </p>
+        )}
+      </section>
+      <Button size="large" icon={<MaterialIcon name="chevron_left" />} onClick={onBack}>
+        Back
+      </Button>
+    </div>
+  );
+}

@@ -1,0 +1,92 @@
+import { Button } from "antd";
+import dayjs from "dayjs";
+import type { MapOf } from "immutable";
+import { type MouseEvent, memo } from "react";
+import { DashboardPanel } from "../../../common/components/DashboardPanel";
+import { EmptyListNotice } from "../../../common/components/EmptyListNotice";
+import { MaterialIcon } from "../../../common/components/MaterialIcon";
+import type { CaseListEntry, CaseRecord } from "../../../common/records/CaseRecord";
+import type { UserState } from "../../../common/reducers/user";
+import type { Dispatch } from "../../../common/utils/buildActions";
+import { ISO_DATE } from "../../../common/utils/dates";
+import { followLink } from "../../../common/utils/history";
+import type { Persistent } from "../../../common/utils/persistent";
+import { LiveCallActions } from "../../actions/LiveCallActions";
+import { SpecialistDashboardActions } from "../../actions/SpecialistDashboardActions";
+import { type DashboardState, INITIAL_DASHBOARD_STATE } from "../../reducers/dashboard/DashboardState";
+import { CaseCard } from "../CaseCard";
+import { monthOf } from "../SpecialistBookingsPanel/bookingViews";
+import { SpecialistBookingMonthDetails } from "../SpecialistBookingsPanel/SpecialistBookingMonthDetails";
+import classes from "./Dashboard.module.css";
+
+const VIEWS = [
+  ["Upcoming", "list", "List"],
+  ["ThisMonth", "calendar_today", "This month"],
+] as const;
+
+type BookingsProps = Pick<DashboardState, "filter"> & {
+  data?: DashboardState["bookings"];
+  user: MapOf<UserState>;
+  dispatch: Dispatch;
+};
+
+/** What is booked with the specialist, and the way to the agenda. */
+export const Bookings = memo(function Bookings({ data, filter, user, dispatch }: BookingsProps) {
+  // Before the first answer it would start folded, as it does without bookings.
+  if (!data || data === INITIAL_DASHBOARD_STATE.get("bookings")) return null;
+  const items = data.get("items");
+  const shown = filter.get("bookingType");
+  const openCase = (event: MouseEvent, consultation: Persistent<CaseRecord>): void => {
+    event.stopPropagation();
+    dispatch(LiveCallActions.Actions.OpenRequest(consultation));
+  };
+
+  return (
+    <DashboardPanel
+      title="Upcoming Bookings"
+      collapsible
+      defaultCollapsed={items.isEmpty()}
+      moreAction={() => followLink("/consultations/bookings")}
+      titleButtons={VIEWS.map(([type, icon, label]) => (
+        <Button
+          key={type}
+          type="text"
+          size="small"
+          className={classes.sort}
+          aria-pressed={type === shown}
+          aria-label={label}
+          title={label}
+          icon={<MaterialIcon name={icon} />}
+          onClick={() => dispatch(SpecialistDashboardActions.Actions.SwitchBookingType(type))}
+        />
+      ))}
+    >
+      {shown === "ThisMonth" ? (
+        <div className={classes.month}>
+          <SpecialistBookingMonthDetails
+            availableDates={data
+              .get("dates")
+              .toArray()
+              .map((day) => day.replaceAll("/", "-"))}
+            searchDate={monthOf(dayjs().format(ISO_DATE))}
+          />
+        </div>
+      ) : (
+        items.map((booking) => (
+          <CaseCard
+            key={booking.get("id")}
+            item={booking.get("consultation") as Persistent<CaseListEntry>}
+            booking={booking}
+            user={user}
+            showPatient
+            showId
+            onClick={(event) => openCase(event, booking.get("consultation"))}
+          />
+        ))
+      )}
+      {shown === "Upcoming" && items.isEmpty() && (
+        <EmptyListNotice glyph="thumbs-up">You don't have any upcoming bookings.</EmptyListNotice>
+      )}
+    </DashboardPanel>
+  );
+});

@@ -1,0 +1,90 @@
+import dayjs from "dayjs";
+import advancedFormat from "dayjs/plugin/advancedFormat";
+import { type ReactElement, useState } from "react";
+import { BookingPatientInfo } from "../../../common/components/BookingPatientInfo";
+import { MaterialIcon } from "../../../common/components/MaterialIcon";
+import { PersonProfile } from "../../../common/components/PersonProfile";
+import type { BookingEntry } from "../../../common/records/BookingEntry";
+import type { Dispatch } from "../../../common/utils/buildActions";
+import { formatTimeString } from "../../../common/utils/formatTimeString";
+import { persist } from "../../../common/utils/persistent";
+import { classNames, styled } from "../../../common/utils/styled";
+import { BOOKING_ICONS, bookingKind } from "../../../doctor/components/DoctorBookingPanel/bookingKind";
+import card from "../../../doctor/components/DoctorBookingPanel/DoctorBookingDetails.module.css";
+import { useSlotTimes } from "../../../doctor/components/DoctorBookingPanel/useSlotTimes";
+import { LiveCallActions } from "../../actions/LiveCallActions";
+import { ReferrerPhoto } from "./ReferrerPhoto";
+import classes from "./SpecialistBookingDetails.module.css";
+
+dayjs.extend(advancedFormat);
+
+const KIND_LABELS = { VIDEO: "Video Call", CALL: "Call", TEXT: "Mail" };
+
+const Card = styled("div", classNames(card.booking, classes.booking), { past: card.past, due: card.due });
+
+type SpecialistBookingDetailsProps = { bookingDetails: BookingEntry; dispatch: Dispatch };
+
+/** One card of the agenda; a click on it shows the booked case. */
+export function SpecialistBookingDetails({
+  bookingDetails: booking,
+  dispatch,
+}: SpecialistBookingDetailsProps): ReactElement {
+  const [showProfile, setShowProfile] = useState(false);
+  const { doctor, patientRecord } = booking;
+  const { start, isPast, isInProgress, isDue } = useSlotTimes(booking);
+  const kind = bookingKind(booking.type);
+  const openCase = (): void => {
+    dispatch(LiveCallActions.Actions.OpenRequest(persist(booking.consultation)));
+  };
+
+  // Above the case, which the same click opens.
+  const showPerson = (): void => void setTimeout(() => setShowProfile(true));
+
+  return (
+    <article aria-label={`Booking on ${start.format("D MMMM YYYY, hh:mm a")}`}>
+      {/* The keyboard reaches the same through the referrer's name. */}
+      <Card past={isPast} due={isDue} onClick={openCase}>
+        <div className={card.time}>
+          <span>{start.format("Do")}</span>
+          <span>{start.format("MMM")}</span>
+          <strong>{isInProgress ? "Now" : formatTimeString(booking.bookingFrom)}</strong>
+        </div>
+        <button
+          type="button"
+          className={classNames(card.photo, classes.picture)}
+          aria-label={`Profile of ${doctor?.fullname}`}
+          onClick={showPerson}
+        >
+          <ReferrerPhoto doctor={doctor} size={56} />
+          {doctor?.hasAvatar && (
+            <span className={classes.kind}>
+              <MaterialIcon name={BOOKING_ICONS[kind]} /> {KIND_LABELS[kind]} Booking
+            </span>
+          )}
+        </button>
+        <div className={card.specialist}>
+          <button type="button" className={classes.name}>
+            {doctor?.fullname}
+          </button>
+          <div className={card.detail}>{doctor?.introduction}</div>
+        </div>
+        <div className={classNames(card.actions, classes.service)}>{booking.pathway || booking.departmentName}</div>
+        <div className={card.patient}>
+          <BookingPatientInfo
+            firstName={patientRecord?.firstName}
+            surname={patientRecord?.surname}
+            dateOfBirth={patientRecord?.dateOfBirth}
+            address={patientRecord?.address}
+            nhsNumber={booking.nhsNumber}
+            compact
+            noBorder
+            noMargin
+          />
+        </div>
+      </Card>
+      {doctor && (
+        <PersonProfile person={persist({ ...doctor })} show={showProfile} onHide={() => setShowProfile(false)} />
+      )}
+    </article>
+  );
+}

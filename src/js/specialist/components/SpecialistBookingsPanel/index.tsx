@@ -1,0 +1,71 @@
+import dayjs from "dayjs";
+import type { MapOf } from "immutable";
+import type { ReactElement } from "react";
+import { EmptyHint } from "../../../common/components/NoResultFoundComponent";
+import type { BookingEntry } from "../../../common/records/BookingEntry";
+import type { BookingFilter } from "../../../common/reducers/messageList";
+import type { Dispatch } from "../../../common/utils/buildActions";
+import { ISO_DATE } from "../../../common/utils/dates";
+import { useOverTime } from "../../../common/utils/useOverTime";
+import type { BookingToOpen } from "./BookingComponent";
+import { type BookingView, chooseBookings, PAST } from "./bookingViews";
+import { SpecialistBookingDateDetails } from "./SpecialistBookingDateDetails";
+import { SpecialistBookingDetails } from "./SpecialistBookingDetails";
+import { SpecialistBookingMonthDetails } from "./SpecialistBookingMonthDetails";
+import { ViewChoice } from "./ViewChoice";
+
+type SpecialistBookingsPanelProps = {
+  items: BookingEntry[];
+  searchFilter: MapOf<BookingFilter> | null;
+  onFilterMessageList: (filter: BookingFilter) => void;
+  onOpenBooking: (record: BookingToOpen) => void;
+  dispatch: Dispatch;
+};
+
+/** The slots that referrers have booked with the specialist. */
+export function SpecialistBookingsPanel(props: SpecialistBookingsPanelProps): ReactElement {
+  const { items, searchFilter, onFilterMessageList } = props;
+  const view: BookingView = { mode: searchFilter?.get("mode") ?? "agenda", date: searchFilter?.get("date") ?? "" };
+  const today = useOverTime(() => dayjs().format(ISO_DATE));
+  if (items.length === 0) return <Notice text="You have no bookings" />;
+  return (
+    <>
+      <ViewChoice items={items} view={view} today={today} onChange={onFilterMessageList} />
+      <Bookings {...props} view={view} />
+    </>
+  );
+}
+
+type BookingsProps = SpecialistBookingsPanelProps & { view: BookingView };
+
+function Bookings({ items, view, onFilterMessageList, onOpenBooking, dispatch }: BookingsProps): ReactElement {
+  const shown = useOverTime(() => chooseBookings(items, view).map(({ id }) => id));
+  const bookings = items.filter(({ id }) => shown.includes(id));
+  if (view.mode === "month") {
+    return (
+      <SpecialistBookingMonthDetails
+        availableDates={items.map(({ date }) => date)}
+        searchDate={view.date}
+        onSelectDate={(date) => onFilterMessageList({ mode: "day", date })}
+      />
+    );
+  }
+  if (bookings.length === 0) return <Notice text={emptyText(view)} />;
+  if (view.mode === "day") {
+    return <SpecialistBookingDateDetails bookingDetails={bookings} onOpenBooking={onOpenBooking} />;
+  }
+  return (
+    <>
+      {bookings.map((booking) => (
+        <SpecialistBookingDetails key={booking.id} bookingDetails={booking} dispatch={dispatch} />
+      ))}
+    </>
+  );
+}
+
+const Notice = ({ text }: { text: string }): ReactElement => <EmptyHint text={text} className="noData" />;
+
+function emptyText({ mode, date }: BookingView): string {
+  if (mode === "day") return "You have no bookings on this day";
+  return date === PAST ? "You have no past bookings" : "You have finished your bookings";
+}
