@@ -8,6 +8,7 @@ import { PhoneNumberDialog } from "./pages/PhoneNumberDialog";
 import { ReferrerPage } from "./pages/ReferrerPage";
 import { addressOf, SignInPage } from "./pages/SignInPage";
 import { SpecialistPage } from "./pages/SpecialistPage";
+import { WizardPage } from "./pages/WizardPage";
 import { expect, test } from "./road";
 import { signIn } from "./signIn";
 
@@ -115,6 +116,29 @@ test("the specialist's page", async ({ page }) => {
   await expectAccessible(dialog(page, "Abbey Lane Surgery"));
   await button(page, "Abbey Lane Surgery").click();
   await expectAccessible(dialog(page, "3 Abbey Lane"));
+});
+
+test("booking a call", async ({ page }) => {
+  await signIn(page, "registrar");
+  await new WizardPage(page).choose("Rashes and eczema", "Book a specialist to call");
+  const days = page.getByRole("group", { name: "Days of Samuel Osei" });
+  await expectAccessible(days);
+  await days.locator("button:not([aria-disabled=true])").nth(1).click();
+  await page.getByRole("button", { name: "09:15 Available" }).click();
+  await expectAccessible(dialog(page, "Choose Duration"));
+  await button(page, "Book").click();
+  await button(page, "Yes").click();
+  await expectAccessible(page.getByText("You have now booked a call for 15 minutes"));
+});
+
+test("the specialist's bookings", async ({ page }) => {
+  await signIn(page, "specialist");
+  await page.goto("/specialist#/consultations/bookings");
+  await expectAccessible(page.getByRole("article").first());
+  for (const view of ["Day", "Month"]) {
+    await page.getByText(view, { exact: true }).click();
+    await expectAccessible(page.getByText(view, { exact: true }));
+  }
 });
 
 test("answering a case", async ({ page }) => {

@@ -38,8 +38,10 @@ const BACKDROP_DELAY = 500;
 /** Marks the control, or what holds it, that has the focus when its dialog opens: `<Button {...FOCUS_FIRST}>`. */
 export const FOCUS_FIRST = { "data-focus-first": "" };
 
+/** In the dialog that opened last; the mark of one that lies under it is not meant. */
 function focusFirst(): void {
-  const marked = [...document.querySelectorAll<HTMLElement>("[role=dialog] [data-focus-first]")].at(-1);
+  const opened = [...document.querySelectorAll("[role=dialog]")].at(-1);
+  const marked = [...(opened?.querySelectorAll<HTMLElement>("[data-focus-first]") ?? [])].at(-1);
   (marked?.querySelector<HTMLElement>("input, button") ?? marked)?.focus();
 }
 

@@ -17,6 +17,6 @@ test("a booking's request is shown until it is closed", async () => {
   store.dispatch(LiveCallActions.Actions.OpenRequest(persist(call)));
   const booking = page.getByRole("dialog", { name: "Booking" });
   await expect.element(booking).toHaveTextContent("Case ID: 5");
-  await page.getByRole("button", { name: "Close report dialog" }).click();
+  await booking.getByRole("button", { name: "Close" }).last().click();
   await expect.element(booking).not.toBeInTheDocument();
 });

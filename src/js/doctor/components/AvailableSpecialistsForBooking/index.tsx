@@ -104,7 +104,7 @@ export function AvailableSpecialistsForBooking(props: AvailableSpecialistsForBoo
       {profile && (
         <PersonProfile
           show
-          person={persist<Person>({ ...profile, fullname: profile.fullName, isSpecialist: true })}
+          person={persist<Person>({ ...profile, fullname: profile.fullName })}
           onHide={() => setProfile(null)}
           updateFavouriteSpecialist={updateFavouriteSpecialist}
           isFavouriteSpecialist={isFavouriteSpecialist}

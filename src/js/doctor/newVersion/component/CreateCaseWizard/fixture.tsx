@@ -8,6 +8,7 @@ import type { NewCall } from "../../../../common/records/NewCall";
 import type { PatientFileRecord } from "../../../../common/records/PatientFolderRecord";
 import type { ServiceOffer } from "../../../../common/records/ServiceOffer";
 import type { UserRecord } from "../../../../common/records/UserRecord";
+import { WarningDialog } from "../../../containers/WarningDialog";
 import { storeAfter } from "../../../reducers/fixture";
 import type { DoctorState } from "../../../store";
 import { CreateCaseWizard } from ".";
@@ -42,6 +43,9 @@ export async function openWizard({ newCall, service, user, answers = {}, width =
     (props) => (
       <Theme>
         <CreateCaseWizard {...props} user={props.store.get("user")} />
+        {props.store.get("user").get("showWarningDialog") && (
+          <WarningDialog user={props.store.get("user")} dispatch={props.dispatch} />
+        )}
         <Dialogs {...props} />
       </Theme>
     ),
