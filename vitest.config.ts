@@ -3,6 +3,9 @@ import { playwright } from "@vitest/browser-playwright";
 import { defineConfig } from "vitest/config";
 import { findChromium } from "./scripts/chromium.mjs";
 
+/** A camera and a microphone that nobody has to plug in, or to allow. */
+const FAKE_DEVICES = ["--use-fake-device-for-media-stream", "--use-fake-ui-for-media-stream"];
+
 /** Only a test that fails waits so long; on a busy machine the usual times are soon over. */
 const PATIENCE = { testTimeout: 60_000, expect: { poll: { timeout: 8000 } } };
 
@@ -28,7 +31,7 @@ export default defineConfig({
             enabled: true,
             headless: true,
             screenshotFailures: false,
-            provider: playwright({ launchOptions: { executablePath: findChromium() } }),
+            provider: playwright({ launchOptions: { executablePath: findChromium(), args: FAKE_DEVICES } }),
             instances: [{ browser: "chromium" }],
           },
         },

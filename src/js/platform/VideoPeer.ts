@@ -5,94 +5,119 @@ import type { RoomEvents } from "./video";
 type Signal = {
   description?: RTCSessionDescriptionInit | null;
   candidate?: RTCIceCandidateInit | null;
+  /** Of this kind something comes from now on, or nothing any more. */
+  sent?: { kind: string; isSent: boolean };
   /** A picture or sound was turned on or off. */
   isEnabled?: boolean;
 };
 
-/** The line to one other browser in the room. */
+/**
+ * The line to one other browser in the room, with a place for a sound and one for a picture in each direction. It is
+ * agreed on once, by an offer of the newcomer: after two offers at once Chromium may never find the way.
+ */
 export class VideoPeer {
   readonly #connection = new RTCPeerConnection();
-  readonly #sent = new Map<LocalTrack, () => void>();
-  readonly #received = new Set<MediaTrack>();
-  #isOffering = false;
-  #isIgnoring = false;
+  readonly #published = new Map<LocalTrack, () => void>();
+  readonly #received = new Map<string, MediaTrack>();
+  #agree = (): void => {};
+  readonly #agreed = new Promise<void>((resolve) => {
+    this.#agree = resolve;
+  });
   /** Signals count in the order in which they came. */
   #handled: Promise<void> = Promise.resolve();
 
   constructor(
-    /** When both make an offer at once, the other one's counts. */
-    private readonly isPolite: boolean,
+    isNewcomer: boolean,
     private readonly send: (signal: Signal) => void,
     private readonly events: RoomEvents,
   ) {
     this.#connection.onicecandidate = ({ candidate }) => send({ candidate });
-    this.#connection.ontrack = ({ track, streams }) => this.#show(new MediaTrack(track), streams);
-    this.#connection.onnegotiationneeded = () => this.#offer();
+    if (!isNewcomer) return;
+    for (const kind of ["audio", "video"]) this.#connection.addTransceiver(kind);
+    this.#describe().catch(report);
   }
 
   publish(track: LocalTrack): void {
-    if (this.#sent.has(track)) return;
-    const sender = this.#connection.addTrack(track.media, new MediaStream([track.media]));
-    const stopListening = track.whenTurned((isEnabled) => this.send({ isEnabled }));
-    this.#sent.set(track, () => {
-      stopListening();
-      if (this.#connection.signalingState !== "closed") this.#connection.removeTrack(sender);
-    });
+    if (this.#published.has(track)) return;
+    this.#published.set(
+      track,
+      track.whenTurned((isEnabled) => this.send({ isEnabled })),
+    );
+    this.#fill(track.kind, track.media);
   }
 
   unpublish(track: LocalTrack): void {
-    this.#sent.get(track)?.();
-    this.#sent.delete(track);
+    if (!this.#published.has(track)) return;
+    this.#forget(track);
+    this.#fill(track.kind, null);
   }
 
   receive(signal: Signal): void {
-    this.#handled = this.#handled.then(() => this.#take(signal)).catch((error) => console.error("Video signal", error));
+    this.#handled = this.#handled.then(() => this.#take(signal)).catch(report);
   }
 
   close(): void {
-    for (const track of this.#sent.keys()) this.unpublish(track);
+    for (const track of this.#published.keys()) this.#forget(track);
     this.#connection.close();
-    for (const track of this.#received) this.#hide(track);
+    for (const kind of this.#received.keys()) this.#hide(kind);
   }
 
-  #show(track: MediaTrack, streams: readonly MediaStream[]): void {
-    this.#received.add(track);
-    // Each goes out in a stream of its own.
-    for (const stream of streams) stream.onremovetrack = () => this.#hide(track);
-    this.events.onTrack(track);
+  #forget(track: LocalTrack): void {
+    this.#published.get(track)?.();
+    this.#published.delete(track);
   }
 
-  #hide(track: MediaTrack): void {
-    if (!this.#received.delete(track)) return;
-    track.detach();
-    this.events.onTrackEnded();
+  #place(kind: string): RTCRtpTransceiver | undefined {
+    return this.#connection.getTransceivers().find(({ receiver }) => receiver.track.kind === kind);
   }
 
-  async #offer(): Promise<void> {
-    this.#isOffering = true;
-    try {
-      await this.#connection.setLocalDescription();
-      this.send({ description: this.#connection.localDescription });
-    } finally {
-      this.#isOffering = false;
-    }
+  #fill(kind: string, media: MediaStreamTrack | null): void {
+    const fill = async (): Promise<void> => {
+      await this.#place(kind)?.sender.replaceTrack(media);
+      this.send({ sent: { kind, isSent: media !== null } });
+    };
+    this.#agreed.then(fill).catch(report);
   }
 
-  async #take({ description, candidate, isEnabled }: Signal): Promise<void> {
+  async #describe(): Promise<void> {
+    await this.#connection.setLocalDescription();
+    this.send({ description: this.#connection.localDescription });
+    this.#agree();
+  }
+
+  async #take({ description, candidate, sent, isEnabled }: Signal): Promise<void> {
     if (this.#connection.signalingState === "closed") return;
-    if (isEnabled !== undefined) this.events.onTurned(isEnabled);
     if (description) await this.#takeDescription(description);
-    if (candidate && !this.#isIgnoring) await this.#connection.addIceCandidate(candidate);
+    if (candidate) await this.#connection.addIceCandidate(candidate);
+    if (sent?.isSent) this.#show(sent.kind);
+    else if (sent) this.#hide(sent.kind);
+    if (isEnabled !== undefined) this.events.onTurned(isEnabled);
   }
 
   async #takeDescription(description: RTCSessionDescriptionInit): Promise<void> {
-    const isOffer = description.type === "offer";
-    const isCollision = isOffer && (this.#isOffering || this.#connection.signalingState !== "stable");
-    this.#isIgnoring = isCollision && !this.isPolite;
-    if (this.#isIgnoring) return;
     await this.#connection.setRemoteDescription(description);
-    if (!isOffer) return;
-    await this.#connection.setLocalDescription();
-    this.send({ description: this.#connection.localDescription });
+    if (description.type !== "offer") return;
+    for (const place of this.#connection.getTransceivers()) place.direction = "sendrecv";
+    await this.#describe();
   }
+
+  #show(kind: string): void {
+    const place = this.#place(kind);
+    if (!place) return;
+    const track = new MediaTrack(place.receiver.track);
+    this.#received.set(kind, track);
+    this.events.onTrack(track);
+  }
+
+  #hide(kind: string): void {
+    const track = this.#received.get(kind);
+    if (!track) return;
+    this.#received.delete(kind);
+    track.detach();
+    this.events.onTrackEnded();
+  }
+}
+
+function report(error: unknown): void {
+  console.error("The line to somebody in the video room", error);
 }

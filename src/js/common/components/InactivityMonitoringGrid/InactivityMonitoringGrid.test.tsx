@@ -10,6 +10,7 @@ import { http } from "../../utils/http";
 import { reloadPage } from "../../utils/openPage";
 import { noteActivity } from "../../utils/sharedSession";
 import { InactivityMonitoringGrid } from ".";
+import { useActivity } from "./useActivity";
 
 vi.mock("../../utils/openPage", { spy: true });
 
@@ -35,6 +36,11 @@ function Frame({ store, dispatch }: StoreProps<CommonState>) {
       <p>The page</p>
     </InactivityMonitoringGrid>
   );
+}
+
+function Conversation() {
+  useActivity(true);
+  return null;
 }
 
 const password = () => page.getByPlaceholder("Enter password");
@@ -88,6 +94,15 @@ test("stays open while somebody works in another tab", async () => {
   await wait(14 * MINUTE);
   await expect.element(password()).not.toBeInTheDocument();
   await wait(2 * MINUTE);
+  await expect.element(password()).toBeVisible();
+});
+
+test("stays open during a conversation, unless the machine sleeps", async () => {
+  await render(<Conversation />);
+  await wait(40 * MINUTE);
+  await expect.element(password()).not.toBeInTheDocument();
+  vi.setSystemTime(Date.now() + 16 * MINUTE);
+  await wait(MINUTE);
   await expect.element(password()).toBeVisible();
 });
 

@@ -8,6 +8,8 @@ import type { CaseRecord } from "../../../common/records/CaseRecord";
 import { MainPanels } from "../../containers/MainPanels";
 import { storeAfter } from "../../reducers/fixture";
 import type { DoctorState } from "../../store";
+// Loaded only once it is shown, it would cost the first case minutes of its clock.
+import "./index";
 
 const CALL: CaseRecord = { id: 70, type: "CALL", status: "CALLED", department: "Dermatology", numberOfSpecialists: 2 };
 

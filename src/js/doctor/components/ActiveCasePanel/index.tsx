@@ -6,6 +6,7 @@ import type { UserState } from "../../../common/reducers/user";
 import type { VoIPState } from "../../../common/reducers/voip";
 import type { Dispatch } from "../../../common/utils/buildActions";
 import { type Persistent, persist } from "../../../common/utils/persistent";
+import { classNames } from "../../../common/utils/styled";
 import livecall from "../../newVersion/component/livecall.module.css";
 import { PatientInfoInline } from "../../newVersion/component/PatientInfoInline";
 import type { ActiveCase } from "../../reducers/livecall/LiveCallState";
@@ -47,7 +48,7 @@ export function ActiveCasePanel(props: ActiveCasePanelProps): ReactElement {
         </header>
       )}
       {view === "consultation" ? (
-        <div className={livecall.caseStep}>
+        <div className={classNames(livecall.caseStep, classes.consultation)}>
           <ConsultationView {...props} isNoticeRead={isNoticeRead} onReadNotice={() => setIsNoticeRead(true)} />
         </div>
       ) : (
