@@ -62,6 +62,10 @@ test("only the referrer invites, once a minute, and only those on call are rung"
 
   expect([await ask("registrar", "cancel"), await ask("locum", "cancel")]).toEqual([403, true]);
   expect(await ask("specialist", "accept")).toBe(403);
+  // Whoever has cancelled can start anew at once.
+  const again = await (await signedIn("locum")).post("/consultation/startVideocall", { id });
+  expect(again.json.success).toBe(true);
+  expect(rung).toHaveLength(3);
 });
 
 test("without a video room, an invitation comes from the demonstration's own GP", async () => {

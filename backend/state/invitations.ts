@@ -5,8 +5,8 @@ import { caseSteps, type Situation } from "./caseSteps";
 
 const MINUTE = 60_000;
 
-/** When the specialists may be invited again. */
-export const nextInviteTime = ({ ring }: Case): number => (ring ? ring.begun.at + MINUTE : 0);
+/** When the specialists may be invited again. A call that was cancelled begins anew. */
+export const nextInviteTime = ({ ring }: Case): number => (ring && !ring.ended ? ring.begun.at + MINUTE : 0);
 
 /** The referrer waits in the case's video room, and the service's specialists on call learn of it. */
 export function invite(situation: Situation): boolean {
