@@ -42,16 +42,20 @@ export const stepReactions: LiveCallReactions = {
     if (step > 3) return build(state, { step });
     // Before the way of contact is chosen there is no case: a draft that was made is being deleted, a call is left.
     const id = newCall.get("fromQuestion") ? newCall.get("id") : null;
-    return build(state, { step, id, pendingCall: null });
+    return build(state, { step, id, ...withoutCall(newCall) });
   },
   SwitchStep: (state, step) => {
     const moved = build(state, {
       step,
       showPatientConsent: false,
       acceptedPatientConsent: false,
-      ...(step <= 3 && { pendingCall: null }),
+      ...(step <= 3 && withoutCall(state.get("newCall"))),
     });
     return step === 1 ? build(forgetPatient(moved), { nhsNumber: null, signpostOutcomeId: null }) : moved;
   },
   SaveNewCaseStep: (state) => state.set("savedNewCaseStep", state.get("newCall")),
 };
+
+/** The files that were gathered for a call stay with it: another case can't be made with its folder. */
+const withoutCall = (newCall: Persistent<NewCall>): Partial<NewCall> =>
+  newCall.get("pendingCall") ? { pendingCall: null, folder: null } : { pendingCall: null };
