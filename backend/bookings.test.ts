@@ -102,13 +102,16 @@ test("a Live Chat takes its slot with the written case, and frees it with the dr
 
   const count = async () => (await ines.get("/consultation?bookings=true&max=50")).json.count as number;
   const before = await count();
-  const { call } = (await locum.post("/consultation/createTextCase", about)).json;
+  await locum.post("/consultation/createTextCase", about);
+  expect(await count(), "an ordinary written case").toBe(before);
+  const draft = { ...about, type: "TEXT", draft: "true" };
+  const { call } = (await locum.post("/consultation/create", draft)).json;
   const id = String((call as { id: number }).id);
   expect(await count()).toBe(before + 1);
   await locum.post("/consultation/delete", { id });
   expect(await book(registrar, "TEXT", 900)).toMatchObject({ success: true });
 
-  const written = (await registrar.post("/consultation/createTextCase", about)).json.call as { id: number };
+  const written = (await registrar.post("/consultation/create", draft)).json.call as { id: number };
   await registrar.post("/consultation/submitDraft", { id: String(written.id) });
   expect((await ines.get(`/consultation/call?id=${written.id}`)).json.call).toMatchObject({
     specialist: { name: "Ines Moreau" },

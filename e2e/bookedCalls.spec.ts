@@ -46,3 +46,18 @@ test("a GP books a call with a specialist, holds it in its time and ends it", as
     await expect(gp.page.getByRole("radio", { name: "4 stars" })).toBeVisible();
   });
 });
+
+test("a Live Chat is written after its time was booked, and is the chosen specialist's", async ({ browser, baseURL }) => {
+  const gp = new ReferrerPage(await openBrowser(browser, baseURL, "registrar"));
+  const wizard = await new WizardPage(gp.page).choose("Rashes and eczema", "Chat to a specialist on line now");
+  await gp.page.getByRole("listitem").filter({ hasText: "Samuel Osei" }).getByRole("button").first().click();
+  await gp.page.getByRole("textbox", { name: "Your question" }).fill("A rash since Monday");
+  await wizard.button("Send").click();
+  const [id = ""] = /(?<=ID: )\d+/.exec(await gp.page.getByText(/has been sent/).innerText()) ?? [];
+
+  const samuel = new SpecialistPage(await openBrowser(browser, baseURL, "specialist"));
+  const bookings = samuel.page.waitForResponse(/bookings=true/);
+  await samuel.page.goto("/specialist#/consultations/bookings");
+  await expect(samuel.page.getByText("Margaret ELLISON").first()).toBeVisible();
+  expect(await (await bookings).text()).toContain(`"id":${id}`);
+});

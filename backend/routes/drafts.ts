@@ -24,7 +24,6 @@ export function draftRoutes(app: FastifyInstance, state: State): void {
   /** With its folder, and the first page of the patient's earlier cases. */
   app.post("/consultation/createTextCase", ({ session: { person }, body }): TextCaseAnswer => {
     const consultation = beginCase(state, person, "TEXT", body);
-    state.bookings.takeReservation(consultation);
     fillIn(person, consultation, body);
     return withFolder(person, consultation, body);
   });
@@ -34,6 +33,7 @@ export function draftRoutes(app: FastifyInstance, state: State): void {
     const consultation = readableCase(state, person, texts(body, "id").id);
     const isTaken = caseSteps.turnIntoCase({ state, person, consultation }, choiceIn(state, body));
     if (!isTaken) throw new Refusal(400, "No case can be made of this questionnaire.");
+    state.bookings.takeReservation(consultation);
     consultation.destination = destinationIn(body);
     fillIn(person, consultation, body);
     return withFolder(person, consultation, body);

@@ -45,6 +45,7 @@ export function newCaseRoutes(app: FastifyInstance, state: State): void {
     }
     if (type !== "TEXT") throw new Refusal(400, "There are no such cases.");
     const consultation = beginCase(state, person, type, body);
+    state.bookings.takeReservation(consultation);
     caseSteps.fillIn({ state, person, consultation }, answersIn(body), answersIn(body, "prescreenForms"));
     if (draft !== "true") caseSteps.send({ state, person, consultation });
     return created(person, consultation);

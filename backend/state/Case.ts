@@ -88,6 +88,10 @@ export class Case {
   externalEmails: (ExternalEmail & { entry: Entry })[] = [];
   /** The specialist who holds it. */
   specialist?: Person;
+  /** Who is to deal with it, as a service has arranged it that passes cases on. */
+  assignee?: Person;
+  /** The day for which it has given the patient an appointment, "YYYY-MM-DD". */
+  appointment?: string;
   /** What the specialist is writing. */
   draft?: DraftReport;
   /** What will be attached to it. */
@@ -231,9 +235,9 @@ export class Case {
     return this.type !== "TEXT" && this.status === "CALLED";
   }
 
-  /** The referrer turns to a service with what the patient has answered. */
+  /** The referrer turns to a service with what the patient has answered, and may think again until it is sent. */
   turnIntoCase(by: Person, choice: Choice): boolean {
-    if (!this.questionnaire?.answer || this.choice) return false;
+    if (!this.questionnaire?.answer || (this.choice && this.stage !== "draft")) return false;
     this.choice = choice;
     this.status = "TERMINATED";
     return this.#happened("save_draft_case", by);
@@ -366,7 +370,8 @@ export class Case {
   claim(specialist: Person): boolean {
     const isBookedWithThem = this.booked && this.#isRinging && this.specialist?.id === specialist.id;
     if (!this.#isFree && !isBookedWithThem) return false;
-    this.specialist = specialist;
+    if (this.assignee && this.assignee.id !== specialist.id) return false;
+    this.#giveTo(specialist);
     if (this.status === "CALLED" && !this.callback) this.status = "ASSIGNED";
     return this.#stopRinging("specialist_claim_case", specialist);
   }
@@ -378,10 +383,30 @@ export class Case {
     return this.#happened("call_back", by);
   }
 
+  /** Without anybody it is everybody's. Whoever holds it already hands over what they have written, too. */
+  assign(assignee: Person | undefined): boolean {
+    if (!this.isUnclaimed && !this.awaitsReport) return false;
+    this.assignee = assignee;
+    if (!assignee || !this.specialist || this.specialist.id === assignee.id) return true;
+    this.specialist = assignee;
+    return this.#happened("specialist_claim_case", assignee);
+  }
+
+  setAppointment(day: string): boolean {
+    if (!this.isUnclaimed && !this.awaitsReport) return false;
+    this.appointment = day || undefined;
+    return true;
+  }
+
+  #giveTo(specialist: Person | undefined): void {
+    this.specialist = specialist;
+    this.assignee = specialist;
+  }
+
   /** Back into the shared inbox, without what was written. */
   release(by: Person): boolean {
     if (!this.awaitsReport && !this.isToBeDialled) return false;
-    this.specialist = undefined;
+    this.#giveTo(undefined);
     this.#dropDraft();
     if (this.type === "TEXT" && this.status === "ASSIGNED") this.status = "CALLED";
     if (this.ring && this.#isRinging) this.ring.ended = undefined;
@@ -421,7 +446,7 @@ export class Case {
 
   #goTo({ choice, specialist }: Redirection): void {
     this.choice = choice;
-    this.specialist = specialist;
+    this.#giveTo(specialist);
     this.followUp = undefined;
     this.#newerForm = undefined;
   }
@@ -496,7 +521,7 @@ export class Case {
   ask(asker: Person, text: string, files: StoredFile[]): boolean {
     if (!this.isReplyable) return false;
     this.questions.push({ kind: "question", text, files, entry: this.#record("reply_case", asker) });
-    this.specialist = undefined;
+    this.#giveTo(undefined);
     return true;
   }
 

@@ -21,7 +21,9 @@ export function VornalixTextBookingStep(props: VornalixTextBookingStepProps): Re
   const { newCall, onBack, onSubmitBookingTextConsultation } = props;
   const [chosen, setChosen] = useState<Id | null>(null);
   const offers = (newCall.getIn(["bookingTextDetails", "availableSpecialists"])?.toJS() ?? []) as LiveChatOffer[];
-  const shown = offers.filter(({ specialist }) => chosen === null || specialist.id === chosen);
+  // Whoever was searched for may have no time left in newer offers.
+  const isOffered = offers.some(({ specialist }) => specialist.id === chosen);
+  const shown = offers.filter(({ specialist }) => !isOffered || specialist.id === chosen);
 
   return (
     <div className={livecall.caseStep}>
@@ -38,7 +40,7 @@ export function VornalixTextBookingStep(props: VornalixTextBookingStepProps): Re
             </p>
             <SpecialistSearch
               specialists={shown.map(({ specialist }) => ({ id: specialist.id, name: specialist.fullname }))}
-              chosen={chosen}
+              chosen={isOffered ? chosen : null}
               placeholder="Name of specialists..."
               onChoose={setChosen}
             />

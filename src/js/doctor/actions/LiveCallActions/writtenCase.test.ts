@@ -9,8 +9,15 @@ import { LiveCallActions } from ".";
 vi.mock("../../../common/utils/sounds", () => ({ SOUND_SENT: { play() {} } }));
 vi.mock("../../../common/toasts", () => ({ message: {}, notification: { success() {}, destroy() {} } }));
 
-const { Cancel, ChangeInputFormValue, ConsultByMailSingleProgress, EditDraftConsultation, SubmitTextConsultation } =
-  LiveCallActions.Actions;
+const {
+  Cancel,
+  ChangeInputFormValue,
+  ConsultByMail,
+  ConsultByMailSingleProgress,
+  EditDraftConsultation,
+  EditQuestionConsultation,
+  SubmitTextConsultation,
+} = LiveCallActions.Actions;
 
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => {
@@ -181,4 +188,17 @@ test("a draft that the server has no time for is asked for again, until the case
   await opening;
   expect(requests.filter(([name]) => name === CREATE)).toHaveLength(2);
   expect(getState().getIn(["livecall", "newCall", "step"])).toBe(1);
+});
+
+test("a patient's questionnaire that goes on as a Live Chat becomes a case", async () => {
+  const TURN = "post /consultation/updateQuestionCase";
+  const { dispatch, getState, requests } = startReferrer({
+    "get /consultation/readQuestionCase/60": { ...draft(60), fromQuestion: true },
+    "get /consultation/availableHospitalDepartments": { specialities: [] },
+    [TURN]: { call: { newCall: draft(60) }, folder: { id: 9, files: [] }, previousConsultations: { cases: [] } },
+  });
+  await dispatch(EditQuestionConsultation(60));
+  await dispatch(ConsultByMail("textBooking"));
+  expect(requests.filter(([name]) => name.startsWith("post"))).toEqual([[TURN, expect.objectContaining({ id: 60 })]]);
+  expect(getState().getIn(["livecall", "newCall", "folder", "id"])).toBe(9);
 });

@@ -36,7 +36,7 @@ type Context = Pick<HandlerContext, "currentState" | "dispatch">;
 /** The written request as it comes into being and is filled in. Its draft is on the server from the beginning. */
 export const writtenCaseHandlers = {
   /** One request brings draft, folder and earlier cases. */
-  async ConsultByMailSingleProgress(context: HandlerContext, option: "text"): Promise<void> {
+  async ConsultByMailSingleProgress(context: HandlerContext, option: "text" | "textBooking"): Promise<void> {
     const { ConsultingByMail, PrepareMyFiles, SubmitInitTextConsultationCase } = LiveCallActions.Actions;
     const isSameCase = claimWizard.join();
     context.dispatchMe();
@@ -48,10 +48,20 @@ export const writtenCaseHandlers = {
 
   /** For a choice that takes written requests only, and after a Live Chat was booked. */
   async ConsultByMail(context: HandlerContext, option: "text" | "textBooking"): Promise<void> {
-    const { ConsultingByMail, PrepareFiles, PreparePreviousConsultations, SubmitInitTextConsultation } =
-      LiveCallActions.Actions;
+    const {
+      ConsultByMailSingleProgress,
+      ConsultingByMail,
+      PrepareFiles,
+      PreparePreviousConsultations,
+      SubmitInitTextConsultation,
+    } = LiveCallActions.Actions;
     const isSameCase = claimWizard.join();
     context.dispatchMe();
+    // A patient's questionnaire has its id and folder already, and is still to become a case.
+    if (context.currentState<DoctorState>().getIn(["livecall", "newCall", "fromQuestion"])) {
+      await context.dispatch(ConsultByMailSingleProgress(option));
+      return;
+    }
     await context.dispatch(PrepareFiles());
     if (!isSameCase()) return;
     await context.dispatch(PreparePreviousConsultations(PREVIOUS_CASES));
