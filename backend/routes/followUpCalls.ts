@@ -7,14 +7,14 @@ import { describeOpenedCase } from "../state/openedCase";
 import type { Person } from "../state/people";
 import type { State } from "../state/State";
 
-/** The specialist rings the referrer again, and ends what goes on by video. */
-/** Either of the two ends it. */
+/** Either of the two ends it; both may do so at once. */
 function endVideo(situation: Situation): boolean {
-  return isOwn(situation.person, situation.consultation)
-    ? caseSteps.hangUp(situation)
-    : caseSteps.finishVideo(situation);
+  const { person, consultation } = situation;
+  if (consultation.type === "VIDEO" && consultation.isPast) return true;
+  return isOwn(person, consultation) ? caseSteps.hangUp(situation) : caseSteps.finishVideo(situation);
 }
 
+/** The specialist rings the referrer again, and ends what goes on by video. */
 export function followUpRoutes(app: FastifyInstance, state: State): void {
   const situationOf = (person: Person, body: unknown): Situation => ({
     state,

@@ -14,7 +14,7 @@ export function videoRoomRoutes(app: FastifyInstance, { videoRooms }: State): vo
     const send = (event: string, data: unknown): void =>
       void stream.write(`event: ${event}\ndata: ${JSON.stringify(data)}\n\n`);
     const id = randomUUID();
-    videoRooms.enter(token, { id, send, end: () => stream.end("event: ended\ndata:\n\n") });
+    videoRooms.enter({ id, token, send, end: () => stream.end("event: ended\ndata:\n\n") });
     stream.once("close", () => videoRooms.leave(token, id));
   });
 

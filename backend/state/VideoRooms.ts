@@ -2,7 +2,7 @@ import type { Id } from "../../src/js/common/records/UserRecord";
 import { randomToken } from "./secrets";
 
 /** Somebody's end of the line. */
-export type Participant = { id: string; send(event: string, data: unknown): void; end(): void };
+export type Participant = { id: string; token: string; send(event: string, data: unknown): void; end(): void };
 
 type Key = { room: Id; person: Id };
 
@@ -25,8 +25,12 @@ export class VideoRooms {
     return this.#keys.has(token);
   }
 
-  enter(token: string, newcomer: Participant): void {
-    const others = this.#othersThan(token, newcomer.id);
+  /** Whoever opens the room once more, in another tab, takes it along: nobody is to meet themselves. */
+  enter(newcomer: Participant): void {
+    const { token } = newcomer;
+    const present = this.#othersThan(token, newcomer.id);
+    const others = present.filter((each) => each.token !== token);
+    for (const former of present) if (former.token === token) former.end();
     newcomer.send("joined", { me: newcomer.id, others: others.map(({ id }) => id) });
     for (const other of others) other.send("arrived", { id: newcomer.id });
     const { room } = this.#keys.get(token) ?? {};

@@ -36,6 +36,8 @@ function VideoConferenceContainer(props: VideoConferenceProps): ReactElement {
       aria-label="Video call"
       className={classNames(classes.room, isConnected && !isPointedAt && classes.watching)}
       onPointerEnter={() => setIsPointedAt(true)}
+      // Where a button that was pressed gives way to the room, the pointer is inside without having entered.
+      onPointerMove={() => setIsPointedAt(true)}
       onPointerLeave={() => setIsPointedAt(false)}
     >
       <div ref={others} className={classes.others} />

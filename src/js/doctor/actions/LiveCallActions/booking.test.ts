@@ -81,6 +81,17 @@ test("a slot that is gone is told from a server that does not answer", async () 
   await expect(save()).rejects.toMatchObject({ response: { status: 500 } });
 });
 
+test("a booking whose answer was lost counts as what it is", async () => {
+  const { dispatch } = startWithAnne({
+    [SAVE]: failure(0),
+    "get /consultation/allSpecialistBookedTimesInParticularDate": {
+      bookedTimes: [{ bookingFrom: SLOT.from, bookingTo: SLOT.to, myBooking: true }],
+    },
+  });
+  const saved = await dispatch(SaveSpecialistBookedTime({ ...SLOT, specialistId: 8, type: "CALL" }));
+  expect(saved).toMatchObject({ nhsNumber: ANNE });
+});
+
 test("the booked case's files do not follow the referrer into the next case", async () => {
   const folder = laterAnswer();
   const consultation = { id: 40, folder: { id: 9 }, patient: { nhsNumber: ANNE } };

@@ -7,13 +7,13 @@ import type { BookableSpecialist, BookedSlot, BookedTime, Slot } from "../../../
 import type { Id } from "../../../common/records/UserRecord";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
 import { http } from "../../../common/utils/http";
-import { mustSucceed, Refusal } from "../../../common/utils/mustSucceed";
+import { Refusal } from "../../../common/utils/mustSucceed";
 import type { DoctorState } from "../../store";
 import { claimWizard } from "../caseInWizard";
 import { saveNow } from "../draftSaving";
 import { showSidebar } from "../showSidebar";
 import { LiveCallActions } from ".";
-import { chosenIds, saveBooking } from "./bookingRequests";
+import { chosenIds, fetchBookedTimes, isBookedByMe, saveBooking } from "./bookingRequests";
 import { builtCase } from "./builtCase";
 import type { CreatedCase } from "./creation";
 
@@ -67,13 +67,11 @@ export const bookingHandlers = {
   },
 
   /** Whoever asks says what a failure means. */
-  async SpecialistBookedTimeInParticularDate(
+  SpecialistBookedTimeInParticularDate(
     context: HandlerContext,
     day: { specialistId: Id; date: string },
   ): Promise<BookedTime[]> {
-    const address = "/consultation/allSpecialistBookedTimesInParticularDate";
-    const answer = await whileBusy(context, () => http.get<{ bookedTimes: BookedTime[] }>(address, day));
-    return mustSucceed(answer).bookedTimes;
+    return whileBusy(context, () => fetchBookedTimes(day));
   },
 
   /** Likewise. */
@@ -90,14 +88,25 @@ export const bookingHandlers = {
       id: newCall.getIn(["pendingCall", "id"]),
       nhsNumber: newCall.getIn(["patient", "nhsNumber"]),
     };
-    const { success, consultationBooking } = await whileBusy(context, () => saveBooking(state, wish));
-    if (!success) throw new Occupied();
-    const { id, folder, patient } = consultationBooking.consultation ?? {};
+    const saved = await whileBusy(context, async (): Promise<SavedBooking> => {
+      try {
+        const { success, consultationBooking } = await saveBooking(state, wish);
+        if (!success) throw new Occupied();
+        const { id, folder, patient } = consultationBooking.consultation ?? {};
+        return { patientFolderId: folder?.id, consultationId: id, nhsNumber: patient?.nhsNumber };
+      } catch (error) {
+        // The answer may be lost although the booking stands, and the case can't be booked a second time.
+        if (error instanceof Occupied || !(await isBookedByMe(slot))) throw error;
+        const patientFolderId = newCall.getIn(["folder", "id"]);
+        return { patientFolderId, consultationId: wish.id, nhsNumber: wish.nhsNumber ?? undefined };
+      }
+    });
+    const { patientFolderId, consultationId } = saved;
     if (isSameCase()) {
-      if (folder) context.dispatch(GetShareFolder(folder.id));
-      if (id) context.dispatch(GetPreviousConsultations(id));
+      if (patientFolderId) context.dispatch(GetShareFolder(patientFolderId));
+      if (consultationId) context.dispatch(GetPreviousConsultations(consultationId));
     }
-    return { patientFolderId: folder?.id, consultationId: id, nhsNumber: patient?.nhsNumber };
+    return saved;
   },
 
   SelectedBookingTime: SimpleAction<BookedSlot>(),

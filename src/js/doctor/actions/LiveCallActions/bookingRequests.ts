@@ -1,8 +1,9 @@
 import type { MapOf } from "immutable";
 import type { CaseRecord } from "../../../common/records/CaseRecord";
-import type { Slot } from "../../../common/records/SpecialistBooking";
+import type { BookedTime, Slot } from "../../../common/records/SpecialistBooking";
 import type { Id } from "../../../common/records/UserRecord";
 import { http } from "../../../common/utils/http";
+import { mustSucceed } from "../../../common/utils/mustSucceed";
 import type { DoctorState } from "../../store";
 
 type BookingWish = Slot & {
@@ -35,4 +36,14 @@ export function saveBooking(state: MapOf<DoctorState>, wish: BookingWish): Promi
     ...chosenIds(state),
     practiceId: state.getIn(["user", "currentPracticeId"]),
   });
+}
+
+export async function fetchBookedTimes(day: { specialistId: Id; date: string }): Promise<BookedTime[]> {
+  const address = "/consultation/allSpecialistBookedTimesInParticularDate";
+  return mustSucceed(await http.get<{ bookedTimes: BookedTime[] }>(address, day)).bookedTimes;
+}
+
+export async function isBookedByMe({ specialistId, date, from, to }: Slot & { specialistId: Id }): Promise<boolean> {
+  const times = await fetchBookedTimes({ specialistId, date }).catch(() => []);
+  return times.some(({ bookingFrom, bookingTo, myBooking }) => myBooking && bookingFrom === from && bookingTo === to);
 }

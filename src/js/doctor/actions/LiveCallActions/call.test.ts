@@ -72,3 +72,20 @@ test.each([
   await dispatch(RefreshLiveCall({ type: "call", id: 1 }));
   expect(isCallShown()).toBe(true);
 });
+
+test("an invitation that somebody accepts brings the referrer back to the video call", async () => {
+  const call = { id: 1, type: "VIDEO", videocall: true, status: "ASSIGNED", specialistId: null as number | null };
+  const { dispatch, getState } = startReferrer({
+    "get /consultation": { cases: [], count: 0 },
+    "get /user/stats": {},
+    "post /consultation/current": () => ({ call: { ...call } }),
+  });
+  const isCallShown = () => Boolean(getState().getIn(["livecall", "call"]));
+  await dispatch(RefreshLiveCall());
+  await dispatch(MessageListActions.Actions.FetchMessages({ period: "completed" }));
+  await dispatch(RefreshLiveCall());
+  expect(isCallShown()).toBe(false);
+  call.specialistId = 8;
+  await dispatch(RefreshLiveCall());
+  expect(isCallShown()).toBe(true);
+});

@@ -11,6 +11,7 @@ import type { Id } from "../../../common/records/UserRecord";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
 import { http } from "../../../common/utils/http";
 import type { Fields, Persistent } from "../../../common/utils/persistent";
+import { stageOf } from "../../reducers/livecall/LiveCallState";
 import type { DoctorState } from "../../store";
 import { claimWizard } from "../caseInWizard";
 import { saveNow } from "../draftSaving";
@@ -33,9 +34,9 @@ function showsReports(state: MapOf<DoctorState>): boolean {
 }
 
 /** What was known of the call holds good: there is nothing to take the referrer to. */
-function goesOn(livecall: DoctorState["livecall"], { id, status }: CaseRecord): boolean {
-  const known = livecall.get("knownCalls")[id];
-  return known !== undefined && known === status;
+function goesOn(livecall: DoctorState["livecall"], call: CaseRecord): boolean {
+  const known = livecall.get("knownCalls")[call.id];
+  return known !== undefined && known === stageOf(call);
 }
 
 /** Following a call until it ends. */
@@ -120,7 +121,7 @@ export const callHandlers = {
 
   /** Specialists who are invited to it find the referrer where they were when the invitation is cancelled. */
   async StartVideoCall(context: HandlerContext, id: Id): Promise<void> {
-    const { SaveNewCaseStep, StartedVideo } = LiveCallActions.Actions;
+    const { RefreshLiveCall, SaveNewCaseStep, StartedVideo } = LiveCallActions.Actions;
     context.dispatchMe();
     context.dispatch(SaveNewCaseStep());
     const answer = await attempt(
@@ -129,6 +130,8 @@ export const callHandlers = {
       "There was an error creating the video conference. Please try again later.",
     );
     if (answer !== undefined) context.dispatch(StartedVideo());
+    // The server's message alone may have gone astray, and the room would be out of reach.
+    await context.dispatch(RefreshLiveCall());
   },
 
   StartedVideo: SimpleAction(),
@@ -137,5 +140,6 @@ export const callHandlers = {
   async FinishVideoCall(context: HandlerContext, { id }: { id: Id }): Promise<void> {
     context.dispatchMe();
     await attempt(context, () => http.post("/consultation/finishVideocall", { id }), "Sorry, please try it again.");
+    await context.dispatch(LiveCallActions.Actions.RefreshLiveCall());
   },
 };

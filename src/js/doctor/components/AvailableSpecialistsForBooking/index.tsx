@@ -49,6 +49,7 @@ export function AvailableSpecialistsForBooking(props: AvailableSpecialistsForBoo
   const [openDay, setOpenDay] = useState<OpenDay | null>(null);
   const [claimDay] = useState(placeOnScreen);
   const timeSelection = useRef<BookingTimeSelection>(null);
+  const isSaving = useRef(false);
 
   function tell(text: string, error: unknown): void {
     reportFailure(error);
@@ -64,7 +65,9 @@ export function AvailableSpecialistsForBooking(props: AvailableSpecialistsForBoo
       if (isLatest()) tell(NO_BOOKED_TIMES, error);
     }
   }
+  /** A refusal comes back to the open grid. */
   function close(): void {
+    if (isSaving.current) return;
     claimDay();
     setOpenDay(null);
   }
@@ -78,6 +81,7 @@ export function AvailableSpecialistsForBooking(props: AvailableSpecialistsForBoo
   async function book(choice: BookingChoice): Promise<void> {
     const { specialist, date, from, to } = choice;
     const isSameCase = claimWizard.join();
+    isSaving.current = true;
     try {
       const type = isVideoBooking ? "VIDEO" : "CALL";
       const saved = await props.saveSpecialistBookedTime({ specialistId: specialist.id, date, from, to, type });
@@ -86,6 +90,8 @@ export function AvailableSpecialistsForBooking(props: AvailableSpecialistsForBoo
       if (!isSameCase()) return;
       tell(NOT_BOOKED, error);
       timeSelection.current?.clearSelectTime(() => openDay && open(openDay));
+    } finally {
+      isSaving.current = false;
     }
   }
 

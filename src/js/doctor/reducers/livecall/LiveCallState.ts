@@ -8,6 +8,11 @@ import type { UserEntry } from "../../../common/records/UserEntry";
 import type { Id } from "../../../common/records/UserRecord";
 import { mapOf, type Persistent, persist } from "../../../common/utils/persistent";
 
+/** How far a call has come. A video call is assigned before anybody has accepted the invitation to it. */
+export function stageOf({ status, videocall, specialistId }: CaseRecord): CaseRecord["status"] | "INVITING" {
+  return videocall && specialistId === null ? "INVITING" : status;
+}
+
 /** A clinician for whom an assistant can write a case. */
 export type Clinician = UserEntry;
 
@@ -47,7 +52,7 @@ export type LiveCallState = {
   /** The active case before another view took the screen. */
   lastCall?: Persistent<ActiveCase>;
   /** What the server said last of each call under way, by its id, also after the referrer has turned to another. */
-  knownCalls: Readonly<Record<Id, CaseRecord["status"]>>;
+  knownCalls: Readonly<Record<Id, ReturnType<typeof stageOf>>>;
   /** A sent case, shown over the wizard. */
   reviewCall: Persistent<CaseRecord> | null;
   commentCall?: Persistent<CommentedCase> | null;

@@ -3,7 +3,7 @@ import type { NewCall } from "../../../common/records/NewCall";
 import { isSameId } from "../../../common/reducers/caseRows";
 import { isSameNhsNumber } from "../../../common/utils/isSameNhsNumber";
 import { type Fields, type Persistent, patch, persist } from "../../../common/utils/persistent";
-import type { ActiveCase, LiveCallSlice } from "./LiveCallState";
+import { type ActiveCase, type LiveCallSlice, stageOf } from "./LiveCallState";
 import { build, type LiveCallReactions, numberOf } from "./newCall";
 
 /** The server reports the case no more: how it must have ended. */
@@ -18,7 +18,7 @@ function end(call: Persistent<ActiveCase>): Persistent<ActiveCase> {
 export const activeCaseReactions: LiveCallReactions = {
   RefreshedLiveCall: (state, { call }) => {
     const held = state.get("call");
-    const knownCalls = call ? { ...state.get("knownCalls"), [call.id]: call.status } : {};
+    const knownCalls = call ? { ...state.get("knownCalls"), [call.id]: stageOf(call) } : {};
     const current = patch(state.remove("lastCall"), { knownCalls });
     // Another patient's call-back, which still waits, does not take the screen from a call that has just ended.
     const isOther = held && call?.callback && call.status === "CALLED" && !isSameId(held.get("id"), call.id);
