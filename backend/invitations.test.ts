@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { demoPerson } from "./demo/people";
+import { goOnCall } from "./state/onCall";
 import { userTopic } from "./state/topics";
 import { type Browser, startDemo } from "./testing";
 
@@ -36,7 +37,7 @@ async function ask(who: string, request: "send" | "accept" | "cancel"): Promise<
 }
 
 test("the first specialist to accept gets the case, and nobody after", async () => {
-  demoPerson(demo.state, "colleague").isOffCall = false;
+  goOnCall(demoPerson(demo.state, "colleague"));
   expect(await ask("locum", "send")).toBe(true);
   expect(rung).toEqual([`specialist ${id}`, `colleague ${id}`]);
 

@@ -4,6 +4,7 @@ import { demoState } from "./demo";
 import { openLiveChannel } from "./liveChannel";
 import type { PageSource } from "./pageSource";
 import { followBookings } from "./state/bookedCalls";
+import { followOnCall } from "./state/onCall";
 import { deliverQueuedReports } from "./state/reporting";
 import type { State } from "./state/State";
 import { endOverdueCallbacks } from "./state/telephoneCalls";
@@ -21,6 +22,7 @@ export async function openDemo(pages: PageSource, port: number, undoTime?: State
     endOverdueCallbacks(state);
     deliverQueuedReports(state);
     followBookings(state);
+    followOnCall(state);
   }, 1000);
 
   const connections = new Set<Socket>();

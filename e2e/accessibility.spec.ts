@@ -206,3 +206,14 @@ test("the smart card's roles", async ({ page }) => {
   await button(page, "e-RS session").click();
   await expectAccessible(dialog(page, "Welcome Ines Moreau"));
 });
+
+test("sharing out cases", async ({ page }) => {
+  await signIn(page, "triage");
+  await expectAccessible(page.getByRole("tabpanel", { name: "Shared inbox" }));
+  await button(page, "Filter by referrer send date").first().click();
+  await expectAccessible(page.getByRole("tooltip"));
+  await page.keyboard.press("Escape");
+  await page.getByRole("tab", { name: "Completed cases" }).click();
+  await button(page, "Filter by assignee").last().click();
+  await expectAccessible(page.getByRole("tooltip").last());
+});

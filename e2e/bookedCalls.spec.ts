@@ -47,7 +47,10 @@ test("a GP books a call with a specialist, holds it in its time and ends it", as
   });
 });
 
-test("a Live Chat is written after its time was booked, and is the chosen specialist's", async ({ browser, baseURL }) => {
+test("a Live Chat is written after its time was booked, and is the chosen specialist's", async ({
+  browser,
+  baseURL,
+}) => {
   const gp = new ReferrerPage(await openBrowser(browser, baseURL, "registrar"));
   const wizard = await new WizardPage(gp.page).choose("Rashes and eczema", "Chat to a specialist on line now");
   await gp.page.getByRole("listitem").filter({ hasText: "Samuel Osei" }).getByRole("button").first().click();

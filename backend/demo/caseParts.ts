@@ -26,7 +26,9 @@ export const CHOICES = {
   feeding: ["3", "31", ""],
   cataract: ["5", "51", ""],
   gastroenterology: ["6", "", ""],
-  neurology: ["10", "", ""],
+  headache: ["10", "101", ""],
+  suddenHeadache: ["10", "101", "1011"],
+  neurology: ["10", "102", ""],
 } satisfies Record<string, [string, string, string]>;
 
 export type ChoiceName = keyof typeof CHOICES;

@@ -4,6 +4,7 @@ import { addBookings } from "./bookings";
 import { addCareRecords } from "./careRecords";
 import { addCasesToAnswer } from "./casesToAnswer";
 import { addEastvalePatients } from "./eastvalePatients";
+import { addIntermediateCases } from "./intermediateCases";
 import { addOrganisations } from "./organisations";
 import {
   addCasesElsewhere,
@@ -31,6 +32,7 @@ export function demoState(): State {
   addOrganisations(state);
   addPeople(state);
   addServices(state);
+  addRota(state);
   addRegister(state);
   addPatients(state);
   addEastvalePatients(state);
@@ -44,11 +46,11 @@ export function demoState(): State {
   addCasesElsewhere(state);
   addOutstandingCases(state);
   addDrafts(state);
-  addRota(state);
   addBookings(state);
   addColleaguesCases(state);
   addSpecialistsCases(state);
   addSharedInbox(state);
   addCasesToAnswer(state);
+  addIntermediateCases(state);
   return state;
 }

@@ -10,6 +10,7 @@ const COMMON = {
   specialistOutcomes: [ADVICE, APPOINTMENT],
   inputForm: ADVICE_FORM,
   outputForm: REPORT_FORM,
+  freeRoster: true,
   workingDays: WEEK,
   workingHours: hoursOn(WEEK, [0, 24]),
 } satisfies Partial<Service>;
@@ -29,11 +30,12 @@ export const MORE_SERVICES: Service[] = [
     supportsCall: true,
     supportsCallBack: true,
     supportsMail: true,
+    callStrategy: "FirstOnCallSequential",
   },
   {
     ...COMMON,
     ...atGeneral,
-    id: 7,
+    id: SERVICES.endocrinology.id,
     name: "Endocrinology",
     supportsMail: true,
     allowAssistant: true,
@@ -92,6 +94,10 @@ export const MORE_SERVICES: Service[] = [
     name: "Neurology",
     supportsMail: true,
     specialistOutcomes: [ADVICE, APPOINTMENT, FOR_CHILDREN],
+    pathways: [
+      { id: 101, name: "Headache", triageHubs: [{ id: 1011, name: "Sudden headache", urgent: true }] },
+      { id: 102, name: "Tremor and seizures" },
+    ],
     redirects: [{ target: "All", serviceId: SERVICES.paediatrics.id }],
     intermediateServices: [{ id: 3, name: "Paediatrics", hospitalName: infirmary.name }],
   },

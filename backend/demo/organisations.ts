@@ -62,7 +62,9 @@ export const SERVICES = {
   dermatology: { kind: "service", id: 1 },
   cardiology: { kind: "service", id: 2 },
   paediatrics: { kind: "service", id: 3 },
+  respiratory: { kind: "service", id: 4 },
   gastroenterology: { kind: "service", id: 6 },
+  endocrinology: { kind: "service", id: 7 },
   neurology: { kind: "service", id: 10 },
 } satisfies Record<string, OrganisationKey>;
 

@@ -12,7 +12,7 @@ const PASSWORD = process.env.DEMO_PASSWORD || "vornalix-demo";
 const PASSWORD_HASH = hashPassword(PASSWORD);
 
 const { abbeyLane, brookStreet, castleHill, daleEnd, eastvale, northmoor } = ORGANISATIONS;
-const { cardiology, dermatology, gastroenterology, neurology, paediatrics } = SERVICES;
+const { cardiology, dermatology, endocrinology, gastroenterology, neurology, paediatrics, respiratory } = SERVICES;
 
 type DemoPerson = Omit<PersonDetails, "profile"> & {
   /** First name, surname and job title. */
@@ -73,7 +73,7 @@ const PEOPLE: Record<string, DemoPerson> = {
       professionalId: "0000102",
       profile: "<p>Heart failure and valve disease.</p>",
     },
-    shows: "a specialist, with a smart card for several roles",
+    shows: "a specialist whose service keeps the rota, with a smart card for several roles",
     worksFor: [[cardiology, { isSpecialist: true }]],
     smartCard: { number: "555000000002", uuid: randomToken(), roles: [clinician, clerk, elsewhere] },
   },
@@ -166,9 +166,8 @@ const PEOPLE: Record<string, DemoPerson> = {
       professionalId: "0000103",
       profile: "<p>Skin cancer and skin surgery. Also sees children.</p>",
     },
-    shows: "a specialist who shares an inbox with Samuel Osei, and is not rung",
+    shows: "a specialist who shares an inbox with Samuel Osei, and is off call",
     worksFor: [[dermatology, { isSpecialist: true }]],
-    isOffCall: true,
   },
   castlehill: {
     name: ["Fiona", "Drummond", "GP"],
@@ -184,6 +183,25 @@ const PEOPLE: Record<string, DemoPerson> = {
     name: ["Morag", "Lennox", "Specialist Nurse"],
     shows: "a specialist whose service sees the cases of another one first, and adds files to its reports",
     worksFor: [[neurology, { isSpecialist: true }]],
+  },
+  headaches: {
+    name: ["Karim", "Nasser", "Specialist Nurse"],
+    shows: "a colleague of Morag Lennox, who shares out cases with her",
+    worksFor: [[neurology, { isSpecialist: true }]],
+  },
+  seizures: {
+    name: ["Elin", "Strand", "Registrar"],
+    shows: "another one",
+    worksFor: [[neurology, { isSpecialist: true }]],
+  },
+  roving: {
+    name: ["Jonas", "Weller", "Registrar"],
+    shows: "a specialist who plans his time for several services, one of which has given him no role",
+    worksFor: [
+      [gastroenterology, { isSpecialist: true }],
+      [respiratory, { isSpecialist: true }],
+      [endocrinology, { isSpecialist: true, hasSpecialistRole: false }],
+    ],
   },
 };
 

@@ -1,31 +1,65 @@
 import dayjs from "dayjs";
 import { ISO_DATE } from "../../src/js/common/utils/dates";
+import { goOnCall } from "../state/onCall";
 import type { State } from "../state/State";
+import { SERVICES } from "./organisations";
 import { demoPerson } from "./people";
 
-/** Who can be booked, and from when to when on each day; some of these hours touch. */
-const HOURS: Record<string, [from: number, to: number][]> = {
-  specialist: [
-    [9, 12],
-    [12, 13],
-    [14, 17],
-  ],
-  colleague: [[13, 18]],
-  smartcard: [
-    [8, 11],
-    [15, 18],
-  ],
-  partner: [[10, 12]],
-  oncall: [[7, 19]],
-};
+const { cardiology, dermatology, gastroenterology, paediatrics, respiratory } = SERVICES;
+
+type Hours = [from: number, to: number][];
+
+/** Who is on call, and can be booked, from when to when on each day; some of these hours touch. */
+const ROTAS: { who: string; service: { id: number }; hours: Hours; firstDay?: number }[] = [
+  {
+    who: "specialist",
+    service: dermatology,
+    hours: [
+      [9, 12],
+      [12, 13],
+      [14, 17],
+    ],
+  },
+  // From tomorrow on, as whoever begins today may be rung today.
+  { who: "colleague", service: dermatology, hours: [[13, 18]], firstDay: 1 },
+  {
+    who: "smartcard",
+    service: cardiology,
+    hours: [
+      [8, 11],
+      [15, 18],
+    ],
+  },
+  { who: "partner", service: paediatrics, hours: [[10, 12]] },
+  { who: "oncall", service: gastroenterology, hours: [[7, 19]] },
+  { who: "roving", service: gastroenterology, hours: [[19, 22]], firstDay: 1 },
+  { who: "roving", service: respiratory, hours: [[8, 12]], firstDay: 1 },
+];
+
+/** At any hour there is somebody to ring. */
+const ON_CALL = ["specialist", "smartcard", "partner", "oncall"];
+
+const LAST_DAY = 20;
 
 /** Three weeks of it. */
 export function addRota(state: State): void {
-  const day = (offset: number) => dayjs().add(offset, "day").format(ISO_DATE);
-  for (const [who, hours] of Object.entries(HOURS)) {
+  const date = (offset: number) => dayjs().add(offset, "day").format(ISO_DATE);
+  for (const { who, service, hours, firstDay = -3 } of ROTAS) {
     for (const [from, to] of hours) {
-      const times = { dailyMinutesFrom: from * 60, dailyMinutesTo: to * 60 };
-      state.rota.add({ specialist: demoPerson(state, who), startDate: day(-3), endDate: day(20), ...times });
+      const slot = {
+        specialist: demoPerson(state, who),
+        serviceId: service.id,
+        dailyMinutesFrom: from * 60,
+        dailyMinutesTo: to * 60,
+      };
+      const days = Array.from({ length: LAST_DAY - firstDay + 1 }, (_, index) => date(firstDay + index));
+      // A service that keeps the rota itself enters each span once.
+      if (state.services.withId(service.id)?.freeRoster) {
+        state.rota.addSeries(days.map((day) => ({ ...slot, startDate: day, endDate: day })));
+      } else state.rota.add({ ...slot, startDate: date(firstDay), endDate: date(LAST_DAY) });
     }
   }
+  for (const who of ON_CALL) goOnCall(demoPerson(state, who));
+  state.firstOnCall.set(cardiology.id, demoPerson(state, "smartcard"));
+  state.firstOnCall.set(gastroenterology.id, demoPerson(state, "oncall"));
 }

@@ -65,6 +65,7 @@ const dermatology: Service = {
   name: "Dermatology",
   phoneNumber: "01632960501",
   contactEmail: "dermatology.northmoor@nhs.net",
+  freeRoster: true,
   ccgIds: [northmoor.id, eastvale.id],
   hospitalId: general.id,
   hospitalName: general.name,
@@ -202,6 +203,7 @@ const paediatrics: Service = {
   id: SERVICES.paediatrics.id,
   name: "Paediatrics",
   phoneNumber: "01632960503",
+  freeRoster: true,
   ccgIds: [eastvale.id],
   hospitalId: infirmary.id,
   hospitalName: infirmary.name,
@@ -227,9 +229,10 @@ const paediatrics: Service = {
 /** Takes calls alone, and is closed for the fortnight from today. */
 function respiratory(): Service {
   return {
-    id: 4,
+    id: SERVICES.respiratory.id,
     name: "Respiratory Medicine",
     phoneNumber: "01632960504",
+    freeRoster: true,
     hospitalId: infirmary.id,
     hospitalName: infirmary.name,
     supportsCall: true,

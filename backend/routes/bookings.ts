@@ -1,7 +1,8 @@
+import dayjs from "dayjs";
 import type { FastifyInstance } from "fastify";
 import { deskOf } from "../askingPage";
 import { texts } from "../fields";
-import { bookableSpecialists, describeBookable, nextOffer, timeOn } from "../state/bookableTimes";
+import { bookableSpecialists, describeBookable, nextOffer } from "../state/bookableTimes";
 import { bookCall, reserveChat } from "../state/bookedCalls";
 import { describeBooking } from "../state/bookingEntry";
 import { bookedType, isDue } from "../state/bookings";
@@ -10,7 +11,11 @@ import { readableCase } from "../state/caseAccess";
 import { listBookings } from "../state/caseLists";
 import { choiceIn, patientOf } from "../state/newCase";
 import { describeOwnCall } from "../state/previousCases";
+import { timeOn } from "../state/rota";
 import type { State } from "../state/State";
+
+/** By the clock, also on the days on which it changes. */
+const minuteOf = (time: number) => dayjs(time).hour() * 60 + dayjs(time).minute();
 
 export function bookingRoutes(app: FastifyInstance, state: State): void {
   // The client reads nothing of the answer: a slot that is due comes to its notice by the push.
@@ -23,13 +28,15 @@ export function bookingRoutes(app: FastifyInstance, state: State): void {
   });
 
   app.get("/consultation/availableSpecialistsForBook", ({ query }) => {
-    const found = bookableSpecialists(state, choiceIn(state, query)).map((person) => describeBookable(state, person));
+    const choice = choiceIn(state, query);
+    const found = bookableSpecialists(state, choice).map((person) => describeBookable(state, person, choice));
     // The client knows the list by this name.
     return { success: found.length > 0, availableSpeciallists: found };
   });
 
   app.get("/consultation/availableSpecialistsInNextSlot", ({ query }) => {
-    const offers = bookableSpecialists(state, choiceIn(state, query)).flatMap((each) => nextOffer(state, each) ?? []);
+    const choice = choiceIn(state, query);
+    const offers = bookableSpecialists(state, choice).flatMap((each) => nextOffer(state, each, choice) ?? []);
     return { success: offers.length > 0, availableSpecialists: offers };
   });
 
@@ -38,15 +45,14 @@ export function bookingRoutes(app: FastifyInstance, state: State): void {
     const specialist = state.people.withId(Number(specialistId));
     if (!specialist) return { success: false };
     const [day, nextDay] = [timeOn(date, 0), timeOn(date, 24 * 60)];
-    const minuteOf = (time: number) => Math.round((time - day) / 60_000);
     const bookedTimes = state.bookings
       .timesOf(specialist)
       .filter(({ from }) => from >= day && from < nextDay)
-      .map(({ from, to, requester }) => ({
-        bookingFrom: minuteOf(from),
-        bookingTo: minuteOf(to),
-        myBooking: requester.id === person.id,
-      }));
+      .map(({ from, to, requester }) => {
+        const bookingFrom = minuteOf(from);
+        const bookingTo = bookingFrom + Math.round((to - from) / 60_000);
+        return { bookingFrom, bookingTo, myBooking: requester.id === person.id };
+      });
     return { success: true, bookedTimes };
   });
 
@@ -58,9 +64,9 @@ export function bookingRoutes(app: FastifyInstance, state: State): void {
     const choice = choiceIn(state, body);
     const specialist = bookableSpecialists(state, choice).find((each) => String(each.id) === specialistId);
     if (!specialist) return { success: false };
-    const wish = { specialist, requester, type, date, from: Number(from), to: Number(to) };
+    const wish = { choice, specialist, requester, type, date, from: Number(from), to: Number(to) };
     if (bookedType(type) === "TEXT") {
-      const reservation = reserveChat(state, wish, patientOf(state, requester, practiceId, nhsNumber), choice);
+      const reservation = reserveChat(state, wish, patientOf(state, requester, practiceId, nhsNumber));
       return reservation ? { success: true, consultationBooking: { id: reservation.id, type } } : { success: false };
     }
     const booking = bookCall(state, wish, readableCase(state, requester, id));

@@ -14,10 +14,14 @@ import { describeBooking } from "../state/bookingEntry";
 import type { Case } from "../state/Case";
 import { answersFor } from "../state/caseAccess";
 import { listBookings } from "../state/caseLists";
-import { completedBy, figuresOf, recentlyClaimed, sharedInbox, worklist } from "../state/dashboard";
+import { completedCasesOver } from "../state/completedCases";
+import { completedBy, headlineOf, recentlyClaimed, sharedInbox, worklist } from "../state/dashboard";
+import { membersOf } from "../state/intermediateCases";
+import { canClaimFirstOnCall, takesCalls } from "../state/onCall";
 import { bareNumber } from "../state/patientLookUp";
 import type { Person } from "../state/people";
 import { Refusal } from "../state/Refusal";
+import { rotaOfWeek } from "../state/rotaRecord";
 import type { State } from "../state/State";
 import { describeForSpecialists } from "../state/specialistRecord";
 
@@ -33,7 +37,10 @@ export function dashboardRoutes(app: FastifyInstance, state: State): void {
   });
 
   app.get("/api/specialist/dashboardData", ({ session: { person }, query }): DashboardData => {
-    const { incompleteCases, additionInfo } = texts(query, "incompleteCases", "additionInfo");
+    const { incompleteCases, additionInfo, availabilityWeek, completedCasesPeriod } = texts(
+      query,
+      ...(["incompleteCases", "additionInfo", "availabilityWeek", "completedCasesPeriod"] as const),
+    );
     const claimed = worklist(state, person);
     const bookings = listBookings(state, person, "specialist", true).map((each) =>
       describeBooking(state, person, each),
@@ -43,12 +50,13 @@ export function dashboardRoutes(app: FastifyInstance, state: State): void {
         incompleteCases: collect(person, claimed.slice(0, FIRST_OF_WORKLIST), claimed.length),
       }),
       ...(additionInfo === "true" && {
-        ...figuresOf(state, person),
+        headline: headlineOf(state, person),
+        completedCases: completedCasesOver(state, person, completedCasesPeriod),
         recentCompletedCases: collect(person, completedBy(state, person).slice(0, RECENT_REPORTS), 0).items,
-        rota: { dates: {} },
+        rota: rotaOfWeek(state, person, availabilityWeek),
         bookings: { items: bookings, dates: [...new Set(bookings.map(({ date }) => date.replaceAll("-", "/")))] },
-        canManageRoster: false,
-        canClaimFirstOnCall: false,
+        canManageRoster: takesCalls(state, person),
+        canClaimFirstOnCall: canClaimFirstOnCall(state, person),
       }),
     };
   });
@@ -97,10 +105,7 @@ export function dashboardRoutes(app: FastifyInstance, state: State): void {
         const service = state.services.withId(Number(id));
         const isTheirs = service && answersFor(state, person, { service });
         if (!isTheirs) throw new Refusal(403, "You do not answer for this service.");
-        const members = state.memberships.members({ kind: "service", id: Number(id) });
-        return {
-          department: { ...service, specialists: members.map((each) => ({ id: each.id, name: each.fullname })) },
-        };
+        return { department: { ...service, specialists: membersOf(state, id) } };
       },
     );
   }

@@ -44,6 +44,10 @@ export class State {
   readonly telephone = new Telephone();
   readonly videoRooms = new VideoRooms();
   readonly rota = new Rota();
+  /** Who is called before the others, by the services' ids. */
+  readonly firstOnCall = new Map<number, Person>();
+  /** When somebody last looked who has come on call or left. */
+  onCallFollowed = Date.now();
   readonly bookings = new Bookings();
   /** Of the e-Referral Service, by their keys. */
   readonly referrals = new Map<string, Omit<ErsPatientInfo, "success">>();

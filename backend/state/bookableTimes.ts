@@ -4,7 +4,9 @@ import type { BookableSpecialist, LiveChatOffer, Slot } from "../../src/js/commo
 import { ISO_DATE } from "../../src/js/common/utils/dates";
 import { type Choice, contactOptions } from "./choice";
 import { describeClinician } from "./clinicianRecord";
+import { specialistsAt } from "./onCall";
 import type { Person } from "./people";
+import { timeOn } from "./rota";
 import type { State } from "./State";
 
 const SLOT = 15;
@@ -13,22 +15,25 @@ const NOTICE = 5;
 const DAYS_AHEAD = 21;
 const [FIRST_MINUTE, LAST_MINUTE] = [7 * 60, 19 * 60];
 
-const today = () => dayjs().format(ISO_DATE);
-
-export const timeOn = (date: string, minute: number): number => dayjs(date, ISO_DATE, true).minute(minute).valueOf();
+const hoursFrom = ({ rota }: State, person: Person, { service }: Choice, date = dayjs().format(ISO_DATE)) =>
+  rota.of(person, date, Number(service.id));
 
 /** The service's specialists who have times to be booked. */
-export function bookableSpecialists(state: State, { service }: Choice): Person[] {
-  const key = { kind: "service", id: Number(service.id) } as const;
-  return state.memberships
-    .members(key)
-    .filter((person) => state.memberships.find(person, key)?.roles.isSpecialist)
-    .filter((person) => state.rota.of(person, today()).length > 0);
+export function bookableSpecialists(state: State, choice: Choice): Person[] {
+  return specialistsAt(state, choice.service).filter((person) => hoursFrom(state, person, choice).length > 0);
 }
 
-export function describeBookable(state: State, person: Person): BookableSpecialist {
+export function describeBookable(state: State, person: Person, choice: Choice): BookableSpecialist {
   const { id, ...details } = describeClinician(state, person);
-  const availability = state.rota.of(person, today()).map(({ specialist: _, ...slot }) => slot);
+  const availability = hoursFrom(state, person, choice).map(
+    ({ id: scheduledId, startDate, endDate, dailyMinutesFrom, dailyMinutesTo }) => ({
+      scheduledId,
+      startDate,
+      endDate,
+      dailyMinutesFrom,
+      dailyMinutesTo,
+    }),
+  );
   return { ...details, id, fullName: person.fullname, availability };
 }
 
@@ -38,24 +43,24 @@ export function isFree({ bookings }: State, people: Person[], from: number, to: 
 }
 
 /** The specialist is there for bookings then. */
-export function isOffered({ rota }: State, person: Person, { date, from, to }: Slot): boolean {
-  if (timeOn(date, from) < Date.now()) return false;
+export function isOffered(state: State, person: Person, choice: Choice, { date, from, to }: Slot): boolean {
+  if (timeOn(date, from) < Date.now() + NOTICE * 60_000) return false;
   const quarters = Array.from({ length: Math.ceil((to - from) / SLOT) }, (_, index) => from + index * SLOT);
-  const hours = rota.of(person, date).filter(({ startDate }) => startDate <= date);
+  const hours = hoursFrom(state, person, choice, date).filter(({ startDate }) => startDate <= date);
   return quarters.every((start) =>
     hours.some(({ dailyMinutesFrom, dailyMinutesTo }) => dailyMinutesFrom <= start && dailyMinutesTo >= start + SLOT),
   );
 }
 
 /** The next quarter of an hour in which this specialist answers. */
-export function nextOffer(state: State, person: Person): LiveChatOffer | undefined {
+export function nextOffer(state: State, person: Person, choice: Choice): LiveChatOffer | undefined {
   const earliest = Date.now() + NOTICE * 60_000;
   for (let day = 0; day < DAYS_AHEAD; day++) {
     const date = dayjs().add(day, "day").format(ISO_DATE);
     for (let from = FIRST_MINUTE; from < LAST_MINUTE; from += SLOT) {
       const slot = { date, from, to: from + SLOT };
       const [begin, end] = [timeOn(date, from), timeOn(date, slot.to)];
-      if (begin >= earliest && isOffered(state, person, slot) && isFree(state, [person], begin, end)) {
+      if (begin >= earliest && isOffered(state, person, choice, slot) && isFree(state, [person], begin, end)) {
         const { id, introduction, hasAvatar, version } = describeClinician(state, person);
         const specialist = { id, fullname: person.fullname, introduction, hasAvatar, version };
         return { ...slot, specialist, booked: false };
@@ -68,7 +73,7 @@ export function nextOffer(state: State, person: Person): LiveChatOffer | undefin
 /** What can be booked, as far as the service wants it. */
 export function bookingsOffered(state: State, choice: Choice): Partial<ConsultationAvailability> {
   const { supportsChat, supportsBooking, supportsVideoBooking } = contactOptions(choice);
-  const isAnybodyFree = bookableSpecialists(state, choice).some((person) => nextOffer(state, person));
+  const isAnybodyFree = bookableSpecialists(state, choice).some((person) => nextOffer(state, person, choice));
   return {
     chatAvailable: supportsChat && isAnybodyFree,
     bookingAvailable: supportsBooking && isAnybodyFree,

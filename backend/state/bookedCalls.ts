@@ -1,6 +1,6 @@
 import dayjs from "dayjs";
 import type { Slot } from "../../src/js/common/records/SpecialistBooking";
-import { isFree, isOffered, timeOn } from "./bookableTimes";
+import { isFree, isOffered } from "./bookableTimes";
 import { type Booking, bookedType, isOver, type Reservation } from "./bookings";
 import type { Case } from "./Case";
 import { announce } from "./caseNews";
@@ -8,12 +8,13 @@ import { caseSteps } from "./caseSteps";
 import type { Choice } from "./choice";
 import type { Patient } from "./patients";
 import type { Person } from "./people";
+import { timeOn } from "./rota";
 import type { State } from "./State";
 
 const MINUTE = 60_000;
 const REMINDER = 5 * MINUTE;
 
-type Wish = Slot & { specialist: Person; requester: Person; type: string };
+type Wish = Slot & { choice: Choice; specialist: Person; requester: Person; type: string };
 
 /** Nothing when the specialist, or the referrer, is taken by then. */
 export function bookCall(state: State, wish: Wish, consultation: Case): Booking | undefined {
@@ -24,16 +25,17 @@ export function bookCall(state: State, wish: Wish, consultation: Case): Booking 
 }
 
 /** The case is written next. */
-export function reserveChat(state: State, wish: Wish, patient: Patient, choice: Choice): Reservation | undefined {
-  const { specialist, requester } = wish;
+export function reserveChat(state: State, wish: Wish, patient: Patient): Reservation | undefined {
+  const { choice, specialist, requester } = wish;
   const times = timesOf(state, wish);
   return times && state.bookings.reserve({ ...times, specialist, requester, patient, choice });
 }
 
 function timesOf(state: State, wish: Wish): { from: number; to: number } | undefined {
+  const { choice, specialist, requester } = wish;
   const [from, to] = [timeOn(wish.date, wish.from), timeOn(wish.date, wish.to)];
   const isPossible =
-    to > from && isOffered(state, wish.specialist, wish) && isFree(state, [wish.specialist, wish.requester], from, to);
+    to > from && isOffered(state, specialist, choice, wish) && isFree(state, [specialist, requester], from, to);
   return isPossible ? { from, to } : undefined;
 }
 

@@ -1,19 +1,9 @@
 import type { ConsultationAvailability } from "../../src/js/common/records/ConsultationAvailability";
-import type { Choice } from "./choice";
-import type { Person } from "./people";
+import { specialistsOnCall } from "./onCall";
 import type { State } from "./State";
 import type { Service } from "./services";
 
 const MINUTE = 60_000;
-
-/** Whom the service rings, also those who are talking. */
-export function specialistsOnCall({ memberships }: State, choice: Choice | undefined): Person[] {
-  if (!choice) return [];
-  const service = { kind: "service", id: Number(choice.service.id) } as const;
-  return memberships
-    .members(service)
-    .filter((person) => !person.isOffCall && memberships.find(person, service)?.roles.isSpecialist);
-}
 
 /** Whether all of the service's specialists are in calls, and how long one takes as a rule. */
 export function callCapacityOf(

@@ -1,9 +1,9 @@
 import dayjs from "dayjs";
 import type { CallRecord, CaseRecord } from "../../src/js/common/records/CaseRecord";
 import type { Case } from "./Case";
-import { specialistsOnCall } from "./callCapacity";
 import { availabilityOf } from "./choice";
 import { describeService } from "./exchangeRecord";
+import { specialistsOnCall } from "./onCall";
 import type { Ring } from "./Ring";
 import type { State } from "./State";
 

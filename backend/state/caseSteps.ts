@@ -1,7 +1,6 @@
 import { randomInt } from "node:crypto";
 import type { Upload } from "../fields";
 import type { Case, GpSystem } from "./Case";
-import { specialistsOnCall } from "./callCapacity";
 import { concernsService, isAtService, isOwn, isSent, worksAt } from "./caseAccess";
 import { mailReferral, remindSpecialists, requestAccessCode } from "./caseMails";
 import { announce, type Command } from "./caseNews";
@@ -9,6 +8,7 @@ import { type Choice, caseSettingsOf } from "./choice";
 import type { Redirection } from "./exchange";
 import type { Folder } from "./folders";
 import { type Answers, answersOn } from "./formAnswers";
+import { specialistsOnCall } from "./onCall";
 import type { Person } from "./people";
 import { Refusal } from "./Refusal";
 import { changeForm, queueReport, saveAnswer, saveDraft, sendReport, undoReport } from "./reporting";
@@ -128,6 +128,8 @@ export const caseSteps = {
   }),
 
   claim: step("service", ({ person, consultation }) => consultation.claim(person)),
+  assign: step("freeService", ({ consultation }, assignee?: Person) => consultation.assign(assignee)),
+  setAppointment: step("freeService", ({ consultation }, day: string) => consultation.setAppointment(day)),
   dial: step("holder", ({ person, consultation }) => consultation.dial(person)),
   release: step("holder", ({ person, consultation }) => consultation.release(person)),
   requestAccessCode: unannounced("holder", ({ state, consultation }) => requestAccessCode(state, consultation)),

@@ -1,5 +1,4 @@
-import dayjs from "dayjs";
-import type { DashboardData, SharedInboxSort } from "../../src/js/common/records/DashboardData";
+import type { DashboardHeadline, SharedInboxSort } from "../../src/js/common/records/DashboardData";
 import type { Case } from "./Case";
 import { answersFor } from "./caseAccess";
 import { listBookings, listCases } from "./caseLists";
@@ -11,8 +10,6 @@ const MINUTE = 60_000;
 
 /** What left the shared inbox so recently is still shown there. */
 const SHOWN_AFTER_CLAIM = 15 * MINUTE;
-
-const MONTHS = 6;
 
 type SharedInbox = { serviceIds: string[]; sortType: SharedInboxSort; descending: boolean };
 
@@ -51,7 +48,7 @@ export const completedBy = (state: State, person: Person): Case[] =>
   listCases(state, person, { ...EVERYTHING, period: "completed" });
 
 /** How the specialist's work stands. */
-export function figuresOf(state: State, person: Person): Pick<DashboardData, "headline" | "completedCases"> {
+export function headlineOf(state: State, person: Person): DashboardHeadline {
   const completed = completedBy(state, person);
   const lengths = completed.flatMap(({ rings, talks }) => {
     const [begun, ended] = [rings.at(-1)?.ended?.at, talks.at(-1)?.at];
@@ -62,20 +59,13 @@ export function figuresOf(state: State, person: Person): Pick<DashboardData, "he
     return claimed && each.report ? [(each.report.entry.at - claimed) / MINUTE] : [];
   });
   const ratings = completed.flatMap(({ rating }) => rating ?? []);
-  const months = Array.from({ length: MONTHS }, (_, back) => dayjs().subtract(MONTHS - 1 - back, "month"));
   return {
-    headline: {
-      completedCases: { totalCount: completed.length },
-      outstandingCases: { totalCount: worklist(state, person).length },
-      calls: { totalMinutes: Math.round(sum(lengths) / MINUTE) },
-      bookings: { totalCount: listBookings(state, person, "specialist", true).length },
-      reports: { avgCompletionInMins: Math.round(average(delays)) },
-      score: { averageRating: average(ratings) },
-    },
-    completedCases: {
-      timePeriods: months.map((month) => month.format("MMM YYYY")),
-      counts: months.map((month) => completed.filter(({ updated }) => month.isSame(updated, "month")).length),
-    },
+    completedCases: { totalCount: completed.length },
+    outstandingCases: { totalCount: worklist(state, person).length },
+    calls: { totalMinutes: Math.round(sum(lengths) / MINUTE) },
+    bookings: { totalCount: listBookings(state, person, "specialist", true).length },
+    reports: { avgCompletionInMins: Math.round(average(delays)) },
+    score: { averageRating: average(ratings) },
   };
 }
 

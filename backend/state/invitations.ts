@@ -1,7 +1,7 @@
 import type { Case } from "./Case";
-import { specialistsOnCall } from "./callCapacity";
 import { describeCase } from "./caseRecord";
 import { caseSteps, type Situation } from "./caseSteps";
+import { specialistsOnCall } from "./onCall";
 
 const MINUTE = 60_000;
 

@@ -9,6 +9,8 @@ export type Roles = {
   isDoctorAssistant?: boolean;
   isSpecialist?: boolean;
   isSecretary?: boolean;
+  /** Specialists whom the service's administrator has given no role yet can't be rung. */
+  hasSpecialistRole?: false;
 };
 
 export type Membership = { person: Person; organisation: Organisation; roles: Roles; rights: PracticeRights };

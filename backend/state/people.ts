@@ -38,8 +38,10 @@ export class Person {
   inviteTemps: string[] = [];
   trainingMode = false;
   acceptedTerms = true;
-  /** A specialist whom the service does not ring. */
-  isOffCall = false;
+  /** Until then it holds in place of the specialist's rota. */
+  onCallByHand?: { isOn: boolean; till: number };
+  /** Until when the specialist's services don't ring them, by the services' ids. */
+  readonly pauses = new Map<number, number>();
   /** Counts the changes. */
   version = 1;
   readonly pushTokens = new Set<string>();

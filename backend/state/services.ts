@@ -15,6 +15,8 @@ export type Service = ServiceRecord & {
   ccgIds?: number[];
   phoneNumber?: string;
   contactEmail?: string;
+  /** Its specialists keep their rota themselves. */
+  freeRoster?: boolean;
   /** Where its specialists may pass cases on to. */
   redirects?: { target: ReassignmentRule["target"]; serviceId: Id }[];
   /** Its counterpart in the e-Referral Service. */

@@ -1,9 +1,9 @@
 import { bookedWithPin } from "./bookedCalls";
 import type { Case } from "./Case";
-import { specialistsOnCall } from "./callCapacity";
 import { currentCall } from "./caseLists";
 import { announce } from "./caseNews";
 import { caseSteps } from "./caseSteps";
+import { specialistsOnCall } from "./onCall";
 import type { Person } from "./people";
 import type { State } from "./State";
 

@@ -3,6 +3,7 @@ import type { UserOrganisationAnswer } from "../../src/js/common/records/UserOrg
 import type { OrganisationEntry, PracticeRights, User, UserRecord } from "../../src/js/common/records/UserRecord";
 import type { Entry } from "./journal";
 import type { Membership, Roles } from "./memberships";
+import { describeAvailability, isLive } from "./onCall";
 import type { OrganisationKey, OrganisationKind } from "./organisations";
 import type { Person } from "./people";
 import { administersSystem, readsReports, roleOf } from "./rolePages";
@@ -21,6 +22,7 @@ export function userRecord(state: State, session: Session): UserRecord {
     },
     role: roleOf(state, person),
     ...current,
+    ...describeAvailability(state, person),
     departmentId: current.currentManagingServiceId,
     ...Object.fromEntries(person.rights.map((right) => [right, true])),
     justSignedIn,
@@ -66,7 +68,7 @@ function describe(state: State, { person, workplace }: Session): User {
     managingCcgs,
     hospitalDepartments: managingServices
       .filter(({ isSpecialist }) => isSpecialist)
-      .map(({ id, name }) => ({ id, name })),
+      .map(({ id, name }) => ({ id, name, freeRoster: state.services.withId(id)?.freeRoster })),
     managingPracticesCount: managingPractices.length,
     managingServicesCount: managingServices.length,
     managingCcgsCount: managingCcgs.length,
@@ -91,8 +93,8 @@ function describeOrganisation(state: State, { organisation, roles }: Membership)
   const ccgs = state.organisations.ccgsOf(ccgIds);
   return {
     ...shown,
-    ...shownRoles,
     ...(kind === "service" && describeWork(state, organisation.id)),
+    ...shownRoles,
     ccgs: ccgs.map(({ name }) => (kind === "service" ? name : { name })),
     parentCcgDetails: ccgs[0] && { name: ccgs[0].name },
     numberOfOnboardedUsers: state.memberships.members(organisation).length,
@@ -102,10 +104,10 @@ function describeOrganisation(state: State, { organisation, roles }: Membership)
 
 /** What the people of a service need to know about it. */
 function describeWork({ services }: State, serviceId: number): Partial<OrganisationEntry> {
-  const { supportsCall, supportsVideo, intermediateServices } = services.withId(serviceId) ?? {};
+  const service = services.withId(serviceId);
   return {
-    supportsRealtimeCalls: Boolean(supportsCall || supportsVideo),
-    intermediateServices,
+    supportsRealtimeCalls: isLive(service ?? {}),
+    intermediateServices: service?.intermediateServices,
     hasSpecialistRole: true,
   };
 }

@@ -1,8 +1,9 @@
-/** A new JPEG of this size, with what is drawn on it. */
+/** A new picture of this size, with what is drawn on it. */
 export async function drawPicture(
   width: number,
   height: number,
   draw: (context: OffscreenCanvasRenderingContext2D) => void,
+  type: "image/jpeg" | "image/png" = "image/jpeg",
 ): Promise<Blob> {
   const canvas = new OffscreenCanvas(width, height);
   const context = canvas.getContext("2d");
@@ -11,5 +12,5 @@ export async function drawPicture(
   context.fillStyle = "white";
   context.fillRect(0, 0, width, height);
   draw(context);
-  return canvas.convertToBlob({ type: "image/jpeg" });
+  return canvas.convertToBlob({ type });
 }

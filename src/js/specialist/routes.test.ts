@@ -33,7 +33,7 @@ beforeEach(() => {
 test.each<[address: string, ...actions: Carried[]]>([
   ["", DASHBOARD, view("dashboard")],
   ["#/reports/12", DASHBOARD, ["OpenReport", "12"]],
-  ["#/dashboard/rota", ["OpenRotaPanel"], DASHBOARD],
+  ["#/dashboard/rota", view("dashboard"), ["OpenRotaPanel"], DASHBOARD],
   ["#/documents/9434765919", view("images"), ["ShowImages", {}]],
   ["#/correspondence", ["ShowCorrespondence"]],
   ["#/virtualconsultations", ["ShowVirtualConsultations"]],

@@ -67,6 +67,7 @@ export function specialistRoutes(): RouteTable<SpecialistState> {
       openReport(dispatch, caseId);
     },
     "^/dashboard/rota$": (dispatch) => {
+      show(dispatch, "dashboard");
       dispatch(SpecialistDashboardActions.Actions.OpenRotaPanel());
       refreshDashboard(dispatch);
     },

@@ -18,6 +18,7 @@ const { HangUp, PressedKey } = VoIPActions.Actions;
 
 const AddMobilePhoneModal = later(async () => (await import("./AddMobilePhoneModal")).AddMobilePhoneModal);
 const ChangeMobilePhoneModal = later(async () => (await import("./ChangeMobilePhoneModal")).ChangeMobilePhoneModal);
+const CurrentUserProfileModal = later(async () => (await import("./CurrentUserProfileModal")).CurrentUserProfileModal);
 const EditImagesModal = later(async () => (await import("./EditImagesModal")).EditImagesModal);
 const EditImageModal = later(async () => (await import("./EditImageModal")).EditImageModal);
 const FilePicker = later(async () => (await import("../../doctor/components/FilePicker")).FilePicker);
@@ -44,6 +45,7 @@ export function ClinicianOverlays(props: StoreProps<ClinicianState>): ReactEleme
         onKeypadPressed={(character) => dispatch(PressedKey(character))}
         onHangUp={() => dispatch(HangUp())}
       />
+      {user.get("showProfile") && <CurrentUserProfileModal {...props} />}
       {images.get("showModal") && <FilePicker {...props} />}
       {editingImages && <EditImagesModal editing={editingImages} dispatch={dispatch} />}
       {editing && <EditImageModal editing={editing} dispatch={dispatch} />}

@@ -174,6 +174,7 @@ export type FollowupCallStatus = "DIALING" | "DIALING_CALLER" | "CONNECTED" | "C
 
 /** The service of the e-Referral Service that a case can be referred to. */
 export type CaseErsLink = {
+  id?: Id;
   enabled?: boolean;
   serviceId?: Id;
   serviceLabel?: string;

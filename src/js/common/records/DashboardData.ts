@@ -1,5 +1,6 @@
 import type { BookingEntry } from "./BookingEntry";
 import type { CaseListEntry } from "./CaseRecord";
+import type { ServiceMember } from "./IntermediateCases";
 import type { ServiceRecord } from "./ServiceRecord";
 import type { Id } from "./UserRecord";
 
@@ -26,7 +27,8 @@ export type DashboardData = {
   unclaimedCases?: CaseCollection;
   recentlyClaimedCases?: CaseCollection;
   recentCompletedCases?: CaseListEntry[];
-  completedCases?: { timePeriods: string[]; counts: number[] };
+  /** One count for each of the periods: the specialist's own cases, and the whole service's. */
+  completedCases?: { timePeriods: string[]; counts: number[]; serviceCounts?: number[] };
   /** By day, as "YYYY/MM/DD". */
   rota?: { dates: Record<string, { from: string; to: string }[]> };
   bookings?: { items: BookingEntry[]; dates: string[] };
@@ -47,4 +49,4 @@ export type HistoricalCasesAnswer =
 export type PracticeListEntry = { id: Id; name: string; address?: string; directDialNumber?: string };
 
 /** The service that the specialist answers for. */
-export type DashboardService = Partial<ServiceRecord> & { specialists?: { id: Id; name?: string }[] };
+export type DashboardService = Partial<ServiceRecord> & { specialists?: ServiceMember[]; canWrite?: boolean };

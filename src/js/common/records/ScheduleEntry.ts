@@ -20,3 +20,14 @@ export type ScheduleEntry = {
 
 /** In minutes after midnight. */
 export type WorkingHours = { workingHourFromMins: number; workingHourToMins: number };
+
+/** A time to add: days as "YYYY-MM-DD", times of day as "H:mm". */
+export type NewSchedule = {
+  dateFrom: string;
+  dateTo: string;
+  timeFrom: string;
+  timeTo: string;
+  hospitalDepartmentId?: Id;
+  /** Weekdays on which it repeats: "Mon", "Tues", "Weds", "Thurs", "Fri", "Sat", "Sun". */
+  days?: string[];
+};

@@ -55,6 +55,9 @@ export const LIVE_CHAT = {
   loaderAddress: env.VITE_LIVE_CHAT_LOADER_ADDRESS ?? "",
   licence: env.VITE_LIVE_CHAT_LICENCE ?? "",
 };
+/** The speech service's recognize method. The key is a setting of its own, and goes along in the address. */
+export const GOOGLE_SPEECH_API_V1_RECOGNIZE_URL = `${env.VITE_SPEECH_ADDRESS ?? "https://speech.vornalix.test"}/v1/speech:recognize?${new URLSearchParams({ alt: "json", key: env.VITE_SPEECH_KEY ?? "" })}`;
+
 /** For the maps service; without it there are no maps. */
 export const MAPS_KEY = env.VITE_MAPS_KEY ?? "";
 

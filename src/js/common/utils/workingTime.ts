@@ -162,7 +162,8 @@ function hoursText({ workingHourFromMins, workingHourToMins }: WorkingHoursSlot)
   return `${timeText(workingHourFromMins)} - ${timeText(workingHourToMins)}`;
 }
 
-function timeText(minute: number): string {
+/** "HH:mm"; the end of the day is midnight. */
+export function timeText(minute: number): string {
   if (minute === END_OF_DAY) return "00:00";
   return [Math.floor(minute / 60), minute % 60].map((part) => String(part).padStart(2, "0")).join(":");
 }

@@ -1,31 +1,240 @@
-import { claimMainView } from "../../common/actions/placeOnScreen";
+import { attempt, quietly } from "../../common/actions/attempt";
+import { claimMainView, placeOnScreen } from "../../common/actions/placeOnScreen";
 import { UIActions } from "../../common/actions/UIActions";
-import type { ScheduleEntry, WorkingHours } from "../../common/records/ScheduleEntry";
+import { UserActions } from "../../common/actions/UserActions";
+import type { NewSchedule, ScheduleEntry, WorkingHours } from "../../common/records/ScheduleEntry";
 import type { Id } from "../../common/records/UserRecord";
 import { buildActions, type HandlerContext, SimpleAction } from "../../common/utils/buildActions";
+import { ISO_DATE } from "../../common/utils/dates";
+import { isApp } from "../../common/utils/device";
+import { http } from "../../common/utils/http";
+import { mustSucceed } from "../../common/utils/mustSucceed";
+import { path } from "../../common/utils/path";
+import type { SpecialistState } from "../store";
+import { getDurationFromPeriod, neighbouringWeek, type RotaWeek, referenceTime } from "../utils/rotaWeek";
+import { LiveCallActions } from "./LiveCallActions";
 
-/** "any" and "day" are told by a day of theirs. */
-export type RotaWeek = { period: string | null; weekOf: string | null };
+type RotaHours = Partial<WorkingHours> & {
+  workingHours?: WorkingHours[];
+  workingDays?: unknown;
+  dayWorkingHours?: unknown;
+};
 
-type Rota = RotaWeek &
-  Partial<WorkingHours> & {
-    schedules: ScheduleEntry[];
-    workingHours?: WorkingHours[];
-    workingDays?: unknown;
-    dayWorkingHours?: unknown;
-  };
+type RotaAnswer = RotaHours & { schedule: ScheduleEntry[] };
 
-/** The specialist's own rota. */
+type Rota = RotaWeek & RotaHours & { schedules: ScheduleEntry[] };
+
+type MovedSchedule = { id: Id; startTime: number; endTime: number };
+
+/** With the time at which it is removed only this one goes, without it all of its series. */
+type RemovedSchedule = { id: Id; time?: number };
+
+/** Without a service for all of them; no minutes end the pause. */
+type Pause = { minutes: number; departmentId?: Id; departmentName?: string; isLongPause?: boolean };
+
+type Context = Pick<HandlerContext, "currentState" | "dispatch" | "updateHistory">;
+
+const WHOLE_DAY = 1440;
+
+const NOTICE_SECONDS = 5;
+
+/** The specialist's own rota, and whether they can be called. */
 export const SpecialistScheduleActions = buildActions({
-  FetchSchedules({ dispatch, dispatchMe }: HandlerContext<RotaWeek>, week: RotaWeek): void {
-    claimMainView();
-    dispatchMe(week);
-    dispatch(UIActions.Actions.HideMenu());
-    dispatch(UIActions.Actions.SetCurrentView("schedules"));
+  async FetchSchedules(context: HandlerContext<RotaWeek>, request: RotaWeek): Promise<void> {
+    const week = withDay(request);
+    if (!getDurationFromPeriod(week)) return;
+    const isLatest = claimMainView();
+    context.dispatchMe(week);
+    await showWeek(context, week, isLatest);
   },
 
   FetchedSchedules: SimpleAction<Rota>(),
+
+  /** For the rota that is on the screen; it never takes the place of anything else. */
+  async RefreshSchedules(context: HandlerContext): Promise<void> {
+    context.dispatchMe();
+    const week = shownWeek(context);
+    const isUntouched = claimMainView.join();
+    const isLatest = claimRefresh();
+    const isStillShown = (): boolean => {
+      const { period, weekOf } = shownWeek(context);
+      return isUntouched() && isLatest() && period === week.period && weekOf === week.weekOf;
+    };
+    await showWeek(context, week, isStillShown);
+  },
+
+  async FetchNextWeekSchedules(context: HandlerContext): Promise<void> {
+    const { FetchSchedules } = SpecialistScheduleActions.Actions;
+    await context.dispatch(FetchSchedules(neighbouringWeek(shownWeek(context), 1)));
+  },
+
+  async FetchPrevWeekSchedules(context: HandlerContext): Promise<void> {
+    const { FetchSchedules } = SpecialistScheduleActions.Actions;
+    await context.dispatch(FetchSchedules(neighbouringWeek(shownWeek(context), -1)));
+  },
+
   ShowScheduleForm: SimpleAction(),
   HideScheduleForm: SimpleAction(),
-  UpdateSchedule: SimpleAction<{ id: Id; startTime: number; endTime: number }>(),
+
+  /** The server overwrites what stands in the way when it is asked a second time. */
+  async SubmitSchedule(context: HandlerContext, slot: NewSchedule): Promise<void> {
+    const { HideScheduleForm, SubmitSchedule, SubmittedSchedule } = SpecialistScheduleActions.Actions;
+    context.dispatchMe();
+    const sent = await attempt(context, async () => {
+      const fields = { ...slot, force: true, fromMyRota: true };
+      const answer = await http.post<{ success: boolean; message: string }>("/specialist/createSchedule", fields);
+      if (answer.success) {
+        await context.dispatch(SubmittedSchedule());
+        await context.dispatch(HideScheduleForm());
+      }
+      return { answer };
+    });
+    if (!sent) return;
+    const { success, message } = sent.answer;
+    if (success) await refetch(context);
+    else if (window.confirm(`${message} Would you like to overwrite them?`)) {
+      await context.dispatch(SubmitSchedule(slot));
+    }
+  },
+
+  async SyncSchedule(context: HandlerContext, { id }: { id: Id }): Promise<void> {
+    const { HideScheduleForm, SubmittedSchedule } = SpecialistScheduleActions.Actions;
+    context.dispatchMe();
+    const isDone = await attempt(context, async () => {
+      mustSucceed(await http.post("/specialist/syncScheduleToAllService", { id }));
+      await context.dispatch(SubmittedSchedule());
+      await context.dispatch(HideScheduleForm());
+      return true;
+    });
+    if (isDone) await refetch(context);
+  },
+
+  SubmittedSchedule: SimpleAction(),
+
+  /** The slot moves at once; when the server doesn't take that, it goes back to where it was. */
+  async UpdateSchedule(context: HandlerContext<MovedSchedule>, moved: MovedSchedule): Promise<void> {
+    const { RefreshSchedules, UpdatedSchedule } = SpecialistScheduleActions.Actions;
+    context.dispatchMe(moved);
+    const isDone = await attempt(context, async () => {
+      mustSucceed(await http.post("/specialist/updateSchedule", moved));
+      await context.dispatch(UpdatedSchedule(moved.id));
+      return true;
+    });
+    await (isDone ? refetch(context) : context.dispatch(RefreshSchedules()));
+  },
+
+  UpdatedSchedule: SimpleAction<Id>(),
+
+  async RemoveSchedule(context: HandlerContext, removed: RemovedSchedule): Promise<void> {
+    const { RemovedSchedule } = SpecialistScheduleActions.Actions;
+    context.dispatchMe();
+    const isDone = await attempt(context, async () => {
+      mustSucceed(await http.post(path`/specialist/removeSchedule/${removed.id}`, removed));
+      await context.dispatch(RemovedSchedule(removed.id));
+      return true;
+    });
+    if (isDone) await refetch(context);
+  },
+
+  RemovedSchedule: SimpleAction<Id>(),
+
+  /** On call, or off it again: the server switches. */
+  async GoOnline(context: HandlerContext): Promise<void> {
+    const { GoneOnline } = SpecialistScheduleActions.Actions;
+    context.dispatchMe();
+    await attempt(context, async () => {
+      mustSucceed(await http.post("/specialist/toggleOnline", { isApp: isApp() }));
+      await context.dispatch(GoneOnline());
+      await context.dispatch(UserActions.Actions.FetchUser());
+    });
+  },
+
+  GoneOnline: SimpleAction(),
+
+  async PauseSchedule(context: HandlerContext<Pick<Pause, "departmentId" | "minutes">>, pause: Pause): Promise<void> {
+    const { departmentId, minutes, isLongPause } = pause;
+    context.dispatchMe({ departmentId, minutes });
+    const isDone = await attempt(context, async () => {
+      mustSucceed(await http.post("/specialist/pauseSchedule", { departmentId, minutes, isLongPause }));
+      return true;
+    });
+    if (!isDone) return;
+    if (minutes > 0) await announcePause(pause);
+    await context.dispatch(UserActions.Actions.FetchUser());
+  },
+
+  async GoFirstOnCall(context: HandlerContext): Promise<void> {
+    const { GoneFirstOnCall } = SpecialistScheduleActions.Actions;
+    context.dispatchMe();
+    const isDone = await attempt(context, async () => {
+      mustSucceed(await http.post("/specialist/goFirstOnCall"));
+      await context.dispatch(GoneFirstOnCall());
+      return true;
+    });
+    if (isDone) await context.dispatch(UserActions.Actions.FetchUser());
+  },
+
+  GoneFirstOnCall: SimpleAction(),
 });
+
+const claimRefresh = placeOnScreen();
+
+/** None while something else has the screen. */
+function shownWeek({ currentState }: Pick<Context, "currentState">): RotaWeek {
+  const state = currentState<SpecialistState>();
+  const rota = state.get("schedules");
+  const isShown = state.get("ui").get("view") === "schedules";
+  return { period: isShown ? rota.get("period") : null, weekOf: rota.get("weekOf") };
+}
+
+/** The day view always has a day, which its address names. */
+function withDay({ period, weekOf }: RotaWeek): RotaWeek {
+  const day = period === "day" && referenceTime({ period, weekOf });
+  return { period, weekOf: day ? day.format(ISO_DATE) : weekOf };
+}
+
+async function showWeek(context: Context, week: RotaWeek, isWanted: () => boolean): Promise<void> {
+  const { FetchedSchedules } = SpecialistScheduleActions.Actions;
+  const { HideMenu, SetCurrentView } = UIActions.Actions;
+  const duration = getDurationFromPeriod(week);
+  if (!duration) return;
+  const isFetched = await quietly(context, async () => {
+    const answer = await http.get<RotaAnswer>("/specialist/listSchedules", duration);
+    if (!isWanted()) return false;
+    await context.dispatch(
+      FetchedSchedules({
+        ...week,
+        schedules: answer.schedule,
+        workingDays: answer.workingDays,
+        workingHourFromMins: answer.workingHourFromMins,
+        workingHourToMins: answer.workingHourToMins,
+        dayWorkingHours: answer.dayWorkingHours,
+        workingHours: answer.workingHours,
+      }),
+    );
+    await context.dispatch(HideMenu());
+    await context.updateHistory(addressOf(week));
+    return true;
+  });
+  if (!isFetched || !isWanted()) return;
+  await context.dispatch(SetCurrentView("schedules"));
+  await context.dispatch(LiveCallActions.Actions.RefreshLiveCall({ videocall: true }));
+}
+
+/** The week itself isn't kept: a step back to it shows the current one. */
+function addressOf({ period, weekOf }: RotaWeek): string {
+  return period === "day" ? path`/schedules/day/${weekOf ?? ""}` : path`/schedules/${period ?? ""}`;
+}
+
+/** After a change: who is on call follows from the rota. */
+async function refetch({ dispatch }: Pick<Context, "dispatch">): Promise<void> {
+  await dispatch(UserActions.Actions.FetchUser());
+  await dispatch(SpecialistScheduleActions.Actions.RefreshSchedules());
+}
+
+async function announcePause({ minutes, departmentName }: Pause): Promise<void> {
+  const { message } = await import("../../common/toasts");
+  const where = departmentName ? ` for ${departmentName} ` : " ";
+  const howLong = minutes === WHOLE_DAY ? "today." : `for the next ${minutes} minutes.`;
+  message.info(`You will not receive calls${where}${howLong}`, NOTICE_SECONDS);
+}

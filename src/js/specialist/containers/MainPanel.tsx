@@ -10,6 +10,10 @@ const SpecialistMessagesView = later(
 );
 const SpecialistCallPanel = later(async () => (await import("../components/SpecialistCallPanel")).SpecialistCallPanel);
 const NoCallPanel = later(async () => (await import("../components/NoCallPanel")).NoCallPanel);
+const SpecialistSchedulePanel = later(async () => (await import("../components/Schedules")).SpecialistSchedulePanel);
+const IntermediateServiceDashboard = later(
+  async () => (await import("../components/IntermediateServiceDashboard")).IntermediateServiceDashboard,
+);
 const Place = later(async () => (await import("./Place")).Place);
 const ImageLibrary = later(async () => (await import("../../doctor/components/ImageLibrary")).ImageLibrary);
 
@@ -19,9 +23,9 @@ export function MainPanel(props: StoreProps<SpecialistState>): ReactElement | nu
   const isOfIntermediateService = isIntermediate(store.get("user"));
   switch (store.get("ui").get("view")) {
     case null:
-      return isOfIntermediateService ? <h1 className="visually-hidden">Inbox</h1> : null;
+      return isOfIntermediateService ? <IntermediateServiceDashboard {...props} /> : null;
     case "dashboard":
-      return isOfIntermediateService ? <h1 className="visually-hidden">Inbox</h1> : <Dashboard {...props} />;
+      return isOfIntermediateService ? <IntermediateServiceDashboard {...props} /> : <Dashboard {...props} />;
     case "call":
       return <CasePanel {...props} />;
     case "messagelist":
@@ -34,7 +38,12 @@ export function MainPanel(props: StoreProps<SpecialistState>): ReactElement | nu
         </>
       );
     case "schedules":
-      return <Place name="My rota" />;
+      return (
+        <>
+          <Place name="My rota" />
+          {store.get("schedules").get("period") && <SpecialistSchedulePanel {...props} />}
+        </>
+      );
     case "correspondence":
       return <Place name="Correspondence" />;
     case "virtualConsultation":

@@ -5,7 +5,8 @@ import { createReducer } from "../../common/utils/createReducer";
 import { mapOf, type Persistent, patch, persist } from "../../common/utils/persistent";
 import type { CallListActions } from "../../doctor/actions/CallListActions";
 import type { MessageListActions } from "../../doctor/actions/MessageListActions";
-import type { RotaWeek, SpecialistScheduleActions } from "../actions/SpecialistScheduleActions";
+import type { SpecialistScheduleActions } from "../actions/SpecialistScheduleActions";
+import type { RotaWeek } from "../utils/rotaWeek";
 
 export type SchedulesState = RotaWeek &
   Partial<WorkingHours> & {

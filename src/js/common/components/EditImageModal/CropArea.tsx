@@ -13,9 +13,10 @@ type CropAreaProps = {
 
 /** On the screen. */
 const SMALLEST_SIDE = 20;
-const KEY_STEP = 10;
+export const KEY_STEP = 10;
 
-const DIRECTIONS: Record<string, [number, number]> = {
+/** To the right, and down. */
+export const DIRECTIONS: Record<string, [number, number]> = {
   ArrowLeft: [-1, 0],
   ArrowRight: [1, 0],
   ArrowUp: [0, -1],

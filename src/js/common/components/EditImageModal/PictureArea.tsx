@@ -1,5 +1,6 @@
-import { type PointerEvent, type ReactElement, type RefObject, useLayoutEffect, useRef, useState } from "react";
+import { type PointerEvent, type ReactElement, type RefObject, useLayoutEffect, useRef } from "react";
 import { useObjectAddress } from "../../utils/useObjectAddress";
+import { useSize } from "../../utils/useSize";
 import { CropArea } from "./CropArea";
 import type { Edits } from "./edits";
 import { fitInto, type Point, type Size } from "./geometry";
@@ -105,18 +106,4 @@ function redraw(context: CanvasRenderingContext2D, { scale, cropArea, segments }
     context.clearRect(cropArea.x, cropArea.y, cropArea.width, cropArea.height);
   }
   drawSegmentsOnCanvas(context, segments, scale);
-}
-
-function useSize(element: RefObject<HTMLElement | null>): Size | null {
-  const [size, setSize] = useState<Size | null>(null);
-  useLayoutEffect(() => {
-    const measured = element.current;
-    if (!measured) return;
-    const measure = (): void => setSize({ width: measured.clientWidth, height: measured.clientHeight });
-    measure();
-    const observer = new ResizeObserver(measure);
-    observer.observe(measured);
-    return () => observer.disconnect();
-  }, [element]);
-  return size;
 }

@@ -8,18 +8,32 @@ export type Picture = Size & { file: Blob };
 export const openPicture = (file: Blob): Promise<Picture> =>
   withPixels(file, async ({ width, height }) => ({ file, width, height }));
 
-/** A quarter turn anticlockwise. */
-export const turnPicture = ({ file, width, height }: Picture): Promise<Picture> =>
+/** A quarter turn, anticlockwise unless said otherwise. */
+export const turnPicture = ({ file, width, height }: Picture, clockwise = false): Promise<Picture> =>
   withPixels(file, async (pixels) => {
     const turned = await drawPicture(height, width, (context) => {
-      context.translate(0, width);
-      context.rotate(-Math.PI / 2);
+      context.translate(clockwise ? height : 0, clockwise ? 0 : width);
+      context.rotate(clockwise ? Math.PI / 2 : -Math.PI / 2);
       // Pixel falls on pixel; to look for shades between them would block the page.
       context.imageSmoothingEnabled = false;
       context.drawImage(pixels, 0, 0);
     });
     return { file: turned, width: height, height: width };
   });
+
+/** The part that the area shows of a picture drawn at this size. */
+export const cropPicture = ({ file }: Picture, shown: Size, { x, y, width, height }: Area): Promise<Blob> =>
+  withPixels(file, (pixels) =>
+    drawPicture(
+      Math.round(width),
+      Math.round(height),
+      (context) => {
+        context.imageSmoothingQuality = "high";
+        context.drawImage(pixels, -x, -y, shown.width, shown.height);
+      },
+      "image/png",
+    ),
+  );
 
 type Rendering = {
   picture: Picture;

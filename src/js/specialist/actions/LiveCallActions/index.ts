@@ -3,7 +3,9 @@ import { addendumHandlers } from "./addenda";
 import { answerHandlers } from "./answers";
 import { bookingHandlers } from "./bookings";
 import { claimingHandlers } from "./claiming";
+import { dictationHandlers } from "./dictation";
 import { earlierCaseHandlers } from "./earlierCases";
+import { ersReferralHandlers } from "./ersReferral";
 import { fileHandlers } from "./files";
 import { followUpHandlers } from "./followUp";
 import { handingOnHandlers } from "./handingOn";
@@ -34,6 +36,8 @@ export const LiveCallActions = buildActions(
     ...addendumHandlers,
     ...handingOnHandlers,
     ...followUpHandlers,
+    ...ersReferralHandlers,
+    ...dictationHandlers,
   },
   "SpecialistLiveCall",
 );

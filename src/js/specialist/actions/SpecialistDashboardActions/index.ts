@@ -6,6 +6,7 @@ import { intermediateTabHandlers } from "./intermediateTabs";
 import { practiceHandlers } from "./practices";
 
 export type { DashboardPartOptions, DashboardPlan } from "./dashboardParts";
+export type { ConsultationChange } from "./intermediateTabs";
 
 /** What waits for the specialist, and how they look at it. */
 export const SpecialistDashboardActions = buildActions(

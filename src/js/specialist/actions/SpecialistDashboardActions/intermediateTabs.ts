@@ -1,25 +1,210 @@
-import { SimpleAction } from "../../../common/utils/buildActions";
+import { attempt, quietly, reportFailure } from "../../../common/actions/attempt";
+import { latestAnswer } from "../../../common/actions/latestAnswer";
+import type { IntermediateTabAnswer, IntermediateTabFilter } from "../../../common/records/IntermediateCases";
+import type { Id } from "../../../common/records/UserRecord";
+import { isSameId } from "../../../common/reducers/caseRows";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
+import { http } from "../../../common/utils/http";
+import { path } from "../../../common/utils/path";
 import type { IntermediateState, IntermediateTab, IntermediateTabState } from "../../reducers/dashboard/DashboardState";
+import { SpecialistDashboardActions } from ".";
+import { getFilter, optionsOf, outcomeOptionsOf, selectedOutcomesOf } from "./intermediateFilter";
+import { dashboardOf } from "./requests";
 
 type Fields = Partial<IntermediateTabState>;
+type Context = Pick<HandlerContext, "currentState" | "dispatch">;
+
+type TabToLoad = { inboxData?: boolean; myCases?: boolean; completedCases?: boolean; noBusy?: boolean };
+
+/** The one that is not given stays as it is. */
+export type ConsultationChange = { id: Id; updateTab?: "inbox" } & (
+  | {
+      /** "YYYY-MM-DD", or empty for none. */
+      dateAppointment: string;
+      assigneeId?: undefined;
+    }
+  /** Empty for nobody. */
+  | { assigneeId: Id; dateAppointment?: undefined }
+);
 
 /** The tabs of a service that sees the cases of others first. */
 export const intermediateTabHandlers = {
-  FetchIntermediateServiceData: SimpleAction<{
-    inboxData?: boolean;
-    myCases?: boolean;
-    completedCases?: boolean;
-    noBusy?: boolean;
-  }>(),
+  async FetchIntermediateServiceData(context: HandlerContext<TabToLoad>, options: TabToLoad): Promise<void> {
+    const { DashboardBusyStatus } = SpecialistDashboardActions.Actions;
+    if (!dashboardOf(context).get("selectedService")?.get("intermediateServices")?.size) return;
+    const tab = options.inboxData ? "inbox" : options.myCases ? "myCases" : "completedCases";
+    context.dispatchMe(options);
+    if (!options.noBusy) context.dispatch(DashboardBusyStatus({ tab, busy: true }));
+    await load(context, tab, (filter) => requestAsPart(tab, filter)).catch(reportFailure);
+    context.dispatch(actionsOf(tab).refreshParams());
+    context.dispatch(DashboardBusyStatus({ tab, busy: false }));
+  },
+
+  async UpdateConsultation(context: HandlerContext<ConsultationChange>, change: ConsultationChange): Promise<void> {
+    const { id, updateTab, ...fields } = change;
+    const tab = updateTab ?? "myCases";
+    const { fetch, refreshParams, updateOnly } = actionsOf(tab);
+    context.dispatchMe(change);
+    const answer = await attempt(context, () => http.post(path`/specialistDashboard/updateConsultation/${id}`, fields));
+    if (answer === undefined) return;
+    if (fields.assigneeId) {
+      const selectedSpecialistIds = withAssignee(tabOf(context, tab).selectedSpecialistIds, fields.assigneeId);
+      await context.dispatch(updateOnly({ selectedSpecialistIds, updateAssignee: true }));
+    } else {
+      await context.dispatch(fetch());
+      if (tab === "inbox") context.dispatch(refreshParams());
+    }
+  },
+
   ChangeIntermediateData: SimpleAction<Partial<Pick<IntermediateState, "activeKey" | "loaded">>>(),
   DashboardBusyStatus: SimpleAction<{ tab: IntermediateTab; busy: boolean }>(),
+
+  FetchInboxCases: fetching("inbox"),
   FetchedInboxCases: SimpleAction<Fields>(),
+  RefreshInboxParams: refreshingParams("inbox"),
+  UpdateInboxData: updating("inbox"),
+  UpdateInboxDataWithoutRefresh: updatingOnly("inbox"),
   UpdateInboxFilter: SimpleAction<Fields>(),
   UpdateInboxFilterWithoutRefresh: SimpleAction<Fields>(),
+
+  FetchMyCases: fetching("myCases"),
   FetchedMyCases: SimpleAction<Fields>(),
+  RefreshMyCasesParams: refreshingParams("myCases"),
+  UpdateMyCasesData: updating("myCases"),
+  UpdateMyCasesDataWithoutRefresh: updatingOnly("myCases"),
   UpdateMyCasesFilter: SimpleAction<Fields>(),
   UpdateMyCasesFilterWithoutRefresh: SimpleAction<Fields>(),
+
+  FetchCompletedCases: fetching("completedCases"),
   FetchedCompletedCases: SimpleAction<Fields>(),
+  RefreshCompletedCasesParams: refreshingParams("completedCases"),
+  UpdateCompletedCasesData: updating("completedCases"),
+  UpdateCompletedCasesDataWithoutRefresh: updatingOnly("completedCases"),
   UpdateCompletedCasesFilter: SimpleAction<Fields>(),
   UpdateCompletedCasesFilterWithoutRefresh: SimpleAction<Fields>(),
 };
+
+const NAMES = {
+  inbox: { cases: "InboxCases", table: "Inbox" },
+  myCases: { cases: "MyCases", table: "MyCases" },
+  completedCases: { cases: "CompletedCases", table: "CompletedCases" },
+} as const;
+
+/** The tabs do the same, each under names of its own. */
+function actionsOf(tab: IntermediateTab) {
+  const { Actions } = SpecialistDashboardActions;
+  const { cases, table } = NAMES[tab];
+  return {
+    fetch: Actions[`Fetch${cases}` as const],
+    fetched: Actions[`Fetched${cases}` as const],
+    refreshParams: Actions[`Refresh${table}Params` as const],
+    updateOnly: Actions[`Update${table}DataWithoutRefresh` as const],
+    updateFilter: Actions[`Update${table}Filter` as const],
+    updateFilterOnly: Actions[`Update${table}FilterWithoutRefresh` as const],
+  };
+}
+
+const tabOf = (context: Context, tab: IntermediateTab): IntermediateTabState =>
+  dashboardOf(context).get("intermediate").get(tab).toJS() as IntermediateTabState;
+
+/** The page that the tab's filter describes. */
+function fetching(tab: IntermediateTab) {
+  return async (context: HandlerContext): Promise<void> => {
+    context.dispatchMe();
+    await quietly(context, () => load(context, tab, (filter) => request(tab, filter)));
+  };
+}
+
+function refreshingParams(tab: IntermediateTab) {
+  return (context: HandlerContext): void => {
+    context.dispatchMe();
+    const shown = tabOf(context, tab);
+    const outcomes = tab === "completedCases" && outcomeOptionsOf(shown);
+    context.dispatch(actionsOf(tab).fetched({ ...optionsOf(shown), ...outcomes }));
+  };
+}
+
+/** Another search begins on its first page, and with everything ticked that it finds. */
+function updating(tab: IntermediateTab) {
+  return async (context: HandlerContext<Fields>, changes: Fields): Promise<void> => {
+    const { fetch, refreshParams, updateFilter } = actionsOf(tab);
+    context.dispatchMe(changes);
+    const everything = {
+      offset: 0,
+      selectedSpecialistIds: null,
+      selectedPathwayIds: null,
+      ...(tab === "completedCases" && { selectedOutcomeIds: null }),
+    };
+    context.dispatch(updateFilter({ ...changes, ...(!changes.offset && everything) }));
+    await context.dispatch(fetch());
+    context.dispatch(refreshParams());
+  };
+}
+
+type QuietChanges = Fields & {
+  /** The page stays. */
+  updateAssignee?: boolean;
+};
+
+function updatingOnly(tab: IntermediateTab) {
+  return async (context: HandlerContext<QuietChanges>, changes: QuietChanges): Promise<void> => {
+    const { fetch, updateFilterOnly } = actionsOf(tab);
+    const { updateAssignee, ...fields } = changes;
+    context.dispatchMe(changes);
+    context.dispatch(updateFilterOnly({ ...fields, ...(!fields.offset && !updateAssignee && { offset: 0 }) }));
+    await context.dispatch(fetch());
+  };
+}
+
+type Request = (filter: IntermediateTabFilter) => Promise<IntermediateTabAnswer>;
+
+const latest = {
+  inbox: latestAnswer<IntermediateTabAnswer>(),
+  myCases: latestAnswer<IntermediateTabAnswer>(),
+  completedCases: latestAnswer<IntermediateTabAnswer>(),
+};
+
+async function load(context: Context, tab: IntermediateTab, ask: Request): Promise<void> {
+  const { fetched, updateFilterOnly } = actionsOf(tab);
+  const shown = tabOf(context, tab);
+  const filter = getFilter(shown, context.currentState().get("user").get("currentManagingServiceId"));
+  const selectedOutcomeIds = selectedOutcomesOf(shown);
+  if (tab === "completedCases") filter.selectedOutcomeIds = selectedOutcomeIds;
+  const answer = await latest[tab](ask(filter));
+  if (!answer) return;
+
+  const lastOffset = Math.max(0, Math.ceil(answer.count / shown.max) - 1) * shown.max;
+  if (answer.items.length === 0 && filter.offset > lastOffset) {
+    // The last case of the last page has gone.
+    context.dispatch(updateFilterOnly({ offset: lastOffset }));
+    return load(context, tab, ask);
+  }
+  const { selectedSpecialistIds, selectedPathwayIds } = filter;
+  context.dispatch(fetched({ ...answer, selectedSpecialistIds, selectedPathwayIds, selectedOutcomeIds }));
+}
+
+const ADDRESSES: Record<IntermediateTab, string> = {
+  inbox: "/api/specialist/inboxCases",
+  myCases: "/api/specialist/myCases",
+  completedCases: "/api/specialist/completedCases",
+};
+
+const request = (tab: IntermediateTab, filter: IntermediateTabFilter): Promise<IntermediateTabAnswer> =>
+  http.get(ADDRESSES[tab], { filter: JSON.stringify(filter) });
+
+type Parts = Record<`${IntermediateTab}Data`, IntermediateTabAnswer>;
+
+async function requestAsPart(tab: IntermediateTab, filter: IntermediateTabFilter): Promise<IntermediateTabAnswer> {
+  const { selectedOutcomeIds, ...others } = filter;
+  // Only a choice that the user has made is sent along.
+  const part = selectedOutcomeIds ? filter : others;
+  const filters = { inboxFilter: null, myCasesFilter: null, completedCasesFilter: null, [`${tab}Filter`]: part };
+  const answer = await http.get<Parts>("/api/specialist/intermediateServiceData", { filter: JSON.stringify(filters) });
+  return answer[`${tab}Data`];
+}
+
+/** The case that was just assigned stays in sight. */
+function withAssignee(selected: Id[] | null | undefined, assigneeId: Id): Id[] | null {
+  if (!selected || selected.some((id) => isSameId(id, assigneeId))) return selected ?? null;
+  return [...selected, assigneeId];
+}

@@ -13,11 +13,13 @@ import { followLink } from "../../../common/utils/history";
 import type { Persistent } from "../../../common/utils/persistent";
 import { LiveCallActions } from "../../actions/LiveCallActions";
 import { SpecialistDashboardActions } from "../../actions/SpecialistDashboardActions";
-import { type DashboardState, INITIAL_DASHBOARD_STATE } from "../../reducers/dashboard/DashboardState";
+import type { DashboardState } from "../../reducers/dashboard";
 import { CaseCard } from "../CaseCard";
 import { monthOf } from "../SpecialistBookingsPanel/bookingViews";
 import { SpecialistBookingMonthDetails } from "../SpecialistBookingsPanel/SpecialistBookingMonthDetails";
 import classes from "./Dashboard.module.css";
+
+const { FetchSpecialistAllData, SwitchBookingType } = SpecialistDashboardActions.Actions;
 
 const VIEWS = [
   ["Upcoming", "list", "List"],
@@ -33,12 +35,17 @@ type BookingsProps = Pick<DashboardState, "filter"> & {
 /** What is booked with the specialist, and the way to the agenda. */
 export const Bookings = memo(function Bookings({ data, filter, user, dispatch }: BookingsProps) {
   // Before the first answer it would start folded, as it does without bookings.
-  if (!data || data === INITIAL_DASHBOARD_STATE.get("bookings")) return null;
+  if (!data) return null;
   const items = data.get("items");
   const shown = filter.get("bookingType");
   const openCase = (event: MouseEvent, consultation: Persistent<CaseRecord>): void => {
     event.stopPropagation();
     dispatch(LiveCallActions.Actions.OpenRequest(consultation));
+  };
+
+  const showAs = (type: (typeof VIEWS)[number][0]): void => {
+    dispatch(SwitchBookingType(type));
+    dispatch(FetchSpecialistAllData({ additionInfo: {} }));
   };
 
   return (
@@ -57,7 +64,7 @@ export const Bookings = memo(function Bookings({ data, filter, user, dispatch }:
           aria-label={label}
           title={label}
           icon={<MaterialIcon name={icon} />}
-          onClick={() => dispatch(SpecialistDashboardActions.Actions.SwitchBookingType(type))}
+          onClick={() => showAs(type)}
         />
       ))}
     >

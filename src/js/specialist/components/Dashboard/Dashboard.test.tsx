@@ -116,6 +116,15 @@ test("an inbox with a new count keeps the focus; it folds when it is empty and o
   await expect.element(page.getByText("HART")).toBeVisible();
 });
 
+test("without bookings their panel is there, and folded", async () => {
+  const { dispatch } = await show();
+  await dispatch(FetchedDashboard({ bookings: { items: [], dates: [] } }));
+  const title = page.getByRole("button", { name: "Upcoming Bookings" });
+  await expect.element(title).toHaveAttribute("aria-expanded", "false");
+  await title.click();
+  await expect.element(page.getByText("You don't have any upcoming bookings.")).toBeVisible();
+});
+
 test("bookings stand open once they are known, as cards or as this month's days", async () => {
   const { dispatch, getState } = await show();
   await expect.element(page.getByText("Upcoming Bookings")).not.toBeInTheDocument();
@@ -126,6 +135,8 @@ test("bookings stand open once they are known, as cards or as this month's days"
   await page.getByText("MARSH").click();
   expect(getState().getIn(["livecall", "selectedRequest", "id"])).toBe(20);
 
+  const fetch = vi.spyOn(SpecialistDashboardActions.Actions, "FetchDashboard").mockReturnValue(async () => {});
   await page.getByRole("button", { name: "This month" }).click();
   await expect.element(page.getByTitle(`${day.format("D MMMM")}, booked`)).toBeVisible();
+  expect(fetch.mock.calls).toEqual([[expect.objectContaining({ additionInfo: true })]]);
 });

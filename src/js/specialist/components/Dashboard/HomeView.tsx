@@ -6,8 +6,9 @@ import { isPhone } from "../../../common/utils/device";
 import { useSteadyProps } from "../../../common/utils/useSteadyProps";
 import { SpecialistDashboardActions } from "../../actions/SpecialistDashboardActions";
 import type { SpecialistState } from "../../store";
+import { RosterHeadline } from "../HeadlineStatistics/RosterHeadline";
 import { IncompleteCases } from "./IncompleteCases";
-import { RosterHeadline, RotaPanel } from "./places";
+import { RotaPanel } from "./RotaPanel";
 import { UnclaimedCases } from "./UnclaimedCases";
 
 const { ChangeSharedFilter, FetchDashboard, FetchDashboardFilter } = SpecialistDashboardActions.Actions;
@@ -34,8 +35,18 @@ export function HomeView({ store, dispatch }: StoreProps<SpecialistState>): Reac
 
   return (
     <>
-      {isPhone() && <RosterHeadline />}
-      {isPhone() && dashboard.get("canManageRoster") && <RotaPanel />}
+      {isPhone() && (
+        <RosterHeadline
+          user={user}
+          canManageRoster={dashboard.get("canManageRoster")}
+          canClaimFirstOnCall={dashboard.get("canClaimFirstOnCall")}
+          dispatch={dispatch}
+          horizontal
+        />
+      )}
+      {isPhone() && dashboard.get("canManageRoster") && (
+        <RotaPanel data={dashboard.get("rota")} filter={dashboard.get("filter")} dispatch={dispatch} />
+      )}
       <UnclaimedCases
         unclaimedCases={dashboard.get("unclaimedCases")}
         recentlyClaimedCases={dashboard.get("recentlyClaimedCases")}

@@ -6,19 +6,17 @@ import { trackEvent } from "../../../common/mixpanel";
 import { isPhone } from "../../../common/utils/device";
 import { SpecialistDashboardActions } from "../../actions/SpecialistDashboardActions";
 import type { SpecialistState } from "../../store";
+import { HeadlineStatistics } from "../HeadlineStatistics";
 import { Bookings } from "./Bookings";
+import { CasesByHours } from "./CasesByHours";
+import { CompletedCases } from "./CompletedCases";
 import classes from "./Dashboard.module.css";
 import { HistoricalCases } from "./HistoricalCases";
 import { HomeView } from "./HomeView";
-import {
-  CasesByHours,
-  CompletedCases,
-  HeadlineStatistics,
-  ProfileCompletenessPanel,
-  Referrals,
-  RotaPanel,
-} from "./places";
+import { ProfileCompletenessPanel } from "./ProfileCompletenessPanel";
 import { RecentlyCompletedCases } from "./RecentlyCompletedCases";
+import { Referrals } from "./Referrals";
+import { RotaPanel } from "./RotaPanel";
 
 const { FetchDashboardReferrals, FetchSpecialistAllData } = SpecialistDashboardActions.Actions;
 
@@ -29,6 +27,7 @@ export function Dashboard(props: StoreProps<SpecialistState>): ReactElement {
   const { store, dispatch } = props;
   const [tab, setTab] = useState<Tab>("Home");
   const shownTab = isPhone() ? "Home" : tab;
+  const dashboard = store.get("dashboard");
 
   const showTab = (key: string): void => {
     setTab(key as Tab);
@@ -40,7 +39,14 @@ export function Dashboard(props: StoreProps<SpecialistState>): ReactElement {
   return (
     <>
       <h1 className="visually-hidden">Home Page</h1>
-      <HeadlineStatistics />
+      <HeadlineStatistics
+        data={dashboard.get("headline")}
+        user={store.get("user")}
+        canManageRoster={dashboard.get("canManageRoster")}
+        canClaimFirstOnCall={dashboard.get("canClaimFirstOnCall")}
+        className={classes.figures}
+        dispatch={dispatch}
+      />
       {!store.get("ui").get("maximisedModal") && (
         <div className={classes.columns}>
           <Tabs
@@ -62,13 +68,19 @@ export function Dashboard(props: StoreProps<SpecialistState>): ReactElement {
   );
 }
 
-function StatisticsView({ store }: StoreProps<SpecialistState>): ReactElement | null {
+function StatisticsView({ store, dispatch }: StoreProps<SpecialistState>): ReactElement | null {
   if (store.get("livecall").get("callback")) return null;
+  const dashboard = store.get("dashboard");
+  const referrals = {
+    referralsPersonal: dashboard.get("referralsPersonal"),
+    referralsAll: dashboard.get("referralsAll"),
+    service: dashboard.get("selectedService"),
+  };
   return (
     <>
-      <CompletedCases />
-      <CasesByHours />
-      <Referrals />
+      <CompletedCases data={dashboard.get("completedCases")} filter={dashboard.get("filter")} dispatch={dispatch} />
+      <CasesByHours {...referrals} />
+      <Referrals {...referrals} />
     </>
   );
 }
@@ -76,11 +88,14 @@ function StatisticsView({ store }: StoreProps<SpecialistState>): ReactElement | 
 function SideColumn({ store, dispatch }: StoreProps<SpecialistState>): ReactElement {
   const dashboard = store.get("dashboard");
   const user = store.get("user");
+  const filter = dashboard.get("filter");
   return (
     <div>
-      {!isPhone() && <ProfileCompletenessPanel />}
-      {!isPhone() && dashboard.get("canManageRoster") && <RotaPanel />}
-      <Bookings data={dashboard.get("bookings")} filter={dashboard.get("filter")} user={user} dispatch={dispatch} />
+      {!isPhone() && <ProfileCompletenessPanel user={user} dispatch={dispatch} />}
+      {!isPhone() && dashboard.get("canManageRoster") && (
+        <RotaPanel data={dashboard.get("rota")} filter={filter} dispatch={dispatch} />
+      )}
+      <Bookings data={dashboard.get("bookings")} filter={filter} user={user} dispatch={dispatch} />
       <HistoricalCases data={dashboard.get("historicalCases")} user={user} dispatch={dispatch} />
       <RecentlyCompletedCases data={dashboard.get("recentCompletedCases")} user={user} dispatch={dispatch} />
     </div>

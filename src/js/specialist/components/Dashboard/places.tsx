@@ -1,14 +1,14 @@
 import type { ReactElement } from "react";
+import type { DashboardService, ReferralFigures } from "../../../common/records/DashboardData";
+import type { Persistent } from "../../../common/utils/persistent";
 
-/** Where the dashboard's further panels will stand. */
-export const HeadlineStatistics = nothingYet;
-export const RosterHeadline = nothingYet;
-export const RotaPanel = nothingYet;
-export const ProfileCompletenessPanel = nothingYet;
-export const CompletedCases = nothingYet;
-export const CasesByHours = nothingYet;
-export const Referrals = nothingYet;
+type Service = { service?: Persistent<DashboardService> };
 
-function nothingYet(): ReactElement | null {
+/** Where the charts and maps of the analytics will stand. */
+export const CasesByHourChart = nothingYet<Service & { data: unknown }>;
+export const ReferrerMap = nothingYet<Service & { analytics?: Persistent<ReferralFigures> }>;
+export const PatientMap = nothingYet<Service & { analytics?: Persistent<ReferralFigures> }>;
+
+function nothingYet<Props>(_props: Props): ReactElement | null {
   return null;
 }

@@ -10,6 +10,7 @@ import type {
   PracticeListEntry,
   SharedInboxSort,
 } from "../../../common/records/DashboardData";
+import type { IntermediateTabAnswer } from "../../../common/records/IntermediateCases";
 import type { Id } from "../../../common/records/UserRecord";
 import { SHOWN_DATE } from "../../../common/utils/dates";
 import { mapOf, type Persistent, persist } from "../../../common/utils/persistent";
@@ -29,7 +30,9 @@ export type DashboardFilter = {
 export type CaseSearch = { keyword: string | null; type: HistoricalCasesType; max: number; offset: number };
 
 /** An option of a filter. */
-type Choice = { value: string; label: string };
+export type Choice<Value = string> = { value: Value; label: string };
+
+export type BookStatus = "booked" | "notBooked";
 
 /** One tab of an intermediate service's dashboard: its search, and what that has found. */
 export type IntermediateTabState = {
@@ -38,21 +41,19 @@ export type IntermediateTabState = {
   /** When the referrer sent the case. */
   from: string | null;
   to: string | null;
-  bookStatuses: ("booked" | "notBooked")[];
+  bookStatuses: BookStatus[];
   /** Null for both. */
   isBooking: boolean | null;
   sortByUrgent: boolean;
-  searchKey?: string;
+  searchKey?: string | null;
   busy?: boolean;
-  items?: CaseListEntry[];
-  count?: number;
-  pathwayAndTriageHubs?: Choice[];
+  /** What is ticked; null for everything. */
   selectedPathwayIds?: string[] | null;
-  specialists?: { id: Id; name: string }[];
   selectedSpecialistIds?: Id[] | null;
-  outcomes?: Choice[];
-  selectedOutcomeIds?: string[] | null;
-};
+  selectedOutcomeIds?: Id[] | null;
+  pathwayAndTriageHubs?: Choice[];
+  outcomes?: Choice<Id>[];
+} & Partial<IntermediateTabAnswer>;
 
 export type IntermediateTab = "inbox" | "myCases" | "completedCases";
 
@@ -73,7 +74,6 @@ export type DashboardState = {
   filter: MapOf<DashboardFilter>;
   completedCases: Persistent<NonNullable<DashboardData["completedCases"]>>;
   rota: Persistent<NonNullable<DashboardData["rota"]>>;
-  bookings: Persistent<NonNullable<DashboardData["bookings"]>>;
   /** The warning of services without a role may still be shown. */
   showSpecialistNoRole: boolean;
   showPracticeSearchModal: boolean;
@@ -85,6 +85,7 @@ export type DashboardState = {
   intermediate: Persistent<IntermediateState>;
 } & Pick<
   { [Key in keyof DashboardData]: Persistent<DashboardData[Key]> },
+  | "bookings"
   | "recentlyClaimedCases"
   | "recentCompletedCases"
   | "canManageRoster"
@@ -125,7 +126,6 @@ export const INITIAL_DASHBOARD_STATE = mapOf<DashboardState>({
   }),
   completedCases: mapOf({ timePeriods: List([""]), counts: List([0]) }),
   rota: mapOf({ dates: ImmutableMap() }),
-  bookings: mapOf({ items: List(), dates: List() }),
   showSpecialistNoRole: true,
   showPracticeSearchModal: false,
   practiceSearchKeyword: null,

@@ -27,6 +27,8 @@ export type OpenCase = CaseRecord & {
   outputForm?: ReferralForm | null;
   /** The notice that its form has changed was dismissed. */
   closeFormChange?: boolean;
+  /** How far its referral on the e-Referral Service has come. */
+  ersReferral?: { status: "found" | "creating" | "uploading" | "completing" | "completed" } | null;
   /** Counts how often the draft's answers were replaced: then its fields have to start afresh. */
   draftEdition?: number;
   /** The report has edits that the server doesn't have yet. */

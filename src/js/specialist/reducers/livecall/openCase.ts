@@ -58,6 +58,10 @@ function withAnswer(
   return entries.map((entry) => (isAnswered(entry) ? (entry.merge(answer) as typeof entry) : entry));
 }
 
+function refer(state: State, status: NonNullable<OpenCase["ersReferral"]>["status"] | null): State {
+  return change(state, (call) => call.set("ersReferral", status && mapOf({ status })));
+}
+
 /** Nothing of it is to be saved any more. */
 function withoutDraft(call: Call): Call {
   const draft = call.get("draftSummary");
@@ -97,6 +101,12 @@ export const openCaseReactions: Reactions<State, typeof LiveCallActions> = {
   PreviewDraft: (state) => answering(state, true),
   QuitPreviewDraft: (state) => answering(state, false),
   CloseDraft: (state) => answering(state, false),
+  ErsReferralValueChanged: (state, status) => refer(state, status),
+  CreateErsReferral: (state) => refer(state, "creating"),
+  CreatedErsReferral: (state, ubrn) => change(refer(state, "uploading"), (call) => call.set("ersReferralUbrn", ubrn)),
+  UploadedErsDocuments: (state) => refer(state, "completing"),
+  MaintainedErsReferralLetter: (state) => refer(state, "completed"),
+
   CloseFormChange: (state) => change(state, (call) => call.set("closeFormChange", true)),
   ConfirmedFromChange: (state, { outputForm, outputFormTemplate }) =>
     change(state, (call) =>

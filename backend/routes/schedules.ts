@@ -1,0 +1,69 @@
+import dayjs from "dayjs";
+import type { FastifyInstance } from "fastify";
+import { ISO_DATE } from "../../src/js/common/utils/dates";
+import { textList, texts } from "../fields";
+import { goFirstOnCall, pause, toggleOnCall } from "../state/onCall";
+import { addToRota, copyToAllServices, moveOnRota, removeFromRota } from "../state/ownRota";
+import { Refusal } from "../state/Refusal";
+import { describeHours, describeSlot, slotsBetween } from "../state/rotaRecord";
+import type { State } from "../state/State";
+
+/** The specialists' own rota, and whether they can be called. */
+export function scheduleRoutes(app: FastifyInstance, state: State): void {
+  app.get("/specialist/listSchedules", ({ session: { person, current }, query }) => {
+    const { from, to } = texts(query, "from", "to");
+    const service = state.services.withId(current.currentManagingServiceId ?? "");
+    const slots = slotsBetween(state, person, dayIn(from), dayIn(to));
+    return { schedule: slots.map((slot) => describeSlot(state, slot)), ...describeHours(service) };
+  });
+
+  app.post("/specialist/createSchedule", ({ session: { person }, body }) => {
+    const wish = texts(body, "dateFrom", "dateTo", "timeFrom", "timeTo", "hospitalDepartmentId");
+    return addToRota(state, person, { ...wish, days: textList(body, "days").filter(Boolean) });
+  });
+
+  app.post("/specialist/updateSchedule", ({ session: { person }, body }) => {
+    const { id, startTime, endTime } = texts(body, "id", "startTime", "endTime");
+    moveOnRota(state, person, Number(id), wholeNumber(startTime), wholeNumber(endTime));
+    return { success: true };
+  });
+
+  app.post("/specialist/removeSchedule/:id", ({ session: { person }, params, body }) => {
+    const isAlone = texts(body, "time").time !== "";
+    removeFromRota(state, person, Number(texts(params, "id").id), !isAlone);
+    return { success: true };
+  });
+
+  app.post("/specialist/syncScheduleToAllService", ({ session: { person }, body }) => {
+    copyToAllServices(state, person, Number(texts(body, "id").id));
+    return { success: true };
+  });
+
+  app.post("/specialist/toggleOnline", ({ session: { person } }) => {
+    toggleOnCall(state, person);
+    return { success: true };
+  });
+
+  app.post("/specialist/pauseSchedule", ({ session: { person }, body }) => {
+    const { minutes, departmentId } = texts(body, "minutes", "departmentId");
+    pause(state, person, wholeNumber(minutes), departmentId ? Number(departmentId) : undefined);
+    return { success: true };
+  });
+
+  app.post("/specialist/goFirstOnCall", ({ session: { person } }) => {
+    goFirstOnCall(state, person);
+    return { success: true };
+  });
+}
+
+/** Of "YYYY-MM-DD-HHmm". */
+function dayIn(text: string): string {
+  const day = text.slice(0, ISO_DATE.length);
+  if (!dayjs(day, ISO_DATE, true).isValid()) throw new Refusal(400, "This is no date.");
+  return day;
+}
+
+function wholeNumber(text: string): number {
+  if (!/^\d{1,4}$/.test(text)) throw new Refusal(400, "This is no number of minutes.");
+  return Number(text);
+}

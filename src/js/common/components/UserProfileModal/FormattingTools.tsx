@@ -1,0 +1,160 @@
+import { type Editor, useEditorState } from "@tiptap/react";
+import { Button } from "antd";
+import { type KeyboardEvent, type ReactElement, useRef, useState } from "react";
+import { PlainSelect } from "../PlainSelect";
+import classes from "./ProfileEditor.module.css";
+
+const PARAGRAPH_STYLES = [
+  { value: "0", label: "Normal" },
+  { value: "1", label: "Heading Large" },
+  { value: "2", label: "Heading Medium" },
+  { value: "3", label: "Heading Small" },
+] as const;
+
+type Level = 1 | 2 | 3;
+
+const readFormatting = ({ editor }: { editor: Editor }) => ({
+  canUndo: editor.can().undo(),
+  canRedo: editor.can().redo(),
+  isBold: editor.isActive("bold"),
+  isItalic: editor.isActive("italic"),
+  isUnderlined: editor.isActive("underline"),
+  isBulleted: editor.isActive("bulletList"),
+  isNumbered: editor.isActive("orderedList"),
+  isLink: editor.isActive("link"),
+  hasSelection: !editor.state.selection.empty,
+  level: String(editor.isActive("heading") ? editor.getAttributes("heading").level : 0),
+});
+
+export function FormattingTools({ editor }: { editor: Editor }): ReactElement {
+  const [isLinking, setLinking] = useState(false);
+  const formatting = useEditorState({ editor, selector: readFormatting });
+  const edit = () => editor.chain().focus();
+
+  function chooseParagraphStyle(level: string): void {
+    if (level === "0") edit().setParagraph().run();
+    else
+      edit()
+        .setHeading({ level: Number(level) as Level })
+        .run();
+  }
+
+  function link(address: string): void {
+    setLinking(false);
+    if (address)
+      edit()
+        .extendMarkRange("link")
+        .setLink({ href: withProtocol(address) })
+        .run();
+    else edit().run();
+  }
+
+  return (
+    <>
+      <div className={classes.tools} role="toolbar" aria-label="Formatting">
+        <Tool icon="undo" title="Undo" disabled={!formatting.canUndo} onClick={() => edit().undo().run()} />
+        <Tool icon="repeat" title="Redo" disabled={!formatting.canRedo} onClick={() => edit().redo().run()} />
+        <span className={classes.gap} />
+        <Tool icon="bold" title="Bold" active={formatting.isBold} onClick={() => edit().toggleBold().run()} />
+        <Tool icon="italic" title="Italic" active={formatting.isItalic} onClick={() => edit().toggleItalic().run()} />
+        <Tool
+          icon="underline"
+          title="Underline"
+          active={formatting.isUnderlined}
+          onClick={() => edit().toggleUnderline().run()}
+        />
+        <span className={classes.gap} />
+        <Tool
+          icon="list-ul"
+          title="UL"
+          active={formatting.isBulleted}
+          onClick={() => edit().toggleBulletList().run()}
+        />
+        <Tool
+          icon="list-ol"
+          title="OL"
+          active={formatting.isNumbered}
+          onClick={() => edit().toggleOrderedList().run()}
+        />
+        <span className={classes.gap} />
+        <PlainSelect
+          aria-label="Paragraph style"
+          options={[...PARAGRAPH_STYLES]}
+          value={formatting.level}
+          onChange={chooseParagraphStyle}
+        />
+        <span className={classes.gap} />
+        <Tool
+          icon="link"
+          title="Link"
+          active={formatting.isLink}
+          disabled={!formatting.hasSelection && !formatting.isLink}
+          onClick={() => setLinking(!isLinking)}
+        />
+        <Tool
+          icon="unlink"
+          title="Remove link"
+          disabled={!formatting.isLink}
+          onClick={() => edit().extendMarkRange("link").unsetLink().run()}
+        />
+      </div>
+      {isLinking && <LinkAddress address={editor.getAttributes("link").href} onDone={link} />}
+    </>
+  );
+}
+
+type ToolProps = { icon: string; title: string; active?: boolean; disabled?: boolean; onClick: () => void };
+
+function Tool({ icon, active, ...attributes }: ToolProps): ReactElement {
+  return (
+    <Button
+      {...attributes}
+      type={active ? "primary" : "text"}
+      aria-pressed={active}
+      icon={<i className={`fa fa-${icon}`} aria-hidden="true" />}
+    />
+  );
+}
+
+type LinkAddressProps = {
+  /** The present one. */
+  address?: string;
+  /** Without an address nothing is linked. */
+  onDone: (address: string) => void;
+};
+
+function LinkAddress({ address, onDone }: LinkAddressProps): ReactElement {
+  const field = useRef<HTMLInputElement>(null);
+  const finish = (): void => onDone(field.current?.value.trim() ?? "");
+
+  function pressKey(event: KeyboardEvent): void {
+    if (event.key !== "Enter" && event.key !== "Escape") return;
+    // Neither the form is meant nor the dialog.
+    event.preventDefault();
+    event.stopPropagation();
+    if (event.key === "Enter") finish();
+    else onDone("");
+  }
+
+  return (
+    <div className={classes.link}>
+      <input
+        ref={field}
+        className={classes.address}
+        // biome-ignore lint/a11y/noAutofocus: it was asked for just now
+        autoFocus
+        aria-label="Web or e-mail address"
+        placeholder="Web or e-mail address"
+        defaultValue={address}
+        onKeyDown={pressKey}
+      />
+      <Button onClick={finish}>OK</Button>
+    </div>
+  );
+}
+
+/** Readers are given no other links. */
+function withProtocol(address: string): string {
+  if (/^(https?|mailto):/i.test(address)) return address;
+  return address.includes("@") ? `mailto:${address}` : `https://${address}`;
+}

@@ -1,0 +1,31 @@
+import type { ReactElement } from "react";
+import type { Holding } from "../../utils/holding";
+import { LabelledField } from "../LabelledField";
+import classes from "./UserProfileModal.module.css";
+
+type TextFieldProps<Name extends string> = {
+  user: Holding<{ [Key in Name]: string | null | undefined }>;
+  name: Name;
+  label: string;
+  required?: boolean;
+  onChange: (fields: Record<string, string>) => void;
+};
+
+/** One text of the record. Its name is also the label and the placeholder. */
+export function TextField<Name extends string>(props: TextFieldProps<Name>): ReactElement {
+  const { user, name, label, required, onChange } = props;
+  return (
+    <LabelledField label={label} required={required}>
+      {(id) => (
+        <input
+          id={id}
+          className={classes.text}
+          placeholder={label}
+          required={required}
+          defaultValue={user.get(name) ?? ""}
+          onChange={(event) => onChange({ [name]: event.target.value })}
+        />
+      )}
+    </LabelledField>
+  );
+}

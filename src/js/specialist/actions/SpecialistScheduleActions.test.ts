@@ -1,0 +1,129 @@
+import { expect, test, vi } from "vitest";
+import { NOT_COMPLETED } from "../../common/actions/attempt";
+import { failure, laterAnswer } from "../../common/actions/fixture";
+import type { ScheduleEntry } from "../../common/records/ScheduleEntry";
+import type { DeferredAction } from "../../common/utils/buildActions";
+import { startSpecialist } from "./fixture";
+import { LiveCallActions } from "./LiveCallActions";
+import { SpecialistScheduleActions } from "./SpecialistScheduleActions";
+
+const toast = vi.hoisted(() => vi.fn());
+vi.mock("../../common/toasts", () => ({ message: { info: toast } }));
+
+const {
+  FetchNextWeekSchedules,
+  FetchSchedules,
+  PauseSchedule,
+  RemoveSchedule,
+  ShowScheduleForm,
+  SubmitSchedule,
+  UpdateSchedule,
+} = SpecialistScheduleActions.Actions;
+
+const CREATE = "post /specialist/createSchedule";
+const LIST = "get /specialist/listSchedules";
+
+const SLOT: ScheduleEntry = {
+  id: 7,
+  startDate: "2024-03-05",
+  endDate: "2024-03-05",
+  timeFrom: "09:00",
+  timeTo: "12:00",
+  dailyMinutesFrom: 540,
+  dailyMinutesTo: 720,
+};
+
+const NEW_SLOT = { dateFrom: "2024-03-05", dateTo: "2024-03-05", timeFrom: "9:00", timeTo: "11:00" };
+
+/** The rota of one week on the screen. */
+async function openRota(given: Record<string, unknown> = {}) {
+  const answers: Record<string, unknown> = {
+    [LIST]: { schedule: [SLOT] },
+    "get /user/current": failure(500),
+    ...given,
+  };
+  const page = startSpecialist(answers);
+  vi.spyOn(LiveCallActions.Actions, "RefreshLiveCall").mockReturnValue(async () => {});
+  await page.dispatch(FetchSchedules({ period: "day", weekOf: "2024-03-06" }));
+  const rota = () => page.getState().get("schedules");
+  const view = () => page.getState().get("ui").get("view");
+  const asked = () => page.requests.map(([name]) => name);
+  return { ...page, answers, rota, view, asked, start: () => rota().getIn(["schedules", 0, "dailyMinutesFrom"]) };
+}
+
+test("the week of a day comes to the screen; the address of another week does not keep it", async () => {
+  const { dispatch, location, requests, rota, view } = await openRota();
+  expect(requests).toEqual([[LIST, { from: "2024-03-04-0000", to: "2024-03-10-2359" }]]);
+  expect(view()).toBe("schedules");
+  expect(location.hash).toBe("#/schedules/day/2024-03-06");
+
+  await dispatch(FetchNextWeekSchedules());
+  expect(requests[1]).toEqual([LIST, { from: "2024-03-11-0000", to: "2024-03-17-2359" }]);
+  expect(location.hash).toBe("#/schedules/any");
+  expect(rota().get("weekOf")).toBe("2024-03-11-2359");
+});
+
+test.each<[string, string, DeferredAction<unknown>]>([
+  ["a week", LIST, FetchNextWeekSchedules()],
+  ["a removal", "post /specialist/removeSchedule/7", RemoveSchedule({ id: 7 })],
+])("a case that comes while %s is on its way keeps the screen", async (_what, address, action) => {
+  const late = laterAnswer();
+  const { answers, dispatch, getState, asked, view } = await openRota();
+  answers[address] = late.answer;
+  const work = dispatch(action);
+  await dispatch(LiveCallActions.Actions.RefreshedLiveCall({ call: { id: 5, type: "CALL", status: "ASSIGNED" } }));
+  late.give({ schedule: [] });
+  await work;
+  expect(view()).toBe("call");
+  expect(getState().get("livecall").get("livecall")).toBe(true);
+  expect(asked().filter((name) => name === LIST)).toHaveLength(address === LIST ? 2 : 1);
+});
+
+test("a slot moves at once, and back when the server doesn't take that", async () => {
+  const late = laterAnswer();
+  const refused = late.answer.then(() => Promise.reject(failure(500)));
+  const { dispatch, getState, start } = await openRota({ "post /specialist/updateSchedule": refused });
+  const moving = dispatch(UpdateSchedule({ id: "7", startTime: 600, endTime: 780 }));
+  expect(start()).toBe(600);
+  late.give(null);
+  await moving;
+  expect(start()).toBe(540);
+  expect(getState().get("ui").get("busy")).toBe(false);
+  expect(getState().get("ui").get("showErrorMessage")).toBe(NOT_COMPLETED);
+});
+
+test("a slot that stands in another's way is sent again once the specialist agrees, else the form stays", async () => {
+  const clash = { success: false, message: "It overlaps with others." };
+  const results = [clash, clash, clash, { success: true }];
+  const { dispatch, requests, rota } = await openRota({ [CREATE]: () => results.shift() });
+  const agree = vi.fn().mockReturnValueOnce(false).mockReturnValue(true);
+  vi.stubGlobal("window", Object.assign(window, { confirm: agree }));
+  dispatch(ShowScheduleForm());
+
+  await dispatch(SubmitSchedule(NEW_SLOT));
+  expect(agree).toHaveBeenCalledWith("It overlaps with others. Would you like to overwrite them?");
+  expect(rota().get("showScheduleForm")).toBe(true);
+
+  await dispatch(SubmitSchedule(NEW_SLOT));
+  expect(rota().get("showScheduleForm")).toBe(false);
+  const sent = requests.filter(([name]) => name === CREATE).map(([, fields]) => fields);
+  expect(sent).toEqual(Array(4).fill({ ...NEW_SLOT, force: true, fromMyRota: true }));
+  expect(requests.at(-1)?.[0], "the rota shows the new slot").toBe(LIST);
+});
+
+test.each([
+  [{ minutes: 20 }, "You will not receive calls for the next 20 minutes."],
+  [
+    { minutes: 1440, departmentId: 31, departmentName: "Cardiology" },
+    "You will not receive calls for Cardiology today.",
+  ],
+  [{ minutes: 0, departmentId: 31 }, undefined],
+])("a pause %j is announced once the server has it", async (pause, text) => {
+  const answers = [failure(500), { success: true }];
+  const { dispatch } = await openRota({ "post /specialist/pauseSchedule": () => answers.shift() });
+  toast.mockClear();
+  await dispatch(PauseSchedule(pause));
+  expect(toast).not.toHaveBeenCalled();
+  await dispatch(PauseSchedule(pause));
+  expect(toast.mock.calls).toEqual(text ? [[text, 5]] : []);
+});

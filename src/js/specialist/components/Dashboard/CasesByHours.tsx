@@ -1,0 +1,33 @@
+import { memo, useState } from "react";
+import { DashboardPanel } from "../../../common/components/DashboardPanel";
+import type { DashboardService } from "../../../common/records/DashboardData";
+import type { Persistent } from "../../../common/utils/persistent";
+import type { DashboardState } from "../../reducers/dashboard";
+import { CasesByHourChart } from "./places";
+import { TitleChoice } from "./TitleChoice";
+
+/** Whose cases are counted. */
+export const WHOSE = [
+  ["Personal", "My cases"],
+  ["All", "All service cases"],
+] as const;
+
+export type Whose = (typeof WHOSE)[number][0];
+
+export type ReferralPanelProps = Pick<DashboardState, "referralsPersonal" | "referralsAll"> & {
+  service?: Persistent<DashboardService>;
+};
+
+/** At what time of day cases come in. */
+export const CasesByHours = memo(function CasesByHours({ service, ...figures }: ReferralPanelProps) {
+  const [type, setType] = useState<Whose>("Personal");
+  return (
+    <DashboardPanel
+      title="Volume of cases received during working hours"
+      collapsible
+      titleButtons={<TitleChoice options={WHOSE} chosen={type} onChoose={setType} />}
+    >
+      <CasesByHourChart data={figures[`referrals${type}`]?.get("casesByHours")} service={service} />
+    </DashboardPanel>
+  );
+});

@@ -1,0 +1,66 @@
+import { memo } from "react";
+import { DashboardPanel } from "../../../common/components/DashboardPanel";
+import { trackEvent } from "../../../common/mixpanel";
+import type { Dispatch } from "../../../common/utils/buildActions";
+import { followLink } from "../../../common/utils/history";
+import { later } from "../../../common/utils/later";
+import { SpecialistDashboardActions } from "../../actions/SpecialistDashboardActions";
+import type { DashboardState } from "../../reducers/dashboard";
+import classes from "./Dashboard.module.css";
+import { TitleChoice } from "./TitleChoice";
+
+const { FetchSpecialistAllData, SwitchCompletedCasesPeriod } = SpecialistDashboardActions.Actions;
+
+const CompletedCasesChart = later(async () => (await import("./CompletedCasesChart")).CompletedCasesChart, {
+  ahead: false,
+});
+
+const PERIODS = [
+  ["ThisWeek", "This week"],
+  ["ThisMonth", "This month"],
+  ["LastThreeMonths", "Last 3-months"],
+  ["LastSixMonths", "Last 6-months"],
+  ["LastTwelveMonths", "Last 12-months"],
+  ["Beginning", "Since beginning of service"],
+] as const;
+
+type CompletedCasesProps = {
+  data: DashboardState["completedCases"];
+  filter: DashboardState["filter"];
+  dispatch: Dispatch;
+};
+
+/** The specialist's completed cases beside those of the whole service. */
+export const CompletedCases = memo(function CompletedCases({ data, filter, dispatch }: CompletedCasesProps) {
+  const serviceCounts = data.get("serviceCounts");
+  if (!serviceCounts) return null;
+
+  const onSwitchCompletedCasesPeriod = (period: string): void => {
+    trackEvent(`SP - Click sub tab ${period}`);
+    dispatch(SwitchCompletedCasesPeriod(period));
+    dispatch(FetchSpecialistAllData({ additionInfo: {} }));
+  };
+
+  return (
+    <DashboardPanel
+      title="Cumulative completed cases"
+      collapsible
+      moreAction={() => followLink("/consultations/completed")}
+      titleButtons={
+        <TitleChoice
+          options={PERIODS}
+          chosen={filter.get("completedCasesPeriod")}
+          onChoose={onSwitchCompletedCasesPeriod}
+        />
+      }
+    >
+      <div className={classes.chart}>
+        <CompletedCasesChart
+          timePeriods={data.get("timePeriods").toArray()}
+          counts={data.get("counts").toArray()}
+          serviceCounts={serviceCounts.toArray()}
+        />
+      </div>
+    </DashboardPanel>
+  );
+});

@@ -1,0 +1,112 @@
+import { Button } from "antd";
+import dayjs, { type Dayjs } from "dayjs";
+import advancedFormat from "dayjs/plugin/advancedFormat";
+import { memo, type ReactElement, type ReactNode } from "react";
+import { DashboardPanel } from "../../../common/components/DashboardPanel";
+import { EmptyListNotice } from "../../../common/components/EmptyListNotice";
+import { MaterialIcon } from "../../../common/components/MaterialIcon";
+import type { Dispatch } from "../../../common/utils/buildActions";
+import { ISO_DATE, SHOWN_DATE } from "../../../common/utils/dates";
+import { SpecialistDashboardActions } from "../../actions/SpecialistDashboardActions";
+import type { DashboardState } from "../../reducers/dashboard";
+import { mondayOf } from "../../utils/rotaWeek";
+import classes from "./RotaPanel.module.css";
+
+dayjs.extend(advancedFormat);
+
+const { FetchSpecialistAllData, SwitchAvailabilityRotaPeriod } = SpecialistDashboardActions.Actions;
+
+const SERVER_DAY = "YYYY/MM/DD";
+
+const addressOf = (day: Dayjs): string => `#/schedules/day/${day.format(ISO_DATE)}`;
+
+type RotaPanelProps = Pick<DashboardState, "filter"> & { data: DashboardState["rota"]; dispatch: Dispatch };
+
+/** When the specialist is on call, a week at a time. */
+export const RotaPanel = memo(function RotaPanel({ data, filter, dispatch }: RotaPanelProps) {
+  const dates = data.get("dates");
+  return (
+    <DashboardPanel
+      title="My Rota"
+      collapsible
+      defaultCollapsed={filter.get("availabilityCollapsed")}
+      titleButtons={
+        <>
+          <RotaLink href={addressOf(dayjs())} label="Day view" icon="today" />
+          <RotaLink href="#/schedules/thisweek" label="Week view" icon="date_range" />
+        </>
+      }
+      footer={<WeekChoice monday={dayjs(filter.get("availabilityWeek"), SHOWN_DATE, true)} dispatch={dispatch} />}
+    >
+      {dates.isEmpty() && (
+        <EmptyListNotice glyph="exclamation-circle">You haven't added any schedule in this period.</EmptyListNotice>
+      )}
+      {[...dates].map(([date, slots]) => (
+        <div key={date} className={classes.day}>
+          <DayLink day={dayjs(date, SERVER_DAY, true)} />
+          {slots.isEmpty() && <div className={classes.off}>Not on call</div>}
+          {slots.toArray().map((slot) => (
+            <div key={`${slot.get("from")} ${slot.get("to")}`}>{`${slot.get("from")} - ${slot.get("to")}`}</div>
+          ))}
+        </div>
+      ))}
+    </DashboardPanel>
+  );
+});
+
+function RotaLink({ href, label, icon }: { href: string; label: string; icon: string }): ReactElement {
+  return (
+    <Button type="text" size="small" href={href} aria-label={label} title={label} icon={<MaterialIcon name={icon} />} />
+  );
+}
+
+const NEARBY_DAYS = new Map([
+  [-1, "Yesterday"],
+  [0, "Today"],
+  [1, "Tomorrow"],
+]);
+
+function DayLink({ day }: { day: Dayjs }): ReactElement {
+  const name = [...NEARBY_DAYS].find(([offset]) => dayjs().add(offset, "day").isSame(day, "day"))?.[1];
+  const date = day.format("ddd, Do MMM YYYY");
+  return <a href={addressOf(day)}>{name ? `${name} (${date})` : date}</a>;
+}
+
+function WeekChoice({ monday, dispatch }: { monday: Dayjs; dispatch: Dispatch }): ReactElement {
+  const thisMonday = mondayOf(dayjs());
+  const isThisWeek = monday.isSame(thisMonday, "day");
+  const showWeek = (next: Dayjs): void => {
+    dispatch(SwitchAvailabilityRotaPeriod(next.format(SHOWN_DATE)));
+    dispatch(FetchSpecialistAllData({ additionInfo: {} }));
+    window.scrollTo(0, 0);
+  };
+  const weekLink = (next: Dayjs, label: ReactNode): ReactElement => (
+    <Button type="link" size="small" onClick={() => showWeek(next)}>
+      {label}
+    </Button>
+  );
+  const week = isThisWeek && " week";
+  return (
+    <div className={classes.weeks}>
+      {weekLink(
+        monday.subtract(7, "day"),
+        <span>
+          <i className="fa fa-chevron-left" aria-hidden="true" /> Previous{week}
+        </span>,
+      )}
+      {!isThisWeek &&
+        weekLink(
+          thisMonday,
+          <span>
+            <i className="fa fa-calendar" aria-hidden="true" /> This week
+          </span>,
+        )}
+      {weekLink(
+        monday.add(7, "day"),
+        <span>
+          Next{week} <i className="fa fa-chevron-right" aria-hidden="true" />
+        </span>,
+      )}
+    </div>
+  );
+}

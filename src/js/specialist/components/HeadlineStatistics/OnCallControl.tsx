@@ -1,0 +1,69 @@
+import { Button, Dropdown, Space } from "antd";
+import type { MouseEvent, ReactElement } from "react";
+import { trackEvent } from "../../../common/mixpanel";
+import type { Dispatch } from "../../../common/utils/buildActions";
+import { SpecialistScheduleActions } from "../../actions/SpecialistScheduleActions";
+import type { Availability } from "./availability";
+import classes from "./HeadlineStatistics.module.css";
+
+const PAUSES = [10, 20, 30];
+
+type OnCallControlProps = Pick<Availability, "state"> & { dispatch: Dispatch };
+
+/** Takes the specialist on call and off again; its menu pauses the calls for all services. */
+export function OnCallControl({ state, dispatch }: OnCallControlProps): ReactElement {
+  const { GoOnline, PauseSchedule } = SpecialistScheduleActions.Actions;
+  const isPaused = state === "paused";
+
+  const toggle = ({ detail }: MouseEvent): void => {
+    // The second half of a double click would take it back.
+    if (detail <= 1) dispatch(GoOnline());
+  };
+  const goOnCall = (event: MouseEvent): void => {
+    toggle(event);
+    trackEvent("Click Go on call");
+  };
+  const resume = (): void => {
+    dispatch(PauseSchedule({ minutes: 0 }));
+  };
+  const resumeDay = (): void => {
+    resume();
+    trackEvent("Click On call");
+  };
+
+  if (state === "offCall" || state === "pausedForTheDay") {
+    const isOff = state === "offCall";
+    return (
+      <Button type="primary" block onClick={isOff ? goOnCall : resumeDay}>
+        {isOff ? "Go on call" : "On call"}
+      </Button>
+    );
+  }
+  const pauses = PAUSES.map((minutes) => ({
+    key: minutes,
+    label: `Pause for ${minutes} minutes`,
+    onClick: () => dispatch(PauseSchedule({ minutes })),
+  }));
+  const look = isPaused ? { className: classes.paused } : { danger: true };
+  return (
+    <Space.Compact block>
+      <Button type="primary" {...look} block aria-pressed onClick={toggle}>
+        {isPaused ? "Paused" : "On Call"}
+      </Button>
+      <Dropdown
+        trigger={["click"]}
+        placement="bottomRight"
+        autoFocus
+        transitionName=""
+        menu={{ items: isPaused ? [{ key: "resume", label: "Resume", onClick: resume }] : pauses }}
+      >
+        <Button
+          type="primary"
+          {...look}
+          aria-label={isPaused ? "Resume calls" : "Pause calls"}
+          icon={<i className="fa fa-caret-down" />}
+        />
+      </Dropdown>
+    </Space.Compact>
+  );
+}

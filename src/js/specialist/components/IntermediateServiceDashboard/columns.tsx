@@ -1,0 +1,159 @@
+import { Button } from "antd";
+import dayjs from "dayjs";
+import type { List, MapOf } from "immutable";
+import type { ReactElement, ReactNode } from "react";
+import { DoctorAvatar } from "../../../common/components/DoctorAvatar";
+import type { IntermediateCaseEntry, ServiceMember } from "../../../common/records/IntermediateCases";
+import type { Id } from "../../../common/records/UserRecord";
+import { isSameId } from "../../../common/reducers/caseRows";
+import type { UserState } from "../../../common/reducers/user";
+import { SHOWN_DATE } from "../../../common/utils/dates";
+import { dateOfBirthLabel } from "../../../common/utils/patientDates";
+import type { Persistent } from "../../../common/utils/persistent";
+import { AppointmentField } from "./AppointmentField";
+import { Assignee, Nobody } from "./Assignee";
+import classes from "./IntermediateServiceDashboard.module.css";
+
+export type Row = Persistent<IntermediateCaseEntry>;
+export type Column = { title: string; className?: string; cell: (row: Row) => ReactNode };
+
+const COMMON: Column[] = [
+  { title: "Case ID", cell: (row) => row.get("id") },
+  { title: "Patient", cell: (row) => <Patient row={row} /> },
+  { title: "Referrer", cell: (row) => <Referrer row={row} /> },
+  { title: "Pathway", cell: (row) => <Pathway row={row} /> },
+  { title: "Submitted at", cell: (row) => <Moment time={row.get("postedDate")} /> },
+];
+
+type WaitingCaseOptions = {
+  user: MapOf<UserState>;
+  /** Whom a case can be assigned to. */
+  members?: List<Persistent<ServiceMember>>;
+  /** "YYYY-MM-DD", or empty. */
+  onSetDate: (id: Id, day: string) => Promise<void>;
+  onAssign: (id: Id, memberId: Id) => void;
+  onUnassign: (id: Id) => void;
+  onComplete: (id: Id) => void;
+};
+
+export function columnsOfWaiting(options: WaitingCaseOptions): Column[] {
+  const { user, members, onSetDate, onAssign, onUnassign, onComplete } = options;
+  const isOthers = (row: Row): boolean => {
+    const assigneeId = row.get("assignee")?.get("id");
+    return Boolean(assigneeId) && !isSameId(assigneeId, user.get("id"));
+  };
+  return [
+    ...COMMON,
+    {
+      title: "Date of appointment",
+      cell: (row) => (
+        <AppointmentField
+          label={`Date of appointment, case ${row.get("id")}`}
+          day={row.get("dateAppointment")}
+          onChange={(day) => onSetDate(row.get("id"), day)}
+        />
+      ),
+    },
+    {
+      title: "Assigned to",
+      cell: (row) => (
+        <Assignee
+          assignee={row.get("assignee")}
+          members={members}
+          onAssign={(memberId) => onAssign(row.get("id"), memberId)}
+          onUnassign={() => onUnassign(row.get("id"))}
+        />
+      ),
+    },
+    {
+      title: "",
+      className: classes.action,
+      cell: (row) => (
+        <Button type="primary" disabled={isOthers(row)} onClick={() => onComplete(row.get("id"))}>
+          Complete case
+        </Button>
+      ),
+    },
+  ];
+}
+
+export function columnsOfCompleted(onView: (id: Id) => void): Column[] {
+  return [
+    ...COMMON,
+    {
+      title: "Date of appointment",
+      cell: (row) => {
+        const appointment = row.get("selectedDateAppointment");
+        return appointment && dayjs(appointment).format(SHOWN_DATE);
+      },
+    },
+    {
+      title: "Completed by",
+      cell: (row) => {
+        const person = row.get("completedUser");
+        if (!person) return <Nobody>Not Assigned</Nobody>;
+        return <DoctorAvatar user={person} caption={person.get("name")} showJobTitle />;
+      },
+    },
+    { title: "Completed at", cell: (row) => <Moment time={row.get("completedDate")} /> },
+    { title: "Outcome", cell: (row) => row.get("selectedOutcome")?.get("name") },
+    {
+      title: "",
+      className: classes.action,
+      cell: (row) => <Button onClick={() => onView(row.get("id"))}>View case</Button>,
+    },
+  ];
+}
+
+function Patient({ row }: { row: Row }): ReactElement {
+  const patient = row.get("patient");
+  const record = patient?.get("patientRecord");
+  const nhsNumber = patient?.get("type") === "Verified" && record?.get("nhsNumber");
+  return (
+    <>
+      <div className={classes.patient}>{record?.get("fullName")}</div>
+      <div className={classes.detail}>
+        {dateOfBirthLabel(record?.get("dateOfBirth"))},{" "}
+        <span className={classes.number}>{nhsNumber || "No NHS number"}</span>
+      </div>
+    </>
+  );
+}
+
+function Referrer({ row }: { row: Row }): ReactElement {
+  const doctor = row.get("doctor");
+  return (
+    <DoctorAvatar user={doctor} caption={doctor?.get("name")}>
+      <div className={classes.detail}>
+        {doctor?.get("introduction")} at {row.get("practice")}
+      </div>
+    </DoctorAvatar>
+  );
+}
+
+function Pathway({ row }: { row: Row }): ReactElement {
+  const triageHub = row.get("triageHub");
+  return (
+    <>
+      {row.get("pathway")}
+      {triageHub && `(${triageHub})`}
+      {(row.get("triageHubUrgent") || row.get("pathwayUrgent")) && (
+        <div className={classes.urgent}>
+          <i className="fa fa-warning" aria-hidden="true" /> Urgent pathway
+        </div>
+      )}
+    </>
+  );
+}
+
+function Moment({ time }: { time?: number | null }): ReactElement | null {
+  if (!time) return null;
+  const moment = dayjs(time);
+  return (
+    <>
+      {moment.format(SHOWN_DATE)}
+      <br />
+      {moment.format("hh:mm A")}
+    </>
+  );
+}

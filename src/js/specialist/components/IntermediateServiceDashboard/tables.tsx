@@ -1,0 +1,112 @@
+import type { MapOf } from "immutable";
+import { memo } from "react";
+import { trackEvent } from "../../../common/mixpanel";
+import type { DashboardService } from "../../../common/records/DashboardData";
+import type { Id } from "../../../common/records/UserRecord";
+import type { UserState } from "../../../common/reducers/user";
+import type { Dispatch } from "../../../common/utils/buildActions";
+import { followLink } from "../../../common/utils/history";
+import { path } from "../../../common/utils/path";
+import type { Persistent } from "../../../common/utils/persistent";
+import { LiveCallActions } from "../../actions/LiveCallActions";
+import { type ConsultationChange, SpecialistDashboardActions } from "../../actions/SpecialistDashboardActions";
+import type { IntermediateTabState } from "../../reducers/dashboard/DashboardState";
+import { dispatchToLists } from "../../utils/dispatchToLists";
+import { columnsOfCompleted, columnsOfWaiting } from "./columns";
+import { TabBody } from "./TabBody";
+
+const {
+  UpdateCompletedCasesData,
+  UpdateCompletedCasesDataWithoutRefresh,
+  UpdateConsultation,
+  UpdateInboxData,
+  UpdateInboxDataWithoutRefresh,
+  UpdateMyCasesData,
+  UpdateMyCasesDataWithoutRefresh,
+} = SpecialistDashboardActions.Actions;
+
+type TableProps = {
+  service: Persistent<DashboardService>;
+  user: MapOf<UserState>;
+  data: Persistent<IntermediateTabState>;
+  dispatch: Dispatch;
+};
+
+/** The cases that nobody has taken yet. */
+export const IntermediateInboxTable = memo(function IntermediateInboxTable(props: TableProps) {
+  const { service, user, data, dispatch } = props;
+  const change = (consultation: ConsultationChange): Promise<void> =>
+    dispatch(UpdateConsultation({ ...consultation, updateTab: "inbox" }));
+  const columns = columnsOfWaiting({
+    user,
+    members: service.get("specialists"),
+    onSetDate(id, dateAppointment) {
+      trackEvent("Set Date of appointment");
+      return change({ id, dateAppointment });
+    },
+    onAssign(id, assigneeId) {
+      change({ id, assigneeId });
+      trackEvent("Assign Case");
+    },
+    onUnassign(caseId) {
+      change({ id: caseId, assigneeId: "" });
+      trackEvent("Remove assignee", { caseId });
+    },
+    onComplete(caseId) {
+      dispatch(LiveCallActions.Actions.ClaimMessage(caseId));
+      trackEvent("Claim case", { caseId });
+    },
+  });
+  return (
+    <TabBody
+      data={data}
+      service={service}
+      columns={columns}
+      onSearch={(changes) => dispatch(UpdateInboxData(changes))}
+      onNarrow={(changes) => dispatch(UpdateInboxDataWithoutRefresh(changes))}
+    />
+  );
+});
+
+/** Those that the user has taken, or was given. */
+export const IntermediateMyCasesTable = memo(function IntermediateMyCasesTable(props: TableProps) {
+  const { service, user, data, dispatch } = props;
+  const columns = columnsOfWaiting({
+    user,
+    members: service.get("specialists"),
+    onSetDate: (id, dateAppointment) => dispatch(UpdateConsultation({ id, dateAppointment })),
+    onAssign: (id, assigneeId) => dispatch(UpdateConsultation({ id, assigneeId })),
+    onUnassign: (id) => dispatch(UpdateConsultation({ id, assigneeId: "" })),
+    onComplete(caseId) {
+      followLink(path`/cases/${caseId}`);
+      trackEvent("Open case", { caseId });
+    },
+  });
+  return (
+    <TabBody
+      data={data}
+      service={service}
+      columns={columns}
+      onSearch={(changes) => dispatch(UpdateMyCasesData(changes))}
+      onNarrow={(changes) => dispatch(UpdateMyCasesDataWithoutRefresh(changes))}
+    />
+  );
+});
+
+export const IntermediateCompletedTable = memo(function IntermediateCompletedTable(props: Omit<TableProps, "user">) {
+  const { service, data, dispatch } = props;
+  const openReport = (caseId: Id): void => {
+    dispatchToLists(dispatch, (lists) => lists.FetchAndReadReport(caseId));
+    trackEvent("Open report", { caseId });
+  };
+  return (
+    <TabBody
+      data={data}
+      service={service}
+      columns={columnsOfCompleted(openReport)}
+      isCompleted
+      onSearch={(changes) => dispatch(UpdateCompletedCasesData(changes))}
+      onNarrow={(changes) => dispatch(UpdateCompletedCasesDataWithoutRefresh(changes))}
+    />
+  );
+});

@@ -1,0 +1,24 @@
+import type { ReactElement } from "react";
+import type { WorkingHours } from "../../../../common/records/ScheduleEntry";
+import { classNames } from "../../../../common/utils/styled";
+import { cellsOf, isOfficeTime, type ShownRange } from "./geometry";
+import classes from "./TimeGrid.module.css";
+
+type CellsProps = { range: ShownRange; step: number; officeHours: WorkingHours[]; label?: (hour: number) => string };
+
+/** The shown range in steps, shaded by office time; full hours begin with a line. */
+export function Cells({ range, step, officeHours, label }: CellsProps): ReactElement[] {
+  return cellsOf(range, step).map(({ from, to }) => (
+    <div
+      key={from}
+      className={classNames(
+        classes.cell,
+        isOfficeTime(from, officeHours) && classes.office,
+        from % 60 === 0 && from > range.from && classes.hour,
+      )}
+      style={{ flexGrow: to - from }}
+    >
+      {from % 60 === 0 && label?.(from / 60)}
+    </div>
+  ));
+}

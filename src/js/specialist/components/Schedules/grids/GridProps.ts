@@ -1,0 +1,26 @@
+import type { NewSchedule, ScheduleEntry, WorkingHours } from "../../../../common/records/ScheduleEntry";
+import type { Id } from "../../../../common/records/UserRecord";
+
+export type GridEntry = ScheduleEntry & { selected: boolean };
+
+/** The default working day, and the ranges that the week's rows shade instead where there are any. */
+export type OfficeHours = {
+  workingHourFromMins?: number;
+  workingHourToMins?: number;
+  workingHours?: WorkingHours[];
+};
+
+export type GridProps = {
+  /** "YYYY-MM-DD" */
+  day: string;
+  slots: GridEntry[];
+  /** The shown range, in minutes after midnight. */
+  from: number;
+  to: number;
+  workingHours: OfficeHours;
+  serviceId?: Id;
+  readOnly: boolean;
+  onSelect: (slot: GridEntry) => void;
+  onUpdateSchedule: (change: { id: Id; startTime: number; endTime: number }) => void;
+  onCreate: (slot: NewSchedule) => void;
+};

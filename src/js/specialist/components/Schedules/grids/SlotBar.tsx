@@ -1,0 +1,82 @@
+import type { CSSProperties, MouseEvent, ReactElement } from "react";
+import { MaterialIcon } from "../../../../common/components/MaterialIcon";
+import { classNames, styled } from "../../../../common/utils/styled";
+import { timeText } from "../../../../common/utils/workingTime";
+import type { GridEntry, GridProps } from "./GridProps";
+import { type Now, placeOf, type ShownRange, type SlotTimes, stateOf } from "./geometry";
+import classes from "./SlotBar.module.css";
+import { useBarDrag } from "./useBarDrag";
+
+type SlotBarProps = Pick<GridProps, "readOnly" | "onSelect" | "onUpdateSchedule"> & {
+  slot: GridEntry;
+  range: ShownRange;
+  now: Now;
+  vertical: boolean;
+  /** Where bars overlap, the higher one is seen. */
+  layer: number;
+};
+
+const Bar = styled("div", classes.bar, { vertical: classes.vertical });
+
+/** A time on call: pressed to select it, dragged to move it, pulled at an end to stretch it. */
+export function SlotBar({
+  slot,
+  range,
+  now,
+  vertical,
+  layer,
+  readOnly,
+  onSelect,
+  onUpdateSchedule,
+}: SlotBarProps): ReactElement | null {
+  const { times, wasDragged, handlers } = useBarDrag(slot, range, vertical, onUpdateSchedule);
+  const { started, startMovable, endMovable, active } = stateOf(slot, now);
+  const isSelectable = active && !started;
+  const start = placeOf(times?.startTime ?? slot.dailyMinutesFrom, range);
+  const size = placeOf(times?.endTime ?? slot.dailyMinutesTo, range) - start;
+  if (size <= 0) return null;
+
+  const place: CSSProperties = vertical
+    ? { top: `${start}%`, height: `${size}%` }
+    : { left: `${start}%`, width: `${size}%` };
+  const text = textOf(slot, times);
+
+  function choose(event: MouseEvent): void {
+    event.stopPropagation();
+    const isEndOfDrag = event.detail > 0 && wasDragged();
+    if (isSelectable && !isEndOfDrag) onSelect(slot);
+  }
+
+  return (
+    <Bar vertical={vertical} style={{ ...place, zIndex: layer }} onClick={choose} {...handlers}>
+      <button
+        type="button"
+        className={classNames(
+          classes.slot,
+          active && classes.active,
+          slot.selected && active && classes.selected,
+          !vertical && !slot.scheduledId && classes.single,
+        )}
+        title={text}
+        aria-pressed={slot.selected}
+        disabled={!isSelectable}
+        data-grip={readOnly || started ? undefined : "whole"}
+      >
+        {slot.firstOnCall && (
+          <>
+            <MaterialIcon name="star" />
+            <span className="visually-hidden">First on call: </span>
+          </>
+        )}
+        {text}
+      </button>
+      {startMovable && !readOnly && <div className={classes.start} data-grip="start" />}
+      {endMovable && !readOnly && <div className={classes.end} data-grip="end" />}
+    </Bar>
+  );
+}
+
+function textOf({ timeFrom, timeTo, startDate, endDate }: GridEntry, times: SlotTimes | null): string {
+  const span = times ? `${timeText(times.startTime)} to ${timeText(times.endTime)}` : `${timeFrom} to ${timeTo}`;
+  return startDate === endDate ? span : `${span} daily from ${startDate} to ${endDate}`;
+}

@@ -1,0 +1,74 @@
+import dayjs from "dayjs";
+import type { CSSProperties, MouseEvent, ReactElement, ReactNode } from "react";
+import { classNames, styled } from "../../../../common/utils/styled";
+import { timeText } from "../../../../common/utils/workingTime";
+import type { GridProps } from "./GridProps";
+import { newSlotAt, placeOf, QUARTER } from "./geometry";
+import { pixelsAlong } from "./pixelsAlong";
+import { SlotBar } from "./SlotBar";
+import classes from "./TimeGrid.module.css";
+import { useNow } from "./useNow";
+
+const FINE_STEP = 5;
+/** In pixels; a narrower window is too coarse for fine steps. */
+const ROOM_FOR_FINE_STEPS = 600;
+
+type TimeGridProps = Omit<GridProps, "workingHours"> & {
+  /** Whether time runs down, not to the right. */
+  vertical: boolean;
+  /** The shaded cells under the bars. */
+  children: ReactNode;
+};
+
+const CellLayer = styled("div", classes.cells, { open: classes.open });
+
+/** One day along an axis of time. */
+export function TimeGrid({
+  day,
+  slots,
+  from,
+  to,
+  serviceId,
+  vertical,
+  children,
+  readOnly,
+  onCreate,
+  ...callbacks
+}: TimeGridProps): ReactElement {
+  const now = useNow();
+  const range = { from, to };
+  const nowPlace = `${placeOf(now.minutes, range)}%`;
+  const nowLine: CSSProperties = vertical ? { top: nowPlace } : { left: nowPlace };
+
+  function createSlot(event: MouseEvent): void {
+    const { at, length } = pixelsAlong(event.currentTarget, event, vertical);
+    const step = vertical || window.innerWidth < ROOM_FOR_FINE_STEPS ? QUARTER : FINE_STEP;
+    const { startTime, endTime } = newSlotAt(at / length, step, range);
+    const timeFrom = timeText(startTime);
+    if (readOnly || dayjs(`${day} ${timeFrom}`, "YYYY-MM-DD HH:mm", true).isBefore(dayjs())) return;
+    onCreate({ dateFrom: day, dateTo: day, timeFrom, timeTo: timeText(endTime), hospitalDepartmentId: serviceId });
+  }
+
+  return (
+    <div className={classNames(classes.grid, vertical && classes.vertical)}>
+      <CellLayer open={!readOnly && day >= now.today} onDoubleClick={createSlot}>
+        {children}
+      </CellLayer>
+      <div className={classes.bars}>
+        {slots.map((slot, index) => (
+          <SlotBar
+            key={slot.id}
+            slot={slot}
+            range={range}
+            now={now}
+            vertical={vertical}
+            layer={vertical ? index : slots.length - index}
+            readOnly={readOnly}
+            {...callbacks}
+          />
+        ))}
+      </div>
+      {day === now.today && <div className={classes.now} style={nowLine} />}
+    </div>
+  );
+}

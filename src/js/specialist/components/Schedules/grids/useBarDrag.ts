@@ -1,0 +1,69 @@
+import { type HTMLAttributes, type PointerEvent, useRef, useState } from "react";
+import type { GridEntry, GridProps } from "./GridProps";
+import { type Grip, type ShownRange, type SlotTimes, timesAfter } from "./geometry";
+import { pixelsAlong } from "./pixelsAlong";
+
+/** In pixels; a hand is never quite still when it clicks. */
+const STILL = 4;
+
+type BarDrag = {
+  /** Where the bar would be dropped now. */
+  times: SlotTimes | null;
+  /** Whether the last press was a drag, whose end looks like a click. */
+  wasDragged: () => boolean;
+  handlers: HTMLAttributes<HTMLElement>;
+};
+
+/** Moves a slot by whatever carries `data-grip` on its bar. */
+export function useBarDrag(
+  slot: GridEntry,
+  range: ShownRange,
+  vertical: boolean,
+  onUpdateSchedule: GridProps["onUpdateSchedule"],
+): BarDrag {
+  const held = useRef<{ grip: Grip; at: number }>(null);
+  const dragged = useRef(false);
+  const [times, setTimes] = useState<SlotTimes | null>(null);
+
+  function hold(event: PointerEvent<HTMLElement>): void {
+    dragged.current = false;
+    const pressed = event.target as HTMLElement;
+    const grip = pressed.closest<HTMLElement>("[data-grip]")?.dataset.grip as Grip | undefined;
+    if (!grip || event.button !== 0 || !event.isPrimary) return;
+    pressed.setPointerCapture(event.pointerId);
+    held.current = { grip, at: pixelsAlong(gridOf(event), event, vertical).at };
+  }
+
+  function timesAt(event: PointerEvent<HTMLElement>): SlotTimes | null {
+    if (!held.current) return null;
+    const { at, length } = pixelsAlong(gridOf(event), event, vertical);
+    const distance = at - held.current.at;
+    if (Math.abs(distance) < STILL) return null;
+    dragged.current = true;
+    return timesAfter(slot, held.current.grip, (distance / length) * (range.to - range.from), range);
+  }
+
+  function letGo(): void {
+    held.current = null;
+    setTimes(null);
+  }
+
+  function drop(event: PointerEvent<HTMLElement>): void {
+    const dropped = timesAt(event);
+    letGo();
+    if (dropped) onUpdateSchedule({ id: slot.id, ...dropped });
+  }
+
+  return {
+    times,
+    wasDragged: () => dragged.current,
+    handlers: {
+      onPointerDown: hold,
+      onPointerMove: (event) => setTimes(timesAt(event)),
+      onPointerUp: drop,
+      onPointerCancel: letGo,
+    },
+  };
+}
+
+const gridOf = (event: PointerEvent<HTMLElement>): Element => event.currentTarget.parentElement as Element;
