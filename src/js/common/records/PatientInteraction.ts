@@ -1,5 +1,6 @@
 import type { PatientFolderRecord } from "./PatientFolderRecord";
 import type { PdsPatient } from "./PdsPatient";
+import type { ReferralForm } from "./ReferralForm";
 import type { Id } from "./UserRecord";
 
 /** The link by which a patient takes part: in a video consultation, or by sending pictures or answers. */
@@ -7,7 +8,21 @@ export type PatientInteraction = {
   id: Id;
   /** What the link's address carries. */
   code?: string;
+  /** What it asks for; any other type than these asks for files. */
+  type?: string;
+  /** "Pending", "Interacted", "Engaged", "Completed" or "Cancelled". */
   status?: string;
+  /** In the answer to whoever opens the link. */
+  success?: boolean;
+  dateOpenedLink?: string | null;
+  /** When the patient has proved who they are. */
+  dateInteracted?: string | null;
+  questionnaire?: ReferralForm | null;
+  /** For the further files that are sent: once for all of them, or for each. */
+  secondaryQuestionnaire?: ReferralForm | null;
+  secondaryQuestionnaireMode?: "Once" | "PerFile" | null;
+  /** The patient's rating of the clinician. */
+  evaluateStar?: number | null;
   patient: PdsPatient & { id: Id };
   folder?: PatientFolderRecord | null;
   notes?: string | null;

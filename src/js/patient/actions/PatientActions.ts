@@ -1,0 +1,195 @@
+import { attempt, NOT_COMPLETED, reportFailure } from "../../common/actions/attempt";
+import { placeOnScreen } from "../../common/actions/placeOnScreen";
+import { UIActions } from "../../common/actions/UIActions";
+import { whileBusy } from "../../common/actions/whileBusy";
+import type { PatientInteraction } from "../../common/records/PatientInteraction";
+import type { FieldAnswer } from "../../common/records/ReferralForm";
+import { buildActions, type HandlerContext, SimpleAction } from "../../common/utils/buildActions";
+import { failureOf, http, type RequestFailure } from "../../common/utils/http";
+import { mustSucceed, Refusal } from "../../common/utils/mustSucceed";
+import { path } from "../../common/utils/path";
+import type { AnswerSet, ChosenFile, PatientPageState } from "../reducers/PatientState";
+import type { Question } from "../reducers/questions";
+import { makeThumbnail } from "./makeThumbnail";
+import { type Submission, submit } from "./submit";
+
+type Identity = { dateOfBirth: string };
+type Consent = { consented: boolean | null };
+type Rating = Identity & { code: string; star: number; comment: string };
+type FolderRequest = Identity & { code: string; callback?: () => void };
+
+/** Answers that say nothing about the date of birth: the same request may succeed a moment later. */
+const NOT_JUDGED = [408, 409, 429];
+
+function isRefused(error: unknown): boolean {
+  const { status } = failureOf(error);
+  return error instanceof Refusal || (status >= 400 && status < 500 && !NOT_JUDGED.includes(status));
+}
+
+/** This page has no session, and so nothing else that would tell of a refused request. */
+const tellAlways = (): string => NOT_COMPLETED;
+
+const claimInteraction = placeOnScreen();
+
+function linkCode({ currentState }: Pick<HandlerContext, "currentState">): string {
+  return currentState<PatientPageState>().get("patient").get("interaction")?.get("code") ?? "";
+}
+
+const toTop = (): void => window.scrollTo(0, 0);
+
+/** What a patient does on the page that their link opens. */
+export const PatientActions = buildActions({
+  Busy: SimpleAction(),
+  NotBusy: SimpleAction(),
+
+  async FetchInteraction(context: HandlerContext<string>, code: string): Promise<void> {
+    const { FetchedInteraction } = PatientActions.Actions;
+    context.dispatchMe(code);
+    await whileBusy(context, async () => {
+      const answer = await http.get<PatientInteraction>(path`/patients/interactions/${code}`).catch(reportFailure);
+      await context.dispatch(FetchedInteraction(answer || undefined));
+    });
+  },
+
+  FetchedInteraction: SimpleAction<PatientInteraction | undefined>(),
+
+  /** The page asks again and again: it neither shows that it is busy nor ends what others are busy with. */
+  async FetchInteractionFolder(context: HandlerContext<string>, request: FolderRequest): Promise<void> {
+    const { FetchedInteractionFolder } = PatientActions.Actions;
+    const { code, dateOfBirth, callback } = request;
+    const isCurrent = claimInteraction.join();
+    context.dispatchMe(code);
+    try {
+      const address = path`/patients/interactions/folder/${code}`;
+      const answer = mustSucceed(await http.get<PatientInteraction>(address, { dateOfBirth }));
+      if (isCurrent()) await context.dispatch(FetchedInteractionFolder(answer));
+      callback?.();
+    } catch (error) {
+      reportFailure(error);
+    }
+  },
+
+  FetchedInteractionFolder: SimpleAction<PatientInteraction>(),
+
+  /** Whether it is the right date of birth; nothing when the server did not get to judge it. */
+  async VerifyInteraction(context: HandlerContext<Identity>, { dateOfBirth }: Identity): Promise<boolean | undefined> {
+    const { FailedToVerifyInteraction, VerifiedInteraction } = PatientActions.Actions;
+    const address = path`/patients/interactions/${linkCode(context)}`;
+    claimInteraction();
+    context.dispatchMe({ dateOfBirth });
+    return whileBusy(context, async () => {
+      try {
+        const answer = mustSucceed(await http.post<PatientInteraction>(address, { dateOfBirth }));
+        await context.dispatch(VerifiedInteraction(answer));
+        return true;
+      } catch (error) {
+        reportFailure(error);
+        if (!isRefused(error)) return undefined;
+        await context.dispatch(FailedToVerifyInteraction());
+        return false;
+      }
+    });
+  },
+
+  VerifiedInteraction({ dispatchMe }: HandlerContext<PatientInteraction>, answer: PatientInteraction): void {
+    toTop();
+    dispatchMe(answer);
+  },
+
+  FailedToVerifyInteraction: SimpleAction(),
+
+  async CompleteVideoCall(context: HandlerContext, { dateOfBirth }: Identity): Promise<void> {
+    const { VerifyInteraction } = PatientActions.Actions;
+    const code = linkCode(context);
+    context.dispatchMe();
+    const complete = async (): Promise<void> => {
+      mustSucceed(await http.post("/patients/completeVideoCall", { code, dateOfBirth }));
+      await context.dispatch(VerifyInteraction({ dateOfBirth }));
+    };
+    await attempt(context, complete, tellAlways);
+  },
+
+  async EvaluateDoctor(context: HandlerContext, { dateOfBirth, code, star, comment }: Rating): Promise<void> {
+    const { EvaluatedDoctor } = PatientActions.Actions;
+    context.dispatchMe();
+    const rate = async (): Promise<void> => {
+      const fields = { dateOfBirth, code, star, comment };
+      const answer = await http.post<Pick<PatientInteraction, "evaluateStar">>("/patients/evaluateDoctor", fields);
+      await context.dispatch(EvaluatedDoctor(mustSucceed(answer)));
+    };
+    await attempt(context, rate, tellAlways);
+  },
+
+  EvaluatedDoctor: SimpleAction<Pick<PatientInteraction, "evaluateStar">>(),
+
+  /** One picture after the other: a phone has no room for many of them unpacked at once. */
+  async SelectedImages({ dispatch }: HandlerContext, files: Iterable<File>): Promise<void> {
+    const { AddImage } = PatientActions.Actions;
+    const chosen = [...files];
+    const isPicture = (file: File): boolean => file.type.startsWith("image");
+    for (const file of chosen) if (!isPicture(file)) dispatch(AddImage({ file, thumbnail: null }));
+
+    const unreadable: string[] = [];
+    for (const file of chosen.filter(isPicture)) {
+      const thumbnail = await makeThumbnail(file).catch(reportFailure);
+      if (thumbnail) dispatch(AddImage({ file, thumbnail }));
+      else unreadable.push(file.name);
+    }
+    if (unreadable.length > 0) {
+      const message = `Not added, because this phone or computer cannot open it: ${unreadable.join(", ")}`;
+      await dispatch(UIActions.Actions.ShowAlert(message));
+    }
+  },
+
+  AddImage: SimpleAction<ChosenFile>(),
+  RemoveImage: SimpleAction<number>(),
+  SetConsented: SimpleAction<Consent>(),
+
+  ChosenImages({ dispatchMe }: HandlerContext<Consent>, consent: Consent): void {
+    toTop();
+    dispatchMe(consent);
+  },
+
+  BackToUpload: SimpleAction(),
+  UpdateFieldValue: SimpleAction<FieldAnswer>(),
+  GotoFormFieldUploadPage: SimpleAction(),
+  GotoFormFieldPage: SimpleAction<Question>(),
+  ShowPrevFormField: SimpleAction(),
+
+  /** Each question gets an address of its own, so that the phone's Back leads to the one before. */
+  ShowNextFormField({ dispatchMe, updateHistory }: HandlerContext): void {
+    toTop();
+    dispatchMe();
+    updateHistory(crypto.randomUUID());
+  },
+
+  CompletedQuestionnaire({ dispatchMe }: HandlerContext<{ fields: AnswerSet }>, answers: { fields: AnswerSet }): void {
+    toTop();
+    dispatchMe(answers);
+  },
+
+  EditQuestionnaire: SimpleAction<number>(),
+
+  async UploadImages(
+    context: HandlerContext<Pick<Submission, "interaction" | "images" | "progressCallback">>,
+    submission: Submission,
+  ): Promise<void> {
+    const { UploadedImages, UploadImagesError } = PatientActions.Actions;
+    const { interaction, images, progressCallback } = submission;
+    context.dispatchMe({ interaction, images, progressCallback });
+    await whileBusy(context, async () => {
+      try {
+        mustSucceed(await submit(submission));
+      } catch (error) {
+        reportFailure(error);
+        progressCallback(null);
+        await context.dispatch(UploadImagesError(failureOf(error)));
+        return;
+      }
+      await context.dispatch(UploadedImages());
+    });
+  },
+
+  UploadedImages: SimpleAction(),
+  UploadImagesError: SimpleAction<RequestFailure>(),
+});

@@ -1,0 +1,98 @@
+import { get, Map as ImmutableMap, List, type MapOf } from "immutable";
+import type { FieldAnswer, ReferralFormField } from "../../common/records/ReferralForm";
+import { checkIfShowByDependentField } from "../../common/utils/dependentFieldUtil";
+import { type Persistent, patch } from "../../common/utils/persistent";
+import type { PatientState } from "./PatientState";
+import { STEP_NEW_CONFIRMATION, STEP_NEW_QUESTIONNAIRE, STEP_NEW_UPLOAD_PHOTO } from "./steps";
+
+type State = MapOf<PatientState>;
+export type Question = Persistent<ReferralFormField>;
+
+const isUpload = (question: Question): boolean => question.get("fieldKey") === "FileUpload";
+const isClosingText = (question: Question | undefined): boolean => question?.get("fieldKey") === "ThankPageText";
+
+function questionsOf(state: State): List<Question> {
+  return state.get("interaction")?.get("questionnaire")?.get("fields") ?? List();
+}
+
+/** Stays where it is when the questionnaire has no such question. */
+function showQuestion(state: State, index: number): State {
+  const question = index < 0 ? undefined : questionsOf(state).get(index);
+  if (!question) return state;
+  return patch(state, {
+    currentFormFieldIndex: index,
+    step: isUpload(question) ? STEP_NEW_UPLOAD_PHOTO : STEP_NEW_QUESTIONNAIRE,
+  });
+}
+
+/** Answers given before stay. */
+export function startQuestions(state: State): State {
+  const questions = questionsOf(state);
+  const first = questions.findIndex((question) => checkIfShowByDependentField(question, questions));
+  return showQuestion(patch(state, { currentFormFieldIndex: 0, step: STEP_NEW_QUESTIONNAIRE }), first);
+}
+
+export function showPreviousQuestion(state: State): State {
+  const questions = questionsOf(state);
+  const current = state.get("currentFormFieldIndex");
+  const previous = questions.findLastIndex(
+    (question, index) => index < current && checkIfShowByDependentField(question, questions),
+  );
+  return showQuestion(state, previous);
+}
+
+export function showNextQuestion(state: State): State {
+  const questions = questionsOf(state);
+  const current = state.get("currentFormFieldIndex");
+  const next = questions.findIndex(
+    (question, index) => index > current && checkIfShowByDependentField(question, questions),
+  );
+  if (next < 0) return complete(state, questions.size);
+  // It is shown once everything is sent.
+  if (next === questions.size - 1 && isClosingText(questions.get(next))) return complete(state, next);
+  return showQuestion(state, next);
+}
+
+function complete(state: State, index: number): State {
+  const answers = ImmutableMap<string, FieldAnswer | undefined>(
+    questionsOf(state).map((question) => [`fields_${question.get("id")}`, question.get("value")]),
+  );
+  return patch(state, {
+    currentFormFieldIndex: index,
+    responses: state.get("responses").set(state.get("questionnaireIndex"), answers),
+    step: STEP_NEW_CONFIRMATION,
+  });
+}
+
+export function showUpload(state: State): State {
+  return showQuestion(state, questionsOf(state).findIndex(isUpload));
+}
+
+/** Not every form gives its fields a key. */
+const keyOf = (question: Question): unknown =>
+  get(question as unknown as Record<string, unknown>, "key", undefined) ?? question.get("id");
+
+export function showSameQuestion(state: State, wanted: Question): State {
+  return showQuestion(
+    state,
+    questionsOf(state).findIndex((question) => keyOf(question) === keyOf(wanted)),
+  );
+}
+
+export function answerQuestion(state: State, value: FieldAnswer): State {
+  const index = state.get("currentFormFieldIndex");
+  const interaction = state.get("interaction");
+  const questionnaire = interaction?.get("questionnaire");
+  const question = questionnaire?.get("fields").get(index);
+  if (!interaction || !questionnaire || !question) return state;
+  const answered = questionnaire.update("fields", (fields) => fields.set(index, question.set("value", value)));
+  return state.set("interaction", interaction.set("questionnaire", answered));
+}
+
+/** What the questionnaire says at its end, for a patient who has come that far. */
+export function closingText(state: State): string | null {
+  const index = state.get("currentFormFieldIndex");
+  const questions = questionsOf(state);
+  const isAtEnd = index > 0 && index === questions.size - 1;
+  return (isAtEnd && isClosingText(questions.last()) && questions.last()?.get("name")) || null;
+}

@@ -1,0 +1,22 @@
+/** Where a patient is on the page that their link opens. The "NEW" ones belong to the page that asks one question at a time. */
+export const STEP_LOADING = 0;
+export const STEP_ERROR = 1;
+export const STEP_CONFIRM_IDENTITY = 2;
+export const STEP_VIDEO_CONSULTATION = 3;
+export const STEP_UPLOAD_FILE = 4;
+export const STEP_UPLOAD_COMPLETED = 5;
+export const STEP_UPLOAD_ERROR = 6;
+export const STEP_QUESTIONNAIRE = 7;
+export const STEP_CONFIRMATION = 9;
+export const STEP_COMPLETED = 10;
+export const STEP_WAITING_ROOM = 11;
+export const STEP_DOWNLOAD_REPORT = 12;
+export const STEP_DOCTOR_DOWNLOAD_REPORT = 13;
+export const STEP_SPECIALIST_DOWNLOAD_REPORT = 14;
+export const STEP_NEW_UPLOAD_PHOTO = 15;
+export const STEP_NEW_QUESTIONNAIRE = 16;
+export const STEP_NEW_CONFIRM_IDENTITY = 17;
+export const STEP_NEW_CONFIRMATION = 18;
+export const STEP_NEW_UPLOAD_COMPLETED = 19;
+export const STEP_NEW_UPLOAD_ERROR = 20;
+export const STEP_NEW_ERROR = 21;
