@@ -30,8 +30,9 @@ export function addToRota(state: State, person: Person, wish: NewSchedule): Answ
   rota.remove(clashes);
   if (wish.days?.length) rota.addSeries(slots);
   else for (const slot of slots) rota.add(slot);
-  // Whoever had left their former time goes by the new one.
-  if (person.onCallByHand?.isOn === false) person.onCallByHand = undefined;
+  // Whoever had left their former time goes by the new one, once it has begun.
+  const hasBegun = slots.some(({ startDate, dailyMinutesFrom }) => timeOn(startDate, dailyMinutesFrom) <= Date.now());
+  if (hasBegun && person.onCallByHand?.isOn === false) person.onCallByHand = undefined;
   state.changed(person);
   return { success: true };
 }
@@ -60,6 +61,8 @@ function clashText(clashes: RotaSlot[]): string {
 export function moveOnRota(state: State, person: Person, id: number, from: number, to: number): void {
   const slot = ownSlot(state, person, id);
   if (from >= to || to > MIDNIGHT) throw new Refusal(400, "This is no time of a day.");
+  // It could not be brought back.
+  if (!isToCome({ ...slot, dailyMinutesTo: to })) throw new Refusal(400, "This time is over.");
   Object.assign(slot, { dailyMinutesFrom: from, dailyMinutesTo: to });
   state.changed(person);
 }

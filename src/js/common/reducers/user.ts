@@ -250,8 +250,7 @@ export const user = createReducer(INITIAL_USER_STATE)
 
     ShowProfile: (state) => patch(state, { showProfile: true, changeSet: ImmutableMap() }),
     HideProfile: (state) => patch(state, { showProfile: false, changeSet: ImmutableMap() }),
-    UpdateProfileFields: (state, fields) =>
-      patch(state, fields as Partial<UserState>).update("changeSet", (edited) => edited.merge(fields)),
+    UpdateProfileFields: (state, fields) => state.update("changeSet", (edited) => edited.merge(fields)),
     ShowLearningZone: (state, zone) => state.set("learningZone", zone),
     ShowPersonalSettings: (state) => state.set("showPersonalSettings", true),
     HidePersonalSettings: (state) => state.set("showPersonalSettings", false),

@@ -60,14 +60,19 @@ export function UserProfileModal(props: UserProfileModalProps): ReactElement | n
     if (jobTitleValue) update({ introduction: jobTitleValue });
   }
 
+  /** What is being saved is still to be seen when that fails. */
+  function close(): void {
+    if (!busy) onHide?.();
+  }
+
   function submit(event: FormEvent): void {
     if (handleFormValidation(event)) onSave?.();
   }
 
   return (
     <Dialog
-      title={<DialogTitle onClose={() => onHide?.()}>User Profile</DialogTitle>}
-      onDismiss={onHide}
+      title={<DialogTitle onClose={close}>User Profile</DialogTitle>}
+      onDismiss={close}
       footer={
         <Button className={classes.save} type="primary" htmlType="submit" form={formId} disabled={busy}>
           {busy ? "Please wait..." : "Save"}

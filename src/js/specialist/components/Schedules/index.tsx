@@ -57,6 +57,11 @@ const Rota = memo(function Rota({ rota, user, dispatch }: RotaProps): ReactEleme
   };
   const range = shownRange(workingHours);
 
+  const showService = (id: Id): void => {
+    setSelectedId(null);
+    setChosenServiceId(id);
+  };
+
   const submit = (slot: NewSchedule): void => {
     dispatch(SubmitSchedule({ ...slot, hospitalDepartmentId: serviceId }));
   };
@@ -110,7 +115,7 @@ const Rota = memo(function Rota({ rota, user, dispatch }: RotaProps): ReactEleme
           <Tabs
             type="card"
             activeKey={String(serviceId)}
-            onChange={setChosenServiceId}
+            onChange={showService}
             items={services.map((service) => ({ key: String(service.get("id")), label: service.get("name") }))}
           />
         )}

@@ -30,6 +30,7 @@ export function useBarDrag(
     const pressed = event.target as HTMLElement;
     const grip = pressed.closest<HTMLElement>("[data-grip]")?.dataset.grip as Grip | undefined;
     if (!grip || event.button !== 0 || !event.isPrimary) return;
+    if (vertical && event.pointerType === "touch" && !slot.selected) return;
     pressed.setPointerCapture(event.pointerId);
     held.current = { grip, at: pixelsAlong(gridOf(event), event, vertical).at };
   }
