@@ -1,4 +1,5 @@
 import { fromJS, Map as ImmutableMap, type List, type MapOf } from "immutable";
+import type {} from "./persistentTypes";
 
 /** What a `MapOf` can hold. Records and states are `type`s: an `interface` has no index signature. */
 export type Fields = { [Key in PropertyKey]: unknown };
