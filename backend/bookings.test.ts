@@ -1,7 +1,9 @@
 import dayjs from "dayjs";
-import { afterEach, beforeEach, expect, test } from "vitest";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import type { PreviousConsultations } from "../src/js/common/records/CaseRecord";
 import type { ConsultationAvailability } from "../src/js/common/records/ConsultationAvailability";
 import type { BookableSpecialist, LiveChatOffer } from "../src/js/common/records/SpecialistBooking";
+import { CaseStory } from "./demo/CaseStory";
 import { demoPerson } from "./demo/people";
 import { NHS_NUMBERS } from "./demo/register";
 import { type Browser, startDemo } from "./testing";
@@ -26,7 +28,10 @@ beforeEach(async () => {
   registrar = await signedIn("registrar", "/doctor");
   ines = await signedIn("smartcard", "/specialist");
 });
-afterEach(() => demo.app.close());
+afterEach(async () => {
+  vi.useRealTimers();
+  await demo.app.close();
+});
 
 const about = { ...CARDIOLOGY, practiceId: "1", nhsNumber: NHS_NUMBERS.usual };
 
@@ -58,6 +63,20 @@ test("a slot is booked once, and neither side can be in two places", async () =>
     { bookingFrom: 540, bookingTo: 570, myBooking: true },
     { bookingFrom: 570, bookingTo: 585, myBooking: false },
   ]);
+});
+
+test("a booking is confirmed with all earlier cases of the patient, also those beyond the first page", async () => {
+  for (let count = 0; count < 11; count++) {
+    new CaseStory(demo.state, Date.now(), "locum", { patient: about.nhsNumber, to: "dermatology" }).write("?").send();
+  }
+  const { id } = await book(locum, "CALL", 540);
+  const pages = `/consultation/previousConsultations?practiceId=1&nhsNumber=${about.nhsNumber}&relevantCaseId=${id}`;
+  const [oldest] = ((await locum.get(`${pages}&offset=10&max=10`)).json as PreviousConsultations).cases;
+  await locum.post("/consultation/shareConsultation", { consultationId: id, sharedId: String(oldest?.id) });
+  const { json } = await locum.get(`/consultation/fetchPreviousConsultationsSharedStatus?id=${id}`);
+  const { cases, count } = json as PreviousConsultations;
+  expect(cases).toHaveLength(count);
+  expect(cases.filter(({ shared }) => shared).map((each) => each.id)).toEqual([oldest?.id]);
 });
 
 test("a booked call rings its specialist alone, by the PIN that came before", async () => {
@@ -116,6 +135,16 @@ test("a Live Chat takes its slot with the written case, and frees it with the dr
   expect((await ines.get(`/consultation/call?id=${written.id}`)).json.call).toMatchObject({
     specialist: { name: "Ines Moreau" },
   });
+});
+
+test("a Live Chat whose case never comes frees its slot", async () => {
+  const minutes = (count: number) => vi.setSystemTime(Date.now() + count * 60_000);
+  vi.useFakeTimers({ toFake: ["Date"] });
+  expect(await book(locum, "TEXT", 900)).toMatchObject({ success: true });
+  minutes(25);
+  expect(await book(registrar, "TEXT", 900)).toMatchObject({ success: false });
+  minutes(10);
+  expect(await book(registrar, "TEXT", 900)).toMatchObject({ success: true });
 });
 
 test("a service offers what its specialists have time for", async () => {

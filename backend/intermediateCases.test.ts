@@ -1,6 +1,8 @@
 import dayjs from "dayjs";
 import { beforeEach, expect, test } from "vitest";
 import type { IntermediateTabAnswer, IntermediateTabFilter } from "../src/js/common/records/IntermediateCases";
+import { CaseStory } from "./demo/CaseStory";
+import { eastvaleReferrer } from "./demo/eastvalePatients";
 import { SERVICES } from "./demo/organisations";
 import { demoPerson } from "./demo/people";
 import { type Browser, startDemo } from "./testing";
@@ -35,6 +37,7 @@ const day = (offset: number) => dayjs().add(offset, "day").format("DD/MM/YYYY");
 test.each<[string, Partial<IntermediateTabFilter>, number]>([
   ["everything", { selectedSpecialistIds: null, selectedPathwayIds: null }, 9],
   ["nobody's", { selectedSpecialistIds: [] }, 0],
+  ["what nobody has, under any choice of members", { selectedSpecialistIds: [0] }, 6],
   ["a triage hub's", { selectedPathwayIds: ["101_1011"] }, 2],
   ["those without an appointment", { isBooking: false }, 7],
   ["a patient's, by their number", { searchKey: "900 000 3288" }, 1],
@@ -76,6 +79,36 @@ test("appointment and assignee are changed one by one, and only the assignee cla
   expect(await change(karim, id, { assigneeId: String(idOf("triage")) })).toBe(200);
   expect(await find(karim, "myCases")).toBeUndefined();
   expect(await find(morag, "myCases")).toMatchObject({ assignee: { name: "Morag Lennox" } });
+});
+
+test.each(["TEXT", "CALL"] as const)("a claimed case (%s) goes back, or on to a colleague", async (type) => {
+  const patient = "9000003210";
+  const story = new CaseStory(demo.state, Date.now(), eastvaleReferrer(patient), { patient, to: "headache", type });
+  const { consultation } = type === "CALL" ? story.call(true) : story.write("Is it the tablets?").send();
+  const id = String(consultation.id);
+  const claim = async (browser: Browser) => (await browser.post("/consultation/claim", { id })).status;
+  /** Whom the table names for it, if it shows it at all. */
+  const assignees = async (browser: Browser, tab: string) =>
+    (await list(browser, tab, { searchKey: id })).items.map(({ assignee }) => assignee?.name);
+
+  expect(await claim(karim)).toBe(200);
+  expect(await change(karim, id, { assigneeId: String(idOf("headaches")) })).toBe(200);
+  expect(await assignees(morag, "inboxCases")).toEqual([]);
+  expect(await change(morag, id, { assigneeId: "" })).toBe(403);
+
+  expect((await karim.post("/consultation/draft", { id })).status).toBe(200);
+  expect(await change(karim, id, { assigneeId: "" })).toBe(200);
+  expect(await assignees(karim, "myCases")).toEqual([]);
+  expect(await assignees(morag, "inboxCases")).toEqual([undefined]);
+
+  expect(await claim(karim)).toBe(200);
+  // Nobody had asked whether it might go.
+  expect(consultation.draft).toBeDefined();
+  expect(await change(karim, id, { assigneeId: String(idOf("triage")) })).toBe(200);
+  expect(await assignees(morag, "myCases")).toEqual(["Morag Lennox"]);
+  expect(await claim(karim)).toBe(400);
+  expect(await claim(morag)).toBe(200);
+  expect(consultation.draft).toBeUndefined();
 });
 
 test("what the service has answered is in its completed cases, and nobody else sees its tables", async () => {

@@ -3,7 +3,9 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { DashboardData } from "../src/js/common/records/DashboardData";
 import type { ScheduleEntry } from "../src/js/common/records/ScheduleEntry";
 import type { UserRecord } from "../src/js/common/records/UserRecord";
+import { mondayOf } from "../src/js/common/utils/dates";
 import { demoPerson } from "./demo/people";
+import { isOffered } from "./state/bookableTimes";
 import { followOnCall, specialistsOnCall } from "./state/onCall";
 import { userTopic } from "./state/topics";
 import { type Browser, startDemo } from "./testing";
@@ -50,7 +52,7 @@ const create = (browser: Browser, fields: Record<string, string> = {}) =>
   browser.post("/specialist/createSchedule", { ...slot, force: "true", ...fields });
 
 async function week(browser: Browser, of = TODAY): Promise<ScheduleEntry[]> {
-  const monday = dayjs(of).startOf("week").add(1, "day");
+  const monday = mondayOf(dayjs(of));
   const [from, to] = [monday, monday.add(6, "day")].map((day) => day.format("YYYY-MM-DD"));
   const { json } = await browser.get(`/specialist/listSchedules?from=${from}-0000&to=${to}-2359`);
   return json.schedule as ScheduleEntry[];
@@ -152,6 +154,18 @@ test("a clash is refused, and overwritten by the same request within a minute", 
   expect(await onThursday()).toEqual(["11 13:00-18:00"]);
   expect((await create(leila, { ...other, timeTo: "20:00" })).json).toEqual({ success: true });
   expect(await onThursday()).toEqual(["11 17:00-20:00"]);
+});
+
+test.each([
+  ["where two times of the rota meet", 720, 735, true],
+  ["off the quarter hours", 725, 740, false],
+  ["beyond the end", 735, 765, false],
+])("a booking %s", async (_where, from, to, isPossible) => {
+  await create(leila, { timeFrom: "11:00", timeTo: "12:05" });
+  await create(leila, { timeFrom: "12:05", timeTo: "12:30" });
+  const choice = demo.state.services.choose(DERMATOLOGY, "", "");
+  const owner = demoPerson(demo.state, "colleague");
+  expect(isOffered(demo.state, owner, choice, { date: TODAY, from, to })).toBe(isPossible);
 });
 
 test.each([

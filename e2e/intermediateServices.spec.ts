@@ -41,7 +41,7 @@ test("the members of a service that passes cases on share them out and complete 
 
   await test.step("a date that is typed is looked for while it is typed", async () => {
     await press(morag.page.getByRole("tabpanel"), "Filter by referrer send date");
-    const until = morag.page.getByRole("textbox", { name: "To", exact: true });
+    const until = morag.page.getByRole("textbox", { name: "Last day" });
     await until.pressSequentially("01022020");
     await expect(until).toHaveValue("01/02/2020");
     await expect(tab(morag, "Shared inbox")).toHaveText("Shared inbox (0)");

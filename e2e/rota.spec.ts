@@ -39,10 +39,9 @@ test("a time that lies over others takes their place only when the specialist ag
   });
 
   agrees = true;
-  await form.getByLabel("Start Time").selectOption("10:30 AM");
   await form.getByRole("button", { name: "Add Schedule" }).click();
   await expect(form).toBeHidden();
-  await expect(slots(page, "10:30 to 15:30")).toBeVisible();
+  await expect(slots(page, "10:00 to 15:30")).toBeVisible();
   await expect(slots(page, "09:00 to 12:00")).toHaveCount(6);
   expect(questions).toHaveLength(2);
 });
@@ -70,5 +69,6 @@ test("by keyboard a time is added, selected and deleted", async ({ page }) => {
   await expect(page.getByRole("dialog")).toContainText("Are you sure you want to delete this schedule?");
   await page.getByRole("dialog").getByRole("button", { name: "Yes" }).press("Enter");
   await expect(added).toBeHidden();
+  await expect(page.locator(":focus"), "the focus stays in its day").toHaveRole("group");
   await expect(slots(page, "14:00 to 17:00")).toHaveCount(7);
 });

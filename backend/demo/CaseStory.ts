@@ -73,9 +73,9 @@ export class CaseStory {
   /** The specialist rings once more. */
   callBack(): this {
     return this.#specialist(caseSteps.followUp)
-      .happens((consultation) => consultation.moveFollowUp("pickUp"))
-      .happens((consultation) => consultation.moveFollowUp("pickUp"))
-      .happens((consultation) => consultation.moveFollowUp("end"));
+      .happens((consultation) => consultation.calls.moveFollowUp("pickUp"))
+      .happens((consultation) => consultation.calls.moveFollowUp("pickUp"))
+      .happens((consultation) => consultation.calls.moveFollowUp("end"));
   }
 
   answer(advice: string, outcomeName = "Advice given", uploads: Upload[] = []): this {

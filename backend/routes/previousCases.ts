@@ -19,8 +19,10 @@ export function previousCaseRoutes(app: FastifyInstance, state: State): void {
     return describePreviousCases(state, person, asking, cases, query);
   });
 
+  /** All of them, as no page is asked for: what is missing here would count as not shared. */
   app.get("/consultation/fetchPreviousConsultationsSharedStatus", ({ session: { person }, query }) => {
     const asking = readableCase(state, person, texts(query, "id").id);
-    return describePreviousCases(state, person, asking, previousCases(state, person, asking.patient, asking), query);
+    const cases = previousCases(state, person, asking.patient, asking);
+    return describePreviousCases(state, person, asking, cases, { max: String(cases.length) });
   });
 }

@@ -16,9 +16,9 @@ const PITCHES = [262, 330, 392, 523];
 /** Nobody's voice is kept here: a tone stands for what was said, and a short film for what was seen. */
 export function recordingRoutes(app: FastifyInstance, state: State): void {
   app.get("/consultation/recording/:id.mp3", (request, reply) => {
-    const { id, talks } = recordedCase(request.session.person, request.params, "CALL");
+    const { id, calls } = recordedCase(request.session.person, request.params, "CALL");
     const part = Number(texts(request.query, "index").index);
-    if (!talks[part]) throw new Refusal(404, "The call has no such part.");
+    if (!calls.talks[part]) throw new Refusal(404, "The call has no such part.");
     const pitch = PITCHES[part % PITCHES.length] ?? 0;
     const played: Upload = { name: `Case ${id}.wav`, type: "audio/wav", bytes: tone(pitch, SECONDS) };
     return sendPlayed(request, reply, played);
@@ -32,7 +32,7 @@ export function recordingRoutes(app: FastifyInstance, state: State): void {
   function recordedCase(person: Person, params: unknown, type: Case["type"]): Case {
     const found = readableCase(state, person, texts(params, "id").id);
     if (!hearsRecording(state, person, found)) throw new Refusal(403, "Only those who took part may play this.");
-    if (found.type !== type || found.talks.length === 0) throw new Refusal(404, "Nothing was recorded.");
+    if (found.type !== type || found.calls.talks.length === 0) throw new Refusal(404, "Nothing was recorded.");
     return found;
   }
 }

@@ -26,7 +26,7 @@ export function requesterFileRoutes(app: FastifyInstance, state: State): void {
 
   function commentFile(person: Person, query: unknown): StoredFile {
     const { id, fileId } = texts(query, "id", "fileId");
-    const { commentFiles } = readableCase(state, person, id);
+    const { commentFiles } = readableCase(state, person, id).feedback;
     const file = commentFiles.find(({ record }) => String(record.id) === fileId);
     if (!file) throw new Refusal(404, "No such file was added to this case.");
     return file;

@@ -56,7 +56,7 @@ export function telephoneRoutes(app: FastifyInstance, state: State): void {
   app.get("/demo/call", () =>
     state.cases
       .list()
-      .filter(({ stage, followUp }) => stage === "live" || followUp?.isUnderway)
+      .filter(({ stage, calls }) => stage === "live" || calls.followUp?.isUnderway)
       .map(describe),
   );
 
@@ -74,10 +74,10 @@ export function telephoneRoutes(app: FastifyInstance, state: State): void {
   });
 }
 
-const describe = ({ id, status, callback, choice, followUp }: Case) => ({
+const describe = ({ id, status, callback, choice, calls }: Case) => ({
   id,
   status,
   callback,
-  followUp: followUp?.status,
+  followUp: calls.followUp?.status,
   service: choice?.service.name,
 });

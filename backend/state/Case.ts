@@ -1,15 +1,14 @@
 import type { CaseStatus, CaseType, ExternalEmailEntry } from "../../src/js/common/records/CaseRecord";
-import type { OutcomeDefinition } from "../../src/js/common/records/OutcomeDefinition";
 import type { FieldValue, ReferralForm } from "../../src/js/common/records/ReferralForm";
 import type { ReportDestination } from "../../src/js/common/records/ReportDestination";
+import { Calls } from "./Calls";
 import { type Choice, caseSettingsOf } from "./choice";
 import type { DraftReport, Question, Redirection, Report, ReportContent } from "./exchange";
-import { FollowUpCall } from "./FollowUpCall";
+import { Feedback } from "./Feedback";
 import type { Folder, StoredFile } from "./folders";
 import type { Entry, Journal } from "./journal";
 import type { Patient } from "./patients";
 import type { Person } from "./people";
-import { Ring } from "./Ring";
 
 /** What a patient is asked by text message. */
 export type Questionnaire = {
@@ -72,10 +71,7 @@ export class Case {
   pin?: string;
   /** Where the referrer wants to be called back, if not at their main number. */
   readonly callbackNumber?: string;
-  readonly rings: Ring[] = [];
-  /** It came from a telephone that can't be rung. */
-  isPinCall = false;
-  followUp?: FollowUpCall;
+  readonly calls = new Calls(this, (event, by) => this.#record(event, by));
   readonly training: boolean = false;
   destination: ReportDestination = {};
   readonly gpSystem?: GpSystem;
@@ -94,22 +90,15 @@ export class Case {
   appointment?: string;
   /** What the specialist is writing. */
   draft?: DraftReport;
+  /** Whom it still awaits after they have given the case back. */
+  #author?: Person;
   /** What will be attached to it. */
   replyFolder?: Folder;
   report?: Report;
   questions: Question[] = [];
   /** The referrer has seen the latest report. */
   isRead = false;
-  rating?: number;
-  /** What came of it, as the referrer says. */
-  outcome?: OutcomeDefinition;
-  /** What the referrer adds to the specialist's outcome. */
-  comment = "";
-  commentFiles: StoredFile[] = [];
-  /** What the referrer learnt from it. */
-  reflection?: string;
-  /** Of each time that people talked, when it ended. */
-  readonly talks: Entry[] = [];
+  readonly feedback = new Feedback(this);
   /** Earlier cases of the patient that the service may read, too. */
   readonly sharedCases = new Set<Case>();
   /** Where the referrer turned to, if it was sent on from there without a report. */
@@ -188,7 +177,12 @@ export class Case {
 
   /** Whoever has claimed it is still to call back. */
   get isToBeDialled(): boolean {
-    return this.#isRinging && this.callback && this.specialist !== undefined;
+    return this.isRinging && this.callback && this.specialist !== undefined;
+  }
+
+  /** Somebody has claimed it, and is not done with it. */
+  get #isHeld(): boolean {
+    return this.awaitsReport || this.isToBeDialled;
   }
 
   /** For its specialists a report that is on its way is done, and so is the claim of a call-back work to do. */
@@ -215,23 +209,8 @@ export class Case {
     return this.#isFree && (this.stage === "outstanding" || this.callback);
   }
 
-  /** The referrer has read what a specialist wrote, or has talked with one. */
-  get #isUnrated(): boolean {
-    const isHelped = this.stage === "completed" || (this.isPast && this.talks.length > 0);
-    return isHelped && this.specialist !== undefined && this.rating === undefined;
-  }
-
-  /** The referrer has not said what came of it. */
-  get lacksOutcome(): boolean {
-    return this.stage === "completed" && this.#isUnrated && !this.outcome;
-  }
-
-  /** The latest one. */
-  get ring(): Ring | undefined {
-    return this.rings.at(-1);
-  }
-
-  get #isRinging(): boolean {
+  /** Until somebody takes the call, or calls back. */
+  get isRinging(): boolean {
     return this.type !== "TEXT" && this.status === "CALLED";
   }
 
@@ -265,135 +244,29 @@ export class Case {
     return this.#happened("case_sent_by_gp", by);
   }
 
-  /** The service rings its specialists, or one of them is to call back. */
-  call(by: Person, specialists: Person[], callback = false): boolean {
-    if (this.status !== "CREATED" || this.type === "TEXT" || !this.choice) return false;
-    this.status = "CALLED";
-    this.isPinCall = false;
-    this.callback = callback;
-    this.rings.push(new Ring(this.#record("start_call", by), specialists));
-    return true;
-  }
-
-  /** The referrer waits no longer. */
-  interrupt(by: Person): boolean {
-    if (this.type === "TEXT" || (this.status !== "CREATED" && !this.#isRinging)) return false;
-    this.#giveUp("TERMINATED");
-    return this.#stopRinging("end_call", by);
-  }
-
-  /** Nobody answers. */
-  leave(): boolean {
-    if (!this.#isRinging) return false;
-    this.#giveUp("HUNGUP");
-    return this.#stopRinging("unanswered_call");
-  }
-
-  /** What is booked can be tried again as long as its time lasts. */
-  #giveUp(status: CaseStatus): void {
-    this.status = this.booked ? "CREATED" : status;
-    if (!this.booked) this.specialist = undefined;
-  }
-
-  /** A time was agreed with this specialist. */
-  book(by: Person, specialist: Person, pin: string | undefined): boolean {
-    if (this.status !== "CREATED" || this.type === "TEXT" || this.booked) return false;
-    this.booked = true;
-    this.specialist = specialist;
-    this.pin = pin;
-    return this.#happened("book_call", by);
-  }
-
-  /** Of a video call. Whoever was invited may come in; with nobody there yet, others can be invited. */
-  openRoom(by: Person, invited: Person[]): boolean {
-    const isWaiting = this.status === "ASSIGNED" && !this.specialist;
-    if (this.type !== "VIDEO" || !this.choice || (this.status !== "CREATED" && !isWaiting)) return false;
-    this.status = "ASSIGNED";
-    this.rings.push(new Ring(this.#record("start_call", by), invited));
-    return true;
-  }
-
-  /** The referrer has waited alone, and can open it again. */
-  closeRoom(by: Person): boolean {
-    if (this.type !== "VIDEO" || this.status !== "ASSIGNED" || this.specialist) return false;
-    this.status = "CREATED";
-    return this.#stopRinging("end_call", by);
-  }
-
-  /** Nobody has taken on to call back in time. */
-  expireCallback(): boolean {
-    if (!this.#isRinging || !this.callback || this.specialist || !this.ring?.isTooLong) return false;
-    this.status = "TERMINATED";
-    return this.#stopRinging("unanswered_call");
-  }
-
-  /** A call that has reached nobody yet can be placed anew. */
-  restart(by: Person, specialists: Person[], callback: boolean): boolean {
-    if (this.type === "TEXT" || (this.stage !== "draft" && !this.#isRinging)) return false;
-    this.status = "CREATED";
-    this.callback = false;
-    this.specialist = undefined;
-    this.#stopRinging("restart_call", by);
-    return !callback || this.call(by, specialists, true);
-  }
-
-  hangUp(by: Person): boolean {
-    if (this.stage !== "live" || this.status !== "ASSIGNED") return false;
-    this.status = "COMPLETED";
-    this.talks.push(this.#record("end_call", by));
-    return true;
-  }
-
-  /** The specialist wants to talk once more. */
-  followUpWith(by: Person): boolean {
-    const isPossible = this.type === "CALL" && this.isPast && this.talks.length > 0 && !this.isPinCall;
-    if (!isPossible || this.followUp?.isUnderway) return false;
-    this.followUp = new FollowUpCall();
-    return this.#happened("start_follow_up", by);
-  }
-
-  moveFollowUp(step: "pickUp" | "leave" | "end"): boolean {
-    if (!this.followUp?.[step]()) return false;
-    const entry = this.#record(step === "end" ? "end_call" : "move_follow_up");
-    if (step === "end") this.talks.push(entry);
-    return true;
-  }
-
-  /** Also when nobody has answered: until then it can be tried again. */
-  cancelFollowUp(by: Person): boolean {
-    if (!this.followUp || ["CONNECTED", "COMPLETED"].includes(this.followUp.status)) return false;
-    this.followUp = undefined;
-    return this.#happened("end_follow_up", by);
-  }
-
   /** Out of the shared inbox, or by answering the call. */
   claim(specialist: Person): boolean {
-    const isBookedWithThem = this.booked && this.#isRinging && this.specialist?.id === specialist.id;
+    const isBookedWithThem = this.booked && this.isRinging && this.specialist?.id === specialist.id;
     if (!this.#isFree && !isBookedWithThem) return false;
     if (this.assignee && this.assignee.id !== specialist.id) return false;
+    if (this.#author?.id !== specialist.id) this.#dropDraft();
     this.#giveTo(specialist);
     if (this.status === "CALLED" && !this.callback) this.status = "ASSIGNED";
-    return this.#stopRinging("specialist_claim_case", specialist);
+    return this.calls.stopRinging("specialist_claim_case", specialist);
   }
 
-  /** The referrer is called back. */
-  dial(by: Person): boolean {
-    if (!this.isToBeDialled) return false;
-    this.status = "ASSIGNED";
-    return this.#happened("call_back", by);
-  }
-
-  /** Without anybody it is everybody's. Whoever holds it already hands over what they have written, too. */
-  assign(assignee: Person | undefined): boolean {
-    if (!this.isUnclaimed && !this.awaitsReport) return false;
+  /** To a colleague who is to claim it, or to nobody: then it is everybody's. Its holder gives it back with that. */
+  assign(by: Person, assignee: Person | undefined): boolean {
+    if (this.#isHeld && this.specialist?.id === assignee?.id) return true;
+    const author = this.specialist;
+    if (!this.isUnclaimed && !this.#giveBack(by)) return false;
+    this.#author ??= author;
     this.assignee = assignee;
-    if (!assignee || !this.specialist || this.specialist.id === assignee.id) return true;
-    this.specialist = assignee;
-    return this.#happened("specialist_claim_case", assignee);
+    return true;
   }
 
   setAppointment(day: string): boolean {
-    if (!this.isUnclaimed && !this.awaitsReport) return false;
+    if (!this.isUnclaimed && !this.#isHeld) return false;
     this.appointment = day || undefined;
     return true;
   }
@@ -405,11 +278,16 @@ export class Case {
 
   /** Back into the shared inbox, without what was written. */
   release(by: Person): boolean {
-    if (!this.awaitsReport && !this.isToBeDialled) return false;
-    this.#giveTo(undefined);
+    if (!this.#giveBack(by)) return false;
     this.#dropDraft();
+    return true;
+  }
+
+  #giveBack(by: Person): boolean {
+    if (!this.#isHeld) return false;
+    this.#giveTo(undefined);
     if (this.type === "TEXT" && this.status === "ASSIGNED") this.status = "CALLED";
-    if (this.ring && this.#isRinging) this.ring.ended = undefined;
+    if (this.calls.ring && this.isRinging) this.calls.ring.ended = undefined;
     return this.#happened("release_case", by);
   }
 
@@ -447,11 +325,12 @@ export class Case {
   #goTo({ choice, specialist }: Redirection): void {
     this.choice = choice;
     this.#giveTo(specialist);
-    this.followUp = undefined;
+    this.calls.followUp = undefined;
     this.#newerForm = undefined;
   }
 
   #dropDraft(): void {
+    this.#author = undefined;
     this.draft = undefined;
     this.replyFolder = undefined;
   }
@@ -487,33 +366,9 @@ export class Case {
     return this.isRead;
   }
 
-  rate(stars: number): boolean {
-    if (!this.#isUnrated || ![1, 2, 3, 4, 5].includes(stars)) return false;
-    this.rating = stars;
-    return true;
-  }
-
-  recordOutcome(outcome: OutcomeDefinition): boolean {
-    if (!this.isPast) return false;
-    this.outcome = outcome;
-    return true;
-  }
-
-  addComment(comment: string): boolean {
-    if (!this.isPast) return false;
-    this.comment = comment;
-    return true;
-  }
-
   approveReport(system: GpSystem): boolean {
     if (!this.report || this.gpSystem !== system) return false;
     this.isApproved = true;
-    return true;
-  }
-
-  reflect(note: string): boolean {
-    if (!this.isPast) return false;
-    this.reflection = note;
     return true;
   }
 
@@ -575,13 +430,6 @@ export class Case {
 
   #happened(event: Entry["event"], by?: Person): true {
     this.#record(event, by);
-    return true;
-  }
-
-  /** If it rings at all. */
-  #stopRinging(event: Entry["event"], by?: Person): true {
-    const entry = this.#record(event, by);
-    if (this.ring) this.ring.ended ??= entry;
     return true;
   }
 

@@ -22,7 +22,7 @@ export class TelephoneLine {
     this.#keyed += digit;
     const consultation = this.caseId && keyPin(this.state, this.#keyed, this.caseId);
     if (!consultation) return;
-    this.#call = { consultation, ring: consultation.ring };
+    this.#call = { consultation, ring: consultation.calls.ring };
     this.#stopListening = this.state.topics.subscribe(userTopic(consultation.requester.id), () => {
       if (this.#isThrough) return;
       this.#stopListening();
@@ -33,7 +33,7 @@ export class TelephoneLine {
   /** Since then the case may have been placed anew, by another line or as a call-back. */
   get #isThrough(): boolean {
     const { consultation, ring } = this.#call ?? {};
-    return consultation?.stage === "live" && consultation.ring === ring;
+    return consultation?.stage === "live" && consultation.calls.ring === ring;
   }
 
   /** Ends the call, too, whether somebody has answered or not. */
@@ -42,8 +42,8 @@ export class TelephoneLine {
     if (!this.#call || !this.#isThrough) return;
     const { consultation } = this.#call;
     const { requester } = consultation;
-    if (consultation.specialist) consultation.hangUp(requester);
-    else consultation.interrupt(requester);
+    if (consultation.specialist) consultation.calls.hangUp(requester);
+    else consultation.calls.interrupt(requester);
     announce(this.state, consultation, { by: requester, wasSent: true });
   }
 }

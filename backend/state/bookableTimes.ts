@@ -42,14 +42,15 @@ export function isFree({ bookings }: State, people: Person[], from: number, to: 
   return people.every((person) => bookings.timesOf(person).every((taken) => taken.to <= from || taken.from >= to));
 }
 
-/** The specialist is there for bookings then. */
+/** The specialist is there for bookings then; they begin and end at a quarter of an hour. */
 export function isOffered(state: State, person: Person, choice: Choice, { date, from, to }: Slot): boolean {
-  if (timeOn(date, from) < Date.now() + NOTICE * 60_000) return false;
-  const quarters = Array.from({ length: Math.ceil((to - from) / SLOT) }, (_, index) => from + index * SLOT);
-  const hours = hoursFrom(state, person, choice, date).filter(({ startDate }) => startDate <= date);
-  return quarters.every((start) =>
-    hours.some(({ dailyMinutesFrom, dailyMinutesTo }) => dailyMinutesFrom <= start && dailyMinutesTo >= start + SLOT),
-  );
+  const isPossible = from % SLOT === 0 && to % SLOT === 0 && timeOn(date, from) >= Date.now() + NOTICE * 60_000;
+  // Hours that touch, at whatever minute, are one.
+  const end = hoursFrom(state, person, choice, date)
+    .filter(({ startDate }) => startDate <= date)
+    .toSorted((one, other) => one.dailyMinutesFrom - other.dailyMinutesFrom)
+    .reduce((until, hours) => (hours.dailyMinutesFrom <= until ? Math.max(until, hours.dailyMinutesTo) : until), from);
+  return isPossible && end >= to;
 }
 
 /** The next quarter of an hour in which this specialist answers. */

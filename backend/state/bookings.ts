@@ -13,6 +13,7 @@ export type Booking = Times & { id: number; specialist: Person; consultation: Ca
 /** One for a Live Chat, whose case is still to be written. */
 export type Reservation = Times & {
   id: number;
+  made: number;
   specialist: Person;
   requester: Person;
   patient: Patient;
@@ -20,6 +21,11 @@ export type Reservation = Times & {
 };
 
 const SOON = 15 * 60_000;
+/** As long as the form of a case may take whose draft could not be saved. */
+const HELD = 30 * 60_000;
+
+/** It lapses: its case may never come. */
+const isHeld = ({ made }: Reservation) => Date.now() < made + HELD;
 
 export const isOver = ({ to }: Booking) => to < Date.now();
 
@@ -37,9 +43,9 @@ export class Bookings {
     return added;
   }
 
-  reserve(reservation: Omit<Reservation, "id">): Reservation {
-    const added = { ...reservation, id: this.#nextId() };
-    this.#reservations.push(added);
+  reserve(reservation: Omit<Reservation, "id" | "made">): Reservation {
+    const added = { ...reservation, id: this.#nextId(), made: Date.now() };
+    this.#reservations = [...this.#reservations.filter(isHeld), added];
     return added;
   }
 
@@ -48,6 +54,7 @@ export class Bookings {
     const { requester, patient, choice } = consultation;
     const taken = this.#reservations.findLast(
       (each) =>
+        isHeld(each) &&
         each.requester.id === requester.id &&
         each.patient.nhsNumber === patient.nhsNumber &&
         each.choice.service.id === choice?.service.id,
@@ -84,7 +91,9 @@ export class Bookings {
       ...booking,
       requester: consultation.requester,
     }));
-    return [...booked, ...this.#reservations].filter((each) => [each.specialist.id, each.requester.id].includes(id));
+    return [...booked, ...this.#reservations.filter(isHeld)].filter((each) =>
+      [each.specialist.id, each.requester.id].includes(id),
+    );
   }
 
   #nextId(): number {

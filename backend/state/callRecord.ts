@@ -9,8 +9,8 @@ import type { State } from "./State";
 
 /** What a case says of its calls. */
 export function describeCall(state: State, consultation: Case): Partial<CaseRecord> {
-  const { type, choice, status, callback, requester, callbackNumber, ring, rings, talks } = consultation;
-  const ended = talks.at(-1)?.at;
+  const { type, choice, status, callback, requester, callbackNumber, calls } = consultation;
+  const ended = calls.talks.at(-1)?.at;
   if (!choice || (type !== "CALL" && type !== "VIDEO")) return {};
   // Whether to try again is no question once people have talked.
   const offers = consultation.isPast ? undefined : availabilityOf(choice);
@@ -22,11 +22,11 @@ export function describeCall(state: State, consultation: Case): Partial<CaseReco
     supportsCallback: offers?.callbackAvailable,
     callbackPhoneNumber: (callback && (callbackNumber || requester.phoneNumber)) || undefined,
     callbackAnswered: callback && (status === "ASSIGNED" || status === "COMPLETED"),
-    followupCallStatus: consultation.followUp?.status,
-    pinCall: consultation.isPinCall,
+    followupCallStatus: calls.followUp?.status,
+    pinCall: calls.isPinCall,
     callEndedDate: ended ? dayjs(ended).format("DD/MM/YYYY HH:mm a") : undefined,
-    calledDateTime: ring?.begun.at,
-    callRecords: rings.flatMap(describeRing),
+    calledDateTime: calls.ring?.begun.at,
+    callRecords: calls.rings.flatMap(describeRing),
   };
 }
 

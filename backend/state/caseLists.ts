@@ -12,7 +12,7 @@ const PERIODS = {
   outstanding: (_, stage) => stage === "outstanding",
   unclaimed: ({ isUnclaimed }) => isUnclaimed,
   drafts: (_, stage) => stage === "draft",
-  missingOutcomes: ({ lacksOutcome }) => lacksOutcome,
+  missingOutcomes: ({ feedback }) => feedback.lacksOutcome,
   completed: (_, stage) => stage === "completed",
 } satisfies Record<string, (each: Case, stage: Case["stage"]) => boolean>;
 
@@ -83,7 +83,7 @@ export function countCases(state: State, person: Person, desk: Desk, training: b
 
 /** The call that this person is in, or waits for; or the one that they have just learnt of, when nobody answered it. */
 export function currentCall(state: State, person: Person, desk: Desk, newsOf?: number): Case | undefined {
-  const isCurrent = ({ id, stage, status, followUp }: Case) =>
+  const isCurrent = ({ id, stage, status, calls: { followUp } }: Case) =>
     desk === "specialist"
       ? (stage === "live" && status === "ASSIGNED") || (followUp !== undefined && followUp.status !== "COMPLETED")
       : stage === "live" || (status === "HUNGUP" && id === newsOf);

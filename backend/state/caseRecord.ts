@@ -25,6 +25,8 @@ export function describeCase(state: State, viewer: Person, shown: Case): CaseRec
   const { name, address, odsCode, directDialNumber, ccgIds, location } = patient.practice;
   const practice = { name, address, odsCode, directDialNumber };
   const isHeard = hearsRecording(state, viewer, shown);
+  const { feedback } = shown;
+  const { talks } = shown.calls;
   const lastReport = shown.reports.at(-1);
   return {
     id: shown.id,
@@ -65,8 +67,8 @@ export function describeCase(state: State, viewer: Person, shown: Case): CaseRec
     pathwaySelectionReason: shown.pathwaySelectionReason,
     specialistOutcomes: specialistOutcomes?.flatMap((outcome) => describeOutcome(outcome) ?? []),
     outcomes,
-    requesterComment: shown.comment,
-    requesterFiles: shown.commentFiles.map(({ record }) => record),
+    requesterComment: feedback.comment,
+    requesterFiles: feedback.commentFiles.map(({ record }) => record),
     ...describeDestination(state, shown),
     emisInitiatedCase: shown.gpSystem === "EMIS",
     emisReportApproved: shown.gpSystem === "EMIS" && shown.isApproved,
@@ -77,11 +79,11 @@ export function describeCase(state: State, viewer: Person, shown: Case): CaseRec
     clarified: shown.openQuestion !== undefined,
     isAddendum: shown.openQuestion?.kind === "addendum",
     replyable: shown.isReplyable,
-    rating: shown.rating,
-    hasRecording: shown.talks.length > 0,
-    hasMaskedRecording: shown.talks.length > 0 && !isHeard,
-    recordingFileTimes: isHeard ? shown.talks.map(({ at }) => written(at)) : [],
-    recordingFileNames: isHeard ? shown.talks.map((_, part) => `Case ${shown.id}, part ${part + 1}.wav`) : [],
+    rating: feedback.rating,
+    hasRecording: talks.length > 0,
+    hasMaskedRecording: talks.length > 0 && !isHeard,
+    recordingFileTimes: isHeard ? talks.map(({ at }) => written(at)) : [],
+    recordingFileNames: isHeard ? talks.map((_, part) => `Case ${shown.id}, part ${part + 1}.wav`) : [],
 
     folder: describeFolder(state, viewer, folder),
     patientFolderId: folder.id,

@@ -73,42 +73,44 @@ export const caseSteps = {
   }),
   mailAgain: step("requester", ({ state, consultation }) => mailReferral(state, consultation)),
   call: step("requester", ({ state, person, consultation }, callback: boolean) =>
-    consultation.call(person, rungFor(state, consultation), callback),
+    consultation.calls.start(person, rungFor(state, consultation), callback),
   ),
   book: step("requester", ({ person, consultation }, specialist: Person) =>
-    consultation.book(person, specialist, consultation.type === "CALL" ? newPin() : undefined),
+    consultation.calls.book(person, specialist, consultation.type === "CALL" ? newPin() : undefined),
   ),
-  openRoom: step("requester", ({ person, consultation }, invited: Person[]) => consultation.openRoom(person, invited)),
-  joinRoom: step("bookedSpecialist", ({ person, consultation }) => consultation.openRoom(person, [])),
-  closeRoom: step("requester", ({ person, consultation }) => consultation.closeRoom(person)),
-  interrupt: step("requester", ({ person, consultation }) => consultation.interrupt(person)),
+  openRoom: step("requester", ({ person, consultation }, invited: Person[]) =>
+    consultation.calls.openRoom(person, invited),
+  ),
+  joinRoom: step("bookedSpecialist", ({ person, consultation }) => consultation.calls.openRoom(person, [])),
+  closeRoom: step("requester", ({ person, consultation }) => consultation.calls.closeRoom(person)),
+  interrupt: step("requester", ({ person, consultation }) => consultation.calls.interrupt(person)),
   restart: step("requester", ({ state, person, consultation }, callback: boolean) =>
-    consultation.restart(person, specialistsOnCall(state, consultation.choice), callback),
+    consultation.calls.restart(person, specialistsOnCall(state, consultation.choice), callback),
   ),
-  hangUp: step("requester", ({ person, consultation }) => consultation.hangUp(person)),
+  hangUp: step("requester", ({ person, consultation }) => consultation.calls.hangUp(person)),
   remind: step("requester", ({ state, consultation }) => remindSpecialists(state, consultation)),
   retract: step("requester", ({ person, consultation }) => consultation.retract(person)),
   markAsRead: step("requester", ({ consultation }) => consultation.markAsRead()),
-  rate: step("requester", ({ consultation }, stars: number) => consultation.rate(stars)),
+  rate: step("requester", ({ consultation }, stars: number) => consultation.feedback.rate(stars)),
   recordOutcome: step("requester", ({ consultation }, outcomeId: string) => {
     const outcome = settingsOf(consultation).outcomes?.find(({ id }) => String(id) === outcomeId);
-    return outcome !== undefined && consultation.recordOutcome(outcome);
+    return outcome !== undefined && consultation.feedback.recordOutcome(outcome);
   }),
-  comment: step("requester", ({ consultation }, comment: string) => consultation.addComment(comment)),
+  comment: step("requester", ({ consultation }, comment: string) => consultation.feedback.addComment(comment)),
   attach: step("requester", ({ state, person, consultation }, upload: Upload) => {
-    const { commentFiles, folder, isPast } = consultation;
-    if (isPast) commentFiles.push(state.folders.store(folder, upload, { hidden: true }, person));
+    const { feedback, folder, isPast } = consultation;
+    if (isPast) feedback.commentFiles.push(state.folders.store(folder, upload, { hidden: true }, person));
     return isPast;
   }),
-  detach: step("requester", ({ consultation }, fileId: string) => {
-    const file = consultation.commentFiles.find(({ record }) => String(record.id) === fileId);
+  detach: step("requester", ({ consultation: { feedback, folder } }, fileId: string) => {
+    const file = feedback.commentFiles.find(({ record }) => String(record.id) === fileId);
     if (!file) return false;
-    consultation.folder.remove(file);
-    consultation.commentFiles = consultation.commentFiles.filter((each) => each !== file);
+    folder.remove(file);
+    feedback.commentFiles = feedback.commentFiles.filter((each) => each !== file);
     return true;
   }),
   approveReport: step("practice", ({ consultation }, system: GpSystem) => consultation.approveReport(system)),
-  reflect: step("requester", ({ consultation }, note: string) => consultation.reflect(note)),
+  reflect: step("requester", ({ consultation }, note: string) => consultation.feedback.reflect(note)),
   ask: step("requester", askFurther),
   withdrawQuestion: step("requester", ({ person, consultation }) => consultation.withdrawQuestion(person)),
   share: step("requester", share),
@@ -128,9 +130,9 @@ export const caseSteps = {
   }),
 
   claim: step("service", ({ person, consultation }) => consultation.claim(person)),
-  assign: step("freeService", ({ consultation }, assignee?: Person) => consultation.assign(assignee)),
+  assign: step("freeService", ({ person, consultation }, assignee?: Person) => consultation.assign(person, assignee)),
   setAppointment: step("freeService", ({ consultation }, day: string) => consultation.setAppointment(day)),
-  dial: step("holder", ({ person, consultation }) => consultation.dial(person)),
+  dial: step("holder", ({ person, consultation }) => consultation.calls.dial(person)),
   release: step("holder", ({ person, consultation }) => consultation.release(person)),
   requestAccessCode: unannounced("holder", ({ state, consultation }) => requestAccessCode(state, consultation)),
   markAsOpened: unannounced("holder", ({ person, consultation }, questionId: string, fileId: string) => {
@@ -154,11 +156,11 @@ export const caseSteps = {
     consultation.beginAddendum(person, choice),
   ),
   cancelAddendum: step("holder", ({ person, consultation }) => consultation.cancelAddendum(person)),
-  followUp: step("holder", ({ person, consultation }) => consultation.followUpWith(person)),
-  cancelFollowUp: step("holder", ({ person, consultation }) => consultation.cancelFollowUp(person)),
+  followUp: step("holder", ({ person, consultation }) => consultation.calls.startFollowUp(person)),
+  cancelFollowUp: step("holder", ({ person, consultation }) => consultation.calls.cancelFollowUp(person)),
   finishVideo: step(
     "holder",
-    ({ person, consultation }) => consultation.type === "VIDEO" && consultation.hangUp(person),
+    ({ person, consultation }) => consultation.type === "VIDEO" && consultation.calls.hangUp(person),
   ),
 };
 

@@ -1,5 +1,6 @@
 import dayjs, { type Dayjs, type ManipulateType } from "dayjs";
 import type { DashboardData } from "../../src/js/common/records/DashboardData";
+import { mondayOf } from "../../src/js/common/utils/dates";
 import type { Case } from "./Case";
 import { answersFor } from "./caseAccess";
 import { completedBy } from "./dashboard";
@@ -18,7 +19,7 @@ const monthsBack = (months: number): Period => ({
 });
 
 const PERIODS: Record<string, Period> = {
-  ThisWeek: { begin: () => dayjs().subtract((dayjs().day() + 6) % 7, "day"), unit: "day", label: "ddd" },
+  ThisWeek: { begin: () => mondayOf(dayjs()), unit: "day", label: "ddd" },
   ThisMonth: { begin: () => dayjs().startOf("month"), unit: "day", label: "D MMM" },
   LastThreeMonths: monthsBack(3),
   LastSixMonths: monthsBack(6),

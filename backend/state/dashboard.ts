@@ -50,7 +50,7 @@ export const completedBy = (state: State, person: Person): Case[] =>
 /** How the specialist's work stands. */
 export function headlineOf(state: State, person: Person): DashboardHeadline {
   const completed = completedBy(state, person);
-  const lengths = completed.flatMap(({ rings, talks }) => {
+  const lengths = completed.flatMap(({ calls: { rings, talks } }) => {
     const [begun, ended] = [rings.at(-1)?.ended?.at, talks.at(-1)?.at];
     return begun && ended ? [Math.max(0, ended - begun)] : [];
   });
@@ -58,7 +58,7 @@ export function headlineOf(state: State, person: Person): DashboardHeadline {
     const claimed = state.journal.timeOf("specialist_claim_case", each);
     return claimed && each.report ? [(each.report.entry.at - claimed) / MINUTE] : [];
   });
-  const ratings = completed.flatMap(({ rating }) => rating ?? []);
+  const ratings = completed.flatMap(({ feedback }) => feedback.rating ?? []);
   return {
     completedCases: { totalCount: completed.length },
     outstandingCases: { totalCount: worklist(state, person).length },

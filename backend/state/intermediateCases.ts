@@ -96,7 +96,8 @@ function isSelected(state: State, row: Row, filter: Partial<IntermediateTabFilte
     !(first?.isValid() && posted.isBefore(first, "day")) &&
     !(last?.isValid() && posted.isAfter(last, "day")) &&
     (isBooking === undefined || isBooking === Boolean(consultation.appointment)) &&
-    isAmong(selectedSpecialistIds, worker?.id) &&
+    // What nobody has yet goes with any choice of members.
+    (worker ? isAmong(selectedSpecialistIds, worker.id) : selectedSpecialistIds?.length !== 0) &&
     isAmong(selectedPathwayIds, pathwayKey(choice)) &&
     isAmong(selectedOutcomeIds, report && outcomeOf(report).id)
   );

@@ -6,7 +6,7 @@ import { specialistsOnCall } from "./onCall";
 const MINUTE = 60_000;
 
 /** When the specialists may be invited again. A call that was cancelled begins anew. */
-export const nextInviteTime = ({ ring }: Case): number => (ring && !ring.ended ? ring.begun.at + MINUTE : 0);
+export const nextInviteTime = ({ calls: { ring } }: Case): number => (ring && !ring.ended ? ring.begun.at + MINUTE : 0);
 
 /** The referrer waits in the case's video room, and the service's specialists on call learn of it. */
 export function invite(situation: Situation): boolean {

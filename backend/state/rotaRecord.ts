@@ -1,7 +1,7 @@
 import dayjs, { type Dayjs } from "dayjs";
 import type { DashboardData } from "../../src/js/common/records/DashboardData";
 import type { ScheduleEntry, WorkingHours } from "../../src/js/common/records/ScheduleEntry";
-import { ISO_DATE, SHOWN_DATE } from "../../src/js/common/utils/dates";
+import { ISO_DATE, mondayOf, SHOWN_DATE } from "../../src/js/common/utils/dates";
 import type { Person } from "./people";
 import { MIDNIGHT, type RotaSlot } from "./rota";
 import type { State } from "./State";
@@ -61,8 +61,6 @@ function timesOn(slots: RotaSlot[], day: Dayjs): { from: string; to: string }[] 
     .map(({ dailyMinutesFrom, dailyMinutesTo }) => [timeText(dailyMinutesFrom), timeText(dailyMinutesTo)] as const);
   return [...new Map(times.map((time) => [time.join(), time])).values()].map(([from, to]) => ({ from, to }));
 }
-
-const mondayOf = (day: Dayjs) => day.subtract((day.day() + 6) % DAYS_IN_WEEK, "day");
 
 /** When the service works, for the shading of the rota. */
 export function describeHours(service: Partial<Service> = {}) {

@@ -19,7 +19,7 @@ export function keyPin(state: State, keyed: string, ownCase?: Case["id"]): Case 
     specialist && !booked
       ? caseSteps.dial({ state, person: specialist, consultation })
       : caseSteps.call({ state, person: requester, consultation }, false);
-  if (isRinging && (!specialist || booked)) consultation.isPinCall = ownCase === undefined;
+  if (isRinging && (!specialist || booked)) consultation.calls.isPinCall = ownCase === undefined;
   return isRinging ? consultation : undefined;
 }
 
@@ -45,13 +45,13 @@ export function endCall(state: State, consultation: Case): boolean {
 
 export function leaveCall(state: State, consultation: Case): boolean {
   if (moveFollowUp(state, consultation, "leave")) return true;
-  const isLeft = consultation.leave();
+  const isLeft = consultation.calls.leave();
   if (isLeft) announce(state, consultation, { wasSent: true });
   return isLeft;
 }
 
 function moveFollowUp(state: State, consultation: Case, step: "pickUp" | "leave" | "end"): boolean {
-  const isMoved = consultation.moveFollowUp(step);
+  const isMoved = consultation.calls.moveFollowUp(step);
   if (isMoved) announce(state, consultation);
   return isMoved;
 }
@@ -67,6 +67,6 @@ export function ageCall(state: State, consultation: Case, minutes: number): bool
 
 export function endOverdueCallbacks(state: State): void {
   for (const each of state.cases.list()) {
-    if (each.expireCallback()) announce(state, each, { wasSent: true });
+    if (each.calls.expireCallback()) announce(state, each, { wasSent: true });
   }
 }

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
+import { laterAnswer } from "../actions/fixture";
 import { UserActions } from "../actions/UserActions";
 import { connectStore, createImmutableStore } from "../immutable-store";
 import type { User } from "../records/UserRecord";
@@ -80,6 +81,19 @@ test("a refused save leaves the dialog and what was typed", async () => {
   await save();
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
   expect(upload).toHaveBeenLastCalledWith(expect.anything(), { professionalId: "123" });
+});
+
+test("what is typed during a save is still there to be saved", async () => {
+  const answer = laterAnswer<{ user: User }>();
+  upload.mockReturnValueOnce(answer.answer);
+  await open({});
+  await field("Registration Number").fill("123");
+  await save();
+  await field("Registration Number").fill("1234");
+  answer.give({ user: { ...ANN, professionalId: "123" } });
+  await save();
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+  expect(upload).toHaveBeenLastCalledWith(expect.anything(), { professionalId: "1234" });
 });
 
 test("nobody is saved without a surname", async () => {

@@ -1,10 +1,21 @@
+import type { MapOf } from "immutable";
 import type { ReactElement } from "react";
 import { UserActions } from "../actions/UserActions";
 import type { StoreProps } from "../immutable-store";
 import type { CommonState } from "../reducers/CommonState";
+import type { UserState } from "../reducers/user";
+import type { DeferredAction } from "../utils/buildActions";
 import { type ProfileFields, UserProfileModal } from "./UserProfileModal";
 
 const { HideProfile, SaveProfile, UpdateProfileFields, UpdateUserAvatarRotate } = UserActions.Actions;
+
+/** What was typed while the save was on its way is still to be saved. */
+const hideUnlessEditedSince =
+  (sent: UserState["changeSet"]): DeferredAction<void> =>
+  (dispatch, getState) => {
+    const user = (getState() as MapOf<CommonState>).get("user");
+    if (user.get("changeSet").equals(sent)) dispatch(HideProfile());
+  };
 
 /** The signed-in user's own profile. */
 export function CurrentUserProfileModal({ store, dispatch }: StoreProps<CommonState>): ReactElement | null {
@@ -14,9 +25,9 @@ export function CurrentUserProfileModal({ store, dispatch }: StoreProps<CommonSt
   const changeSet = user.get("changeSet");
 
   // A photo is no edit that waits: sent again with the rest, it would undo what was done to it since.
-  const update = (fields: ProfileFields, saveNow = false): void => {
-    if (saveNow) dispatch(SaveProfile({ id, changeSet: fields }));
-    else dispatch(UpdateProfileFields(fields));
+  const update = (fields: ProfileFields, saveNow = false): unknown => {
+    if (saveNow) return dispatch(SaveProfile({ id, changeSet: fields }));
+    return dispatch(UpdateProfileFields(fields));
   };
 
   const hide = (): void => {
@@ -24,7 +35,8 @@ export function CurrentUserProfileModal({ store, dispatch }: StoreProps<CommonSt
   };
 
   const save = (): void => {
-    dispatch(SaveProfile({ id, changeSet: changeSet.toObject(), onSuccess: hide }));
+    const onSuccess = (): void => dispatch(hideUnlessEditedSince(changeSet));
+    dispatch(SaveProfile({ id, changeSet: changeSet.toObject(), onSuccess }));
   };
 
   return (

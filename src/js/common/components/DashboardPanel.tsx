@@ -16,7 +16,7 @@ type DashboardPanelProps = PanelProps & {
 export function DashboardPanel({ titleButtons, isIntermediateService, ...panel }: DashboardPanelProps): ReactElement {
   const controls = (collapsed: boolean, toggle: () => void): ReactNode => (
     <>
-      {!collapsed && titleButtons}
+      {!collapsed && titleButtons && <div className={classes.buttons}>{titleButtons}</div>}
       {panel.collapsible && (
         // The title does the same for the keyboard.
         <Button

@@ -28,9 +28,15 @@ export type DashboardData = {
   recentlyClaimedCases?: CaseCollection;
   recentCompletedCases?: CaseListEntry[];
   /** One count for each of the periods: the specialist's own cases, and the whole service's. */
-  completedCases?: { timePeriods: string[]; counts: number[]; serviceCounts?: number[] };
+  completedCases?: {
+    timePeriods: string[];
+    counts: number[];
+    serviceCounts?: number[];
+    /** Noted by the page, as the rota's week is: which one was asked for. */
+    period?: string;
+  };
   /** By day, as "YYYY/MM/DD". */
-  rota?: { dates: Record<string, { from: string; to: string }[]> };
+  rota?: { dates: Record<string, { from: string; to: string }[]>; week?: string };
   bookings?: { items: BookingEntry[]; dates: string[] };
   canManageRoster?: boolean;
   canClaimFirstOnCall?: boolean;

@@ -1,4 +1,4 @@
-import dayjs from "dayjs";
+import dayjs, { type Dayjs } from "dayjs";
 import customParseFormat from "dayjs/plugin/customParseFormat.js";
 
 dayjs.extend(customParseFormat);
@@ -19,4 +19,9 @@ export function toIsoDate(shown: string): string {
 export function toShownDate(iso: string): string {
   const date = dayjs(iso, ISO_DATE, true);
   return date.isValid() ? date.format(SHOWN_DATE) : "";
+}
+
+/** Its beginning; a Sunday belongs to the Monday before it. */
+export function mondayOf(day: Dayjs): Dayjs {
+  return day.subtract((day.day() + 6) % 7, "day").startOf("day");
 }

@@ -35,6 +35,10 @@ const SLOT: ScheduleEntry = {
 
 const NEW_SLOT = { dateFrom: "2024-03-05", dateTo: "2024-03-05", timeFrom: "9:00", timeTo: "11:00" };
 
+function refusal(message: string) {
+  return Object.assign(failure(400), { response: { status: 400, data: { message } } });
+}
+
 /** The rota of one week on the screen. */
 async function openRota(given: Record<string, unknown> = {}) {
   const answers: Record<string, unknown> = {
@@ -79,35 +83,46 @@ test.each<[string, string, DeferredAction<unknown>]>([
   expect(asked().filter((name) => name === LIST)).toHaveLength(address === LIST ? 2 : 1);
 });
 
-test("a slot moves at once, and back when the server doesn't take that", async () => {
+test.each([
+  ["fails", failure(500), NOT_COMPLETED],
+  ["refuses it", refusal("This time is over."), "This time is over."],
+  ["can't be reached any more", failure(), NOT_COMPLETED],
+])("a slot moves at once, and back when the server %s", async (_how, error, alert) => {
   const late = laterAnswer();
-  const refused = late.answer.then(() => Promise.reject(failure(500)));
-  const { dispatch, getState, start } = await openRota({ "post /specialist/updateSchedule": refused });
+  const refused = late.answer.then(() => Promise.reject(error));
+  const { answers, dispatch, getState, start } = await openRota({ "post /specialist/updateSchedule": refused });
   const moving = dispatch(UpdateSchedule({ id: "7", startTime: 600, endTime: 780 }));
   expect(start()).toBe(600);
+  answers[LIST] = error;
   late.give(null);
   await moving;
   expect(start()).toBe(540);
   expect(getState().get("ui").get("busy")).toBe(false);
-  expect(getState().get("ui").get("showErrorMessage")).toBe(NOT_COMPLETED);
+  expect(getState().get("ui").get("showErrorMessage")).toBe(alert);
 });
 
-test("a slot that stands in another's way is sent again once the specialist agrees, else the form stays", async () => {
+/** The server takes the same slot, sent again within a minute, for consent. */
+test("a slot overwrites others only once the specialist agrees, however often it is sent", async () => {
   const clash = { success: false, message: "It overlaps with others." };
-  const results = [clash, clash, clash, { success: true }];
+  const results = [clash, clash, { success: true }];
   const { dispatch, requests, rota } = await openRota({ [CREATE]: () => results.shift() });
-  const agree = vi.fn().mockReturnValueOnce(false).mockReturnValue(true);
+  const agree = vi.fn().mockReturnValue(false);
   vi.stubGlobal("window", Object.assign(window, { confirm: agree }));
+  const sent = () => requests.filter(([name]) => name === CREATE).map(([, fields]) => fields);
   dispatch(ShowScheduleForm());
 
   await dispatch(SubmitSchedule(NEW_SLOT));
-  expect(agree).toHaveBeenCalledWith("It overlaps with others. Would you like to overwrite them?");
+  await dispatch(SubmitSchedule(NEW_SLOT));
+  const question = "It overlaps with others. Would you like to overwrite them?";
+  expect(agree.mock.calls).toEqual([[question], [question]]);
+  expect(sent()).toHaveLength(1);
   expect(rota().get("showScheduleForm")).toBe(true);
 
+  agree.mockReturnValue(true);
   await dispatch(SubmitSchedule(NEW_SLOT));
+  expect(agree, "the server asks again, too").toHaveBeenCalledTimes(4);
   expect(rota().get("showScheduleForm")).toBe(false);
-  const sent = requests.filter(([name]) => name === CREATE).map(([, fields]) => fields);
-  expect(sent).toEqual(Array(4).fill({ ...NEW_SLOT, force: true, fromMyRota: true }));
+  expect(sent()).toEqual(Array(3).fill({ ...NEW_SLOT, force: true, fromMyRota: true }));
   expect(requests.at(-1)?.[0], "the rota shows the new slot").toBe(LIST);
 });
 

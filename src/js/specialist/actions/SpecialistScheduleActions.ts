@@ -1,16 +1,18 @@
-import { attempt, quietly } from "../../common/actions/attempt";
+import { attempt, notCompleted, quietly } from "../../common/actions/attempt";
 import { claimMainView, placeOnScreen } from "../../common/actions/placeOnScreen";
 import { UIActions } from "../../common/actions/UIActions";
 import { UserActions } from "../../common/actions/UserActions";
 import type { NewSchedule, ScheduleEntry, WorkingHours } from "../../common/records/ScheduleEntry";
 import type { Id } from "../../common/records/UserRecord";
+import { isSameId } from "../../common/reducers/caseRows";
 import { buildActions, type HandlerContext, SimpleAction } from "../../common/utils/buildActions";
 import { ISO_DATE } from "../../common/utils/dates";
 import { isApp } from "../../common/utils/device";
-import { http } from "../../common/utils/http";
+import { failureOf, http } from "../../common/utils/http";
 import { mustSucceed } from "../../common/utils/mustSucceed";
 import { path } from "../../common/utils/path";
 import type { SpecialistState } from "../store";
+import { declinedMessage, forgetDeclined, noteDeclined } from "../utils/declinedOverwrites";
 import { getDurationFromPeriod, neighbouringWeek, type RotaWeek, referenceTime } from "../utils/rotaWeek";
 import { LiveCallActions } from "./LiveCallActions";
 
@@ -76,11 +78,13 @@ export const SpecialistScheduleActions = buildActions({
   ShowScheduleForm: SimpleAction(),
   HideScheduleForm: SimpleAction(),
 
-  /** The server overwrites what stands in the way when it is asked a second time. */
-  async SubmitSchedule(context: HandlerContext, slot: NewSchedule): Promise<void> {
-    const { HideScheduleForm, SubmitSchedule, SubmittedSchedule } = SpecialistScheduleActions.Actions;
+  /** With `force` the specialist has agreed to overwrite what stands in the way. */
+  async SubmitSchedule(context: HandlerContext, { force, ...slot }: NewSchedule & { force?: true }): Promise<void> {
+    const { HideScheduleForm, SubmittedSchedule } = SpecialistScheduleActions.Actions;
     context.dispatchMe();
-    const sent = await attempt(context, async () => {
+    const declined = force ? undefined : declinedMessage(slot);
+    if (declined) return askToOverwrite(context, slot, declined);
+    const create = async () => {
       const fields = { ...slot, force: true, fromMyRota: true };
       const answer = await http.post<{ success: boolean; message: string }>("/specialist/createSchedule", fields);
       if (answer.success) {
@@ -88,13 +92,11 @@ export const SpecialistScheduleActions = buildActions({
         await context.dispatch(HideScheduleForm());
       }
       return { answer };
-    });
+    };
+    const sent = await attempt(context, create, reasonOf);
     if (!sent) return;
     const { success, message } = sent.answer;
-    if (success) await refetch(context);
-    else if (window.confirm(`${message} Would you like to overwrite them?`)) {
-      await context.dispatch(SubmitSchedule(slot));
-    }
+    await (success ? refetch(context) : askToOverwrite(context, slot, message));
   },
 
   async SyncSchedule(context: HandlerContext, { id }: { id: Id }): Promise<void> {
@@ -114,13 +116,17 @@ export const SpecialistScheduleActions = buildActions({
   /** The slot moves at once; when the server doesn't take that, it goes back to where it was. */
   async UpdateSchedule(context: HandlerContext<MovedSchedule>, moved: MovedSchedule): Promise<void> {
     const { RefreshSchedules, UpdatedSchedule } = SpecialistScheduleActions.Actions;
+    const former = timesOf(context, moved.id);
     context.dispatchMe(moved);
-    const isDone = await attempt(context, async () => {
+    const update = async () => {
       mustSucceed(await http.post("/specialist/updateSchedule", moved));
       await context.dispatch(UpdatedSchedule(moved.id));
       return true;
-    });
-    await (isDone ? refetch(context) : context.dispatch(RefreshSchedules()));
+    };
+    if (await attempt(context, update, reasonOf)) return refetch(context);
+    if (former) context.dispatchMe(former);
+    // Only the answer may have been lost.
+    await context.dispatch(RefreshSchedules());
   },
 
   UpdatedSchedule: SimpleAction<Id>(),
@@ -185,6 +191,29 @@ function shownWeek({ currentState }: Pick<Context, "currentState">): RotaWeek {
   const rota = state.get("schedules");
   const isShown = state.get("ui").get("view") === "schedules";
   return { period: isShown ? rota.get("period") : null, weekOf: rota.get("weekOf") };
+}
+
+function timesOf({ currentState }: Pick<Context, "currentState">, id: Id): MovedSchedule | undefined {
+  const entries = currentState<SpecialistState>().get("schedules").get("schedules");
+  const entry = entries?.find((each) => isSameId(each.get("id"), id));
+  return entry && { id, startTime: entry.get("dailyMinutesFrom"), endTime: entry.get("dailyMinutesTo") };
+}
+
+/** The server says what is wrong with a time that it refuses. */
+function reasonOf(error: unknown): string | undefined {
+  const { status, answer } = failureOf(error);
+  const { message } = (answer ?? {}) as { message?: string };
+  return (status === 400 && message) || notCompleted(error);
+}
+
+async function askToOverwrite(
+  { dispatch }: Pick<Context, "dispatch">,
+  slot: NewSchedule,
+  message: string,
+): Promise<void> {
+  if (!window.confirm(`${message} Would you like to overwrite them?`)) return noteDeclined(slot, message);
+  forgetDeclined(slot);
+  await dispatch(SpecialistScheduleActions.Actions.SubmitSchedule({ ...slot, force: true }));
 }
 
 /** The day view always has a day, which its address names. */

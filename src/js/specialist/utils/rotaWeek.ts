@@ -1,5 +1,5 @@
 import dayjs, { type Dayjs } from "dayjs";
-import { ISO_DATE } from "../../common/utils/dates";
+import { ISO_DATE, mondayOf } from "../../common/utils/dates";
 
 /** "any" and "day" are told by a day of theirs. */
 export type RotaWeek = { period: string | null; weekOf: string | null };
@@ -29,11 +29,6 @@ export function referenceTime({ period, weekOf }: RotaWeek): Dayjs | undefined {
 function readRotaTime(text: string | null): Dayjs {
   const time = dayjs(text ?? "", [ROTA_TIME, ISO_DATE], true);
   return time.isValid() ? time : dayjs();
-}
-
-/** A Sunday belongs to the Monday before it. */
-export function mondayOf(day: Dayjs): Dayjs {
-  return day.subtract((day.day() + 6) % 7, "day").startOf("day");
 }
 
 type Duration = { from: string; to: string };

@@ -1,11 +1,12 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
+import { laterAnswer } from "../../actions/fixture";
 import { paintPicture } from "../EditImagesModal/fixture";
 import { Theme } from "../Theme";
 import { AvatarEditor, dataURItoBlob } from ".";
 
-const onDone = vi.fn<(photo: Blob) => void>();
+const onDone = vi.fn<(photo: Blob) => unknown>();
 const button = (name: string) => page.getByRole("button", { name, exact: true });
 const frame = () => page.getByRole("group", { name: "Crop area" });
 
@@ -81,6 +82,17 @@ test("by keyboard the square is moved and sized", async () => {
   await userEvent.click(frame());
   await userEvent.keyboard("{Shift>}{ArrowUp}{ArrowLeft}{/Shift}{ArrowRight}");
   expect(await save()).toMatchObject({ width: 180, height: 180 });
+});
+
+test("a photo is handed over once, and again when that has failed", async () => {
+  const upload = laterAnswer<void>();
+  onDone.mockReturnValueOnce(upload.answer);
+  await userEvent.dblClick(button("Save"));
+  await expect.poll(() => onDone.mock.calls.length).toBe(1);
+  await expect.element(button("Save")).toBeDisabled();
+  upload.give();
+  await userEvent.click(button("Save"));
+  await expect.poll(() => onDone.mock.calls.length).toBe(2);
 });
 
 test("after Cancel the same file can be chosen again", async () => {

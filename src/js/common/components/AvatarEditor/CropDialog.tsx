@@ -16,8 +16,8 @@ export type CropDialogProps = StageLook & {
   /** Gets each crop as the data URL of a PNG. */
   onCrop?: (dataURI: string) => void;
   onClose: () => void;
-  /** Gets the last crop as a PNG file. */
-  onDone: (photo: Blob) => void;
+  /** Gets the last crop as a PNG file; until the promise that it gives is kept, no other. */
+  onDone: (photo: Blob) => unknown;
 };
 
 export function CropDialog(props: CropDialogProps): ReactElement {
@@ -25,6 +25,7 @@ export function CropDialog(props: CropDialogProps): ReactElement {
   /** None while it is being opened, null when it can't be shown. */
   const [picture, setPicture] = useState<Picture | null>();
   const [isTurning, setTurning] = useState(false);
+  const [isSaving, setSaving] = useState(false);
   const croppedImage = useRef<Promise<string | undefined>>(undefined);
 
   const fail = (error: unknown): undefined => {
@@ -56,8 +57,10 @@ export function CropDialog(props: CropDialogProps): ReactElement {
   }
 
   async function save(): Promise<void> {
+    setSaving(true);
     const dataURI = await croppedImage.current;
-    if (dataURI) onDone(dataURItoBlob(dataURI));
+    if (dataURI) await onDone(dataURItoBlob(dataURI));
+    setSaving(false);
   }
 
   return (
@@ -68,7 +71,7 @@ export function CropDialog(props: CropDialogProps): ReactElement {
           <Button className={classes.button} danger onClick={onClose}>
             Cancel
           </Button>
-          <Button className={classes.button} type="primary" disabled={!picture || isTurning} onClick={save}>
+          <Button className={classes.button} type="primary" disabled={!picture || isTurning || isSaving} onClick={save}>
             Save
           </Button>
         </>

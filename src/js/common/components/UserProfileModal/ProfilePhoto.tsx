@@ -20,7 +20,7 @@ export type WithPhoto = Holding<{
 type ProfilePhotoProps = {
   user: WithPhoto;
   /** Texts are empty: the photo is taken away. */
-  onChange: (fields: { avatar: Blob | ""; originalAvatar?: "" }) => void;
+  onChange: (fields: { avatar: Blob | ""; originalAvatar?: "" }) => unknown;
   onRotate?: () => void;
 };
 

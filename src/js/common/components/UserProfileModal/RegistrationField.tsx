@@ -2,6 +2,7 @@ import { Button, Dropdown } from "antd";
 import type { ReactElement } from "react";
 import type { Holding } from "../../utils/holding";
 import { getRegulators } from "../../utils/regulators";
+import { useMenuFocus } from "../../utils/useMenuFocus";
 import { renderRegulatorOption } from "../JobTitleSelections/RegulatorSelections";
 import { LabelledField } from "../LabelledField";
 import classes from "./UserProfileModal.module.css";
@@ -15,6 +16,7 @@ const LABEL = "Registration Number";
 
 /** The number, and before it the register that it stands in. */
 export function RegistrationField({ user, onChange }: RegistrationFieldProps): ReactElement {
+  const menuFocus = useMenuFocus();
   const regulators = getRegulators()
     .map(renderRegulatorOption)
     .map(({ value, label }) => ({ key: value, label, onClick: () => onChange({ professionalIdType: value }) }));
@@ -22,8 +24,13 @@ export function RegistrationField({ user, onChange }: RegistrationFieldProps): R
     <LabelledField label={LABEL}>
       {(id) => (
         <div className={classes.registration}>
-          <Dropdown trigger={["click"]} autoFocus transitionName="" menu={{ items: regulators }}>
-            <Button title="Regulator">
+          <Dropdown
+            trigger={["click"]}
+            autoFocus
+            transitionName=""
+            menu={{ items: regulators, onClick: menuFocus.onClick }}
+          >
+            <Button ref={menuFocus.button} title="Regulator">
               {user.get("professionalIdType") || "GMC"} <i className="fa fa-caret-down" aria-hidden="true" />
             </Button>
           </Dropdown>

@@ -40,7 +40,8 @@ type UserProfileModalProps = {
   busy?: boolean;
   currentPracticeId?: Id | null;
   currentManagingServiceId?: Id | null;
-  onUpdateProfileFields?: (fields: ProfileFields, saveNow?: boolean) => void;
+  /** Gives a promise when it saves at once. */
+  onUpdateProfileFields?: (fields: ProfileFields, saveNow?: boolean) => unknown;
   onRotatePhoto?: () => void;
   onHide?: () => void;
   onSave?: () => void;
@@ -54,7 +55,7 @@ export function UserProfileModal(props: UserProfileModalProps): ReactElement | n
   const isClinician = user.get("isDoctor") || user.get("isSpecialist");
   const introduction = user.get("introduction");
 
-  const update = (fields: ProfileFields, saveNow?: boolean): void => props.onUpdateProfileFields?.(fields, saveNow);
+  const update = (fields: ProfileFields, saveNow?: boolean): unknown => props.onUpdateProfileFields?.(fields, saveNow);
 
   function chooseJobTitle({ jobTitleValue }: { jobTitleValue?: string }): void {
     if (jobTitleValue) update({ introduction: jobTitleValue });

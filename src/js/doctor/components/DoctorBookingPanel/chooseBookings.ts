@@ -1,5 +1,5 @@
 import type { Dayjs } from "dayjs";
-import { ISO_DATE } from "../../../common/utils/dates";
+import { ISO_DATE, mondayOf } from "../../../common/utils/dates";
 
 /** Stands for the whole week in place of a day. */
 export const SEARCH_WEEK = "week";
@@ -12,7 +12,7 @@ export function chooseBookings<Booking extends { date: string }>(
 ): Booking[] {
   if (!chosen) return bookings;
   if (chosen !== SEARCH_WEEK) return bookings.filter(({ date }) => date === chosen);
-  const monday = today.subtract((today.day() + 6) % 7, "day");
+  const monday = mondayOf(today);
   const first = monday.format(ISO_DATE);
   const last = monday.add(6, "day").format(ISO_DATE);
   return bookings.filter(({ date }) => date >= first && date <= last);

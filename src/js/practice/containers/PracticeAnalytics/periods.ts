@@ -1,10 +1,8 @@
 import dayjs, { type Dayjs } from "dayjs";
-import { SHOWN_DATE } from "../../../common/utils/dates";
+import { mondayOf, SHOWN_DATE } from "../../../common/utils/dates";
 
 /** A stretch of days that can be chosen with one click, as DD/MM/YYYY. */
 export type Period = { readonly label: string; readonly start: string; readonly end: string };
-
-const monday = (day: Dayjs): Dayjs => day.subtract((day.day() + 6) % 7, "day");
 
 /** The days are worked out whenever they are read: the page may be open for longer than a day. */
 function period(label: string, start: (today: Dayjs) => Dayjs, end = (today: Dayjs): Dayjs => today): Period {
@@ -21,7 +19,7 @@ function period(label: string, start: (today: Dayjs) => Dayjs, end = (today: Day
 
 export const periods: readonly Period[] = [
   period("Today", (today) => today),
-  period("This week", monday, (today) => monday(today).add(6, "day")),
+  period("This week", mondayOf, (today) => mondayOf(today).add(6, "day")),
   period(
     "This month",
     (today) => today.startOf("month"),

@@ -4,11 +4,12 @@ import type { Id } from "../../../common/records/UserRecord";
 import classes from "./checkboxes.module.css";
 import { type Selection, toggled } from "./selection";
 
-export type CheckboxItem = { label: string; value: Id };
+export type CheckboxItem<Value extends Id = Id> = { label: string; value: Value };
 
-type CheckboxListProps = Selection & { items?: Iterable<CheckboxItem> };
+type CheckboxListProps<Value extends Id> = Selection<Value> & { items?: Iterable<CheckboxItem<Value>> };
 
-export function CheckboxList({ items = [], selectItems, onUpdateTypeFilter }: CheckboxListProps): ReactElement {
+export function CheckboxList<Value extends Id>(props: CheckboxListProps<Value>): ReactElement {
+  const { items = [], selectItems, onUpdateTypeFilter } = props;
   return (
     <div className={classes.column}>
       {Array.from(items, ({ label, value }) => (

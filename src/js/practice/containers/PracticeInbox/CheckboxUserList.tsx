@@ -5,7 +5,7 @@ import type { Holding } from "../../../common/utils/holding";
 import classes from "./checkboxes.module.css";
 import { type Selection, toggled } from "./selection";
 
-type ListedUser = AvatarUser & Holding<{ firstName?: string; surname?: string }>;
+type ListedUser = AvatarUser & Holding<{ firstName?: string | null; surname?: string | null }>;
 
 type CheckboxUserListProps = Selection & {
   /** Of the box that chooses all or none. */
@@ -35,7 +35,12 @@ export function CheckboxUserList({
             checked={selectItems.includes(id)}
             onChange={() => onUpdateTypeFilter(toggled(selectItems, id))}
           >
-            <DoctorAvatar user={user} caption={`${user.get("firstName")} ${user.get("surname")}`} showJobTitle />
+            <DoctorAvatar
+              user={user}
+              caption={`${user.get("firstName")} ${user.get("surname")}`}
+              showJobTitle
+              hideOverlay
+            />
           </Checkbox>
         );
       })}

@@ -6,6 +6,7 @@ import { setBadgeCount } from "../../../common/fcm";
 import type { DashboardData, DashboardService } from "../../../common/records/DashboardData";
 import type { Id } from "../../../common/records/UserRecord";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
+import type { DashboardState } from "../../reducers/dashboard/DashboardState";
 import { isIntermediate } from "../../utils/isIntermediate";
 import { SpecialistDashboardActions } from ".";
 import { PAST_CONFLICTS, PERSISTENTLY, repeating, underOverlay } from "./loading";
@@ -87,7 +88,7 @@ export const dashboardPartHandlers = {
     context: HandlerContext<DashboardFetchOptions>,
     options: DashboardFetchOptions = {},
   ): Promise<void> {
-    const { FetchedDashboard } = SpecialistDashboardActions.Actions;
+    const { FetchDashboardDataFailed, FetchedDashboard } = SpecialistDashboardActions.Actions;
     const parts = Object.fromEntries(PARTS.flatMap((part) => (options[part] == null ? [] : [[part, options[part]]])));
     const place = Object.keys(parts).join();
     const latest = latestData.get(place) ?? latestAnswer<DashboardData>();
@@ -95,8 +96,12 @@ export const dashboardPartHandlers = {
     return repeating(async () => {
       if (hasOtherDashboard(context)) return;
       context.dispatchMe(options);
-      const request = requests.fetchDashboardData(requests.dashboardOf(context), parts);
-      const answer = await latest(request.then((data) => withWholeWorklist(context, data)));
+      const dashboard = requests.dashboardOf(context);
+      const request = requests.fetchDashboardData(dashboard, parts);
+      const answer = await latest(request.then((data) => withWholeWorklist(context, data))).catch((error) => {
+        if (options.additionInfo) context.dispatch(FetchDashboardDataFailed(dashboard.get("filter")));
+        throw error;
+      });
       if (answer) {
         if (answer.incompleteCases) setBadgeCount(answer.incompleteCases.count ?? 0);
         context.dispatch(FetchedDashboard(answer));
@@ -104,6 +109,9 @@ export const dashboardPartHandlers = {
       options.callback?.(await request);
     }, PERSISTENTLY);
   },
+
+  /** With the choices that it was asked under. */
+  FetchDashboardDataFailed: SimpleAction<DashboardState["filter"]>(),
 
   FetchDashboardShareInboxData(
     context: HandlerContext<DashboardFetchOptions>,
@@ -159,7 +167,7 @@ async function loadService(
   request: typeof requests.fetchService,
   { noBusy }: { noBusy?: boolean } = {},
 ): Promise<void> {
-  const { FetchedService, FetchIntermediateServiceData } = SpecialistDashboardActions.Actions;
+  const { ChangeIntermediateData, FetchedService, FetchIntermediateServiceData } = SpecialistDashboardActions.Actions;
   const { currentState, dispatch, dispatchMe } = context;
   const user = currentState().get("user");
   const hospitalId = user.get("currentManagingHospitalId");
@@ -174,5 +182,10 @@ async function loadService(
       dispatch(FetchIntermediateServiceData({ [tab]: true, noBusy }));
     }
   };
-  await (noBusy ? load() : underOverlay(context, load)).catch(reportFailure);
+  try {
+    await (noBusy ? load() : underOverlay(context, load));
+  } catch (error) {
+    reportFailure(error);
+    dispatch(ChangeIntermediateData({ hasFailed: true }));
+  }
 }

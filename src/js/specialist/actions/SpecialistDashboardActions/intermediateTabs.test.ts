@@ -1,5 +1,5 @@
-import { expect, test } from "vitest";
-import { failure } from "../../../common/actions/fixture";
+import { expect, test, vi } from "vitest";
+import { failure, laterAnswer } from "../../../common/actions/fixture";
 import type {
   IntermediateCaseEntry,
   IntermediateTabAnswer,
@@ -11,6 +11,7 @@ import { SpecialistDashboardActions } from ".";
 
 const {
   FetchedService,
+  FetchInboxCases,
   FetchIntermediateServiceData,
   UpdateCompletedCasesDataWithoutRefresh,
   UpdateConsultation,
@@ -18,6 +19,8 @@ const {
   UpdateInboxDataWithoutRefresh,
   UpdateMyCasesDataWithoutRefresh,
 } = SpecialistDashboardActions.Actions;
+
+const CHANGE = "post /specialistDashboard/updateConsultation/5";
 
 const MEMBERS = [1, 2, 3].map((id) => ({ id, name: `Member ${id}` }));
 const PATHWAYS = [
@@ -58,12 +61,11 @@ function start({ count = 20, ...answers }: Record<string, unknown> & { count?: n
     "get /api/specialist/myCases": single,
     "get /api/specialist/completedCases": single,
     "get /api/specialist/intermediateServiceData": combined,
-    "post /specialistDashboard/updateConsultation/5": { success: true },
+    [CHANGE]: { success: true },
     ...answers,
   });
-  store.dispatch(
-    FetchedService({ department: { intermediateServices: [{ id: 2, name: "Elsewhere", hospitalName: "" }] } }),
-  );
+  const intermediateServices = [{ id: 2, name: "Elsewhere", hospitalName: "" }];
+  store.dispatch(FetchedService({ department: { specialists: MEMBERS, intermediateServices } }));
   const tab = (name: IntermediateTab) =>
     store.getState().get("dashboard").get("intermediate").get(name).toJS() as IntermediateTabState;
   return { ...store, filters, tab };
@@ -150,13 +152,57 @@ test("appointment and assignee are sent one without the other, and whoever is as
   expect(tab("inbox")).toMatchObject({ offset: 8, selectedSpecialistIds: [1, 2] });
 });
 
-test("what could not be changed is told, and what could not be fetched leaves the rows", async () => {
-  const refused = { "post /specialistDashboard/updateConsultation/5": failure(500) };
-  const { dispatch, getState, tab } = start({ ...refused, "get /api/specialist/inboxCases": failure(500) });
+const day = ({ items }: IntermediateTabState) => items?.find(({ id }) => id === 5)?.dateAppointment;
+
+test("a change that could not be saved is told and not shown", async () => {
+  const { dispatch, getState, tab } = start({ [CHANGE]: failure(500) });
   await dispatch(FetchIntermediateServiceData({ inboxData: true }));
-  await dispatch(UpdateInboxData({ searchKey: "Bell" }));
-  expect(tab("inbox").items).toHaveLength(8);
-  expect(getState().get("ui").get("showErrorMessage")).toBeFalsy();
-  await dispatch(UpdateConsultation({ id: 5, assigneeId: 2, updateTab: "inbox" }));
+  await dispatch(UpdateConsultation({ id: 5, dateAppointment: "2030-01-31", updateTab: "inbox" }));
   expect(getState().get("ui").get("showErrorMessage")).toContain("Unable to complete your request");
+  expect(day(tab("inbox"))).toBeUndefined();
+});
+
+test("a change that is saved is shown, also when the rows can't be fetched anew", async () => {
+  const { dispatch, tab } = start({ "get /api/specialist/inboxCases": failure(500) });
+  await dispatch(FetchIntermediateServiceData({ inboxData: true }));
+  await dispatch(UpdateConsultation({ id: 5, dateAppointment: "2030-01-31", updateTab: "inbox" }));
+  await dispatch(UpdateConsultation({ id: 5, assigneeId: 2, updateTab: "inbox" }));
+  const row = { id: 5, dateAppointment: "31/01/2030", assignee: { name: "Member 2" } };
+  expect(tab("inbox").items?.[5]).toMatchObject(row);
+  await dispatch(UpdateConsultation({ id: 5, assigneeId: "", updateTab: "inbox" }));
+  expect(tab("inbox").items?.[5]?.assignee).toBeUndefined();
+});
+
+test("of two quick changes the later one is sent when the earlier one has ended", async () => {
+  const first = laterAnswer();
+  const answers = [first.answer, { success: true }];
+  const { dispatch, requests } = start({ [CHANGE]: () => answers.shift() });
+  await dispatch(FetchIntermediateServiceData({ myCases: true }));
+  const sent = () => requests.filter(([name]) => name === CHANGE).length;
+  const changes = ["2030-01-31", "2030-02-01"].map((dateAppointment) =>
+    dispatch(UpdateConsultation({ id: 5, dateAppointment })),
+  );
+  await vi.waitFor(() => expect(sent()).toBe(1));
+  first.give(failure(500));
+  await Promise.all(changes);
+  expect(sent()).toBe(2);
+});
+
+test("who assigns a case in the inbox sees it among the cases of their own", async () => {
+  const { dispatch, tab } = start();
+  await dispatch(UpdateConsultation({ id: 5, assigneeId: 9, updateTab: "inbox" }));
+  await vi.waitFor(() => expect(tab("myCases").count).toBe(20));
+});
+
+test("rows give way to a failure only when something else was searched for", async () => {
+  const { dispatch, filters, tab } = start({ "get /api/specialist/inboxCases": failure(500) });
+  await dispatch(FetchIntermediateServiceData({ inboxData: true }));
+  await dispatch(FetchInboxCases());
+  expect(tab("inbox").items).toHaveLength(8);
+
+  await dispatch(UpdateInboxDataWithoutRefresh({ offset: 8 }));
+  expect(tab("inbox")).toMatchObject({ items: undefined, count: undefined, hasFailed: true });
+  await dispatch(FetchIntermediateServiceData({ inboxData: true }));
+  expect(filters.at(-1)?.offset).toBe(8);
+  expect(tab("inbox")).toMatchObject({ count: 20, hasFailed: false });
 });

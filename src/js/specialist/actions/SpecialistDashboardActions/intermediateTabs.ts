@@ -1,9 +1,15 @@
 import { attempt, quietly, reportFailure } from "../../../common/actions/attempt";
-import { latestAnswer } from "../../../common/actions/latestAnswer";
-import type { IntermediateTabAnswer, IntermediateTabFilter } from "../../../common/records/IntermediateCases";
+import { placeOnScreen } from "../../../common/actions/placeOnScreen";
+import type { CasePerson } from "../../../common/records/CaseRecord";
+import type {
+  IntermediateCaseEntry,
+  IntermediateTabAnswer,
+  IntermediateTabFilter,
+} from "../../../common/records/IntermediateCases";
 import type { Id } from "../../../common/records/UserRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
+import { toShownDate } from "../../../common/utils/dates";
 import { http } from "../../../common/utils/http";
 import { path } from "../../../common/utils/path";
 import type { IntermediateState, IntermediateTab, IntermediateTabState } from "../../reducers/dashboard/DashboardState";
@@ -41,12 +47,16 @@ export const intermediateTabHandlers = {
   },
 
   async UpdateConsultation(context: HandlerContext<ConsultationChange>, change: ConsultationChange): Promise<void> {
+    const { FetchIntermediateServiceData } = SpecialistDashboardActions.Actions;
     const { id, updateTab, ...fields } = change;
     const tab = updateTab ?? "myCases";
     const { fetch, refreshParams, updateOnly } = actionsOf(tab);
     context.dispatchMe(change);
-    const answer = await attempt(context, () => http.post(path`/specialistDashboard/updateConsultation/${id}`, fields));
+    const save = () => http.post(path`/specialistDashboard/updateConsultation/${id}`, fields);
+    const answer = await attempt(context, () => afterFormerChange(save));
     if (answer === undefined) return;
+    writeIntoRows(context, change);
+    context.dispatch(FetchIntermediateServiceData({ [updateTab ? "myCases" : "inboxData"]: true, noBusy: true }));
     if (fields.assigneeId) {
       const selectedSpecialistIds = withAssignee(tabOf(context, tab).selectedSpecialistIds, fields.assigneeId);
       await context.dispatch(updateOnly({ selectedSpecialistIds, updateAssignee: true }));
@@ -56,7 +66,7 @@ export const intermediateTabHandlers = {
     }
   },
 
-  ChangeIntermediateData: SimpleAction<Partial<Pick<IntermediateState, "activeKey" | "loaded">>>(),
+  ChangeIntermediateData: SimpleAction<Partial<Pick<IntermediateState, "activeKey" | "loaded" | "hasFailed">>>(),
   DashboardBusyStatus: SimpleAction<{ tab: IntermediateTab; busy: boolean }>(),
 
   FetchInboxCases: fetching("inbox"),
@@ -135,7 +145,7 @@ function updating(tab: IntermediateTab) {
       selectedPathwayIds: null,
       ...(tab === "completedCases" && { selectedOutcomeIds: null }),
     };
-    context.dispatch(updateFilter({ ...changes, ...(!changes.offset && everything) }));
+    context.dispatch(updateFilter({ ...changes, ...(!changes.offset && everything), isOutdated: true }));
     await context.dispatch(fetch());
     context.dispatch(refreshParams());
   };
@@ -151,36 +161,41 @@ function updatingOnly(tab: IntermediateTab) {
     const { fetch, updateFilterOnly } = actionsOf(tab);
     const { updateAssignee, ...fields } = changes;
     context.dispatchMe(changes);
-    context.dispatch(updateFilterOnly({ ...fields, ...(!fields.offset && !updateAssignee && { offset: 0 }) }));
+    const search = !updateAssignee && { offset: fields.offset ?? 0, isOutdated: true };
+    context.dispatch(updateFilterOnly({ ...fields, ...search }));
     await context.dispatch(fetch());
   };
 }
 
 type Request = (filter: IntermediateTabFilter) => Promise<IntermediateTabAnswer>;
 
-const latest = {
-  inbox: latestAnswer<IntermediateTabAnswer>(),
-  myCases: latestAnswer<IntermediateTabAnswer>(),
-  completedCases: latestAnswer<IntermediateTabAnswer>(),
-};
+const claimRows = { inbox: placeOnScreen(), myCases: placeOnScreen(), completedCases: placeOnScreen() };
 
 async function load(context: Context, tab: IntermediateTab, ask: Request): Promise<void> {
   const { fetched, updateFilterOnly } = actionsOf(tab);
+  const isLatest = claimRows[tab]();
   const shown = tabOf(context, tab);
   const filter = getFilter(shown, context.currentState().get("user").get("currentManagingServiceId"));
   const selectedOutcomeIds = selectedOutcomesOf(shown);
   if (tab === "completedCases") filter.selectedOutcomeIds = selectedOutcomeIds;
-  const answer = await latest[tab](ask(filter));
-  if (!answer) return;
+  const answer = await ask(filter).catch((error: unknown) => {
+    const { items, isOutdated } = tabOf(context, tab);
+    if (isLatest() && (isOutdated || !items)) {
+      context.dispatch(updateFilterOnly({ items: undefined, count: undefined, hasFailed: true }));
+    }
+    throw error;
+  });
+  if (!isLatest()) return;
 
   const lastOffset = Math.max(0, Math.ceil(answer.count / shown.max) - 1) * shown.max;
   if (answer.items.length === 0 && filter.offset > lastOffset) {
     // The last case of the last page has gone.
-    context.dispatch(updateFilterOnly({ offset: lastOffset }));
+    context.dispatch(updateFilterOnly({ offset: lastOffset, isOutdated: true }));
     return load(context, tab, ask);
   }
   const { selectedSpecialistIds, selectedPathwayIds } = filter;
-  context.dispatch(fetched({ ...answer, selectedSpecialistIds, selectedPathwayIds, selectedOutcomeIds }));
+  const ticks = { selectedSpecialistIds, selectedPathwayIds, selectedOutcomeIds };
+  context.dispatch(fetched({ ...answer, ...ticks, isOutdated: false, hasFailed: false }));
 }
 
 const ADDRESSES: Record<IntermediateTab, string> = {
@@ -207,4 +222,26 @@ async function requestAsPart(tab: IntermediateTab, filter: IntermediateTabFilter
 function withAssignee(selected: Id[] | null | undefined, assigneeId: Id): Id[] | null {
   if (!selected || selected.some((id) => isSameId(id, assigneeId))) return selected ?? null;
   return [...selected, assigneeId];
+}
+
+let formerChange: Promise<unknown> = Promise.resolve();
+
+/** Of two quick changes of one thing, the later one must reach the server last. */
+function afterFormerChange<Answer>(save: () => Promise<Answer>): Promise<Answer> {
+  const change = formerChange.then(save);
+  formerChange = change.catch(() => {});
+  return change;
+}
+
+/** What is saved is seen, also when the rows can't be fetched anew. */
+function writeIntoRows(context: Context, { id, dateAppointment, assigneeId }: ConsultationChange): void {
+  const members = dashboardOf(context).get("selectedService")?.get("specialists");
+  const saved: Partial<IntermediateCaseEntry> =
+    assigneeId === undefined
+      ? { dateAppointment: toShownDate(dateAppointment) }
+      : { assignee: members?.find((member) => isSameId(member.get("id"), assigneeId))?.toJS() as CasePerson };
+  for (const tab of ["inbox", "myCases"] as const) {
+    const items = tabOf(context, tab).items?.map((row) => (isSameId(row.id, id) ? { ...row, ...saved } : row));
+    if (items) context.dispatch(actionsOf(tab).updateFilterOnly({ items }));
+  }
 }

@@ -27,8 +27,18 @@ const sharedFilterOf = (dashboard: Dashboard): RequestFields => {
   return { ...filter.toObject(), filterServiceIds: filter.get("filterServiceIds").toArray() };
 };
 
-export const fetchDashboardData = (dashboard: Dashboard, parts: RequestFields): Promise<DashboardData> =>
-  http.get("/api/specialist/dashboardData", { ...filterOf(dashboard), ...parts });
+/** What comes back is marked with the week and the period that it was asked for. */
+export async function fetchDashboardData(dashboard: Dashboard, parts: RequestFields): Promise<DashboardData> {
+  const fields = { ...filterOf(dashboard), ...parts };
+  const answer = await http.get<DashboardData>("/api/specialist/dashboardData", fields);
+  const { rota, completedCases } = answer;
+  const filter = dashboard.get("filter");
+  return {
+    ...answer,
+    ...(rota && { rota: { ...rota, week: filter.get("availabilityWeek") } }),
+    ...(completedCases && { completedCases: { ...completedCases, period: filter.get("completedCasesPeriod") } }),
+  };
+}
 
 export const fetchDashboardSharedInboxData = (dashboard: Dashboard): Promise<DashboardData> =>
   http.get("/api/specialist/dashboardShareInbox", {

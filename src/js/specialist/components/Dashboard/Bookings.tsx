@@ -1,10 +1,8 @@
-import { Button } from "antd";
 import dayjs from "dayjs";
 import type { MapOf } from "immutable";
 import { type MouseEvent, memo } from "react";
 import { DashboardPanel } from "../../../common/components/DashboardPanel";
 import { EmptyListNotice } from "../../../common/components/EmptyListNotice";
-import { MaterialIcon } from "../../../common/components/MaterialIcon";
 import type { CaseListEntry, CaseRecord } from "../../../common/records/CaseRecord";
 import type { UserState } from "../../../common/reducers/user";
 import type { Dispatch } from "../../../common/utils/buildActions";
@@ -18,12 +16,13 @@ import { CaseCard } from "../CaseCard";
 import { monthOf } from "../SpecialistBookingsPanel/bookingViews";
 import { SpecialistBookingMonthDetails } from "../SpecialistBookingsPanel/SpecialistBookingMonthDetails";
 import classes from "./Dashboard.module.css";
+import { TitleChoice } from "./TitleChoice";
 
 const { FetchSpecialistAllData, SwitchBookingType } = SpecialistDashboardActions.Actions;
 
 const VIEWS = [
-  ["Upcoming", "list", "List"],
-  ["ThisMonth", "calendar_today", "This month"],
+  ["Upcoming", "List", "list"],
+  ["ThisMonth", "This month", "calendar_today"],
 ] as const;
 
 type BookingsProps = Pick<DashboardState, "filter"> & {
@@ -54,19 +53,7 @@ export const Bookings = memo(function Bookings({ data, filter, user, dispatch }:
       collapsible
       defaultCollapsed={items.isEmpty()}
       moreAction={() => followLink("/consultations/bookings")}
-      titleButtons={VIEWS.map(([type, icon, label]) => (
-        <Button
-          key={type}
-          type="text"
-          size="small"
-          className={classes.sort}
-          aria-pressed={type === shown}
-          aria-label={label}
-          title={label}
-          icon={<MaterialIcon name={icon} />}
-          onClick={() => showAs(type)}
-        />
-      ))}
+      titleButtons={<TitleChoice options={VIEWS} chosen={shown} onChoose={showAs} />}
     >
       {shown === "ThisMonth" ? (
         <div className={classes.month}>

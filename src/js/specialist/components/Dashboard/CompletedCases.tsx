@@ -7,6 +7,7 @@ import { later } from "../../../common/utils/later";
 import { SpecialistDashboardActions } from "../../actions/SpecialistDashboardActions";
 import type { DashboardState } from "../../reducers/dashboard";
 import classes from "./Dashboard.module.css";
+import { Outdated } from "./Outdated";
 import { TitleChoice } from "./TitleChoice";
 
 const { FetchSpecialistAllData, SwitchCompletedCasesPeriod } = SpecialistDashboardActions.Actions;
@@ -34,10 +35,12 @@ type CompletedCasesProps = {
 export const CompletedCases = memo(function CompletedCases({ data, filter, dispatch }: CompletedCasesProps) {
   const serviceCounts = data.get("serviceCounts");
   if (!serviceCounts) return null;
+  const chosen = filter.get("completedCasesPeriod");
+  const period = data.get("period") ?? chosen;
 
-  const onSwitchCompletedCasesPeriod = (period: string): void => {
-    trackEvent(`SP - Click sub tab ${period}`);
-    dispatch(SwitchCompletedCasesPeriod(period));
+  const onSwitchCompletedCasesPeriod = (next: string): void => {
+    trackEvent(`SP - Click sub tab ${next}`);
+    dispatch(SwitchCompletedCasesPeriod(next));
     dispatch(FetchSpecialistAllData({ additionInfo: {} }));
   };
 
@@ -46,21 +49,19 @@ export const CompletedCases = memo(function CompletedCases({ data, filter, dispa
       title="Cumulative completed cases"
       collapsible
       moreAction={() => followLink("/consultations/completed")}
-      titleButtons={
-        <TitleChoice
-          options={PERIODS}
-          chosen={filter.get("completedCasesPeriod")}
-          onChoose={onSwitchCompletedCasesPeriod}
-        />
-      }
+      titleButtons={<TitleChoice options={PERIODS} chosen={chosen} onChoose={onSwitchCompletedCasesPeriod} />}
     >
-      <div className={classes.chart}>
-        <CompletedCasesChart
-          timePeriods={data.get("timePeriods").toArray()}
-          counts={data.get("counts").toArray()}
-          serviceCounts={serviceCounts.toArray()}
-        />
-      </div>
+      <Outdated when={period !== chosen}>
+        <div className={classes.chart}>
+          <CompletedCasesChart
+            key={period}
+            period={period}
+            timePeriods={data.get("timePeriods").toArray()}
+            counts={data.get("counts").toArray()}
+            serviceCounts={serviceCounts.toArray()}
+          />
+        </div>
+      </Outdated>
     </DashboardPanel>
   );
 });

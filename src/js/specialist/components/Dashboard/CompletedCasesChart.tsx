@@ -1,23 +1,29 @@
 import dayjs from "dayjs";
+import customParseFormat from "dayjs/plugin/customParseFormat";
 import type { ReactElement } from "react";
 import { Area, AreaChart, CartesianGrid, Legend, ResponsiveContainer, XAxis, YAxis } from "recharts";
 import type { DashboardData } from "../../../common/records/DashboardData";
+
+dayjs.extend(customParseFormat);
 
 type CompletedCasesChartProps = Required<NonNullable<DashboardData["completedCases"]>>;
 
 const DAY = "DD-MM-YYYY";
 
+const MOST_DAYS_NAMED = 5;
+
+/** The own line is the wider one: it shows on both sides of the other where they are the same. */
 const SERIES = [
-  ["mine", "My cases", "var(--accent)"],
-  ["service", "All service cases", "var(--blue)"],
+  ["mine", "My cases", "var(--accent)", 4],
+  ["service", "All service cases", "var(--blue)", 1],
 ] as const;
 
 /** Days since the service began stand where they fall in time; everything else comes as it is named. */
-export function CompletedCasesChart({ timePeriods, counts, serviceCounts }: CompletedCasesChartProps): ReactElement {
-  const days = timePeriods.map((period) => dayjs(period, DAY, true));
-  const isTimeAxis = days.length > 0 && days.every((day) => day.isValid());
-  const points = timePeriods.map((period, index) => ({
-    period: isTimeAxis ? days[index]?.valueOf() : period,
+export function CompletedCasesChart(props: CompletedCasesChartProps): ReactElement {
+  const { period, timePeriods, counts, serviceCounts } = props;
+  const times = period === "Beginning" && timePeriods.map((day) => dayjs(day, DAY, true).valueOf());
+  const points = timePeriods.map((name, index) => ({
+    place: times ? times[index] : name,
     mine: counts[index] ?? 0,
     service: serviceCounts[index] ?? 0,
   }));
@@ -25,22 +31,33 @@ export function CompletedCasesChart({ timePeriods, counts, serviceCounts }: Comp
     <ResponsiveContainer width="100%" height="100%">
       <AreaChart data={points} margin={{ top: 8, right: 16, bottom: 0, left: -16 }} style={{ pointerEvents: "none" }}>
         <CartesianGrid vertical={false} stroke="var(--line)" />
-        {isTimeAxis ? (
+        {times ? (
           <XAxis
-            dataKey="period"
+            dataKey="place"
             type="number"
             scale="time"
             domain={["dataMin", "dataMax"]}
-            tickCount={5}
+            ticks={times.filter((_, index) => index % Math.ceil(times.length / MOST_DAYS_NAMED) === 0)}
             tickFormatter={(time: number) => dayjs(time).format(DAY)}
           />
         ) : (
-          <XAxis dataKey="period" interval="equidistantPreserveStart" />
+          // With room for the half of the last label, or it is left out.
+          <XAxis dataKey="place" interval="equidistantPreserveStart" padding={{ right: 32 }} />
         )}
         <YAxis allowDecimals={false} />
         <Legend itemSorter={null} />
-        {SERIES.map(([key, name, colour]) => (
-          <Area key={key} dataKey={key} name={name} stroke={colour} fill={colour} fillOpacity={0.3} dot={false} />
+        {SERIES.map(([key, name, colour, width]) => (
+          <Area
+            key={key}
+            dataKey={key}
+            name={name}
+            stroke={colour}
+            strokeWidth={width}
+            fill={colour}
+            fillOpacity={0.3}
+            dot={false}
+            isAnimationActive={false}
+          />
         ))}
       </AreaChart>
     </ResponsiveContainer>

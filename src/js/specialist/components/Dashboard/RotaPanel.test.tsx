@@ -52,5 +52,8 @@ test("the rota is read a week at a time; a Sunday belongs to the Monday before",
   await page.getByRole("button", { name: "Next week" }).click();
   await page.getByRole("button", { name: "This week" }).click();
   expect(week()).toBe("04/01/2021");
-  expect(fetch.mock.calls).toEqual(Array(4).fill([expect.objectContaining({ additionInfo: true })]));
+  await store.dispatch(FetchedDashboard({ rota: { dates, week: "04/01/2021" } }));
+  await page.getByRole("button", { name: "Next week" }).click();
+  await expect.poll(() => document.querySelector("[aria-busy=true]")).not.toBeNull();
+  expect(fetch.mock.calls).toEqual(Array(5).fill([expect.objectContaining({ additionInfo: true })]));
 });

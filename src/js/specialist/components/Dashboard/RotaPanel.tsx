@@ -6,10 +6,10 @@ import { DashboardPanel } from "../../../common/components/DashboardPanel";
 import { EmptyListNotice } from "../../../common/components/EmptyListNotice";
 import { MaterialIcon } from "../../../common/components/MaterialIcon";
 import type { Dispatch } from "../../../common/utils/buildActions";
-import { ISO_DATE, SHOWN_DATE } from "../../../common/utils/dates";
+import { ISO_DATE, mondayOf, SHOWN_DATE } from "../../../common/utils/dates";
 import { SpecialistDashboardActions } from "../../actions/SpecialistDashboardActions";
 import type { DashboardState } from "../../reducers/dashboard";
-import { mondayOf } from "../../utils/rotaWeek";
+import { Outdated } from "./Outdated";
 import classes from "./RotaPanel.module.css";
 
 dayjs.extend(advancedFormat);
@@ -25,6 +25,8 @@ type RotaPanelProps = Pick<DashboardState, "filter"> & { data: DashboardState["r
 /** When the specialist is on call, a week at a time. */
 export const RotaPanel = memo(function RotaPanel({ data, filter, dispatch }: RotaPanelProps) {
   const dates = data.get("dates");
+  const week = filter.get("availabilityWeek");
+  const isLoading = (data.get("week") ?? week) !== week;
   return (
     <DashboardPanel
       title="My Rota"
@@ -36,20 +38,23 @@ export const RotaPanel = memo(function RotaPanel({ data, filter, dispatch }: Rot
           <RotaLink href="#/schedules/thisweek" label="Week view" icon="date_range" />
         </>
       }
-      footer={<WeekChoice monday={dayjs(filter.get("availabilityWeek"), SHOWN_DATE, true)} dispatch={dispatch} />}
+      footer={<WeekChoice monday={dayjs(week, SHOWN_DATE, true)} dispatch={dispatch} />}
     >
-      {dates.isEmpty() && (
-        <EmptyListNotice glyph="exclamation-circle">You haven't added any schedule in this period.</EmptyListNotice>
-      )}
-      {[...dates].map(([date, slots]) => (
-        <div key={date} className={classes.day}>
-          <DayLink day={dayjs(date, SERVER_DAY, true)} />
-          {slots.isEmpty() && <div className={classes.off}>Not on call</div>}
-          {slots.toArray().map((slot) => (
-            <div key={`${slot.get("from")} ${slot.get("to")}`}>{`${slot.get("from")} - ${slot.get("to")}`}</div>
-          ))}
-        </div>
-      ))}
+      <Outdated when={isLoading}>
+        {dates.isEmpty() && (
+          <EmptyListNotice glyph="exclamation-circle">You haven't added any schedule in this period.</EmptyListNotice>
+        )}
+        {[...dates].map(([date, slots]) => (
+          <div key={date} className={classes.day}>
+            <DayLink day={dayjs(date, SERVER_DAY, true)} />
+            {slots.isEmpty() && <div className={classes.off}>Not on call</div>}
+            {slots.toArray().map((slot, index) => (
+              // biome-ignore lint/suspicious/noArrayIndexKey: two services may share the same time
+              <div key={index}>{`${slot.get("from")} - ${slot.get("to")}`}</div>
+            ))}
+          </div>
+        ))}
+      </Outdated>
     </DashboardPanel>
   );
 });

@@ -1,10 +1,12 @@
 import { Button } from "antd";
 import type { ReactElement } from "react";
+import { MaterialIcon } from "../../../common/components/MaterialIcon";
 import classes from "./Dashboard.module.css";
 
 type TitleChoiceProps<Value extends string> = {
-  options: readonly (readonly [value: Value, label: string])[];
-  chosen: string;
+  /** An icon stands in place of the label, which still names the button. */
+  options: readonly (readonly [value: Value, label: string, icon?: string])[];
+  chosen?: string;
   onChoose: (value: Value) => void;
 };
 
@@ -13,16 +15,17 @@ export function TitleChoice<Value extends string>(props: TitleChoiceProps<Value>
   const { options, chosen, onChoose } = props;
   return (
     <>
-      {options.map(([value, label]) => (
+      {options.map(([value, label, icon]) => (
         <Button
           key={value}
           type="text"
           size="small"
           className={classes.sort}
           aria-pressed={value === chosen}
+          {...(icon && { "aria-label": label, title: label, icon: <MaterialIcon name={icon} /> })}
           onClick={() => onChoose(value)}
         >
-          {label}
+          {!icon && label}
         </Button>
       ))}
     </>

@@ -20,6 +20,7 @@ import { ownServices } from "../../utils/ownServices";
 import { CaseCard } from "../CaseCard";
 import classes from "./Dashboard.module.css";
 import { ShowMore } from "./ShowMore";
+import { TitleChoice } from "./TitleChoice";
 
 const ServiceChoice = later(async () => (await import("./ServiceChoice")).ServiceChoice);
 
@@ -67,18 +68,13 @@ export const UnclaimedCases = memo(function UnclaimedCases(props: UnclaimedCases
       defaultCollapsed={!count}
       startOver={count}
       loading={count === null}
-      titleButtons={SORT_LIST.map((label) => (
-        <Button
-          key={label}
-          type="text"
-          size="small"
-          className={classes.sort}
-          aria-pressed={SORT_MAP[label] === sortType}
-          onClick={() => sortBy(label)}
-        >
-          {label}
-        </Button>
-      ))}
+      titleButtons={
+        <TitleChoice
+          options={SORT_LIST.map((label) => [label, label])}
+          chosen={SORT_LIST.find((label) => SORT_MAP[label] === sortType)}
+          onChoose={sortBy}
+        />
+      }
     >
       {services.size > 1 && (
         <ServiceChoice services={services} chosen={filterServiceIds} onChange={props.onFilterChange} />

@@ -1,6 +1,6 @@
 import dayjs from "dayjs";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { page } from "vitest/browser";
+import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import type { DashboardHeadline } from "../../../common/records/DashboardData";
 import type { User, UserRecord } from "../../../common/records/UserRecord";
@@ -123,6 +123,16 @@ test("one service is paused for the day and resumed; a double click changes one'
   ]);
   await page.getByRole("button", { name: "On Call" }).dblClick();
   expect(goOnline).toHaveBeenCalledOnce();
+});
+
+test("after a choice in the menu the focus is back on its button, which stays shut", async () => {
+  await showBox({ ...ONLINE, managingServices: [SKIN] });
+  const button = page.getByRole("button", { name: "Pause calls" });
+  await button.click();
+  await expect.element(page.getByRole("menuitem", { name: "Pause for 10 minutes" })).toHaveFocus();
+  await userEvent.keyboard("{Enter}");
+  await expect.element(button).toHaveFocus();
+  await expect.element(page.getByRole("menu")).not.toBeInTheDocument();
 });
 
 const FIGURES = {

@@ -2,6 +2,7 @@ import { Button, Dropdown, Space } from "antd";
 import type { MouseEvent, ReactElement } from "react";
 import { trackEvent } from "../../../common/mixpanel";
 import type { Dispatch } from "../../../common/utils/buildActions";
+import { useMenuFocus } from "../../../common/utils/useMenuFocus";
 import { SpecialistScheduleActions } from "../../actions/SpecialistScheduleActions";
 import type { Availability } from "./availability";
 import classes from "./HeadlineStatistics.module.css";
@@ -14,6 +15,7 @@ type OnCallControlProps = Pick<Availability, "state"> & { dispatch: Dispatch };
 export function OnCallControl({ state, dispatch }: OnCallControlProps): ReactElement {
   const { GoOnline, PauseSchedule } = SpecialistScheduleActions.Actions;
   const isPaused = state === "paused";
+  const menuFocus = useMenuFocus();
 
   const toggle = ({ detail }: MouseEvent): void => {
     // The second half of a double click would take it back.
@@ -31,39 +33,45 @@ export function OnCallControl({ state, dispatch }: OnCallControlProps): ReactEle
     trackEvent("Click On call");
   };
 
-  if (state === "offCall" || state === "pausedForTheDay") {
-    const isOff = state === "offCall";
-    return (
-      <Button type="primary" block onClick={isOff ? goOnCall : resumeDay}>
-        {isOff ? "Go on call" : "On call"}
-      </Button>
-    );
-  }
+  const hasMenu = state === "onCall" || isPaused;
+  const look = isPaused ? { className: classes.paused } : { danger: hasMenu };
+  const { label, press } = {
+    offCall: { label: "Go on call", press: goOnCall },
+    onCall: { label: "On Call", press: toggle },
+    paused: { label: "Paused", press: toggle },
+    pausedForTheDay: { label: "On call", press: resumeDay },
+  }[state];
   const pauses = PAUSES.map((minutes) => ({
     key: minutes,
     label: `Pause for ${minutes} minutes`,
     onClick: () => dispatch(PauseSchedule({ minutes })),
   }));
-  const look = isPaused ? { className: classes.paused } : { danger: true };
   return (
     <Space.Compact block>
-      <Button type="primary" {...look} block aria-pressed onClick={toggle}>
-        {isPaused ? "Paused" : "On Call"}
+      {/* One button for every state: it keeps the focus when the state changes. */}
+      <Button type="primary" {...look} block aria-pressed={hasMenu || undefined} onClick={press}>
+        {label}
       </Button>
-      <Dropdown
-        trigger={["click"]}
-        placement="bottomRight"
-        autoFocus
-        transitionName=""
-        menu={{ items: isPaused ? [{ key: "resume", label: "Resume", onClick: resume }] : pauses }}
-      >
-        <Button
-          type="primary"
-          {...look}
-          aria-label={isPaused ? "Resume calls" : "Pause calls"}
-          icon={<i className="fa fa-caret-down" />}
-        />
-      </Dropdown>
+      {hasMenu && (
+        <Dropdown
+          trigger={["click"]}
+          placement="bottomRight"
+          autoFocus
+          transitionName=""
+          menu={{
+            items: isPaused ? [{ key: "resume", label: "Resume", onClick: resume }] : pauses,
+            onClick: menuFocus.onClick,
+          }}
+        >
+          <Button
+            ref={menuFocus.button}
+            type="primary"
+            {...look}
+            aria-label={isPaused ? "Resume calls" : "Pause calls"}
+            icon={<i className="fa fa-caret-down" />}
+          />
+        </Dropdown>
+      )}
     </Space.Compact>
   );
 }

@@ -22,7 +22,8 @@ export function AppointmentField({ label, day, onChange }: AppointmentFieldProps
 
   const save = async (date: Dayjs | null): Promise<void> => {
     await onChange(date?.format(ISO_DATE) ?? "");
-    setChosen(undefined);
+    // Another day may have been chosen meanwhile.
+    setChosen((latest) => (latest === date ? undefined : latest));
   };
   const choose = (date: Dayjs | null): void => {
     setChosen(date);

@@ -1,8 +1,8 @@
-import { Button, Popover } from "antd";
+import { Button } from "antd";
 import type { ReactElement, ReactNode } from "react";
-import { CheckboxList, CheckboxUserList } from "../../../common/components/CheckboxList";
-import { DateFilter } from "../../../common/components/DateFilter";
+import { PopoverButton } from "../../../common/components/PopoverButton";
 import { trackEvent } from "../../../common/mixpanel";
+import { CheckboxList, CheckboxUserList, DateFilter, FilterRow } from "../../../practice/containers/PracticeInbox";
 import type { BookStatus } from "../../reducers/dashboard/DashboardState";
 import classes from "./IntermediateServiceDashboard.module.css";
 import type { TabBodyProps } from "./TabBody";
@@ -32,7 +32,7 @@ export function Filters({ data, service, isCompleted, onSearch, onNarrow }: TabB
   };
 
   return (
-    <div className={classes.filters}>
+    <FilterRow className={classes.filters}>
       <Filter glyph="calendar" label="Filter by referrer send date">
         <DateFilter start={data.get("from")} end={data.get("to")} onUpdateDateFilter={onSearch} />
       </Filter>
@@ -84,7 +84,7 @@ export function Filters({ data, service, isCompleted, onSearch, onNarrow }: TabB
           })}
         </div>
       )}
-    </div>
+    </FilterRow>
   );
 }
 
@@ -92,10 +92,13 @@ type FilterProps = { glyph: string; label: string; children: ReactNode };
 
 function Filter({ glyph, label, children }: FilterProps): ReactElement {
   return (
-    <Popover trigger="click" placement="bottomLeft" content={children}>
-      <Button type="text" icon={<i className={`fa fa-${glyph}`} aria-hidden="true" />}>
-        {label}
-      </Button>
-    </Popover>
+    <PopoverButton
+      type="text"
+      placement="bottomLeft"
+      icon={<i className={`fa fa-${glyph}`} aria-hidden="true" />}
+      panel={() => children}
+    >
+      {label}
+    </PopoverButton>
   );
 }

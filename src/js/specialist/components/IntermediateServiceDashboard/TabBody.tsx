@@ -5,10 +5,12 @@ import { PageButtons } from "../../../common/components/PagedTable/PageButtons";
 import { trackEvent } from "../../../common/mixpanel";
 import type { DashboardService } from "../../../common/records/DashboardData";
 import type { Persistent } from "../../../common/utils/persistent";
+import { SearchGroup } from "../../../practice/containers/PracticeInbox";
 import type { IntermediateTabState } from "../../reducers/dashboard/DashboardState";
 import type { Column } from "./columns";
 import { Filters } from "./Filters";
 import classes from "./IntermediateServiceDashboard.module.css";
+import { LoadFailure } from "./LoadFailure";
 
 export type Changes = Partial<IntermediateTabState>;
 
@@ -21,16 +23,19 @@ export type TabBodyProps = {
   onSearch: (changes: Changes) => void;
   /** Looks within what was found. */
   onNarrow: (changes: Changes) => void;
+  /** Looks for the same again. */
+  onRetry: () => void;
 };
 
 const SEARCHED_BY = "Case number, referrer name, NHS number, patient name";
 
 /** One tab: its search, its filters and a page of its cases. */
 export function TabBody(props: TabBodyProps): ReactElement | null {
-  const { data, onSearch, onNarrow, columns } = props;
+  const { data, onSearch, onNarrow, onRetry, columns } = props;
   const items = data.get("items");
+  const count = data.get("count");
   if (data.get("busy")) return <Skeleton active paragraph={{ rows: 8 }} className={classes.placeholder} />;
-  if (!items) return null;
+  if (!items && !data.get("hasFailed")) return null;
 
   const search = (searchKey: string): void => {
     onSearch({ searchKey });
@@ -43,8 +48,8 @@ export function TabBody(props: TabBodyProps): ReactElement | null {
 
   return (
     <section className={classes.body}>
-      <div className={classes.search}>
-        <h2>Search cases</h2>
+      <SearchGroup>
+        <h2 className="title">Search cases</h2>
         <Input.Search
           placeholder={SEARCHED_BY}
           aria-label={SEARCHED_BY}
@@ -57,12 +62,12 @@ export function TabBody(props: TabBodyProps): ReactElement | null {
           onChange={showAllWhenEmptied}
           onSearch={search}
         />
-        <div className={classes.detail}>Found {data.get("count")} items</div>
-      </div>
+        {count !== undefined && <div className="total">Found {count} items</div>}
+      </SearchGroup>
       <Filters {...props} />
-      {items.isEmpty() ? (
-        <EmptyHint text="No cases" className="noData" />
-      ) : (
+      {!items && <LoadFailure what="cases" onRetry={onRetry} />}
+      {items?.isEmpty() && <EmptyHint text="No cases" className="noData" />}
+      {items && !items.isEmpty() && (
         <table className={classes.table}>
           <thead>
             <tr>
@@ -89,7 +94,7 @@ export function TabBody(props: TabBodyProps): ReactElement | null {
         mostNumbers={10}
         offset={data.get("offset")}
         max={data.get("max")}
-        count={data.get("count") ?? 0}
+        count={count ?? 0}
         onFetchAtOffset={(offset) => onNarrow({ offset })}
       />
     </section>

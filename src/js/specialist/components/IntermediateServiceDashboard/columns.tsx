@@ -17,10 +17,10 @@ import classes from "./IntermediateServiceDashboard.module.css";
 export type Row = Persistent<IntermediateCaseEntry>;
 export type Column = { title: string; className?: string; cell: (row: Row) => ReactNode };
 
-const COMMON: Column[] = [
+const commonColumns = (showPractice = false): Column[] => [
   { title: "Case ID", cell: (row) => row.get("id") },
   { title: "Patient", cell: (row) => <Patient row={row} /> },
-  { title: "Referrer", cell: (row) => <Referrer row={row} /> },
+  { title: "Referrer", cell: (row) => <Referrer row={row} showPractice={showPractice} /> },
   { title: "Pathway", cell: (row) => <Pathway row={row} /> },
   { title: "Submitted at", cell: (row) => <Moment time={row.get("postedDate")} /> },
 ];
@@ -29,6 +29,8 @@ type WaitingCaseOptions = {
   user: MapOf<UserState>;
   /** Whom a case can be assigned to. */
   members?: List<Persistent<ServiceMember>>;
+  /** Of the referrers. */
+  showPractice?: boolean;
   /** "YYYY-MM-DD", or empty. */
   onSetDate: (id: Id, day: string) => Promise<void>;
   onAssign: (id: Id, memberId: Id) => void;
@@ -37,13 +39,13 @@ type WaitingCaseOptions = {
 };
 
 export function columnsOfWaiting(options: WaitingCaseOptions): Column[] {
-  const { user, members, onSetDate, onAssign, onUnassign, onComplete } = options;
+  const { user, members, showPractice, onSetDate, onAssign, onUnassign, onComplete } = options;
   const isOthers = (row: Row): boolean => {
     const assigneeId = row.get("assignee")?.get("id");
     return Boolean(assigneeId) && !isSameId(assigneeId, user.get("id"));
   };
   return [
-    ...COMMON,
+    ...commonColumns(showPractice),
     {
       title: "Date of appointment",
       cell: (row) => (
@@ -79,7 +81,7 @@ export function columnsOfWaiting(options: WaitingCaseOptions): Column[] {
 
 export function columnsOfCompleted(onView: (id: Id) => void): Column[] {
   return [
-    ...COMMON,
+    ...commonColumns(),
     {
       title: "Date of appointment",
       cell: (row) => {
@@ -120,13 +122,15 @@ function Patient({ row }: { row: Row }): ReactElement {
   );
 }
 
-function Referrer({ row }: { row: Row }): ReactElement {
+function Referrer({ row, showPractice }: { row: Row; showPractice: boolean }): ReactElement {
   const doctor = row.get("doctor");
   return (
-    <DoctorAvatar user={doctor} caption={doctor?.get("name")}>
-      <div className={classes.detail}>
-        {doctor?.get("introduction")} at {row.get("practice")}
-      </div>
+    <DoctorAvatar user={doctor} caption={doctor?.get("name")} showJobTitle={!showPractice}>
+      {showPractice && (
+        <div className={classes.detail}>
+          {doctor?.get("introduction")} at {row.get("practice")}
+        </div>
+      )}
     </DoctorAvatar>
   );
 }

@@ -5,13 +5,16 @@ import { ServiceHeadingRow } from "../../../common/components/ServiceHeadingRow"
 import type { StoreProps } from "../../../common/immutable-store";
 import { trackEvent } from "../../../common/mixpanel";
 import { isDesktop } from "../../../common/utils/device";
+import type { Persistent } from "../../../common/utils/persistent";
 import { classNames } from "../../../common/utils/styled";
 import { SpecialistDashboardActions } from "../../actions/SpecialistDashboardActions";
+import type { IntermediateTabState } from "../../reducers/dashboard/DashboardState";
 import type { SpecialistState } from "../../store";
 import classes from "./IntermediateServiceDashboard.module.css";
+import { LoadFailure } from "./LoadFailure";
 import { IntermediateCompletedTable, IntermediateInboxTable, IntermediateMyCasesTable } from "./tables";
 
-const { ChangeIntermediateData } = SpecialistDashboardActions.Actions;
+const { ChangeIntermediateData, FetchDashboardService } = SpecialistDashboardActions.Actions;
 
 const EVENTS: Record<string, string> = { inbox: "IS - Shared inbox", my: "IS - My cases" };
 
@@ -19,10 +22,13 @@ const EVENTS: Record<string, string> = { inbox: "IS - Shared inbox", my: "IS - M
 export function IntermediateServiceDashboard(props: StoreProps<SpecialistState>): ReactElement | null {
   const { store, dispatch } = props;
   const service = store.get("dashboard").get("selectedService");
-  if (!service) return null;
+  const tabs = store.get("dashboard").get("intermediate");
+  if (!service) {
+    if (!tabs.get("hasFailed")) return null;
+    return <LoadFailure what="service" onRetry={() => dispatch(FetchDashboardService())} />;
+  }
 
   const user = store.get("user");
-  const tabs = store.get("dashboard").get("intermediate");
   const [inbox, myCases] = [tabs.get("inbox"), tabs.get("myCases")];
   const shared = { service, user, dispatch };
   const showTab = (activeKey: string): void => {
@@ -39,13 +45,13 @@ export function IntermediateServiceDashboard(props: StoreProps<SpecialistState>)
         items={[
           {
             key: "inbox",
-            label: `Shared inbox (${inbox.get("count") ?? 0})`,
+            label: `Shared inbox${numberOf(inbox)}`,
             forceRender: true,
             children: <IntermediateInboxTable {...shared} data={inbox} />,
           },
           {
             key: "my",
-            label: `My cases (${myCases.get("count") ?? 0})`,
+            label: `My cases${numberOf(myCases)}`,
             forceRender: true,
             children: <IntermediateMyCasesTable {...shared} data={myCases} />,
           },
@@ -73,6 +79,11 @@ export function IntermediateServiceDashboard(props: StoreProps<SpecialistState>)
       )}
     </div>
   );
+}
+
+function numberOf(tab: Persistent<IntermediateTabState>): string {
+  const count = tab.get("count");
+  return count === undefined ? "" : ` (${count})`;
 }
 
 export function StyledTabs({ className, ...tabs }: TabsProps): ReactElement {

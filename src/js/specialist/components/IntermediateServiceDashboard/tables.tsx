@@ -16,6 +16,7 @@ import { columnsOfCompleted, columnsOfWaiting } from "./columns";
 import { TabBody } from "./TabBody";
 
 const {
+  FetchIntermediateServiceData,
   UpdateCompletedCasesData,
   UpdateCompletedCasesDataWithoutRefresh,
   UpdateConsultation,
@@ -40,6 +41,7 @@ export const IntermediateInboxTable = memo(function IntermediateInboxTable(props
   const columns = columnsOfWaiting({
     user,
     members: service.get("specialists"),
+    showPractice: true,
     onSetDate(id, dateAppointment) {
       trackEvent("Set Date of appointment");
       return change({ id, dateAppointment });
@@ -64,6 +66,7 @@ export const IntermediateInboxTable = memo(function IntermediateInboxTable(props
       columns={columns}
       onSearch={(changes) => dispatch(UpdateInboxData(changes))}
       onNarrow={(changes) => dispatch(UpdateInboxDataWithoutRefresh(changes))}
+      onRetry={() => dispatch(FetchIntermediateServiceData({ inboxData: true }))}
     />
   );
 });
@@ -89,6 +92,7 @@ export const IntermediateMyCasesTable = memo(function IntermediateMyCasesTable(p
       columns={columns}
       onSearch={(changes) => dispatch(UpdateMyCasesData(changes))}
       onNarrow={(changes) => dispatch(UpdateMyCasesDataWithoutRefresh(changes))}
+      onRetry={() => dispatch(FetchIntermediateServiceData({ myCases: true }))}
     />
   );
 });
@@ -107,6 +111,7 @@ export const IntermediateCompletedTable = memo(function IntermediateCompletedTab
       isCompleted
       onSearch={(changes) => dispatch(UpdateCompletedCasesData(changes))}
       onNarrow={(changes) => dispatch(UpdateCompletedCasesDataWithoutRefresh(changes))}
+      onRetry={() => dispatch(FetchIntermediateServiceData({ completedCases: true }))}
     />
   );
 });

@@ -2,9 +2,8 @@ import { Button } from "antd";
 import type { Dayjs } from "dayjs";
 import type { ReactElement } from "react";
 import type { Dispatch } from "../../../common/utils/buildActions";
-import { ISO_DATE } from "../../../common/utils/dates";
+import { ISO_DATE, mondayOf } from "../../../common/utils/dates";
 import { SpecialistScheduleActions } from "../../actions/SpecialistScheduleActions";
-import { mondayOf } from "../../utils/rotaWeek";
 import classes from "./Schedules.module.css";
 
 const { FetchNextWeekSchedules, FetchPrevWeekSchedules } = SpecialistScheduleActions.Actions;

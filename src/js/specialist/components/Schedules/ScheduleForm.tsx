@@ -1,6 +1,6 @@
 import { Alert, Button, Checkbox } from "antd";
 import dayjs, { type Dayjs } from "dayjs";
-import { type FormEvent, type ReactElement, useId, useState } from "react";
+import { type FormEvent, type ReactElement, useId, useRef, useState } from "react";
 import { UIActions } from "../../../common/actions/UIActions";
 import { DateField } from "../../../common/components/DateField";
 import { Dialog } from "../../../common/components/Dialog";
@@ -23,6 +23,8 @@ export function ScheduleForm({ onSubmit, onHide, dispatch }: ScheduleFormProps):
   const { timeFrom, timeTo, startDate, endDate, repeat, days } = form;
   const isRepeating = repeat !== "None";
   const isTooLong = slot.isRangeTooLong(form);
+  /** The first day that comes back when the one that was typed is refused. */
+  const typedOver = useRef(startDate);
 
   const alert = (message: string): void => {
     dispatch(UIActions.Actions.ShowAlert(message));
@@ -36,8 +38,13 @@ export function ScheduleForm({ onSubmit, onHide, dispatch }: ScheduleFormProps):
   }
 
   function chooseFirstDay(day: Dayjs | null): void {
-    if (day?.isBefore(dayjs(), "day")) alert("Please select a day after yesterday");
-    else changeDates(slot.chooseFirstDay(form, day));
+    if (day?.isBefore(dayjs(), "day")) {
+      setForm(slot.chooseFirstDay(form, startDate ?? typedOver.current));
+      alert("Please select a day after yesterday");
+    } else {
+      typedOver.current = startDate;
+      changeDates(slot.chooseFirstDay(form, day));
+    }
   }
 
   function submit(event: FormEvent): void {

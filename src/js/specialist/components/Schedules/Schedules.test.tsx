@@ -4,13 +4,13 @@ import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { recordActions } from "../../../common/actions/fixture";
 import { UIActions } from "../../../common/actions/UIActions";
-import { createImmutableStore } from "../../../common/immutable-store";
+import { connectStore, createImmutableStore } from "../../../common/immutable-store";
 import type { ScheduleEntry } from "../../../common/records/ScheduleEntry";
 import { SpecialistScheduleActions } from "../../actions/SpecialistScheduleActions";
 import * as reducers from "../../reducers/reducers";
 import type { SpecialistState } from "../../store";
 
-recordActions(UIActions.Actions, "ShowConfirmation", "ShowPrompt");
+recordActions(UIActions.Actions, "ShowAlert", "ShowConfirmation", "ShowPrompt");
 recordActions(SpecialistScheduleActions.Actions, "RemoveSchedule", "SyncSchedule");
 const { SpecialistSchedulePanel } = await import(".");
 
@@ -31,6 +31,8 @@ const SLOTS = [
   slot(1, 10, { hospitalDepartmentId: 31, scheduledId: 5 }),
   slot(2, 12, { hospitalDepartmentId: 32 }),
   slot(3, 14, {}),
+  // In sight, though far from the working hours.
+  slot(4, 22, {}),
 ];
 
 const CARDIOLOGY = { id: 31, name: "Cardiology", freeRoster: true };
@@ -42,12 +44,17 @@ async function show(...hospitalDepartments: (typeof CARDIOLOGY)[]) {
   const store = createImmutableStore<SpecialistState>(reducers);
   const user = { id: 9, hospitalDepartments };
   store.dispatch({ type: "UserFetched", args: { user, currentManagingServiceId: 31 } });
-  store.dispatch({ type: "FetchedSchedules", args: { period: "day", weekOf: TOMORROW, schedules: SLOTS } });
+  const office = { workingHourFromMins: 540, workingHourToMins: 1020 };
+  store.dispatch({ type: "FetchedSchedules", args: { period: "day", weekOf: TOMORROW, schedules: SLOTS, ...office } });
   const dispatch = vi.fn();
-  await render(<SpecialistSchedulePanel store={store.getState()} dispatch={dispatch} />);
+  const Page = connectStore<SpecialistState>(
+    (props) => <SpecialistSchedulePanel store={props.store} dispatch={dispatch} />,
+    store,
+  );
+  await render(<Page />);
   /** To the question that was asked last. */
   const answer = (value: unknown) => dispatch.mock.lastCall?.[0][1].callback(value);
-  return { dispatch, answer };
+  return { store, dispatch, answer };
 }
 
 const slots = () =>
@@ -60,9 +67,9 @@ const button = (name: string) => page.getByRole("button", { name });
 
 test("each service has its own times, beside those for all of them", async () => {
   const { dispatch, answer } = await show(CARDIOLOGY, RENAL);
-  expect(slots()).toEqual(["10:00 to 12:00", "14:00 to 16:00"]);
+  expect(slots()).toEqual(["10:00 to 12:00", "14:00 to 16:00", "22:00 to 24:00"]);
   await page.getByRole("tab", { name: "Renal" }).click();
-  await vi.waitFor(() => expect(slots()).toEqual(["12:00 to 14:00", "14:00 to 16:00"]));
+  await vi.waitFor(() => expect(slots()).toEqual(["12:00 to 14:00", "14:00 to 16:00", "22:00 to 24:00"]));
 
   await button("12:00 to 14:00").click();
   await button("Sync timeslot to all services").click();
@@ -83,6 +90,18 @@ test.each<[string | null, unknown]>([
   answer(choice);
   await new Promise((resolve) => setTimeout(resolve));
   expect(dispatch.mock.calls.slice(1)).toEqual(removed ? [[["RemoveSchedule", removed]]] : []);
+});
+
+test("a first day that is over is refused, and the former one comes back", async () => {
+  const { store, dispatch } = await show(CARDIOLOGY);
+  const today = dayjs().format("DD/MM/YYYY");
+  store.dispatch({ type: "ShowScheduleForm" });
+  const field = page.getByLabelText("From Date");
+  await field.fill("01/0");
+  await field.fill("01/02/2024");
+  expect(dispatch).toHaveBeenLastCalledWith(["ShowAlert", "Please select a day after yesterday"]);
+  await expect.element(field).toHaveValue(today);
+  await expect.element(page.getByRole("alert")).toHaveTextContent(`on ${today}.`);
 });
 
 test("a rota that a service keeps can only be read", async () => {

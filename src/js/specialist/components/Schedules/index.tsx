@@ -8,12 +8,12 @@ import type { NewSchedule, ScheduleEntry, WorkingHours } from "../../../common/r
 import type { Id } from "../../../common/records/UserRecord";
 import type { UserState } from "../../../common/reducers/user";
 import type { Dispatch } from "../../../common/utils/buildActions";
-import { ISO_DATE } from "../../../common/utils/dates";
+import { ISO_DATE, mondayOf } from "../../../common/utils/dates";
 import { styled } from "../../../common/utils/styled";
 import { SpecialistScheduleActions } from "../../actions/SpecialistScheduleActions";
 import type { SchedulesState } from "../../reducers/schedules";
 import type { SpecialistState } from "../../store";
-import { mondayOf, referenceTime } from "../../utils/rotaWeek";
+import { referenceTime } from "../../utils/rotaWeek";
 import { DailyScheduleRow } from "./grids/DailyScheduleRow";
 import { DayScheduleGrid } from "./grids/DayScheduleGrid";
 import type { GridProps, OfficeHours } from "./grids/GridProps";
@@ -55,7 +55,7 @@ const Rota = memo(function Rota({ rota, user, dispatch }: RotaProps): ReactEleme
     workingHourToMins: rota.get("workingHourToMins"),
     workingHours: rota.get("workingHours")?.toJS() as WorkingHours[] | undefined,
   };
-  const range = shownRange(workingHours);
+  const range = shownRange(workingHours, slots);
 
   const showService = (id: Id): void => {
     setSelectedId(null);

@@ -5,9 +5,17 @@ import { isSameId } from "../../../common/reducers/caseRows";
 const HOUR = 60;
 const DAY = 24 * HOUR;
 
-/** The working day with an hour on each side. */
-export function shownRange({ workingHourFromMins = 0, workingHourToMins = DAY }: Partial<WorkingHours>) {
-  return { from: Math.max(workingHourFromMins - HOUR, 0), to: Math.min(workingHourToMins + HOUR, DAY) };
+/** The working day with an hour on each side, and what more the slots take: nobody could remove a hidden one. */
+export function shownRange(
+  { workingHourFromMins = 0, workingHourToMins = DAY }: Partial<WorkingHours>,
+  slots: ScheduleEntry[],
+) {
+  const starts = slots.map(({ dailyMinutesFrom }) => HOUR * Math.floor(dailyMinutesFrom / HOUR));
+  const ends = slots.map(({ dailyMinutesTo }) => HOUR * Math.ceil(dailyMinutesTo / HOUR));
+  return {
+    from: Math.max(0, Math.min(workingHourFromMins - HOUR, ...starts)),
+    to: Math.min(DAY, Math.max(workingHourToMins + HOUR, ...ends)),
+  };
 }
 
 /** Those of this service and those that are for every one. */

@@ -1,9 +1,10 @@
-import { Button, Collapse, Popover } from "antd";
+import { Collapse } from "antd";
 import dayjs from "dayjs";
 import { type ReactElement, useState } from "react";
 import { CollapsiblePanel } from "../../../common/components/CollapsiblePanel";
 import { EmptyListNotice } from "../../../common/components/EmptyListNotice";
 import { PageButtons } from "../../../common/components/PagedTable/PageButtons";
+import { PopoverButton } from "../../../common/components/PopoverButton";
 import { TextLink } from "../../../common/components/TextLink";
 import type { Id } from "../../../common/records/UserRecord";
 import type { Dispatch } from "../../../common/utils/buildActions";
@@ -55,7 +56,7 @@ export function PreviousCompletedCasesPanel(props: PreviousCompletedCasesPanelPr
     dispatch(MessageListActions.Actions.FetchAndReadReport(id));
   }
 
-  const services = (
+  const services = (): ReactElement => (
     <CheckboxList
       items={specialistServices.map(({ serviceId, serviceName }) => ({ value: serviceId, label: serviceName }))}
       selectItems={selectedServices ?? specialistServices.map(({ serviceId }) => serviceId)}
@@ -64,9 +65,9 @@ export function PreviousCompletedCasesPanel(props: PreviousCompletedCasesPanelPr
   );
   return (
     <CollapsiblePanel header="Previous Vornalix Cases Completed for this patient" collapsible defaultExpanded>
-      <Popover trigger="click" placement="bottomLeft" content={services}>
-        <Button icon={<i className="fa fa-medkit" aria-hidden="true" />}>Filter By Service</Button>
-      </Popover>
+      <PopoverButton placement="bottomLeft" icon={<i className="fa fa-medkit" aria-hidden="true" />} panel={services}>
+        Filter By Service
+      </PopoverButton>
       {completedCases.length === 0 ? (
         <EmptyListNotice glyph="info-circle">No cases found</EmptyListNotice>
       ) : (

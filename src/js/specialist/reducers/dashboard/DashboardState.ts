@@ -12,7 +12,7 @@ import type {
 } from "../../../common/records/DashboardData";
 import type { IntermediateTabAnswer } from "../../../common/records/IntermediateCases";
 import type { Id } from "../../../common/records/UserRecord";
-import { SHOWN_DATE } from "../../../common/utils/dates";
+import { mondayOf, SHOWN_DATE } from "../../../common/utils/dates";
 import { mapOf, type Persistent, persist } from "../../../common/utils/persistent";
 
 export type SharedFilter = { orderType: string; sortType: SharedInboxSort; filterServiceIds: List<Id> };
@@ -47,6 +47,10 @@ export type IntermediateTabState = {
   sortByUrgent: boolean;
   searchKey?: string | null;
   busy?: boolean;
+  /** The rows were found by a former search, until the answer to this one comes. */
+  isOutdated?: boolean;
+  /** There are no rows, because they could not be fetched. */
+  hasFailed?: boolean;
   /** What is ticked; null for everything. */
   selectedPathwayIds?: string[] | null;
   selectedSpecialistIds?: Id[] | null;
@@ -57,7 +61,12 @@ export type IntermediateTabState = {
 
 export type IntermediateTab = "inbox" | "myCases" | "completedCases";
 
-export type IntermediateState = { loaded: boolean; activeKey: string } & Record<IntermediateTab, IntermediateTabState>;
+export type IntermediateState = {
+  loaded: boolean;
+  activeKey: string;
+  /** The record of the service could not be fetched. */
+  hasFailed?: boolean;
+} & Record<IntermediateTab, IntermediateTabState>;
 
 export type DashboardState = {
   headline: Persistent<DashboardHeadline>;
@@ -104,9 +113,6 @@ const INITIAL_TAB_STATE: IntermediateTabState = {
   sortByUrgent: false,
 };
 
-const today = dayjs();
-const MONDAY = today.subtract((today.day() + 6) % 7, "day");
-
 export const INITIAL_DASHBOARD_STATE = mapOf<DashboardState>({
   headline: mapOf<DashboardHeadline>({}) as Persistent<DashboardHeadline>,
   sharedFilter: mapOf<SharedFilter>({ orderType: "asc", sortType: "dateCreated", filterServiceIds: List() }),
@@ -120,7 +126,7 @@ export const INITIAL_DASHBOARD_STATE = mapOf<DashboardState>({
   }),
   filter: mapOf<DashboardFilter>({
     completedCasesPeriod: "ThisMonth",
-    availabilityWeek: MONDAY.format(SHOWN_DATE),
+    availabilityWeek: mondayOf(dayjs()).format(SHOWN_DATE),
     bookingType: "Upcoming",
     availabilityCollapsed: true,
   }),

@@ -50,6 +50,7 @@ export function SlotBar({
   return (
     <Bar vertical={vertical} style={{ ...place, zIndex: layer }} onClick={choose} {...handlers}>
       <button
+        ref={leaveFocusToDay}
         type="button"
         className={classNames(
           classes.slot,
@@ -74,6 +75,13 @@ export function SlotBar({
       {endMovable && !readOnly && <div className={classes.end} data-grip="end" />}
     </Bar>
   );
+}
+
+/** When the slot is removed. */
+function leaveFocusToDay(button: HTMLButtonElement): () => void {
+  return () => {
+    if (document.activeElement === button) button.closest<HTMLElement>("[role=group]")?.focus({ preventScroll: true });
+  };
 }
 
 function textOf({ timeFrom, timeTo, startDate, endDate }: GridEntry, times: SlotTimes | null): string {

@@ -1,5 +1,6 @@
 import dayjs from "dayjs";
 import type { CSSProperties, MouseEvent, ReactElement, ReactNode } from "react";
+import { ISO_DATE } from "../../../../common/utils/dates";
 import { classNames, styled } from "../../../../common/utils/styled";
 import { timeText } from "../../../../common/utils/workingTime";
 import type { GridProps } from "./GridProps";
@@ -54,7 +55,13 @@ export function TimeGrid({
       <CellLayer open={!readOnly && day >= now.today} onDoubleClick={createSlot}>
         {children}
       </CellLayer>
-      <div className={classes.bars}>
+      {/* biome-ignore lint/a11y/useSemanticElements: a field set is for fields */}
+      <div
+        role="group"
+        aria-label={dayjs(day, ISO_DATE, true).format("dddd D MMM YYYY")}
+        tabIndex={-1}
+        className={classes.bars}
+      >
         {slots.map((slot, index) => (
           <SlotBar
             key={slot.id}
