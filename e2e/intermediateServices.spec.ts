@@ -23,7 +23,9 @@ test("the members of a service that passes cases on share them out and complete 
     await expect(demir.getByRole("button", { name: "Complete case" })).toBeDisabled();
 
     await appointment(demir).fill("");
+    const saved = morag.page.waitForResponse(/updateConsultation/);
     await appointment(demir).press("Tab");
+    await saved;
     await morag.page.reload();
     await expect(demir).toContainText("Karim Nasser");
     await expect(appointment(demir)).toHaveValue("");

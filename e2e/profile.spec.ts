@@ -22,6 +22,9 @@ test("a specialist changes their photo and fills in who they are", async ({ page
     await registration.fill("7654321");
     const buffer = await page.getByRole("banner").screenshot();
     await dialog.getByLabel("Upload an image").setInputFiles({ name: "me.png", mimeType: "image/png", buffer });
+    await page.route("**/profile", (route) => route.fulfill({ status: 500 }), { times: 1 });
+    await cropDialog.getByRole("button", { name: "Save" }).click();
+    await page.getByRole("dialog", { name: "Alert" }).getByRole("button", { name: "OK" }).click();
     await cropDialog.getByRole("button", { name: "Save" }).click();
     await expect(photo).toBeVisible();
     await expect(cropDialog).toBeHidden();

@@ -8,6 +8,7 @@ import {
   useRef,
   useState,
 } from "react";
+import { LAYERS } from "../styles/theme";
 import { classNames } from "../utils/styled";
 import { useFocusReturn } from "../utils/useFocusReturn";
 import classes from "./Dialog.module.css";
@@ -97,7 +98,8 @@ export function Dialog({
       afterOpenChange={focusFirst}
       footer={footer ? <div className={classes.footer}>{footer}</div> : null}
       wrapProps={ownKeyPresses}
-      zIndex={zIndex}
+      // Inside another dialog the toolkit would lift it over those that open later.
+      zIndex={zIndex ?? LAYERS.dialog}
       transitionName=""
       maskTransitionName=""
     >

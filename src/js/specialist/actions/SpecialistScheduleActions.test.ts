@@ -17,6 +17,7 @@ const {
   RemoveSchedule,
   ShowScheduleForm,
   SubmitSchedule,
+  SyncSchedule,
   UpdateSchedule,
 } = SpecialistScheduleActions.Actions;
 
@@ -39,6 +40,12 @@ function refusal(message: string) {
   return Object.assign(failure(400), { response: { status: 400, data: { message } } });
 }
 
+function stubSession(): void {
+  const kept = new Map<string, string>();
+  const setItem = (name: string, text: string) => kept.set(name, text);
+  vi.stubGlobal("sessionStorage", { getItem: (name: string) => kept.get(name) ?? null, setItem });
+}
+
 /** The rota of one week on the screen. */
 async function openRota(given: Record<string, unknown> = {}) {
   const answers: Record<string, unknown> = {
@@ -47,6 +54,7 @@ async function openRota(given: Record<string, unknown> = {}) {
     ...given,
   };
   const page = startSpecialist(answers);
+  stubSession();
   vi.spyOn(LiveCallActions.Actions, "RefreshLiveCall").mockReturnValue(async () => {});
   await page.dispatch(FetchSchedules({ period: "day", weekOf: "2024-03-06" }));
   const rota = () => page.getState().get("schedules");
@@ -124,6 +132,56 @@ test("a slot overwrites others only once the specialist agrees, however often it
   expect(rota().get("showScheduleForm")).toBe(false);
   expect(sent()).toEqual(Array(3).fill({ ...NEW_SLOT, force: true, fromMyRota: true }));
   expect(requests.at(-1)?.[0], "the rota shows the new slot").toBe(LIST);
+});
+
+test("after a lost answer, and once the rota has changed, a slot is not sent again unasked", async () => {
+  const clash = { success: false, message: "It overlaps with others." };
+  const results = [failure(502), clash];
+  const { dispatch, asked } = await openRota({
+    [CREATE]: () => results.shift(),
+    "post /specialist/removeSchedule/7": { success: true },
+  });
+  const agree = vi.fn().mockReturnValue(false);
+  vi.stubGlobal("window", Object.assign(window, { confirm: agree }));
+  const unknown = "This time may lie over others. Would you like to overwrite them?";
+
+  await dispatch(SubmitSchedule(NEW_SLOT));
+  expect(asked().at(-1), "it may have been made").toBe(LIST);
+  await dispatch(SubmitSchedule(NEW_SLOT));
+  expect(agree.mock.calls).toEqual([[unknown]]);
+
+  agree.mockReturnValueOnce(true);
+  await dispatch(SubmitSchedule(NEW_SLOT));
+  expect(agree).toHaveBeenLastCalledWith("It overlaps with others. Would you like to overwrite them?");
+  await dispatch(RemoveSchedule({ id: 7 }));
+  await dispatch(SubmitSchedule(NEW_SLOT));
+  expect(agree).toHaveBeenLastCalledWith(unknown);
+  expect(asked().filter((name) => name === CREATE)).toHaveLength(2);
+});
+
+test.each([
+  ["removal", "post /specialist/removeSchedule/7", RemoveSchedule({ id: 7 })],
+  ["copy", "post /specialist/syncScheduleToAllService", SyncSchedule({ id: 7 })],
+])("a %s that was not confirmed may have taken place: the rota is read anew", async (_what, address, action) => {
+  const { answers, dispatch, rota } = await openRota({ [address]: failure(502) });
+  answers[LIST] = { schedule: [] };
+  await dispatch(action);
+  expect(rota().get("schedules")?.size).toBe(0);
+});
+
+test("a rota that can't be fetched is told where something else is shown, and else can be asked for again", async () => {
+  const { answers, dispatch, getState, rota, view } = await openRota({ [LIST]: failure(500) });
+  const alert = () => getState().get("ui").get("showErrorMessage");
+  expect([view(), rota().get("missedWeek"), alert()]).toEqual([
+    "schedules",
+    { period: "day", weekOf: "2024-03-06" },
+    null,
+  ]);
+  await dispatch(FetchSchedules({ period: "thisweek", weekOf: null }));
+  expect(alert()).toBe(NOT_COMPLETED);
+  answers[LIST] = { schedule: [SLOT] };
+  await dispatch(FetchSchedules({ period: "thisweek", weekOf: null }));
+  expect([rota().get("period"), rota().get("missedWeek")]).toEqual(["thisweek", null]);
 });
 
 test.each([

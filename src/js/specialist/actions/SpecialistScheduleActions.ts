@@ -1,4 +1,4 @@
-import { attempt, notCompleted, quietly } from "../../common/actions/attempt";
+import { attempt, type FailureText, notCompleted } from "../../common/actions/attempt";
 import { claimMainView, placeOnScreen } from "../../common/actions/placeOnScreen";
 import { UIActions } from "../../common/actions/UIActions";
 import { UserActions } from "../../common/actions/UserActions";
@@ -12,8 +12,8 @@ import { failureOf, http } from "../../common/utils/http";
 import { mustSucceed } from "../../common/utils/mustSucceed";
 import { path } from "../../common/utils/path";
 import type { SpecialistState } from "../store";
-import { declinedMessage, forgetDeclined, noteDeclined } from "../utils/declinedOverwrites";
 import { getDurationFromPeriod, neighbouringWeek, type RotaWeek, referenceTime } from "../utils/rotaWeek";
+import { clashOf, forgetSent, noteSent, outdateClashes } from "../utils/sentSlots";
 import { LiveCallActions } from "./LiveCallActions";
 
 type RotaHours = Partial<WorkingHours> & {
@@ -46,11 +46,18 @@ export const SpecialistScheduleActions = buildActions({
     const week = withDay(request);
     if (!getDurationFromPeriod(week)) return;
     const isLatest = claimMainView();
+    const isBlank = () => context.currentState().get("ui").get("view") === null;
     context.dispatchMe(week);
-    await showWeek(context, week, isLatest);
+    const tell = (error: unknown) => (isLatest() && !isBlank() ? notCompleted(error) : undefined);
+    await showWeek(context, week, isLatest, tell);
+    if (!isLatest() || !isBlank()) return;
+    await context.dispatch(SpecialistScheduleActions.Actions.MissedSchedules(week));
+    await context.dispatch(UIActions.Actions.SetCurrentView("schedules"));
   },
 
   FetchedSchedules: SimpleAction<Rota>(),
+  /** The page has nothing else to show. */
+  MissedSchedules: SimpleAction<RotaWeek>(),
 
   /** For the rota that is on the screen; it never takes the place of anything else. */
   async RefreshSchedules(context: HandlerContext): Promise<void> {
@@ -82,21 +89,27 @@ export const SpecialistScheduleActions = buildActions({
   async SubmitSchedule(context: HandlerContext, { force, ...slot }: NewSchedule & { force?: true }): Promise<void> {
     const { HideScheduleForm, SubmittedSchedule } = SpecialistScheduleActions.Actions;
     context.dispatchMe();
-    const declined = force ? undefined : declinedMessage(slot);
-    if (declined) return askToOverwrite(context, slot, declined);
+    const clash = force ? undefined : clashOf(slot);
+    if (clash) return askToOverwrite(context, slot, clash);
     const create = async () => {
       const fields = { ...slot, force: true, fromMyRota: true };
       const answer = await http.post<{ success: boolean; message: string }>("/specialist/createSchedule", fields);
       if (answer.success) {
+        forgetSent(slot);
         await context.dispatch(SubmittedSchedule());
         await context.dispatch(HideScheduleForm());
       }
       return { answer };
     };
+    noteSent(slot);
     const sent = await attempt(context, create, reasonOf);
-    if (!sent) return;
-    const { success, message } = sent.answer;
-    await (success ? refetch(context) : askToOverwrite(context, slot, message));
+    if (sent && !sent.answer.success) {
+      noteSent(slot, sent.answer.message);
+      return askToOverwrite(context, slot, sent.answer.message);
+    }
+    // The server may have refused it only just now.
+    if (!sent) noteSent(slot);
+    await refetch(context, Boolean(sent));
   },
 
   async SyncSchedule(context: HandlerContext, { id }: { id: Id }): Promise<void> {
@@ -108,14 +121,14 @@ export const SpecialistScheduleActions = buildActions({
       await context.dispatch(HideScheduleForm());
       return true;
     });
-    if (isDone) await refetch(context);
+    await refetch(context, isDone);
   },
 
   SubmittedSchedule: SimpleAction(),
 
   /** The slot moves at once; when the server doesn't take that, it goes back to where it was. */
   async UpdateSchedule(context: HandlerContext<MovedSchedule>, moved: MovedSchedule): Promise<void> {
-    const { RefreshSchedules, UpdatedSchedule } = SpecialistScheduleActions.Actions;
+    const { UpdatedSchedule } = SpecialistScheduleActions.Actions;
     const former = timesOf(context, moved.id);
     context.dispatchMe(moved);
     const update = async () => {
@@ -123,10 +136,9 @@ export const SpecialistScheduleActions = buildActions({
       await context.dispatch(UpdatedSchedule(moved.id));
       return true;
     };
-    if (await attempt(context, update, reasonOf)) return refetch(context);
-    if (former) context.dispatchMe(former);
-    // Only the answer may have been lost.
-    await context.dispatch(RefreshSchedules());
+    const isDone = await attempt(context, update, reasonOf);
+    if (!isDone && former) context.dispatchMe(former);
+    await refetch(context, isDone);
   },
 
   UpdatedSchedule: SimpleAction<Id>(),
@@ -139,7 +151,7 @@ export const SpecialistScheduleActions = buildActions({
       await context.dispatch(RemovedSchedule(removed.id));
       return true;
     });
-    if (isDone) await refetch(context);
+    await refetch(context, isDone);
   },
 
   RemovedSchedule: SimpleAction<Id>(),
@@ -211,8 +223,7 @@ async function askToOverwrite(
   slot: NewSchedule,
   message: string,
 ): Promise<void> {
-  if (!window.confirm(`${message} Would you like to overwrite them?`)) return noteDeclined(slot, message);
-  forgetDeclined(slot);
+  if (!window.confirm(`${message} Would you like to overwrite them?`)) return;
   await dispatch(SpecialistScheduleActions.Actions.SubmitSchedule({ ...slot, force: true }));
 }
 
@@ -222,12 +233,18 @@ function withDay({ period, weekOf }: RotaWeek): RotaWeek {
   return { period, weekOf: day ? day.format(ISO_DATE) : weekOf };
 }
 
-async function showWeek(context: Context, week: RotaWeek, isWanted: () => boolean): Promise<void> {
+/** Without a text for its failure, the screen stays as it was. */
+async function showWeek(
+  context: Context,
+  week: RotaWeek,
+  isWanted: () => boolean,
+  text: FailureText = () => undefined,
+): Promise<void> {
   const { FetchedSchedules } = SpecialistScheduleActions.Actions;
   const { HideMenu, SetCurrentView } = UIActions.Actions;
   const duration = getDurationFromPeriod(week);
   if (!duration) return;
-  const isFetched = await quietly(context, async () => {
+  const fetch = async () => {
     const answer = await http.get<RotaAnswer>("/specialist/listSchedules", duration);
     if (!isWanted()) return false;
     await context.dispatch(
@@ -244,7 +261,8 @@ async function showWeek(context: Context, week: RotaWeek, isWanted: () => boolea
     await context.dispatch(HideMenu());
     await context.updateHistory(addressOf(week));
     return true;
-  });
+  };
+  const isFetched = await attempt(context, fetch, text);
   if (!isFetched || !isWanted()) return;
   await context.dispatch(SetCurrentView("schedules"));
   await context.dispatch(LiveCallActions.Actions.RefreshLiveCall({ videocall: true }));
@@ -255,9 +273,10 @@ function addressOf({ period, weekOf }: RotaWeek): string {
   return period === "day" ? path`/schedules/day/${weekOf ?? ""}` : path`/schedules/${period ?? ""}`;
 }
 
-/** After a change: who is on call follows from the rota. */
-async function refetch({ dispatch }: Pick<Context, "dispatch">): Promise<void> {
-  await dispatch(UserActions.Actions.FetchUser());
+/** After a change: who is on call follows from the rota. Of one that failed only the answer may have been lost. */
+async function refetch({ dispatch }: Pick<Context, "dispatch">, isDone = false): Promise<void> {
+  outdateClashes();
+  if (isDone) await dispatch(UserActions.Actions.FetchUser());
   await dispatch(SpecialistScheduleActions.Actions.RefreshSchedules());
 }
 

@@ -1,6 +1,8 @@
 import type { ReactElement } from "react";
+import { LoadFailure } from "../../common/components/LoadFailure";
 import type { StoreProps } from "../../common/immutable-store";
 import { later } from "../../common/utils/later";
+import { SpecialistScheduleActions } from "../actions/SpecialistScheduleActions";
 import { Dashboard } from "../components/Dashboard";
 import type { SpecialistState } from "../store";
 import { isIntermediate } from "../utils/isIntermediate";
@@ -41,7 +43,7 @@ export function MainPanel(props: StoreProps<SpecialistState>): ReactElement | nu
       return (
         <>
           <Place name="My rota" />
-          {store.get("schedules").get("period") && <SpecialistSchedulePanel {...props} />}
+          <RotaPlace {...props} />
         </>
       );
     case "correspondence":
@@ -53,6 +55,14 @@ export function MainPanel(props: StoreProps<SpecialistState>): ReactElement | nu
     default:
       return null;
   }
+}
+
+function RotaPlace(props: StoreProps<SpecialistState>): ReactElement | null {
+  const { store, dispatch } = props;
+  const { FetchSchedules } = SpecialistScheduleActions.Actions;
+  const missedWeek = store.get("schedules").get("missedWeek");
+  if (store.get("schedules").get("period")) return <SpecialistSchedulePanel {...props} />;
+  return missedWeek ? <LoadFailure what="rota" onRetry={() => dispatch(FetchSchedules(missedWeek))} /> : null;
 }
 
 /** Nothing that was begun on one case passes on to another. The end of its call must not interrupt who is typing. */

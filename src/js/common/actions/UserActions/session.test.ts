@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, test, vi } from "vitest";
 import type { SignInAnswer } from "../../records/SignInAnswer";
 import type { UserRecord } from "../../records/UserRecord";
-import { failure, startWith } from "../fixture";
+import { failure, laterAnswer, startWith } from "../fixture";
 import { UserActions } from ".";
 
 const { FetchUser, Logout, ReestablishSession, TerminateSession, UserFetched } = UserActions.Actions;
@@ -45,6 +45,21 @@ describe("fetching the user", () => {
     expect(afterwards).not.toHaveBeenCalled();
     expect(getState().getIn(["user", "username"])).toBe("referrer@nhs.test");
     expect(getState().getIn(["ui", "busy"])).toBe(false);
+  });
+
+  test("an answer that a later one has overtaken changes nothing", async () => {
+    const [early, late] = [laterAnswer<UserRecord>(), laterAnswer<UserRecord>()];
+    const answers = [early.answer, late.answer];
+    const { dispatch, getState } = startWith({ "get /user/current": () => answers.shift() });
+    const afterwards = vi.fn();
+    const fetched = [dispatch(FetchUser(afterwards)), dispatch(FetchUser(afterwards))];
+
+    late.give({ ...RECORD, user: { ...RECORD.user, phoneNumber: "07700900124" } });
+    early.give(RECORD);
+    await Promise.all(fetched);
+    await vi.runAllTimersAsync();
+    expect(getState().getIn(["user", "phoneNumber"])).toBe("07700900124");
+    expect(afterwards).toHaveBeenCalledTimes(2);
   });
 
   test.each([

@@ -18,6 +18,7 @@ import { tellWhoIsSignedIn } from "../../utils/sharedSession";
 import { saveWork } from "../../utils/unsavedWork";
 import { setGlobalValidEmailDomains } from "../../utils/validate";
 import { isToldByThePage, reportFailure } from "../attempt";
+import { latestAnswer } from "../latestAnswer";
 import { resumeWork } from "../resumeWork";
 import { UIActions } from "../UIActions";
 import { whileBusy } from "../whileBusy";
@@ -152,13 +153,17 @@ export const sessionHandlers = {
   },
 };
 
+const latestUser = latestAnswer<UserRecord>();
+
 /** False when somebody else has signed in: the page holds what the former person worked on, and loads again. */
 async function takeUser({ currentState, dispatch }: Context): Promise<boolean> {
   const { UserFetched } = UserActions.Actions;
   const { ShowStatusReportBar, UpdateStatusReportUrl } = UIActions.Actions;
   const app = currentState().getIn(["ui", "appId"]);
   const knownId = currentState().getIn(["user", "id"]);
-  const record = await http.get<UserRecord>("/user/current", app ? { app } : {});
+  const record = await latestUser(http.get<UserRecord>("/user/current", app ? { app } : {}));
+  // The later request has brought what is newer.
+  if (!record) return true;
   tellWhoIsSignedIn(record.user.id);
   if (knownId && record.user.id !== knownId) {
     reloadPage();

@@ -1,16 +1,26 @@
-import type { ComponentProps, ReactElement } from "react";
+import { type ChangeEvent, type ComponentProps, type FocusEvent, type ReactElement, useState } from "react";
 import { MaskedInput } from "../../../common/components/MaskedInput";
 import { toIsoDate } from "../../../common/utils/dates";
 import { classNames, styled } from "../../../common/utils/styled";
 import classes from "./DateField.module.css";
 
+type DateFieldProps = Omit<ComponentProps<typeof MaskedInput>, "mask">;
+
 /** A date typed as DD/MM/YYYY; it is marked while the text is no date of the calendar. */
-export function DateField({
-  value,
-  className,
-  ...attributes
-}: Omit<ComponentProps<typeof MaskedInput>, "mask">): ReactElement {
-  const wrong = !toIsoDate(value);
+export function DateField({ value, className, onChange, onBlur, ...attributes }: DateFieldProps): ReactElement {
+  // What comes back from the caller a moment later would move the caret.
+  const [typed, setTyped] = useState<string>();
+  const text = typed ?? value;
+  const wrong = !toIsoDate(text);
+
+  function take(event: ChangeEvent<HTMLInputElement>): void {
+    setTyped(event.target.value);
+    onChange?.(event);
+  }
+  function leave(event: FocusEvent<HTMLInputElement>): void {
+    setTyped(undefined);
+    onBlur?.(event);
+  }
   return (
     <MaskedInput
       type="tel"
@@ -18,10 +28,12 @@ export function DateField({
       required
       {...attributes}
       mask="99/99/9999"
-      value={value}
+      value={text}
       className={classNames(classes.field, className)}
       status={wrong ? "error" : undefined}
       aria-invalid={wrong}
+      onChange={take}
+      onBlur={leave}
     />
   );
 }

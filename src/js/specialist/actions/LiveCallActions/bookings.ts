@@ -1,10 +1,13 @@
 import { attempt, isToldByThePage } from "../../../common/actions/attempt";
+import { claimMainView } from "../../../common/actions/placeOnScreen";
+import { UIActions } from "../../../common/actions/UIActions";
 import type { CaseRecord } from "../../../common/records/CaseRecord";
 import type { Id } from "../../../common/records/UserRecord";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
 import { http } from "../../../common/utils/http";
 import { Refusal } from "../../../common/utils/mustSucceed";
 import type { Persistent } from "../../../common/utils/persistent";
+import { isOpen } from "../openCase";
 import { LiveCallActions } from ".";
 
 type BookedVideo = { id: Id; create?: boolean; isVideocall?: boolean; videocallId?: Id | null };
@@ -19,6 +22,11 @@ export const bookingHandlers = {
   async MakingVideocallBooking(context: HandlerContext, { id, create, videocallId }: BookedVideo): Promise<void> {
     if (!create) return;
     if (videocallId) {
+      // News of a call that was left doesn't bring it back.
+      if (isOpen(context, id)) {
+        claimMainView();
+        context.dispatch(UIActions.Actions.SetCurrentView("call"));
+      }
       await context.dispatch(LiveCallActions.Actions.RefreshLiveCall({ videocall: true }));
       return;
     }

@@ -1,6 +1,7 @@
 import dayjs from "dayjs";
 import { expect, test, vi } from "vitest";
 import { failure, laterAnswer } from "../../../common/actions/fixture";
+import { UIActions } from "../../../common/actions/UIActions";
 import type { DeferredAction } from "../../../common/utils/buildActions";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
 import { startWithCase } from "../fixture";
@@ -93,6 +94,21 @@ test("news of the call that is shown leaves alone who previews the report", asyn
   await dispatch(RefreshedLiveCall({ call: { ...CALL, doctorName: "Dr Hart" } }));
   expect(shown()?.toJS()).toMatchObject({ doctorName: "Dr Hart", previewing: true, responding: true });
   expect(scrollTo).not.toHaveBeenCalled();
+});
+
+test("news of a call leaves alone who has turned to something else; another call takes the screen", async () => {
+  const { dispatch, getState, shown } = startWithCase(WRITTEN, { [DRAFT]: { success: true } });
+  const view = () => getState().get("ui").get("view");
+  await dispatch(RefreshedLiveCall({ call: CALL }));
+  dispatch({ type: "FetchedSchedules", args: { schedules: [], period: "thisweek", weekOf: null } });
+  dispatch(UIActions.Actions.SetCurrentView("schedules"));
+  await dispatch(RefreshedLiveCall({ call: { ...CALL, doctorName: "Dr Hart" } }));
+  expect(view()).toBe("schedules");
+  expect(shown()?.get("doctorName")).toBe("Dr Hart");
+  expect(getState().get("livecall").get("livecall"), "its end still leads to the report").toBe(true);
+
+  await dispatch(RefreshedLiveCall({ call: { ...CALL, id: 7 } }));
+  expect(view()).toBe("call");
 });
 
 test("of two drafts of the call the newer one counts, whole", async () => {

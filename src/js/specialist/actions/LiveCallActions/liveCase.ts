@@ -1,7 +1,9 @@
 import { claimMainView, placeOnScreen } from "../../../common/actions/placeOnScreen";
 import { UIActions } from "../../../common/actions/UIActions";
+import type { CaseRecord } from "../../../common/records/CaseRecord";
 import type { HandlerContext } from "../../../common/utils/buildActions";
-import type { CaseAnswer } from "../../reducers/livecall/LiveCallState";
+import type { Persistent } from "../../../common/utils/persistent";
+import type { CaseAnswer, OpenCase } from "../../reducers/livecall/LiveCallState";
 import type { SpecialistState } from "../../store";
 import { saveBeforeSwitch } from "../draftSaving";
 import { type CurrentCaseQuery, fetchLiveCallNow } from "../fetchLiveCallNow";
@@ -32,12 +34,26 @@ export const liveCaseHandlers = {
     if (call) {
       const isArriving = !isOpen(context, call.id);
       if (isArriving) await saveBeforeSwitch(context);
-      if (isLatest()) showLiveCase(context, answer);
+      if (!isLatest()) return;
+      if (hasLeft(context, call)) context.dispatchMe(answer);
+      else showLiveCase(context, answer);
     } else {
       await endLiveCase(context, answer, isLatest);
     }
   },
 };
+
+/** Who has turned from this very call to something else, such as the rota, goes on there. */
+function hasLeft(context: HandlerContext<CaseAnswer>, { id, status }: CaseRecord): boolean {
+  const state = context.currentState<SpecialistState>();
+  const held = openCase(context);
+  const isSameCall = isOpen(context, id) && held?.get("status") === status && !state.get("livecall").get("openedCall");
+  return isSameCall && isReportDue(held) && state.get("ui").get("view") !== "call";
+}
+
+function isReportDue(call: Persistent<OpenCase> | null): boolean {
+  return call !== null && !call.get("released") && !call.get("submitted");
+}
 
 /** Somebody who types or reads a preview there already is left alone. */
 function showLiveCase(context: HandlerContext<CaseAnswer>, answer: CaseAnswer): void {
@@ -58,14 +74,13 @@ async function endLiveCase(
   isLatest: () => boolean,
 ): Promise<void> {
   const call = openCase(context);
-  const isReportDue = call && !call.get("released") && !call.get("submitted");
-  if (isReportDue && context.currentState<SpecialistState>().get("livecall").get("livecall")) {
+  if (call && isReportDue(call) && context.currentState<SpecialistState>().get("livecall").get("livecall")) {
     await saveBeforeSwitch(context);
     const { OpenCompletedCall } = LiveCallActions.Actions;
     if (isLatest() && isOpen(context, call.get("id"))) {
       await context.dispatch(OpenCompletedCall({ id: call.get("id"), justCompleted: true }));
     }
-  } else if (!isReportDue || !call.get("responding")) {
+  } else if (!call || !isReportDue(call) || !call.get("responding")) {
     context.dispatchMe(answer);
   }
 }

@@ -18,10 +18,14 @@ export function AppointmentField({ label, day, onChange }: AppointmentFieldProps
   const field = useRef<HTMLFieldSetElement>(null);
   /** What is not saved yet. */
   const [chosen, setChosen] = useState<Dayjs | null>();
+  /** What is on its way to the server. */
+  const sent = useRef<Dayjs | null>(undefined);
   const saved = day ? dayjs(day, SHOWN_DATE, true) : null;
 
   const save = async (date: Dayjs | null): Promise<void> => {
+    sent.current = date;
     await onChange(date?.format(ISO_DATE) ?? "");
+    if (sent.current === date) sent.current = undefined;
     // Another day may have been chosen meanwhile.
     setChosen((latest) => (latest === date ? undefined : latest));
   };
@@ -30,8 +34,8 @@ export function AppointmentField({ label, day, onChange }: AppointmentFieldProps
     if (date || !field.current?.contains(document.activeElement)) save(date);
   };
   const leave = ({ target }: FocusEvent): void => {
-    if (chosen !== null) return;
-    if (saved && target instanceof HTMLInputElement && !target.value) save(null);
+    if (chosen !== null || sent.current === null) return;
+    if ((sent.current ?? saved) && target instanceof HTMLInputElement && !target.value) save(null);
     else setChosen(undefined);
   };
 

@@ -1,5 +1,6 @@
 import { Button, Input, Skeleton } from "antd";
 import type { ChangeEvent, ReactElement } from "react";
+import { LoadFailure } from "../../../common/components/LoadFailure";
 import { EmptyHint } from "../../../common/components/NoResultFoundComponent";
 import { PageButtons } from "../../../common/components/PagedTable/PageButtons";
 import { trackEvent } from "../../../common/mixpanel";
@@ -10,7 +11,6 @@ import type { IntermediateTabState } from "../../reducers/dashboard/DashboardSta
 import type { Column } from "./columns";
 import { Filters } from "./Filters";
 import classes from "./IntermediateServiceDashboard.module.css";
-import { LoadFailure } from "./LoadFailure";
 
 export type Changes = Partial<IntermediateTabState>;
 

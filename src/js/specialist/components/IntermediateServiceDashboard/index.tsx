@@ -1,6 +1,7 @@
 import { Tabs, type TabsProps } from "antd";
 import type { ReactElement } from "react";
 import { DrawerButton } from "../../../common/components/DrawerButton";
+import { LoadFailure } from "../../../common/components/LoadFailure";
 import { ServiceHeadingRow } from "../../../common/components/ServiceHeadingRow";
 import type { StoreProps } from "../../../common/immutable-store";
 import { trackEvent } from "../../../common/mixpanel";
@@ -11,7 +12,6 @@ import { SpecialistDashboardActions } from "../../actions/SpecialistDashboardAct
 import type { IntermediateTabState } from "../../reducers/dashboard/DashboardState";
 import type { SpecialistState } from "../../store";
 import classes from "./IntermediateServiceDashboard.module.css";
-import { LoadFailure } from "./LoadFailure";
 import { IntermediateCompletedTable, IntermediateInboxTable, IntermediateMyCasesTable } from "./tables";
 
 const { ChangeIntermediateData, FetchDashboardService } = SpecialistDashboardActions.Actions;

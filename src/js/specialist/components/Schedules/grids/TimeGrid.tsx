@@ -2,7 +2,6 @@ import dayjs from "dayjs";
 import type { CSSProperties, MouseEvent, ReactElement, ReactNode } from "react";
 import { ISO_DATE } from "../../../../common/utils/dates";
 import { classNames, styled } from "../../../../common/utils/styled";
-import { timeText } from "../../../../common/utils/workingTime";
 import type { GridProps } from "./GridProps";
 import { newSlotAt, placeOf, QUARTER } from "./geometry";
 import { pixelsAlong } from "./pixelsAlong";
@@ -20,6 +19,9 @@ type TimeGridProps = Omit<GridProps, "workingHours"> & {
   /** The shaded cells under the bars. */
   children: ReactNode;
 };
+
+/** As the server reads it: the last minute of a day is no midnight, at which the day would begin. */
+const clockTime = (minutes: number): string => dayjs().startOf("day").minute(minutes).format("HH:mm");
 
 const CellLayer = styled("div", classes.cells, { open: classes.open });
 
@@ -45,9 +47,9 @@ export function TimeGrid({
     const { at, length } = pixelsAlong(event.currentTarget, event, vertical);
     const step = vertical || window.innerWidth < ROOM_FOR_FINE_STEPS ? QUARTER : FINE_STEP;
     const { startTime, endTime } = newSlotAt(at / length, step, range);
-    const timeFrom = timeText(startTime);
+    const timeFrom = clockTime(startTime);
     if (readOnly || dayjs(`${day} ${timeFrom}`, "YYYY-MM-DD HH:mm", true).isBefore(dayjs())) return;
-    onCreate({ dateFrom: day, dateTo: day, timeFrom, timeTo: timeText(endTime), hospitalDepartmentId: serviceId });
+    onCreate({ dateFrom: day, dateTo: day, timeFrom, timeTo: clockTime(endTime), hospitalDepartmentId: serviceId });
   }
 
   return (

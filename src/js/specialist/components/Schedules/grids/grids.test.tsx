@@ -100,6 +100,14 @@ test.each([
   expect(callbacks.onCreate).toHaveBeenCalledTimes(1);
 });
 
+test("a double click in the last hour makes a slot that ends with the day", async () => {
+  await show(DailyScheduleRow, { to: 1440 });
+  const { width } = surface().getBoundingClientRect();
+  await userEvent.dblClick(surface(), { position: { x: width * (990 / 1020), y: 5 } });
+  const times = { timeFrom: "23:30", timeTo: "23:59" };
+  expect(callbacks.onCreate).toHaveBeenCalledExactlyOnceWith(expect.objectContaining(times));
+});
+
 test("a bar is selected by key, and stays where it is on a managed roster", async () => {
   await show(DailyScheduleRow, { readOnly: true });
   await drag(bar().element(), 2);

@@ -1,8 +1,8 @@
 import type { ReactElement } from "react";
-import { TextLink } from "../../../common/components/TextLink";
-import classes from "./IntermediateServiceDashboard.module.css";
+import classes from "./LoadFailure.module.css";
+import { TextLink } from "./TextLink";
 
-type LoadFailureProps = { what: "service" | "cases"; onRetry: () => void };
+type LoadFailureProps = { what: "service" | "cases" | "rota"; onRetry: () => void };
 
 /** Stands in place of what could not be fetched. */
 export function LoadFailure({ what, onRetry }: LoadFailureProps): ReactElement {
