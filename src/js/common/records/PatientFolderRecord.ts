@@ -36,12 +36,17 @@ export type PatientFileRecord = {
   /** The same patient as the practice knows them. */
   patientRecord?: PdsPatient & { fullName?: string };
   uploader?: { fullname?: string };
+  /** Who of the two sides of a video consultation has added it. */
+  uploadFromDoctor?: boolean;
+  uploadFromPatient?: boolean;
 };
 
 /** The files of a case's patient. */
 export type PatientFolderRecord = {
   id: Id;
   nhsNumber?: string;
+  /** The video consultation whose files these are. */
+  consultationId?: Id | null;
   files?: PatientFileRecord[];
   /** The file that the referrer has open; the specialist sees which one it is. */
   selectedFileId?: Id | null;

@@ -28,18 +28,45 @@ export type PatientInteraction = {
   notes?: string | null;
   /** Opens the consultation's video room. */
   twilioVideoToken?: string;
+  recorded?: boolean;
+  /** Somebody who acts for the patient was invited. */
+  proxy?: boolean;
+  proxyName?: string | null;
 };
+
+export type ConsultationNote = { dateCreated: number | string; notes: string };
 
 /** A past video consultation in the user's list. */
 export type VirtualConsultation = {
   id: Id;
   patient: PdsPatient & { id: Id };
-  patientName?: string;
-  notes?: string | null;
+  /** Stands for the name of an anonymised patient. */
+  requesterCaseId?: Id;
+  notes?: ConsultationNote[];
+  /** In milliseconds. */
   duration?: number;
-  dateCreated?: string;
-  dateCompleted?: string | null;
+  dateCompleted?: number | string | null;
   /** The patient's rating. */
   evaluateStar?: number | null;
+  evaluateComments?: string | null;
   folder?: PatientFolderRecord | null;
+};
+
+/** One that is still running. */
+export type LiveVirtualConsultation = {
+  patient: Pick<PdsPatient, "nhsNumber"> & { fullName?: string };
+  inviteDate?: string;
+  /** The address that leads back into its room. */
+  reOpenLink?: string;
+};
+
+/** What a practice has chosen for a patient to do. */
+export type PatientInvitation = {
+  phoneNumber?: string | null;
+  emailAddress?: string | null;
+  message?: string;
+  questionnaire?: Id | null;
+  secondaryQuestionnaire?: Id | null;
+  secondaryQuestionnaireMode?: "Once" | "PerFile" | null;
+  type: "photo" | "video" | "questionnaire";
 };

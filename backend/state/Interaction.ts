@@ -1,0 +1,102 @@
+import type { PatientInteraction } from "../../src/js/common/records/PatientInteraction";
+import type { ReferralForm } from "../../src/js/common/records/ReferralForm";
+import type { Case } from "./Case";
+import type { Folder } from "./folders";
+import type { Patient } from "./patients";
+import type { Person } from "./people";
+import { Attempts, randomToken } from "./secrets";
+
+/** "photo" and "video" ask for files. */
+export type InteractionType =
+  | "videoconference"
+  | "photo"
+  | "video"
+  | "questionnaire"
+  | "download_report"
+  | "doctor_download_report"
+  | "specialist_download_report";
+
+type Status = "Pending" | "Invited" | "Interacted" | "Engaged" | "Completed" | "Cancelled";
+
+export type Invitation = {
+  phoneNumber?: string;
+  emailAddress?: string;
+  message?: string;
+  recorded?: boolean;
+  proxyName?: string;
+  questionnaire?: ReferralForm;
+  secondaryQuestionnaire?: ReferralForm;
+  secondaryQuestionnaireMode?: PatientInteraction["secondaryQuestionnaireMode"];
+};
+
+/** The link by which a patient takes part. Each step tells whether it could be taken. */
+export class Interaction {
+  /** Whoever has it may open the link; what lies behind needs the patient's date of birth as well. */
+  readonly code = randomToken();
+  readonly attempts = new Attempts();
+  readonly notes: { dateCreated: number; notes: string }[] = [];
+  readonly created = Date.now();
+  status: Status = "Pending";
+  invitation: Invitation = {};
+  invited?: number;
+  opened?: number;
+  proved?: number;
+  admitted?: number;
+  ended?: number;
+  rating?: { star: number; comment: string };
+  /** What the patient's answers complete. */
+  questionnaireCase?: Case;
+
+  constructor(
+    readonly id: number,
+    public type: InteractionType,
+    readonly owner: Person,
+    readonly patient: Patient,
+    readonly folder: Folder,
+  ) {}
+
+  get isOver(): boolean {
+    return this.status === "Completed" || this.status === "Cancelled";
+  }
+
+  /** Once more with another number, as long as nobody has come. */
+  invite(invitation: Invitation): boolean {
+    if (this.status !== "Pending" && this.status !== "Invited") return false;
+    this.invitation = invitation;
+    this.invited = Date.now();
+    this.status = "Invited";
+    return true;
+  }
+
+  open(): void {
+    this.opened ??= Date.now();
+  }
+
+  /** Somebody has given the right date of birth. */
+  prove(): void {
+    this.proved ??= Date.now();
+    if (this.status === "Invited") this.status = "Interacted";
+  }
+
+  admit(): boolean {
+    if (this.type !== "videoconference" || this.status !== "Interacted") return false;
+    this.admitted = Date.now();
+    this.status = "Engaged";
+    return true;
+  }
+
+  complete(): boolean {
+    return this.#end("Completed");
+  }
+
+  cancel(): boolean {
+    return this.#end(this.admitted ? "Completed" : "Cancelled");
+  }
+
+  #end(status: "Completed" | "Cancelled"): boolean {
+    if (this.isOver) return false;
+    this.ended = Date.now();
+    this.status = status;
+    return true;
+  }
+}
