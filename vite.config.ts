@@ -2,7 +2,7 @@ import react from "@vitejs/plugin-react";
 import { defineConfig, type Rolldown } from "vite";
 import { pageHead } from "./scripts/pageHead.ts";
 
-const PAGES = ["index", "doctor", "specialist", "frame", "welcome", "sendMesh"];
+const PAGES = ["index", "doctor", "specialist", "frame", "welcome", "sendMesh", "patient"];
 
 /** The decoders of medical pictures have a part for servers, which no page needs. */
 function onLog(level: Rolldown.LogLevel, log: Rolldown.RolldownLog, report: Rolldown.LogOrStringHandler): void {

@@ -25,7 +25,9 @@ import { newCaseRoutes } from "./routes/newCases";
 import { organisationRoutes } from "./routes/organisations";
 import { outcomeRoutes } from "./routes/outcomes";
 import { pageRoutes } from "./routes/pages";
+import { patientLinkRoutes } from "./routes/patientLinks";
 import { patientPhoneRoutes } from "./routes/patientPhones";
+import { patientRequestRoutes } from "./routes/patientRequests";
 import { patientRoutes } from "./routes/patients";
 import { phoneNumberRoutes } from "./routes/phoneNumbers";
 import { previousCaseRoutes } from "./routes/previousCases";
@@ -37,10 +39,12 @@ import { reportFileRoutes } from "./routes/reportFiles";
 import { requesterFileRoutes } from "./routes/requesterFiles";
 import { scheduleRoutes } from "./routes/schedules";
 import { serviceRoutes } from "./routes/services";
+import { sharedFileRoutes } from "./routes/sharedFiles";
 import { specialistCaseRoutes } from "./routes/specialistCases";
 import { telephoneRoutes } from "./routes/telephone";
 import { termsRoutes } from "./routes/terms";
 import { userRoutes } from "./routes/user";
+import { videoConsultationRoutes } from "./routes/videoConsultations";
 import { videoRoomRoutes } from "./routes/videoRooms";
 import { welcomeRoutes } from "./routes/welcome";
 import { recogniseBrowsers } from "./session";
@@ -66,6 +70,12 @@ export async function buildApp(state: State, pages: PageSource): Promise<Fastify
   await app.register(compress);
   await app.register(cookie);
   await app.register(formBody, { parser: parseForm });
+  const parseJson = app.getDefaultJsonParser("error", "error");
+  app.addContentTypeParser<string>("application/json", { parseAs: "string" }, (request, body, done) => {
+    // Some requests announce JSON and bring none.
+    if (body) parseJson(request, body, done);
+    else done(null);
+  });
   await acceptUploads(app);
   app.addHook("preValidation", async (request) => {
     // Routes read fields: a request without a body has none, and a bare JSON value is no set of them.
@@ -83,6 +93,8 @@ export async function buildApp(state: State, pages: PageSource): Promise<Fastify
   app.get("/demo/outbox", () => state.outbox.list());
   telephoneRoutes(app, state);
   videoRoomRoutes(app, state);
+  patientLinkRoutes(app, state);
+  sharedFileRoutes(app, state);
 
   app.register(async (administration) => meshQueueRoutes(administration, state));
   app.register(async (signedIn) => {
@@ -114,10 +126,12 @@ export async function buildApp(state: State, pages: PageSource): Promise<Fastify
     scheduleRoutes(signedIn, state);
     patientRoutes(signedIn, state);
     patientPhoneRoutes(signedIn, state);
+    patientRequestRoutes(signedIn, state);
+    videoConsultationRoutes(signedIn, state);
     careRecordRoutes(signedIn, state);
     reportDestinationRoutes(signedIn, state);
     signedIn.register(async (register) => nationalRegisterRoutes(register, state));
-    signedIn.register(async (terms) => termsRoutes(terms, state));
+    termsRoutes(signedIn, state);
   });
   return app;
 }

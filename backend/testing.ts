@@ -45,6 +45,15 @@ export class Browser {
     return this.#send({ method: "POST", url, headers, payload: new URLSearchParams(fields).toString() });
   }
 
+  /** It announces JSON and brings none. */
+  postJson(url: string): Promise<Answer> {
+    return this.#send({ method: "POST", url, headers: { "content-type": "application/json; charset=UTF-8" } });
+  }
+
+  delete(url: string): Promise<Answer> {
+    return this.#send({ method: "DELETE", url });
+  }
+
   async upload(url: string, fields: Record<string, string | File>): Promise<Answer> {
     const form = new FormData();
     for (const [name, value] of Object.entries(fields)) form.append(name, value);

@@ -1,15 +1,11 @@
+import { FAKE_CAMERA } from "./cameras";
 import { FarEnd, type WaitingCall } from "./FarEnd";
 import { SpecialistPage } from "./pages/SpecialistPage";
 import { expect, test } from "./road";
 import { openBrowser } from "./signIn";
 
 // Whoever answers a video call needs a camera and a microphone.
-test.use({
-  launchOptions: async ({ launchOptions }, use) => {
-    const args = ["--use-fake-device-for-media-stream", "--use-fake-ui-for-media-stream"];
-    await use({ ...launchOptions, args });
-  },
-});
+test.use(FAKE_CAMERA);
 
 test("two specialists work from one shared inbox", async ({ browser, baseURL }) => {
   const samuel = new SpecialistPage(await openBrowser(browser, baseURL, "specialist"));

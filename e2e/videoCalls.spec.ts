@@ -1,17 +1,12 @@
 import type { Locator, Page } from "@playwright/test";
+import { expectMovingPicture, FAKE_CAMERA } from "./cameras";
 import { ReferrerPage } from "./pages/ReferrerPage";
 import { SpecialistPage } from "./pages/SpecialistPage";
 import { WizardPage } from "./pages/WizardPage";
 import { expect, test } from "./road";
 import { openBrowser } from "./signIn";
 
-// Each browser films a clock.
-test.use({
-  launchOptions: async ({ launchOptions }, use) => {
-    const args = ["--use-fake-device-for-media-stream", "--use-fake-ui-for-media-stream"];
-    await use({ ...launchOptions, args });
-  },
-});
+test.use(FAKE_CAMERA);
 
 test("a GP invites to a video call, and both see each other until it is over", async ({ browser, baseURL }) => {
   const gp = new ReferrerPage(await openBrowser(browser, baseURL, "registrar"));
@@ -52,12 +47,4 @@ async function watchCameras(page: Page): Promise<() => Promise<number>> {
     return opened;
   });
   return () => tracks.evaluate((opened) => opened.filter(({ readyState }) => readyState === "live").length);
-}
-
-async function expectMovingPicture(video: Locator): Promise<void> {
-  const frames = () =>
-    video.evaluate((element: HTMLVideoElement) => element.getVideoPlaybackQuality().totalVideoFrames);
-  const seen = await frames();
-  await expect.poll(frames).toBeGreaterThan(seen + 5);
-  expect(await video.evaluate((element: HTMLVideoElement) => element.videoWidth)).toBeGreaterThan(0);
 }

@@ -15,6 +15,7 @@ import {
   addUnusualCases,
 } from "./otherCases";
 import { addPatientFiles } from "./patientFiles";
+import { addPatientLinks } from "./patientLinks";
 import { addPatients } from "./patients";
 import { addPeople, addSignIns } from "./people";
 import { addReferrals } from "./referrals";
@@ -52,5 +53,6 @@ export function demoState(): State {
   addSharedInbox(state);
   addCasesToAnswer(state);
   addIntermediateCases(state);
+  addPatientLinks(state);
   return state;
 }

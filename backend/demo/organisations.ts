@@ -1,5 +1,6 @@
 import type { Organisation, OrganisationKey } from "../state/organisations";
 import type { State } from "../state/State";
+import { QUESTIONNAIRES } from "./questionnaires";
 
 export const ORGANISATIONS = {
   northmoor: { kind: "ccg", id: 1, name: "Northmoor ICB" },
@@ -16,6 +17,7 @@ export const ORGANISATIONS = {
     reportDeliverySetting: "PromptMailbox",
     reportEmailAddress: "abbey-lane.reports@vornalix.test",
     ifShowPatientsSMS: true,
+    questionnaires: QUESTIONNAIRES,
   },
   brookStreet: {
     kind: "practice",
@@ -27,6 +29,8 @@ export const ORGANISATIONS = {
     directDialNumber: "01632960222",
     ccgIds: [1],
     reportDeliverySetting: "ThisPractice",
+    questionnaires: QUESTIONNAIRES,
+    questionnairePractice: true,
   },
   castleHill: {
     kind: "practice",
@@ -43,6 +47,9 @@ export const ORGANISATIONS = {
     reportEmailAddress: "castle-hill.reports@vornalix.test",
     ifShowPatientsSMS: true,
     defaultCheckedPatientsSMS: true,
+    questionnaires: QUESTIONNAIRES,
+    questionnairePractice: true,
+    patientSmsFeatureConfig: { canInputPhoneNumber: true },
   },
   daleEnd: {
     kind: "practice",
@@ -54,6 +61,8 @@ export const ORGANISATIONS = {
     ccgIds: [2],
     reportDeliverySetting: "PatientPractice",
     reportEmailAddress: "dale-end.reports@vornalix.test",
+    enabledVirtualConsultation: false,
+    enabledPatientUpload: false,
   },
 } satisfies Record<string, Organisation>;
 

@@ -7,6 +7,7 @@ import { ADVICE_FORM, CHEST_PAIN_FORM, REPORT_FORM } from "./clinicForms";
 import { HIP_PAIN_MAP } from "./hipPainMap";
 import { MORE_SERVICES } from "./moreServices";
 import { ORGANISATIONS, SERVICES } from "./organisations";
+import { QUESTIONNAIRES } from "./questionnaires";
 import { SKIN_LESION_FORM } from "./referralForms";
 import { EXAMINATION_FORM, TREATMENT_FORM } from "./reportForms";
 import {
@@ -105,6 +106,7 @@ const dermatology: Service = {
     clinicTypeCode: "SKIN",
   },
   outcomes: REFERRER_OUTCOMES,
+  questionnaires: QUESTIONNAIRES,
   inputForm: SKIN_LESION_FORM,
   outputForm: REPORT_FORM,
   pathways: [

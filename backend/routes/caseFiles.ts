@@ -2,12 +2,11 @@ import type { FastifyInstance } from "fastify";
 import type { CaseRecord } from "../../src/js/common/records/CaseRecord";
 import type { PatientFolderRecord } from "../../src/js/common/records/PatientFolderRecord";
 import { isUpload, jsonIn, texts, type Upload } from "../fields";
-import { ownFolder, readableCase, readableFolder, seesPatients, visibleFiles } from "../state/caseAccess";
+import { ownFolder, readableCase, readableFolder, seesPatients, visibleFile } from "../state/caseAccess";
 import { mailAccessCode } from "../state/caseMails";
 import { announce } from "../state/caseNews";
 import { describeCase, describeFolder } from "../state/caseRecord";
 import { caseSteps } from "../state/caseSteps";
-import { archiveEntry } from "../state/dicomArchive";
 import type { Folder, StoredFile } from "../state/folders";
 import { bareNumber } from "../state/patientLookUp";
 import type { Person } from "../state/people";
@@ -19,12 +18,6 @@ import { sendDownload, sendFile } from "../uploads";
 type FolderAnswer = { folder: PatientFolderRecord; consultation?: CaseRecord };
 
 export function caseFileRoutes(app: FastifyInstance, state: State): void {
-  app.get("/consultation/patientFile", ({ session: { person }, query }, reply) => {
-    const { upload, quarterTurns } = storedFile(person, query);
-    const { entry } = texts(query, "entry");
-    return sendFile(reply, entry ? archiveEntry(upload, entry) : turned(upload, quarterTurns));
-  });
-
   app.get("/consultation/patientFileThumbnail", ({ session: { person }, query }, reply) => {
     const { upload, quarterTurns } = storedFile(person, query);
     return sendFile(reply, turned(thumbnailOf(upload), quarterTurns));
@@ -49,7 +42,8 @@ export function caseFileRoutes(app: FastifyInstance, state: State): void {
     const nhsNumber = bareNumber(texts(query, "nhsNumber").nhsNumber);
     const folders = state.folders
       .list()
-      .filter(({ patient }) => patient.nhsNumber === nhsNumber && seesPatients(state, person, patient.practice));
+      .filter(({ patient, consultationId }) => patient.nhsNumber === nhsNumber && !consultationId)
+      .filter(({ patient }) => seesPatients(state, person, patient.practice));
     return { folders: folders.map((folder) => describeFolder(state, person, folder)) };
   });
 
@@ -95,7 +89,7 @@ export function caseFileRoutes(app: FastifyInstance, state: State): void {
   app.post("/consultation/selectFileInPatientFolder", ({ session: { person }, body }) => {
     const { fileId, markAsRead } = texts(body, "fileId", "markAsRead");
     const folder = folderIn(readableFolder, person, body);
-    const file = fileIn(person, folder, fileId);
+    const file = visibleFile(state, person, folder, fileId);
     folder[selectionOf(person, folder)] = file.record.id;
     if (markAsRead !== "false") file.seenBy.add(person.id);
     return changed(person, folder);
@@ -115,14 +109,14 @@ export function caseFileRoutes(app: FastifyInstance, state: State): void {
   function addChange(name: string, access: typeof readableFolder, change: (folder: Folder, file: StoredFile) => void) {
     app.post(`/consultation/${name}`, ({ session: { person }, body }) => {
       const folder = folderIn(access, person, body);
-      change(folder, fileIn(person, folder, texts(body, "fileId").fileId));
+      change(folder, visibleFile(state, person, folder, texts(body, "fileId").fileId));
       return changed(person, folder);
     });
   }
 
   function storedFile(person: Person, query: unknown): StoredFile {
     const { folderId, fileId } = texts(query, "folderId", "fileId");
-    return fileIn(person, readableFolder(state, person, folderId), fileId);
+    return visibleFile(state, person, readableFolder(state, person, folderId), fileId);
   }
 
   function folderIn(access: typeof readableFolder, person: Person, body: unknown): Folder {
@@ -134,18 +128,12 @@ export function caseFileRoutes(app: FastifyInstance, state: State): void {
     return folder;
   }
 
-  function fileIn(person: Person, folder: Folder, fileId: string): StoredFile {
-    const file = visibleFiles(state, person, folder).find(({ record }) => String(record.id) === fileId);
-    if (!file) throw new Refusal(404, "There is no such file in this folder.");
-    return file;
-  }
-
   /** A copy stays with its patient. */
   function uploadedBefore(person: Person, target: Folder, fileId: string): Upload {
     const source = state.folders.withFile(Number(fileId));
     if (!source) throw new Refusal(404, "There is no such file.");
     if (source.patient.nhsNumber !== target.patient.nhsNumber) throw anotherPatient();
-    return fileIn(person, readableFolder(state, person, String(source.id)), fileId).upload;
+    return visibleFile(state, person, readableFolder(state, person, String(source.id)), fileId).upload;
   }
 
   function changed(person: Person, folder: Folder): FolderAnswer {

@@ -59,11 +59,6 @@ export function draftRoutes(app: FastifyInstance, state: State): void {
     });
   }
 
-  app.post("/patients/interactions/resend/:id", ({ session: { person }, params }) => {
-    const consultation = readableCase(state, person, texts(params, "id").id);
-    return { success: caseSteps.resendQuestionnaire({ state, person, consultation }) };
-  });
-
   function fillIn(person: Person, consultation: Case, body: unknown): void {
     const situation = { state, person, consultation };
     if (consultation.type !== "TEXT") caseSteps.becomeWritten(situation);

@@ -4,7 +4,7 @@ import type { ImagePage } from "../../src/js/common/records/PatientFolderRecord"
 import { isUpload, jsonIn, textList, texts, type Upload } from "../fields";
 import { pageIn } from "../paging";
 import { seesPatients } from "../state/caseAccess";
-import { describeLibraryFile, type LibraryFile, libraryFile, searchFiles } from "../state/fileLibrary";
+import { describeLibraryFile, type LibraryFile, libraryFile, markAsSeen, searchFiles } from "../state/fileLibrary";
 import type { Folder, StoredFile } from "../state/folders";
 import { recordPatient } from "../state/patientLookUp";
 import type { Person } from "../state/people";
@@ -20,11 +20,14 @@ export function fileLibraryRoutes(app: FastifyInstance, state: State): void {
     const filters = texts(query, "keyword", "from", "to", "consented", "mimeTypes");
     const marks = texts(query, "hidden", "filterConnection", "sensitiveFlag", "origin", "practiceId");
     const practice = state.organisations.find({ kind: "practice", id: Number(marks.practiceId) });
-    const files = searchFiles(state, person, { ...filters, ...marks, isOwn: marks.origin !== "false", practice });
+    const isOwn = marks.origin !== "false";
+    const files = searchFiles(state, person, { ...filters, ...marks, isOwn, practice });
+    const page = pageIn(query)(files);
+    if (isOwn) markAsSeen(state, person, page);
     return {
       count: files.length,
       patientCount: new Set(files.map(({ folder }) => folder.patient.nhsNumber)).size,
-      items: pageIn(query)(files).map(describeLibraryFile),
+      items: page.map(describeLibraryFile),
     };
   });
 
@@ -87,7 +90,10 @@ export function fileLibraryRoutes(app: FastifyInstance, state: State): void {
   app.post("/consultation/uploadPatientImage", ({ session, body }) => {
     const { person, current } = session;
     const fields = texts(body, "nhsNumber", "consented", "sensitiveFlag", "metadata");
-    const practice = state.organisations.find({ kind: "practice", id: Number(current.currentPracticeId) });
+    const { organisations } = state;
+    const practice =
+      organisations.find({ kind: "practice", id: Number(current.currentPracticeId) }) ??
+      organisations.find({ kind: "service", id: Number(current.currentManagingServiceId) });
     const upload = (body as { file?: unknown }).file;
     if (!practice || !seesPatients(state, person, practice)) throw new Refusal(403, "You see no patients here.");
     if (!isUpload(upload)) throw new Refusal(400, "There is no file.");

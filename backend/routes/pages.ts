@@ -46,6 +46,8 @@ export function pageRoutes(app: FastifyInstance, state: State, source: PageSourc
   addPage("index", (_request, reply) => sendSignIn(reply, null));
   app.get("/login/auth", ({ query }, reply) => sendSignIn(reply, ownAddress(texts(query, "redirect").redirect)));
   addPage("welcome", (_request, reply) => sendPage(reply, "welcome"));
+  // Whoever a link was sent to has no account.
+  addPage("patient", (_request, reply) => sendPage(reply, "patient"));
 
   for (const name of Object.keys(ROLE_PAGES) as RolePage[]) {
     addPage(name, ({ session, query }, reply) => {

@@ -81,8 +81,10 @@ export function patientRoutes(app: FastifyInstance, state: State): void {
   });
 
   app.post("/patients/create", ({ session: { person }, body }): { patient: PatientRecord } => {
-    const { nhsNumber } = texts(body, "nhsNumber");
-    return { patient: recordPatient(state, practiceIn(person, body), nhsNumber, detailsIn(body)).describe() };
+    const { nhsNumber, practiceId, departmentId } = texts(body, "nhsNumber", "practiceId", "departmentId");
+    const isServices = departmentId && !practiceId;
+    const organisation = isServices ? serviceWithId(person, departmentId) : practiceIn(person, body);
+    return { patient: recordPatient(state, organisation, nhsNumber, detailsIn(body)).describe() };
   });
 
   app.post("/patients/save", ({ session: { person }, body }) => {
@@ -99,6 +101,13 @@ export function patientRoutes(app: FastifyInstance, state: State): void {
     state.patients.remove(patient);
     return { success: true };
   });
+
+  /** Its specialists invite patients as well. */
+  function serviceWithId(person: Person, id: string): Organisation {
+    const service = state.organisations.find({ kind: "service", id: Number(id) });
+    if (!service || !seesPatients(state, person, service)) throw new Refusal(403, "You don't work for this service.");
+    return service;
+  }
 
   function practiceIn(person: Person, fields: unknown): Organisation {
     const { practiceId } = texts(fields, "practiceId");

@@ -1,10 +1,9 @@
 import type { FastifyInstance } from "fastify";
 import { strToU8, zipSync } from "fflate";
-import type { FieldValue } from "../../src/js/common/records/ReferralForm";
 import { texts, type Upload } from "../fields";
 import type { Case } from "../state/Case";
 import { readableCase, visibleFiles } from "../state/caseAccess";
-import type { Report } from "../state/exchange";
+import { textOfCase } from "../state/caseText";
 import type { Person } from "../state/people";
 import { Refusal } from "../state/Refusal";
 import type { State } from "../state/State";
@@ -33,20 +32,9 @@ export function reportFileRoutes(app: FastifyInstance, state: State): void {
   }
 }
 
-function archiveOf({ id, patient, questionnaire, report, questions }: Case, uploads: Upload[]): Upload {
-  const text = [
-    `Case ${id}: ${patient.fullName}`,
-    ...(questionnaire?.answer ? [answersIn(questionnaire.answer.fieldValues)] : []),
-    ...(report ? [textOf(report)] : []),
-    ...questions.flatMap(({ text: question, answer }) => (answer ? [question, textOf(answer)] : [])),
-  ].join("\n\n");
+function archiveOf(consultation: Case, uploads: Upload[]): Upload {
   const files = uploads.map(({ name, bytes }, index) => [`${index + 1} ${name.replaceAll("/", "-")}`, bytes] as const);
-  const bytes = Buffer.from(zipSync({ "Report.txt": strToU8(text), ...Object.fromEntries(files) }));
-  return { name: `Case ${id}.zip`, type: "application/zip", bytes };
+  const text = strToU8(textOfCase(consultation));
+  const bytes = Buffer.from(zipSync({ "Report.txt": text, ...Object.fromEntries(files) }));
+  return { name: `Case ${consultation.id}.zip`, type: "application/zip", bytes };
 }
-
-const textOf = ({ entry, choice, outcome, fieldValues }: Report): string =>
-  [entry.person?.fullname, choice.service.name, outcome?.name, answersIn(fieldValues)].filter(Boolean).join("\n");
-
-const answersIn = (values: FieldValue[]): string =>
-  values.map(({ field, value }) => `${field.cleanedName}: ${value}`).join("\n");

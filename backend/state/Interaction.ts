@@ -1,6 +1,6 @@
 import type { PatientInteraction } from "../../src/js/common/records/PatientInteraction";
-import type { ReferralForm } from "../../src/js/common/records/ReferralForm";
-import type { Case } from "./Case";
+import type { FieldValue, ReferralForm } from "../../src/js/common/records/ReferralForm";
+import type { Case, GpSystem } from "./Case";
 import type { Folder } from "./folders";
 import type { Patient } from "./patients";
 import type { Person } from "./people";
@@ -29,12 +29,19 @@ export type Invitation = {
   secondaryQuestionnaireMode?: PatientInteraction["secondaryQuestionnaireMode"];
 };
 
+export type Response = { form: ReferralForm; fieldValues: FieldValue[] };
+
+type Note = { dateCreated: number; notes: string };
+
 /** The link by which a patient takes part. Each step tells whether it could be taken. */
 export class Interaction {
   /** Whoever has it may open the link; what lies behind needs the patient's date of birth as well. */
   readonly code = randomToken();
   readonly attempts = new Attempts();
-  readonly notes: { dateCreated: number; notes: string }[] = [];
+  /** What its clinician writes meanwhile. */
+  roomNotes?: Note;
+  /** What was added afterwards. */
+  readonly notes: Note[] = [];
   readonly created = Date.now();
   status: Status = "Pending";
   invitation: Invitation = {};
@@ -44,8 +51,14 @@ export class Interaction {
   admitted?: number;
   ended?: number;
   rating?: { star: number; comment: string };
+  /** From which its clinician came to invite the patient. */
+  gpSystem?: GpSystem;
   /** What the patient's answers complete. */
   questionnaireCase?: Case;
+  /** The first are those to the questionnaire, the others those to the secondary one. */
+  readonly responses: Response[] = [];
+  /** Whose report it lets people read. */
+  reportedCase?: Case;
 
   constructor(
     readonly id: number,
@@ -57,6 +70,12 @@ export class Interaction {
 
   get isOver(): boolean {
     return this.status === "Completed" || this.status === "Cancelled";
+  }
+
+  /** It asks for files or answers, which are still to come. */
+  get isAwaited(): boolean {
+    const asks = ["photo", "video", "questionnaire"].includes(this.type);
+    return asks && !this.isOver && this.status !== "Pending" && !this.questionnaireCase?.questionnaire?.isExpired;
   }
 
   /** Once more with another number, as long as nobody has come. */

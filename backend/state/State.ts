@@ -5,6 +5,7 @@ import type { CareRecord } from "./careRecords";
 import { Cases } from "./cases";
 import { Downloads } from "./downloads";
 import { Folders } from "./folders";
+import { Interactions } from "./interactions";
 import { Journal } from "./journal";
 import { Memberships } from "./memberships";
 import { MeshQueue } from "./meshQueue";
@@ -41,6 +42,7 @@ export class State {
   readonly folders = new Folders();
   readonly downloads = new Downloads();
   readonly cases = new Cases(this.folders, this.journal);
+  readonly interactions = new Interactions(this.folders);
   readonly telephone = new Telephone();
   readonly videoRooms = new VideoRooms();
   readonly rota = new Rota();

@@ -21,6 +21,7 @@ export function worksAt({ memberships }: State, person: Person, practice: Organi
 /** As the practice's clinicians do, and those whose right there includes its patients. */
 export function seesPatients({ memberships }: State, person: Person, practice: Organisation): boolean {
   const { roles, rights } = memberships.find(person, practice) ?? {};
+  if (practice.kind === "service") return roles?.isSpecialist === true;
   return Boolean(roles?.isDoctor || roles?.isDoctorAssistant || rights?.canWrite || rights?.canManageDraftCases);
 }
 
@@ -108,7 +109,19 @@ export function ownFolder(state: State, person: Person, id: string): Folder {
   return folder;
 }
 
-/** Which files of a folder a person gets to see: a service those that were shared with it. */
+/**
+ * Which files of a folder a person gets to see: a service those that were shared with it, and only the clinician who
+ * was there the recording of a video consultation.
+ */
 export function visibleFiles(state: State, person: Person, folder: Folder): StoredFile[] {
-  return folder.files.filter(({ record }) => record.shared || seesPatients(state, person, folder.patient.practice));
+  const { files, patient, interaction } = folder;
+  const isTheirs = seesPatients(state, person, patient.practice);
+  const hears = interaction?.owner.id === person.id;
+  return files.filter(({ record }) => (record.shared || isTheirs) && (hears || !record.metadata?.videoConsultationId));
+}
+
+export function visibleFile(state: State, person: Person, folder: Folder, id: string): StoredFile {
+  const file = visibleFiles(state, person, folder).find(({ record }) => String(record.id) === id);
+  if (!file) throw new Refusal(404, "There is no such file in this folder.");
+  return file;
 }

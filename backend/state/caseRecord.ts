@@ -1,5 +1,5 @@
 import type { CasePatient, CaseRecord, PatientQuestionnaire } from "../../src/js/common/records/CaseRecord";
-import type { PatientFolderRecord } from "../../src/js/common/records/PatientFolderRecord";
+import type { PatientFileRecord, PatientFolderRecord } from "../../src/js/common/records/PatientFolderRecord";
 import { toShownDate } from "../../src/js/common/utils/dates";
 import { formatNHSNumber } from "../../src/js/common/utils/formatNHSNumber";
 import type { Case, Questionnaire } from "./Case";
@@ -27,6 +27,9 @@ export function describeCase(state: State, viewer: Person, shown: Case): CaseRec
   const isHeard = hearsRecording(state, viewer, shown);
   const { feedback } = shown;
   const { talks } = shown.calls;
+  const sentByPatient = visibleFiles(state, viewer, folder)
+    .map(({ record }) => record)
+    .filter(({ uploadFromPatient, hidden }) => uploadFromPatient && !hidden);
   const lastReport = shown.reports.at(-1);
   return {
     id: shown.id,
@@ -43,7 +46,7 @@ export function describeCase(state: State, viewer: Person, shown: Case): CaseRec
       ...email,
       dateSent: written(entry.at),
     })),
-    questionnaire: questionnaire && describeQuestionnaire(questionnaire, shown.created),
+    questionnaire: questionnaire && describeQuestionnaire(questionnaire, shown.created, sentByPatient),
 
     patient: describeCasePatient(state, patient),
     nhsNumber: patient.nhsNumber,
@@ -99,7 +102,7 @@ export function describeCase(state: State, viewer: Person, shown: Case): CaseRec
 }
 
 export function describeFolder(state: State, viewer: Person, folder: Folder): PatientFolderRecord {
-  const { id, patient, selectedFileId, specialistSelectedFileId } = folder;
+  const { id, patient, selectedFileId, specialistSelectedFileId, consultationId } = folder;
   const reader = state.cases.withFolder(folder)?.specialist;
   const unread = reader
     ? visibleFiles(state, reader, folder).filter(({ record, seenBy }) => !record.hidden && !seenBy.has(reader.id))
@@ -107,6 +110,7 @@ export function describeFolder(state: State, viewer: Person, folder: Folder): Pa
   return {
     id,
     nhsNumber: patient.nhsNumber,
+    consultationId,
     files: visibleFiles(state, viewer, folder).map(({ record }) => record),
     selectedFileId,
     specialistSelectedFileId,
@@ -127,7 +131,11 @@ function describeCasePatient(state: State, patient: Patient): CasePatient {
   return { id, type: details.type, nhsNumber, formattedNhsNumber, patientRecord };
 }
 
-function describeQuestionnaire({ form, answer, ...sent }: Questionnaire, invited: number): PatientQuestionnaire {
+function describeQuestionnaire(
+  { form, answer, ...sent }: Questionnaire,
+  invited: number,
+  files: PatientFileRecord[],
+): PatientQuestionnaire {
   return {
     ...sent,
     status: answer ? "Completed" : "Invited",
@@ -135,7 +143,7 @@ function describeQuestionnaire({ form, answer, ...sent }: Questionnaire, invited
     dateInvited: written(invited),
     ...(answer && {
       dateCompleted: written(answer.entry.at),
-      questionnaireResponses: [{ fieldValues: answer.fieldValues }],
+      questionnaireResponses: [{ fieldValues: answer.fieldValues, files }],
     }),
   };
 }

@@ -116,7 +116,7 @@ export const caseSteps = {
   share: step("requester", share),
   takeFolder: step("requester", ({ state, consultation }, folder: Folder) => {
     const owner = state.cases.withFolder(folder);
-    if (owner && owner.id !== consultation.id) return false;
+    if ((owner && owner.id !== consultation.id) || folder.consultationId) return false;
     consultation.folder = folder;
     return true;
   }),

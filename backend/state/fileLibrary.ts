@@ -28,7 +28,7 @@ export function searchFiles(state: State, person: Person, search: LibrarySearch)
   return filesOf(state, person)
     .filter(({ file, folder }) =>
       search.isOwn
-        ? file.uploader?.id === person.id
+        ? broughtBy({ file, folder })?.id === person.id
         : !search.practice || folder.patient.practice.id === search.practice.id,
     )
     .filter((entry) => fits(entry, search))
@@ -44,6 +44,26 @@ function filesOf(state: State, person: Person): LibraryFile[] {
     .list()
     .filter((folder) => gathersFiles(state, person, folder))
     .flatMap((folder) => visibleFiles(state, person, folder).map((file) => ({ file, folder })));
+}
+
+/** What patients send goes to whoever has asked for it. */
+const broughtBy = ({ file, folder }: LibraryFile) => file.uploader ?? folder.interaction?.owner;
+
+/** What patients have sent to this person, who has not opened it yet. */
+export function countUnreadFiles(state: State, person: Person): number {
+  const isUnread = ({ record, seenBy }: StoredFile) =>
+    record.uploadFromPatient && !record.hidden && !seenBy.has(person.id);
+  return state.interactions
+    .list()
+    .filter(({ owner }) => owner.id === person.id)
+    .flatMap(({ folder }) => folder.files.filter(isUnread)).length;
+}
+
+/** They have seen what their library shows them. */
+export function markAsSeen(state: State, person: Person, files: LibraryFile[]): void {
+  const before = countUnreadFiles(state, person);
+  for (const { file } of files) file.seenBy.add(person.id);
+  if (countUnreadFiles(state, person) !== before) state.changed(person);
 }
 
 function fits({ file, folder }: LibraryFile, search: LibrarySearch): boolean {

@@ -2,6 +2,7 @@ import { extname } from "node:path";
 import type { PatientFileRecord } from "../../src/js/common/records/PatientFolderRecord";
 import type { Upload } from "../fields";
 import { archiveMetadata } from "./dicomArchive";
+import type { Interaction } from "./Interaction";
 import type { Patient } from "./patients";
 import type { Person } from "./people";
 import { Refusal } from "./Refusal";
@@ -10,7 +11,15 @@ const ACCEPTED_TYPES =
   /^(image\/.+|video\/(mp4|quicktime)|application\/(.*pdf|dicom|zip|rtf|msword|vnd\.(ms-|openxml).+))$/;
 const ACCEPTED_ENDINGS = /\.(pdf|docx?|xlsx?|pptx?|rtf|dcm|zip)$/i;
 
-type FileMarks = Pick<PatientFileRecord, "consented" | "hidden" | "sensitiveFlag" | "metadata">;
+export function mustBeAccepted({ name, type }: Upload): void {
+  if (ACCEPTED_TYPES.test(type) || ACCEPTED_ENDINGS.test(name)) return;
+  throw new Refusal(415, "Files of this type are not accepted.");
+}
+
+type FileMarks = Pick<
+  PatientFileRecord,
+  "consented" | "hidden" | "sensitiveFlag" | "metadata" | "uploadFromDoctor" | "uploadFromPatient"
+>;
 
 /** A file with what the client gets to know of it. */
 export type StoredFile = {
@@ -29,6 +38,8 @@ export class Folder {
   readonly files: StoredFile[] = [];
   selectedFileId: number | null = null;
   specialistSelectedFileId: number | null = null;
+  /** The link by which its patient sends and sees these files. */
+  interaction?: Interaction;
 
   constructor(
     readonly id: number,
@@ -38,6 +49,11 @@ export class Folder {
     /** Its files wait to go with a specialist's report. */
     readonly isReply = false,
   ) {}
+
+  /** Of the video consultation that it belongs to; no case takes it. */
+  get consultationId(): number | undefined {
+    return this.interaction?.type === "videoconference" ? this.interaction.id : undefined;
+  }
 
   file(id: number): StoredFile {
     const file = this.files.find(({ record }) => record.id === id);
@@ -81,8 +97,10 @@ export class Folders {
     return folder;
   }
 
+  /** Without those that a patient sees as well. */
   gatheredBy({ id }: Person, patient: Patient): Folder[] {
-    return this.#folders.filter((folder) => folder.gatherer?.id === id && folder.patient.id === patient.id);
+    const own = this.#folders.filter(({ gatherer, interaction }) => gatherer?.id === id && !interaction);
+    return own.filter((folder) => folder.patient.id === patient.id);
   }
 
   withId(id: number): Folder | undefined {
@@ -100,9 +118,7 @@ export class Folders {
 
   store(folder: Folder, upload: Upload, marks: FileMarks, uploader?: Person): StoredFile {
     const { name, type, bytes } = upload;
-    if (!ACCEPTED_TYPES.test(type) && !ACCEPTED_ENDINGS.test(name)) {
-      throw new Refusal(415, "Files of this type are not accepted.");
-    }
+    mustBeAccepted(upload);
     this.#lastFileId += 1;
     const file: StoredFile = {
       upload,

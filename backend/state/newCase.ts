@@ -24,7 +24,7 @@ export function beginCase(
   const { practiceId, nhsNumber, patientFolderId } = texts(body, "practiceId", "nhsNumber", "patientFolderId");
   const patient = patientOf(state, person, practiceId, nhsNumber);
   const folder = patientFolderId ? ownFolder(state, person, patientFolderId) : undefined;
-  if (folder && (folder.patient.id !== patient.id || state.cases.withFolder(folder))) {
+  if (folder && (folder.patient.id !== patient.id || folder.consultationId || state.cases.withFolder(folder))) {
     throw new Refusal(400, "These files belong to another case.");
   }
   const choice = choiceIn(state, body);
@@ -39,9 +39,10 @@ export function beginCase(
   });
 }
 
-function gpSystemIn(body: unknown): GpSystem | undefined {
+export function gpSystemIn(body: unknown): GpSystem | undefined {
   const { emisInitiatedCase, systemOneInitiatedCase } = texts(body, "emisInitiatedCase", "systemOneInitiatedCase");
-  if (emisInitiatedCase === "true") return "EMIS";
+  // Some requests bring that system's own number instead.
+  if (emisInitiatedCase && emisInitiatedCase !== "false") return "EMIS";
   return systemOneInitiatedCase === "true" ? "SystmOne" : undefined;
 }
 

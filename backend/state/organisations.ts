@@ -1,4 +1,5 @@
 import type { MapLocation } from "../../src/js/common/records/MapLocation";
+import type { ReferralForm } from "../../src/js/common/records/ReferralForm";
 import type { ReportDelivery } from "../../src/js/common/records/ReportDestination";
 import type { Service, Services } from "./services";
 
@@ -25,6 +26,14 @@ export type Organisation = OrganisationKey &
     searchByDetails?: boolean;
     /** Its clinicians are asked what they learned from a call. */
     cpdRecord?: boolean;
+    /** Its clinicians may invite patients; only false forbids it. */
+    enabledVirtualConsultation?: boolean;
+    enabledPatientUpload?: boolean;
+    /** What its patients can be asked. */
+    questionnaires?: ReferralForm[];
+    /** Its patients are asked for everything by a questionnaire, which makes a case. */
+    questionnairePractice?: boolean;
+    patientSmsFeatureConfig?: { canInputPhoneNumber?: boolean };
   };
 
 export const isSame = (one: OrganisationKey, other: OrganisationKey) => one.kind === other.kind && one.id === other.id;
@@ -54,6 +63,14 @@ export class Organisations {
   }
 }
 
-function organisationOf({ id, name, hospitalId, hospitalName, ccgIds }: Service): Organisation {
-  return { kind: "service", id: Number(id), name, hospitalId: Number(hospitalId), hospitalName, ccgIds };
+function organisationOf({ id, name, hospitalId, hospitalName, ccgIds, questionnaires }: Service): Organisation {
+  return {
+    kind: "service",
+    id: Number(id),
+    name,
+    hospitalId: Number(hospitalId),
+    hospitalName,
+    ccgIds,
+    questionnaires,
+  };
 }

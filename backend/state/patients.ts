@@ -1,6 +1,6 @@
 import type { PatientRecord } from "../../src/js/common/records/PatientRecord";
 import { formatNHSNumber } from "../../src/js/common/utils/formatNHSNumber";
-import type { Organisation } from "./organisations";
+import { isSame, type Organisation } from "./organisations";
 
 /** Sent to the client as it stands. */
 export type PatientDetails = Omit<PatientRecord, "id" | "patient" | "fullName" | "nhsNumber" | "name" | "birthday">;
@@ -12,6 +12,7 @@ export class Patient {
     readonly id: number,
     /** Of the patient: the same at every practice. */
     readonly patientId: number,
+    /** Or the service whose specialists have invited the patient. */
     readonly practice: Organisation,
     /** Digits alone. */
     readonly nhsNumber: string,
@@ -53,7 +54,7 @@ export class Patients {
   }
 
   of(practice: Organisation): Patient[] {
-    return this.#patients.filter((patient) => patient.practice.id === practice.id);
+    return this.#patients.filter((patient) => isSame(patient.practice, practice));
   }
 
   withId(id: number): Patient | undefined {

@@ -21,6 +21,8 @@ export type Service = ServiceRecord & {
   redirects?: { target: ReassignmentRule["target"]; serviceId: Id }[];
   /** Its counterpart in the e-Referral Service. */
   ersServiceLink?: CaseErsLink & { id: Id };
+  /** What its patients can be asked. */
+  questionnaires?: ReferralForm[];
 };
 
 type Hospital = HospitalRecord & { location?: MapLocation };

@@ -1,6 +1,7 @@
 import type { OrganisationLists } from "../../src/js/common/records/OrganisationLists";
 import type { UserOrganisationAnswer } from "../../src/js/common/records/UserOrganisationAnswer";
 import type { OrganisationEntry, PracticeRights, User, UserRecord } from "../../src/js/common/records/UserRecord";
+import { countUnreadFiles } from "./fileLibrary";
 import type { Entry } from "./journal";
 import type { Membership, Roles } from "./memberships";
 import { describeAvailability, isLive } from "./onCall";
@@ -26,6 +27,7 @@ export function userRecord(state: State, session: Session): UserRecord {
     departmentId: current.currentManagingServiceId,
     ...Object.fromEntries(person.rights.map((right) => [right, true])),
     justSignedIn,
+    unreadFilesCount: countUnreadFiles(state, person),
     ersSession: ersRole,
     acceptedEula: person.acceptedTerms,
     validEmailDomains: EMAIL_DOMAINS,
@@ -87,14 +89,19 @@ export function organisationLists(state: State, person: Person): OrganisationLis
   return { managingPractices: entries("practice"), managingServices: entries("service"), managingCcgs: entries("ccg") };
 }
 
+/** Unless the practice says otherwise. */
+const INVITES_PATIENTS = { enabledVirtualConsultation: true, enabledPatientUpload: true };
+
 function describeOrganisation(state: State, { organisation, roles }: Membership): OrganisationEntry {
-  const { kind, ccgIds, hospitalId: _hospital, location: _location, ...shown } = organisation;
+  const { kind, ccgIds, hospitalId: _hospital, location: _location, questionnaires = [], ...shown } = organisation;
   const { isSecretary: _secretary, ...shownRoles } = roles;
   const ccgs = state.organisations.ccgsOf(ccgIds);
   return {
+    ...(kind === "practice" && INVITES_PATIENTS),
     ...shown,
     ...(kind === "service" && describeWork(state, organisation.id)),
     ...shownRoles,
+    questionnaireForms: questionnaires.map(({ id, name }) => ({ id, name })),
     ccgs: ccgs.map(({ name }) => (kind === "service" ? name : { name })),
     parentCcgDetails: ccgs[0] && { name: ccgs[0].name },
     numberOfOnboardedUsers: state.memberships.members(organisation).length,

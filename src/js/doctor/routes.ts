@@ -1,5 +1,6 @@
 import { UIActions } from "../common/actions/UIActions";
 import { UserActions } from "../common/actions/UserActions";
+import type { PatientLinkRequest } from "../common/actions/UserActions/patientOfLink";
 import type { Dispatch } from "../common/utils/buildActions";
 import type { RouteHandler, RouteTable } from "../common/utils/history";
 import { html } from "../common/utils/markup";
@@ -16,7 +17,15 @@ const { Cancel, EnteredNHSNumber, FetchNHSNumberDetailByWizard, Open, OpenUseKey
 const { FetchMessages, OpenReport } = MessageListActions.Actions;
 const { FetchPatient, FetchPatients } = PatientListActions.Actions;
 const { ShowImages, UpdateSearchFields } = ImageActions.Actions;
-const { ShowCorrespondence, ShowLearningZone, ShowVirtualConsultations } = UserActions.Actions;
+const {
+  ArrangePatientFileUpload,
+  ArrangePatientImageRequest,
+  ArrangePatientVideoCall,
+  FetchPatientVideoCall,
+  ShowCorrespondence,
+  ShowLearningZone,
+  ShowVirtualConsultations,
+} = UserActions.Actions;
 
 const SMS_NOT_ENABLED = html`<div class="text-center">The SMS feature is not enabled in your account.<br>Please contact your system administrator.</div>`;
 
@@ -36,6 +45,17 @@ const startNewCase = (dispatch: Dispatch, patient: PatientLookUp): void => {
 };
 const leaveCase: Route = (dispatch) => {
   dispatch(Cancel());
+};
+const PATIENT_REQUESTS: Record<string, typeof ArrangePatientVideoCall> = {
+  newvideo: ArrangePatientVideoCall,
+  newphoto: ArrangePatientImageRequest,
+  newupload: ArrangePatientFileUpload,
+};
+/** Unless the referrer stays with the case that they are writing. */
+const arrange = async (dispatch: Dispatch, kind: string, patient: PatientLinkRequest): Promise<void> => {
+  const isFree = await dispatch(Cancel());
+  const request = PATIENT_REQUESTS[kind];
+  if (isFree && request) await dispatch(request({ ...patient, noConfirmation: true }));
 };
 
 /**
@@ -62,8 +82,19 @@ export const routes: RouteTable<DoctorState> = {
     startNewCase(dispatch, { nhsNumber, emisInitiatedCase }),
   "^/systemone/newcase/(.*)$": (dispatch, _state, [, nhsNumber = ""]) =>
     startNewCase(dispatch, { nhsNumber, systemOneInitiatedCase: true }),
-  "^/(app|systemone)/(newvideo|newphoto|newupload)/(.*)$": leaveCase,
-  "^/emis/(newvideo|newphoto|newupload)/(.*)/(.*)$": leaveCase,
+  "^/app/(newvideo|newphoto|newupload)/(.*)$": (dispatch, _state, [, kind = "", nhsNumber = ""]) => {
+    arrange(dispatch, kind, { nhsNumber });
+  },
+  "^/systemone/(newvideo|newphoto|newupload)/(.*)$": (dispatch, _state, [, kind = "", nhsNumber = ""]) => {
+    arrange(dispatch, kind, { nhsNumber, systemOneInitiatedCase: true });
+  },
+  "^/emis/(newvideo|newphoto|newupload)/(.*)/(.*)$": (
+    dispatch,
+    _state,
+    [, kind = "", nhsNumber = "", emisInitiatedCase],
+  ) => {
+    arrange(dispatch, kind, { nhsNumber, emisInitiatedCase });
+  },
   "^/app/newsms/(.*)$": (dispatch, state) => {
     dispatch(Cancel());
     if (!state.getIn(["user", "canUseExperimentalFeatures"])) dispatch(UIActions.Actions.ShowAlert(SMS_NOT_ENABLED));
@@ -107,5 +138,7 @@ export const routes: RouteTable<DoctorState> = {
   "^/documents/(.*)$": (dispatch, _state, [, keyword = ""]) => {
     dispatch(ShowImages({ keyword, emisPatientNumber: null, embeddedConnection: null, lockSearch: true }));
   },
-  "^/videoconsultation/([\\d]+)/([\\d]+)$": openHome,
+  "^/videoconsultation/([\\d]+)/([\\d]+)$": (dispatch, _state, [, patientRecordId = "", id = ""]) => {
+    dispatch(FetchPatientVideoCall({ patientRecordId, id }));
+  },
 };

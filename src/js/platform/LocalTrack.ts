@@ -36,3 +36,8 @@ export async function createLocalTracks(constraints: MediaStreamConstraints): Pr
   const stream = await navigator.mediaDevices.getUserMedia(constraints);
   return stream.getTracks().map((media) => new LocalTrack(media));
 }
+
+export async function listCameras(): Promise<MediaDeviceInfo[]> {
+  const devices = await navigator.mediaDevices.enumerateDevices();
+  return devices.filter(({ kind }) => kind === "videoinput");
+}

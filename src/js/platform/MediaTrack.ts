@@ -8,6 +8,11 @@ export class MediaTrack {
     return this.media.kind;
   }
 
+  /** Turned off, it is there, but black or silent. */
+  get isEnabled(): boolean {
+    return this.media.enabled;
+  }
+
   /** Gives a new element that plays it. */
   attach(): HTMLMediaElement {
     const element = document.createElement(this.kind === "video" ? "video" : "audio");

@@ -5,7 +5,7 @@ import { VideoPeer } from "./VideoPeer";
 /** Two ends of a line, and what each of them shows. */
 function openLine() {
   const offers: unknown[] = [];
-  const turned: boolean[] = [];
+  const turned: [kind: string, isEnabled: boolean][] = [];
   const screens = [document.createElement("div"), document.createElement("div")];
   const ends: VideoPeer[] = screens.map((screen, own) => {
     const send = (signal: { description?: RTCSessionDescriptionInit | null }): void => {
@@ -15,9 +15,12 @@ function openLine() {
     };
     return new VideoPeer(own === 1, send, {
       onArrived() {},
-      onTrack: (track) => screen.append(track.attach()),
+      onTrack(track) {
+        screen.append(track.attach());
+        if (!track.isEnabled) turned.push([track.kind, false]);
+      },
       onTrackEnded() {},
-      onTurned: (isEnabled) => turned.push(isEnabled),
+      onTurned: (kind, isEnabled) => turned.push([kind, isEnabled]),
       onEnded() {},
     });
   });
@@ -39,13 +42,20 @@ test("two who show themselves at the same moment see each other, and what become
 
   camera.disable();
   camera.enable();
-  await expect.poll(() => turned).toEqual([false, true]);
+  await expect
+    .poll(() => turned)
+    .toEqual([
+      ["video", false],
+      ["video", true],
+    ]);
 
   host.unpublish(camera);
   await expect.poll(pictures).toEqual([640, 0]);
   const [smaller] = await createLocalTracks({ video: { width: 320 } });
+  smaller?.disable();
   if (smaller) host.publish(smaller);
   await expect.poll(pictures).toEqual([640, 320]);
+  expect(turned.at(-1)).toEqual(["video", false]);
 
   host.close();
   guest.close();

@@ -5,10 +5,10 @@ import type { RoomEvents } from "./video";
 type Signal = {
   description?: RTCSessionDescriptionInit | null;
   candidate?: RTCIceCandidateInit | null;
-  /** Of this kind something comes from now on, or nothing any more. */
-  sent?: { kind: string; isSent: boolean };
+  /** Of this kind something comes from now on, perhaps turned off for the time being, or nothing any more. */
+  sent?: { kind: string; isSent: boolean; isEnabled: boolean };
   /** A picture or sound was turned on or off. */
-  isEnabled?: boolean;
+  turned?: { kind: string; isEnabled: boolean };
 };
 
 /**
@@ -41,7 +41,7 @@ export class VideoPeer {
     if (this.#published.has(track)) return;
     this.#published.set(
       track,
-      track.whenTurned((isEnabled) => this.send({ isEnabled })),
+      track.whenTurned((isEnabled) => this.send({ turned: { kind: track.kind, isEnabled } })),
     );
     this.#fill(track.kind, track.media);
   }
@@ -74,7 +74,7 @@ export class VideoPeer {
   #fill(kind: string, media: MediaStreamTrack | null): void {
     const fill = async (): Promise<void> => {
       await this.#place(kind)?.sender.replaceTrack(media);
-      this.send({ sent: { kind, isSent: media !== null } });
+      this.send({ sent: { kind, isSent: media !== null, isEnabled: media?.enabled ?? false } });
     };
     this.#agreed.then(fill).catch(report);
   }
@@ -85,13 +85,13 @@ export class VideoPeer {
     this.#agree();
   }
 
-  async #take({ description, candidate, sent, isEnabled }: Signal): Promise<void> {
+  async #take({ description, candidate, sent, turned }: Signal): Promise<void> {
     if (this.#connection.signalingState === "closed") return;
     if (description) await this.#takeDescription(description);
     if (candidate) await this.#connection.addIceCandidate(candidate);
-    if (sent?.isSent) this.#show(sent.kind);
+    if (sent?.isSent) this.#show(sent.kind, sent.isEnabled);
     else if (sent) this.#hide(sent.kind);
-    if (isEnabled !== undefined) this.events.onTurned(isEnabled);
+    if (turned) this.#turn(turned.kind, turned.isEnabled);
   }
 
   async #takeDescription(description: RTCSessionDescriptionInit): Promise<void> {
@@ -101,12 +101,21 @@ export class VideoPeer {
     await this.#describe();
   }
 
-  #show(kind: string): void {
+  #show(kind: string, isEnabled: boolean): void {
     const place = this.#place(kind);
     if (!place) return;
     const track = new MediaTrack(place.receiver.track);
+    track.media.enabled = isEnabled;
     this.#received.set(kind, track);
     this.events.onTrack(track);
+  }
+
+  #turn(kind: string, isEnabled: boolean): void {
+    const track = this.#received.get(kind);
+    // What is turned before it is there arrives turned.
+    if (!track) return;
+    track.media.enabled = isEnabled;
+    this.events.onTurned(kind, isEnabled);
   }
 
   #hide(kind: string): void {

@@ -8,7 +8,8 @@ export const joinProviderRoom: JoinRoom = async (token, events) => {
   const published = new Map<LocalTrack, () => void>();
 
   function show(track: RemoteTrack): void {
-    if (track.kind !== "data") events.onTrack({ kind: track.kind, attach: () => track.attach() });
+    if (track.kind !== "data")
+      events.onTrack({ kind: track.kind, isEnabled: track.isEnabled, attach: () => track.attach() });
   }
   function hide(track: RemoteTrack): void {
     if (track.kind === "data") return;
@@ -25,8 +26,8 @@ export const joinProviderRoom: JoinRoom = async (token, events) => {
   room.on("participantConnected", () => events.onArrived());
   room.on("trackSubscribed", show);
   room.on("trackUnsubscribed", hide);
-  room.on("trackEnabled", () => events.onTurned(true));
-  room.on("trackDisabled", () => events.onTurned(false));
+  room.on("trackEnabled", ({ kind }) => events.onTurned(kind, true));
+  room.on("trackDisabled", ({ kind }) => events.onTurned(kind, false));
   room.on("disconnected", () => events.onEnded());
 
   return {

@@ -1,6 +1,6 @@
 import { camera } from "../../platform/camera";
 import type { UploadFileEntry, UploadReviewRequest } from "../records/ImageEditing";
-import type { Dispatch } from "../utils/buildActions";
+import type { HandlerContext } from "../utils/buildActions";
 import { ACCEPT_LISTS, type CaptureHint, type CaptureMode, MODE_PHOTO, MODE_VIDEO } from "../utils/captureModes";
 import { chooseFiles, type FileChoice } from "../utils/chooseFiles";
 import { CAMERA, PHOTO_LIBRARY, recordVideo, selectPhotoInApp } from "./MobileUpload";
@@ -17,7 +17,7 @@ type Gathering = {
 
 /** Files that the user takes or chooses, adds to and looks over; null when they give up. */
 export async function gatherFiles(
-  dispatch: Dispatch,
+  dispatch: HandlerContext["dispatch"],
   { mode, captureHint, files: given = [], toEntry = (blob) => ({ blob }), review }: Gathering,
 ): Promise<UploadFileEntry[] | null> {
   const capture = async (): Promise<UploadFileEntry[]> =>
@@ -33,7 +33,11 @@ export async function gatherFiles(
 }
 
 /** From the phone's camera or library, elsewhere from the device's files; none when the user gives up. */
-export async function captureFiles(dispatch: Dispatch, mode: CaptureMode, choice?: FileChoice): Promise<Blob[]> {
+export async function captureFiles(
+  dispatch: HandlerContext["dispatch"],
+  mode: CaptureMode,
+  choice?: FileChoice,
+): Promise<Blob[]> {
   if (!camera()) return chooseFiles(ACCEPT_LISTS[mode], choice);
   return new Promise((resolve) => {
     const deliver = (file: Blob): void => resolve([file]);
@@ -47,7 +51,7 @@ export async function captureFiles(dispatch: Dispatch, mode: CaptureMode, choice
 
 type Reviewed = { wantsMore: true; files: UploadFileEntry[] } | { wantsMore: false; files: UploadFileEntry[] | null };
 
-async function reviewed(dispatch: Dispatch, request: UploadReviewRequest): Promise<Reviewed> {
+async function reviewed(dispatch: HandlerContext["dispatch"], request: UploadReviewRequest): Promise<Reviewed> {
   const { ImageActions } = await import("../../doctor/actions/ImageActions");
   return new Promise((resolve) => {
     // The review closes only after it has called back: what follows has to wait for the next turn.

@@ -3,6 +3,7 @@ import type { ReactElement } from "react";
 import { VoIPCallModal } from "../../doctor/components/VoIPCallModal";
 import type { HoldsRecentPatients } from "../../doctor/utils/recentPatients";
 import { UIActions } from "../actions/UIActions";
+import { UserActions } from "../actions/UserActions";
 import { VoIPActions } from "../actions/VoIPActions";
 import type { StoreProps } from "../immutable-store";
 import type { CommonState } from "../reducers/CommonState";
@@ -26,6 +27,10 @@ const TermsAndConditionsModal = later(
   async () => (await import("../../doctor/components/TermsAndConditionsModal")).TermsAndConditionsModal,
 );
 const NhsNumberPrompt = later(async () => (await import("../../doctor/components/NhsNumberPrompt")).NhsNumberPrompt);
+const Questionnaire = later(async () => (await import("./Questionnaire")).Questionnaire);
+const VideoConsultationModal = later(
+  async () => (await import("./VideoConsultation/VideoConsultationModal")).VideoConsultationModal,
+);
 
 type ClinicianState = CommonState & { images: MapOf<ImagesState>; voip: MapOf<VoIPState> } & HoldsRecentPatients;
 
@@ -37,6 +42,7 @@ export function ClinicianOverlays(props: StoreProps<ClinicianState>): ReactEleme
   const images = store.get("images");
   const editing = images.get("editing");
   const editingImages = images.get("editingImages");
+  const questionnaire = user.get("questionnaire");
   useActivity(Boolean(store.get("voip").get("connected")));
   return (
     <>
@@ -49,6 +55,14 @@ export function ClinicianOverlays(props: StoreProps<ClinicianState>): ReactEleme
       {images.get("showModal") && <FilePicker {...props} />}
       {editingImages && <EditImagesModal editing={editingImages} dispatch={dispatch} />}
       {editing && <EditImageModal editing={editing} dispatch={dispatch} />}
+      {user.get("videoConsultation") && <VideoConsultationModal {...props} />}
+      {questionnaire && (
+        <Questionnaire
+          questionnaire={questionnaire}
+          dispatch={dispatch}
+          onHide={() => dispatch(UserActions.Actions.HideQuestionnaire())}
+        />
+      )}
       {ui.get("showNhsNumberPrompt") && <NhsNumberPrompt {...props} user={user} />}
       <Dialogs {...props} />
       <OrganisationSwitcher {...props} />

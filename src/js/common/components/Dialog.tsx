@@ -40,10 +40,11 @@ const BACKDROP_DELAY = 500;
 export const FOCUS_FIRST = { "data-focus-first": "" };
 
 /** In the dialog that opened last; the mark of one that lies under it is not meant. */
-function focusFirst(): void {
+export function focusFirst(): void {
   const opened = [...document.querySelectorAll("[role=dialog]")].at(-1);
   const marked = [...(opened?.querySelectorAll<HTMLElement>("[data-focus-first]") ?? [])].at(-1);
-  (marked?.querySelector<HTMLElement>("input, button") ?? marked)?.focus();
+  // A long dialog is read from its beginning.
+  (marked?.querySelector<HTMLElement>("input, button") ?? marked)?.focus({ preventScroll: true });
 }
 
 /** The rest of the key press that opened the dialog, and its repetitions, would answer it at once. */

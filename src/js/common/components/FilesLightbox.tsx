@@ -1,6 +1,7 @@
 import type { ReactElement } from "react";
 import type { PatientFileRecord } from "../records/PatientFolderRecord";
 import type { Id } from "../records/UserRecord";
+import type { PatientProof } from "../utils/fileAddresses";
 import { later } from "../utils/later";
 
 const ImageLightbox = later(async () => (await import("./ImageLightbox")).ImageLightbox);
@@ -16,21 +17,24 @@ export type LightboxItem = Pick<PatientFileRecord, "contentType" | "metadata" | 
   caption: string;
 };
 
-type FilesLightboxProps = {
+type FilesLightboxProps = PatientProof & {
   items: LightboxItem[];
   /** Of the one that is open. */
   index: number;
   onMove: (step: 1 | -1) => void;
   onClose: () => void;
+  toolbarButtons?: ReactElement[];
 };
 
 /** One of several files that are read together. */
-export function FilesLightbox({ items, index, onMove, onClose }: FilesLightboxProps): ReactElement | null {
+export function FilesLightbox(props: FilesLightboxProps): ReactElement | null {
+  const { items, index, onMove, onClose, ...viewer } = props;
   const item = items[index];
   if (!item) return null;
   const { src, streamingSrc, downloadLink, caption, contentType, metadata, sensitiveFlag, hasPid } = item;
   return (
     <ImageLightbox
+      {...viewer}
       mainSrc={src}
       nextSrc={items[(index + 1) % items.length]?.src}
       prevSrc={items.at(index - 1)?.src}

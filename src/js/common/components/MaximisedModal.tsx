@@ -3,6 +3,7 @@ import { type ReactElement, type ReactNode, useEffect } from "react";
 import { UIActions } from "../actions/UIActions";
 import type { Dispatch } from "../utils/buildActions";
 import { useFocusReturn } from "../utils/useFocusReturn";
+import { focusFirst } from "./Dialog";
 import classes from "./MaximisedModal.module.css";
 
 const { HiddenMaximisedModal, ShownMaximisedModal } = UIActions.Actions;
@@ -53,6 +54,7 @@ export function MaximisedModal(props: MaximisedModalProps): ReactElement {
       keyboard={onHide !== undefined}
       mask={{ closable: false }}
       onCancel={onHide}
+      afterOpenChange={focusFirst}
       transitionName=""
       maskTransitionName=""
     >

@@ -35,28 +35,43 @@ export function PopoverButton({ panel, placement, ...attributes }: PopoverButton
   );
 }
 
+const CONTROLS = "input, button, a[href]";
+
+/** The panel itself has the focus while there is nothing in it to press. */
+function isLeaving({ target, currentTarget, shiftKey }: KeyboardEvent): boolean {
+  const controls = [...currentTarget.querySelectorAll(CONTROLS)];
+  const edge = controls.at(shiftKey ? 0 : -1);
+  return target === edge || (target === currentTarget && (shiftKey || !edge));
+}
+
 type PanelProps = { isOpen: boolean; labelId: string; onClose: () => void; children: ReactNode };
 
 function Panel({ isOpen, labelId, onClose, children }: PanelProps): ReactElement {
   const panel = useRef<HTMLDivElement>(null);
-  const controls = (): HTMLElement[] => [...(panel.current?.querySelectorAll<HTMLElement>("input, button") ?? [])];
 
   useEffect(() => {
-    if (isOpen) panel.current?.querySelector<HTMLElement>("input, button")?.focus({ preventScroll: true });
+    if (isOpen) (panel.current?.querySelector<HTMLElement>(CONTROLS) ?? panel.current)?.focus({ preventScroll: true });
   }, [isOpen]);
 
   const answerKey = (event: KeyboardEvent): void => {
     // The press that opened the panel must not choose in it as well.
     if (event.key === "Enter" && event.repeat) event.preventDefault();
     if (event.key === "Escape") onClose();
-    if (event.key === "Tab" && event.target === controls().at(event.shiftKey ? 0 : -1)) {
+    if (event.key === "Tab" && isLeaving(event)) {
       onClose();
       // Forwards the browser itself goes on from the button.
       if (event.shiftKey) event.preventDefault();
     }
   };
   return (
-    <div ref={panel} role="dialog" aria-labelledby={labelId} className={classes.panel} onKeyDown={answerKey}>
+    <div
+      ref={panel}
+      role="dialog"
+      tabIndex={-1}
+      aria-labelledby={labelId}
+      className={classes.panel}
+      onKeyDown={answerKey}
+    >
       {children}
     </div>
   );

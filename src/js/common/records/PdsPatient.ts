@@ -5,6 +5,8 @@ export type PdsPatient = {
   firstName?: string | null;
   surname?: string | null;
   name?: string;
+  /** Of a patient whom the practice knows. */
+  fullName?: string;
   /** "YYYY-MM-DD" or "DD/MM/YYYY"; a masked date holds "*". */
   dateOfBirth?: string;
   birthday?: string;

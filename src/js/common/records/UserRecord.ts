@@ -39,6 +39,9 @@ export type OrganisationEntry = ReportDelivery &
     /** Its patients are searched for by name and birth date first. */
     searchByDetails?: boolean;
     questionnaireForms?: QuestionnaireForm[];
+    /** Its patients are invited by a questionnaire that makes a case. */
+    questionnairePractice?: boolean;
+    patientSmsFeatureConfig?: { canInputPhoneNumber?: boolean };
     /** How reports reach the practice's GP system: "RequiresApproval", "SyncImmediately" or not at all. */
     emisReportMode?: string;
     systemOneReportMode?: string;

@@ -8,11 +8,13 @@ import type { MessageListActions } from "../../doctor/actions/MessageListActions
 import type { PatientListActions } from "../../doctor/actions/PatientListActions";
 import type { CPDListActions } from "../actions/CPDListActions";
 import type { UserActions } from "../actions/UserActions";
+import type { FileView } from "../actions/UserActions/consultationFiles";
 import type { Transcript } from "../actions/UserActions/dictation";
 import type { SmartCardRequest } from "../actions/UserActions/eReferral";
 import type { Letter } from "../actions/UserActions/letters";
 import type { FetchedOrganisations, OrganisationPrompt } from "../actions/UserActions/organisations";
-import type { FileView } from "../actions/UserActions/patientLinks";
+import type { OpenVideoConsultation } from "../actions/UserActions/videoConsultations";
+import type { CompletedQuestionnaire } from "../records/CompletedQuestionnaire";
 import type { CorrespondenceRecord } from "../records/CorrespondenceRecord";
 import type { ListPage } from "../records/ListPage";
 import type { PatientInteraction, VirtualConsultation } from "../records/PatientInteraction";
@@ -21,6 +23,7 @@ import type { OrganisationEntry, QuestionnaireForm, User, UserRecord } from "../
 import { createReducer } from "../utils/createReducer";
 import { currentManagingService, currentPractice } from "../utils/currentOrganisation";
 import { mapOf, type Persistent, patch, persist } from "../utils/persistent";
+import { isSameId } from "./caseRows";
 import { awaitCode, EMPTY_ENTRY, endWait, enterCode, enterNumber, type NumberEntry } from "./numberEntry";
 
 /** What holds for the session alone: a fetch that lacks one of these takes it away. */
@@ -100,10 +103,10 @@ export type UserState = { [Key in keyof Answered]?: Persistent<Answered[Key]> | 
   correspondence: Persistent<ListPage<CorrespondenceRecord>>;
   showVirtualConsultations?: boolean;
   virtualConsultations: Persistent<ListPage<VirtualConsultation>>;
-  videoConsultation: Persistent<PatientInteraction & { showLightbox?: boolean }> | null;
+  videoConsultation: OpenVideoConsultation | null;
   videoConsultationFolder: Persistent<Partial<FileView>>;
   imageRequest?: Persistent<ImageRequest> | null;
-  questionnaire: ImmutableMap<string, unknown> | null;
+  questionnaire: Persistent<CompletedQuestionnaire> | null;
   permissions: List<unknown>;
   smartCardAuthentication?: MapOf<SmartCardAuthentication> | null;
   shownWelcomeMessage?: boolean;
@@ -190,6 +193,13 @@ function authenticate(state: State, fields: Partial<SmartCardAuthentication>): S
 
 function viewFile(state: State, view: FileView): State {
   return state.update("videoConsultation", (open) => open && patch(open, persist(view).toObject()));
+}
+
+/** A file that is open in the room stays open. */
+function updateConsultation(state: State, interaction: PatientInteraction): State {
+  const open = state.get("videoConsultation");
+  const showLightbox = isSameId(open?.get("id"), interaction.id) ? open?.get("showLightbox") : undefined;
+  return state.set("videoConsultation", persist({ ...interaction, showLightbox }));
 }
 
 function openImageRequest(state: State, interaction: PatientInteraction): State {
@@ -287,7 +297,7 @@ export const user = createReducer(INITIAL_USER_STATE)
     ShowVirtualConsultations: (state) => closePanels(state).set("showVirtualConsultations", true),
     FetchedVirtualConsultations: (state, page) => state.set("virtualConsultations", persist(page)),
     ArrangePatientVideoCall: (state, interaction) => state.set("videoConsultation", persist(interaction)),
-    FetchedPatientVideoCall: (state, interaction) => state.set("videoConsultation", persist(interaction)),
+    FetchedPatientVideoCall: updateConsultation,
     UpdatePatientVideoCallNotes: (state, { notes }) =>
       state.update("videoConsultation", (open) => open && patch(open, { notes })),
     CancelPatientVideoCall: (state) => state.set("videoConsultation", null),

@@ -17,6 +17,26 @@ export const patientFileThumbnail = (folderId: Id | undefined, file: FileOfFolde
 export const patientFileLink = (folderId: Id | undefined, file: FileOfFolder): string =>
   fileAddress("patientFileLink", fieldsOf(folderId, file));
 
+/** How a patient who has no account proves who they are; both or nothing. */
+export type PatientProof = { code?: string; dateOfBirth?: string };
+
+const proofOf = ({ code, dateOfBirth }: PatientProof): Required<PatientProof> | undefined =>
+  code && dateOfBirth ? { code, dateOfBirth } : undefined;
+
+/** The same three for the folder of a video consultation, which the patient opens as well. */
+export const virtualFile = (folderId: Id, file: FileOfFolder, patient: PatientProof): string =>
+  fileAddress("patientFile", { ...fieldsOf(folderId, file), ...proofOf(patient) });
+
+export function virtualFileThumbnail(folderId: Id, file: FileOfFolder, patient: PatientProof, width?: number): string {
+  const proof = proofOf(patient);
+  if (!proof) return patientFileThumbnail(folderId, file, width);
+  const { id: fileId, version } = file;
+  return fileAddress("patientVirtualFileThumbnail", { fileId, ...proof, version, ...(width && { width }) });
+}
+
+export const virtualFileLink = (folderId: Id, file: FileOfFolder, patient: PatientProof): string =>
+  fileAddress("patientVirtualFileLink", { ...fieldsOf(folderId, file), ...proofOf(patient) });
+
 /** A picture of a file that the referrer has added to an answered case. */
 export const requesterFileThumbnail = (caseId: Id, { id, version }: FileOfFolder, width: number): string =>
   fileAddress("requesterFileThumbnail", {

@@ -1,11 +1,16 @@
 import { createServer } from "node:http";
 import type { AddressInfo } from "node:net";
+import { text } from "node:stream/consumers";
 import { afterAll, beforeAll, expect, test, vi } from "vitest";
 
 const PAGE = "<!doctype html><title>Gateway</title>";
 
-/** What the answer looks like is in the question. */
-const server = createServer((request, response) => {
+/** What the answer looks like is in the question; otherwise it repeats what came. */
+const server = createServer(async (request, response) => {
+  if (request.url === "/repeat") {
+    response.end(JSON.stringify([request.headers["content-type"], await text(request)]));
+    return;
+  }
   const asked = new URL(request.url ?? "", "http://server.test").searchParams;
   response.statusCode = Number(asked.get("status"));
   response.end(asked.get("body"));
@@ -46,4 +51,11 @@ test.each([
 
 test("an answer that nobody reads may be a page", async () => {
   await expect(http.http.get("/logout", { status: 200, body: PAGE }, { unread: true })).resolves.toBe(PAGE);
+});
+
+test.each([
+  [undefined, ""],
+  [{ id: 1 }, '{"id":1}'],
+])("%j is sent as the JSON %j", async (value, sent) => {
+  expect(await http.http.postJson("/repeat", value)).toEqual(["application/json; charset=UTF-8", sent]);
 });

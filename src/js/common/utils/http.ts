@@ -108,6 +108,8 @@ export const http = {
       url,
       headers,
       data: value === undefined ? "" : JSON.stringify(value),
+      // By itself the library would send two quotation marks for an empty text.
+      transformRequest: (text) => text,
     });
   },
 

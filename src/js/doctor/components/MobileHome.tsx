@@ -1,6 +1,7 @@
 import type { MapOf } from "immutable";
 import type { ReactElement, SyntheticEvent } from "react";
 import { announceVideo } from "../../common/actions/announceVideo";
+import { UserActions } from "../../common/actions/UserActions";
 import { MaterialIcon } from "../../common/components/MaterialIcon";
 import { PrimaryButton } from "../../common/components/PrimaryButton";
 import type { StoreProps } from "../../common/immutable-store";
@@ -21,6 +22,11 @@ export function MobileHome({ store, user, dispatch }: MobileHomeProps): ReactEle
   function startNewCase(): void {
     trackEvent("App - Start New Case");
     dispatch(LiveCallActions.Actions.MobileStartNewCase({ ifMobile: false }));
+  }
+
+  function invitePatient(): void {
+    trackEvent("App - Click Send SMS to patient");
+    dispatch(UserActions.Actions.ArrangePatientImageRequest());
   }
 
   return (
@@ -68,7 +74,7 @@ export function MobileHome({ store, user, dispatch }: MobileHomeProps): ReactEle
           icon="phone_iphone"
           title="Send SMS to patient"
           description="Ask a patient to complete a questionnaire or take a photo using their mobile phone."
-          onClick={() => trackEvent("App - Click Send SMS to patient")}
+          onClick={invitePatient}
         />
       )}
     </section>

@@ -10,6 +10,9 @@ import { type Sections, sectionsOf } from "./sections";
 
 const ActiveCasePanel = later(async () => (await import("../components/ActiveCasePanel")).ActiveCasePanel);
 const ImageLibrary = later(async () => (await import("../components/ImageLibrary")).ImageLibrary);
+const VirtualConsultations = later(
+  async () => (await import("../../common/components/VirtualConsultations")).VirtualConsultations,
+);
 
 type MainPanelsProps = StoreProps<DoctorState> & { searchBox: PatientSearchBox };
 
@@ -63,13 +66,18 @@ export function MainPanels({ store, dispatch, searchBox }: MainPanelsProps): Rea
       </>
     );
   }
-  const place = placeToCome(store, sections);
+  const place = placeBelowHome(store, sections);
   return (
-    place && <NavigationBreadcrumb spaced naviItems={{ path: "Home", onClick: sections.openHome, child: place }} />
+    place && (
+      <>
+        <NavigationBreadcrumb spaced naviItems={{ path: "Home", onClick: sections.openHome, child: place }} />
+        {user.get("showVirtualConsultations") && <VirtualConsultations store={store} dispatch={dispatch} />}
+      </>
+    )
   );
 }
 
-function placeToCome(store: MainPanelsProps["store"], sections: Sections): NaviItem | null {
+function placeBelowHome(store: MainPanelsProps["store"], sections: Sections): NaviItem | null {
   const user = store.get("user");
   if (user.get("showCorrespondence")) return { path: "Correspondence", onClick: sections.openCorrespondence };
   if (user.get("showVirtualConsultations")) {

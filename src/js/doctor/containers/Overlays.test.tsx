@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { startWith } from "../../common/actions/fixture";
+import { UserActions } from "../../common/actions/UserActions";
 import { connectStore } from "../../common/immutable-store";
 import type { CaseRecord } from "../../common/records/CaseRecord";
 import type { RepliedCase } from "../../common/reducers/messageList";
@@ -112,4 +113,20 @@ test.each<[what: string, fields: Partial<CaseRecord>, controls: string[]]>([
   };
   const found = Object.entries(shown).filter(([, control]) => control.elements().length > 0);
   expect(found.map(([name]) => name)).toEqual(controls);
+});
+
+test.each([
+  ["an ordinary practice", 1, "videos or answer questionnaire"],
+  ["a questionnaire practice", 2, "images, and answer questionnaire"],
+  ["no practice", undefined, "videos or answer questionnaire"],
+])("a patient is invited the way of %s", async (_what, currentPracticeId, title) => {
+  const { dispatch } = await open();
+  const practices = [
+    { id: 1, name: "Elm" },
+    { id: 2, name: "Oak", questionnairePractice: true },
+  ];
+  const { ArrangePatientImageRequest, UserFetched } = UserActions.Keys;
+  dispatch({ type: UserFetched, args: { user: { id: 7, isDoctor: true, practices }, currentPracticeId } });
+  dispatch({ type: ArrangePatientImageRequest, args: { id: 8, patient: { id: 9, phoneNumber: "07700900123" } } });
+  await expect.element(page.getByRole("dialog")).toHaveTextContent(title);
 });

@@ -2,6 +2,7 @@ import type { ReactElement } from "react";
 import { UserActions } from "../../common/actions/UserActions";
 import { ClinicianOverlays } from "../../common/components/ClinicianOverlays";
 import type { StoreProps } from "../../common/immutable-store";
+import { currentPractice } from "../../common/utils/currentOrganisation";
 import { later } from "../../common/utils/later";
 import { LiveCallActions } from "../actions/LiveCallActions";
 import { MessageListActions } from "../actions/MessageListActions";
@@ -21,6 +22,13 @@ const DoctorUploadShareFilesModal = later(
 );
 const ElectronicalSign = later(async () => (await import("../components/ElectronicalSign")).ElectronicalSign);
 
+const ImageRequestModal = later(
+  async () => (await import("../../common/components/ImageRequest/ImageRequestModal")).ImageRequestModal,
+);
+const NewImageRequestModal = later(
+  async () => (await import("../../common/components/ImageRequest/NewImageRequestModal")).NewImageRequestModal,
+);
+
 const ConsultationReplyModal = later(
   async () => (await import("../components/ConsultationReplyModal")).ConsultationReplyModal,
 );
@@ -36,6 +44,7 @@ export function Overlays(props: StoreProps<DoctorState>): ReactElement {
   const openedReport = store.get("messageList").get("openedReport");
   const replied = store.get("messageList").get("consultationOfFurtherQuestion");
   const commented = livecall.get("commentCall");
+  const practice = currentPractice(user);
   return (
     <>
       {user.get("showElectronicSign") && (
@@ -73,6 +82,12 @@ export function Overlays(props: StoreProps<DoctorState>): ReactElement {
         <CommentedCase key={commented.get("id")} commented={commented} busy={ui.get("busy")} dispatch={dispatch} />
       )}
       {store.get("patientRecord").get("updatingPatientMobileNumber") && <EditPatientMobilePhoneModal {...props} />}
+      {user.get("imageRequest") &&
+        (practice?.get("questionnairePractice") ? (
+          <NewImageRequestModal {...props} practice={practice} />
+        ) : (
+          <ImageRequestModal {...props} />
+        ))}
       <ClinicianOverlays {...props} />
     </>
   );

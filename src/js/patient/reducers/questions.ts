@@ -8,11 +8,24 @@ import { STEP_NEW_CONFIRMATION, STEP_NEW_QUESTIONNAIRE, STEP_NEW_UPLOAD_PHOTO } 
 type State = MapOf<PatientState>;
 export type Question = Persistent<ReferralFormField>;
 
-const isUpload = (question: Question): boolean => question.get("fieldKey") === "FileUpload";
+export const isUpload = (question: Question): boolean => question.get("fieldKey") === "FileUpload";
 const isClosingText = (question: Question | undefined): boolean => question?.get("fieldKey") === "ThankPageText";
 
 function questionsOf(state: State): List<Question> {
   return state.get("interaction")?.get("questionnaire")?.get("fields") ?? List();
+}
+
+/** What the form asks, given the answers so far; a closing text is no question. */
+export function askedQuestions(state: State): List<Question> {
+  const questions = questionsOf(state);
+  return questions.filter(
+    (question, index) =>
+      checkIfShowByDependentField(question, questions) && !(index === questions.size - 1 && isClosingText(question)),
+  );
+}
+
+export function currentQuestion(state: State): Question | undefined {
+  return questionsOf(state).get(state.get("currentFormFieldIndex"));
 }
 
 /** Stays where it is when the questionnaire has no such question. */
@@ -32,13 +45,18 @@ export function startQuestions(state: State): State {
   return showQuestion(patch(state, { currentFormFieldIndex: 0, step: STEP_NEW_QUESTIONNAIRE }), first);
 }
 
-export function showPreviousQuestion(state: State): State {
+function previousIndex(state: State): number {
   const questions = questionsOf(state);
   const current = state.get("currentFormFieldIndex");
-  const previous = questions.findLastIndex(
+  return questions.findLastIndex(
     (question, index) => index < current && checkIfShowByDependentField(question, questions),
   );
-  return showQuestion(state, previous);
+}
+
+export const hasPreviousQuestion = (state: State): boolean => previousIndex(state) >= 0;
+
+export function showPreviousQuestion(state: State): State {
+  return showQuestion(state, previousIndex(state));
 }
 
 export function showNextQuestion(state: State): State {
@@ -51,6 +69,26 @@ export function showNextQuestion(state: State): State {
   // It is shown once everything is sent.
   if (next === questions.size - 1 && isClosingText(questions.get(next))) return complete(state, next);
   return showQuestion(state, next);
+}
+
+/**
+ * Whoever has come to the end once and changes an answer need not go through all that follows again: the last question
+ * before one that the change has brought up, or before the end.
+ */
+export function lastAnsweredBefore(state: State): Question | undefined {
+  const answers = state.get("responses").get(state.get("questionnaireIndex"));
+  if (!answers) return undefined;
+  const questions = questionsOf(state);
+  const current = state.get("currentFormFieldIndex");
+  const former = questions.map((question) => question.set("value", answers.get(`fields_${question.get("id")}`)));
+  const isNew = (question: Question, index: number): boolean =>
+    index > current &&
+    checkIfShowByDependentField(question, questions) &&
+    !checkIfShowByDependentField(question, former);
+  const end = isClosingText(questions.last()) ? questions.size - 1 : questions.size;
+  const next = questions.findIndex(isNew);
+  const last = (next < 0 ? end : next) - 1;
+  return last > current ? questions.get(last) : undefined;
 }
 
 function complete(state: State, index: number): State {

@@ -18,6 +18,9 @@ const IntermediateServiceDashboard = later(
 );
 const Place = later(async () => (await import("./Place")).Place);
 const ImageLibrary = later(async () => (await import("../../doctor/components/ImageLibrary")).ImageLibrary);
+const VirtualConsultations = later(
+  async () => (await import("../../common/components/VirtualConsultations")).VirtualConsultations,
+);
 
 /** The work area that is open. A view whose screen does not exist yet has its place here. */
 export function MainPanel(props: StoreProps<SpecialistState>): ReactElement | null {
@@ -49,7 +52,12 @@ export function MainPanel(props: StoreProps<SpecialistState>): ReactElement | nu
     case "correspondence":
       return <Place name="Correspondence" />;
     case "virtualConsultation":
-      return <Place name="Virtual Consultations" />;
+      return (
+        <>
+          <Place name="Virtual Consultations" />
+          <VirtualConsultations {...props} />
+        </>
+      );
     case "learningZone":
       return <Place name="Learning zone" />;
     default:

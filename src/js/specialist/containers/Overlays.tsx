@@ -13,6 +13,9 @@ import { TargetPickers } from "./TargetPickers";
 const { CloseRequest } = LiveCallActions.Actions;
 const { SelectPractice, SwitchShowPracticeSearchModal } = SpecialistDashboardActions.Actions;
 
+const ImageRequestModal = later(
+  async () => (await import("../../common/components/ImageRequest/ImageRequestModal")).ImageRequestModal,
+);
 const OpenedReport = later(async () => (await import("./OpenedReport")).OpenedReport);
 const PracticeNumberModal = later(async () => (await import("../components/PracticeNumberModal")).PracticeNumberModal);
 const PracticeSearchModal = later(async () => (await import("../components/PracticeSearchModal")).PracticeSearchModal);
@@ -54,6 +57,7 @@ export function Overlays(props: StoreProps<SpecialistState>): ReactElement {
           onHide={() => dispatch(SelectPractice(null))}
         />
       )}
+      {user.get("imageRequest") && <ImageRequestModal {...props} />}
       <ClinicianOverlays {...props} />
     </>
   );

@@ -1,5 +1,5 @@
 import { type Camera, camera, type DeviceError, type LocalFile, type VideoInfo } from "../../../platform/camera";
-import type { Dispatch } from "../../utils/buildActions";
+import type { HandlerContext } from "../../utils/buildActions";
 import { isAndroid, isApp, systemVersion } from "../../utils/device";
 import { html } from "../../utils/markup";
 import { reportFailure } from "../attempt";
@@ -50,7 +50,10 @@ export async function read(file: LocalFile, typeOfUnknown: string): Promise<Blob
 }
 
 /** Nothing of a patient stays on the device unnoticed. */
-export async function removeFile(file: LocalFile | Promise<LocalFile>, dispatch: Dispatch): Promise<void> {
+export async function removeFile(
+  file: LocalFile | Promise<LocalFile>,
+  dispatch: HandlerContext["dispatch"],
+): Promise<void> {
   try {
     await (await file).remove();
   } catch (error) {

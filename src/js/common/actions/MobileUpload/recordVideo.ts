@@ -1,5 +1,5 @@
 import type { LocalFile } from "../../../platform/camera";
-import type { Dispatch } from "../../utils/buildActions";
+import type { HandlerContext } from "../../utils/buildActions";
 import { reportFailure } from "../attempt";
 import { UIActions } from "../UIActions";
 import { whileBusy } from "../whileBusy";
@@ -45,7 +45,7 @@ async function orSay<Value>(text: string, step: Promise<Value>, useless?: string
 }
 
 /** Ends once the clip is delivered and nothing of it is left on the device, or when there is none. */
-export async function recordVideo(deliver: Deliver, dispatch: Dispatch): Promise<void> {
+export async function recordVideo(deliver: Deliver, dispatch: HandlerContext["dispatch"]): Promise<void> {
   try {
     const recorded = await record();
     if (!recorded) return;
@@ -75,7 +75,7 @@ async function record(): Promise<string | undefined> {
 async function compress(
   recorded: string,
   outputFileName: string,
-  dispatch: Dispatch,
+  dispatch: HandlerContext["dispatch"],
 ): Promise<{ blob: Blob; file: LocalFile }> {
   if (!(await orSay(NOT_GRANTED, askPermissions()))) throw new ClipError(NOT_GRANTED);
   const before = await orSay("Unable to read video information. Please try again.", phone().getVideoInfo(recorded));

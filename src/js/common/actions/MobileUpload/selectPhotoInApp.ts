@@ -1,5 +1,5 @@
 import type { LocalFile } from "../../../platform/camera";
-import type { Dispatch } from "../../utils/buildActions";
+import type { HandlerContext } from "../../utils/buildActions";
 import { reportFailure } from "../attempt";
 import { UIActions } from "../UIActions";
 import { whileBusy } from "../whileBusy";
@@ -24,7 +24,11 @@ type PictureSource = typeof PHOTO_LIBRARY | typeof CAMERA;
 const FILE_NOT_FOUND = 1;
 
 /** Ends once the file is delivered and nothing of it is left on the device, or when there is none. */
-export async function selectPhotoInApp(deliver: Deliver, source: PictureSource, dispatch: Dispatch): Promise<void> {
+export async function selectPhotoInApp(
+  deliver: Deliver,
+  source: PictureSource,
+  dispatch: HandlerContext["dispatch"],
+): Promise<void> {
   try {
     if (await askPermissions()) {
       await onSelectPhotoSuccess(deliver, source, dispatch)(await getPicture(source));
@@ -55,7 +59,7 @@ function getPicture(sourceType: PictureSource): Promise<string | null> {
 export function onSelectPhotoSuccess(
   deliver: Deliver,
   source: PictureSource,
-  dispatch: Dispatch,
+  dispatch: HandlerContext["dispatch"],
 ): (address: string | null | undefined) => Promise<void> {
   return async (address) => {
     const taken = address && (await resolveTaken(fileUriOf(address), dispatch));
@@ -79,7 +83,7 @@ export function onSelectPhotoSuccess(
   };
 }
 
-async function resolveTaken(fileUri: string, dispatch: Dispatch): Promise<LocalFile | undefined> {
+async function resolveTaken(fileUri: string, dispatch: HandlerContext["dispatch"]): Promise<LocalFile | undefined> {
   try {
     return await phone().resolveFile(fileUri);
   } catch (error) {

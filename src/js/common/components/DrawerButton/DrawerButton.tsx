@@ -51,6 +51,14 @@ export function DrawerButton(props: DrawerButtonProps): ReactElement | null {
     close();
     dispatch(UserActions.Actions.ContactPracticeCall());
   }
+  function arrangeVideoCall(): void {
+    close();
+    dispatch(UserActions.Actions.ArrangePatientVideoCall());
+  }
+  function askForImages(): void {
+    close();
+    dispatch(UserActions.Actions.ArrangePatientImageRequest());
+  }
   function arrangeTransport(): void {
     dispatch(
       UIActions.Actions.ShowNhsNumberPrompt({
@@ -76,13 +84,17 @@ export function DrawerButton(props: DrawerButtonProps): ReactElement | null {
           <ActionButton label="Send SMS to patient" icon="sms" onClick={waitForFlow} />
         )}
         {canVideo && !props.videoCallDisabled && practiceAllows("enabledVirtualConsultation") && (
-          <ActionButton label="Invite participant to a virtual consultation" icon="video_call" onClick={close} />
+          <ActionButton
+            label="Invite participant to a virtual consultation"
+            icon="video_call"
+            onClick={arrangeVideoCall}
+          />
         )}
         {!props.imageRequestDisabled && practiceAllows("enabledPatientUpload") && (
           <ActionButton
             label="Invite patient to send images, videos or answer questionnaire"
             icon="portrait"
-            onClick={close}
+            onClick={askForImages}
           />
         )}
         {!props.dictationDisabled && isMediaRecorderSupported() && (

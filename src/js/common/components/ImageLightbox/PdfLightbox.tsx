@@ -1,10 +1,11 @@
 import { type ReactElement, useEffect, useState } from "react";
 import { placeOnScreen } from "../../actions/placeOnScreen";
 import { awaitToken, clearNotice, type DownloadLink } from "../../utils/awaitToken";
+import type { PatientProof } from "../../utils/fileAddresses";
 import { http } from "../../utils/http";
 import { SERVER_ADDRESS } from "../../utils/settings";
 import { ClickToDownload } from "./ClickToDownload";
-import { downloadAddress, FILE_TEXTS, type PatientProof, refuseDownload } from "./downloadLoop";
+import { downloadAddress, FILE_TEXTS, refuseDownload } from "./downloadLoop";
 import classes from "./Media.module.css";
 
 const NOTICE_KEY = "openLoop";

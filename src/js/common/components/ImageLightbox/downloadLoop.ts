@@ -1,4 +1,5 @@
 import type { DownloadLink } from "../../utils/awaitToken";
+import type { PatientProof } from "../../utils/fileAddresses";
 import { formEncode } from "../../utils/formEncode";
 import { http } from "../../utils/http";
 import { offerDownload } from "../../utils/offerDownload";
@@ -8,9 +9,6 @@ export const FILE_TEXTS = {
   checking: "Checking file for virus...",
   infected: "The file contains a computer virus. It has already been quarantined.",
 };
-
-/** How a patient proves who they are; both or nothing. */
-export type PatientProof = { code?: string; dateOfBirth?: string };
 
 /** Where the server gives a file out for a token: to keep, or to look at. */
 export function downloadAddress(token: string, { code, dateOfBirth }: PatientProof, forView = false): string {

@@ -3,9 +3,8 @@ import type { PatientFileRecord, PatientFolderRecord } from "../../records/Patie
 import type { Id } from "../../records/UserRecord";
 import type { Dispatch } from "../../utils/buildActions";
 import { later } from "../../utils/later";
-import { classNames, styled } from "../../utils/styled";
 import { FileTile } from "./FileTile";
-import classes from "./PatientFolder.module.css";
+import { FolderFrame } from "./FolderFrame";
 
 const FolderLightbox = later(async () => (await import("./FolderLightbox")).FolderLightbox);
 
@@ -48,21 +47,17 @@ type FolderViewProps = FolderViewOptions & {
   after?: ReactNode;
 };
 
-const UploadPrompt = styled("div", classes.prompt);
-
 /** Files of a folder as tiles; one of them can be open. */
 export function FolderView(props: FolderViewProps): ReactElement {
-  const { folder, files, current, readOnly, prompt, noBorder, className, before, after } = props;
+  const { folder, files, current, readOnly, before, after } = props;
   return (
-    <section className={classNames(classes.folder, noBorder && classes.noBorder, className)} aria-label="Files">
-      {prompt?.trim() && <UploadPrompt>{prompt}</UploadPrompt>}
-      {readOnly && files.length === 0 && <h4>No files shared</h4>}
-      <ul className={classes.tiles}>
+    <>
+      <FolderFrame {...props} isBare={readOnly === true && files.length === 0}>
         {before}
         {folder && files.map((file) => <FileTile key={file.id} {...props} folder={folder} file={file} />)}
         {after}
-      </ul>
+      </FolderFrame>
       {folder && current && <FolderLightbox {...props} folder={folder} current={current} />}
-    </section>
+    </>
   );
 }

@@ -1,22 +1,33 @@
 import { type ReactElement, useEffect, useRef, useState } from "react";
 import { gatherFiles } from "../../actions/gatherFiles";
+import type { UploadFileEntry } from "../../records/ImageEditing";
 import type { PatientFolderRecord } from "../../records/PatientFolderRecord";
+import type { ImageClassification } from "../../records/ServiceRecord";
 import type { Id } from "../../records/UserRecord";
 import { isSameId } from "../../reducers/caseRows";
+import type { Dispatch } from "../../utils/buildActions";
 import { type CaptureMode, MODE_GALLERY } from "../../utils/captureModes";
 import { isApp } from "../../utils/device";
 import { FileDropZone } from "../FileDropZone";
 import { MaterialIcon } from "../MaterialIcon";
 import { MobileUploadDrawer } from "../MobileUploadDrawer";
-import type { PatientFolderProps } from ".";
 import classes from "./PatientFolder.module.css";
 import { usePastedFiles } from "./usePastedFiles";
 
-type UploadTilesProps = Omit<PatientFolderProps, "folder"> & { folder?: PatientFolderRecord };
+type UploadTilesProps = {
+  dispatch: Dispatch;
+  folder?: PatientFolderRecord;
+  /** Files that are pasted on the page are meant for this folder. */
+  takesPasted?: boolean;
+  imageClassifications?: ImageClassification[];
+  onUploadFile?: (files: UploadFileEntry[]) => void;
+  /** Offers the files that "My Files" holds already. */
+  onLinkFile?: (nhsNumber: string | undefined) => void;
+};
 
 /** The ways of adding a file to the folder. */
 export function UploadTiles(props: UploadTilesProps): ReactElement {
-  const { store, dispatch, folder, imageClassifications, onUploadFile, onLinkFile } = props;
+  const { dispatch, folder, takesPasted, imageClassifications, onUploadFile, onLinkFile } = props;
   const [showDrawer, setShowDrawer] = useState(false);
   const shownId = useRef<Id | null | undefined>(null);
   useEffect(() => {
@@ -37,10 +48,8 @@ export function UploadTiles(props: UploadTilesProps): ReactElement {
     if (files.length > 0) addFiles(MODE_GALLERY, files);
   }
 
-  const images = store.get("images");
   usePastedFiles((files) => {
-    const isEditing = images.get("editing") || images.get("editingImages");
-    if (!isEditing) takeFiles(files);
+    if (takesPasted) takeFiles(files);
   });
 
   return (

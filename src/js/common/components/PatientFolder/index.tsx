@@ -1,9 +1,7 @@
 import type { MapOf } from "immutable";
-import { type ReactElement, useMemo } from "react";
+import { type ComponentProps, type ReactElement, useMemo } from "react";
 import type { StoreProps } from "../../immutable-store";
-import type { UploadFileEntry } from "../../records/ImageEditing";
 import type { PatientFileRecord, PatientFolderRecord } from "../../records/PatientFolderRecord";
-import type { ImageClassification } from "../../records/ServiceRecord";
 import type { Id } from "../../records/UserRecord";
 import type { CommonState } from "../../reducers/CommonState";
 import { isSameId } from "../../reducers/caseRows";
@@ -17,14 +15,11 @@ export { MIME_TYPES } from "../../utils/mimeTypes";
 export { ConsentIcon } from "./ConsentIcon";
 
 export type PatientFolderProps = FolderViewOptions &
+  Pick<ComponentProps<typeof UploadTiles>, "imageClassifications" | "onUploadFile" | "onLinkFile"> &
   StoreProps<Pick<CommonState, "ui"> & { images: MapOf<ImagesState> }> & {
     folder?: Persistent<PatientFolderRecord> | null;
     /** The selected file is open. */
     showLightbox?: boolean | Id;
-    imageClassifications?: ImageClassification[];
-    onUploadFile?: (files: UploadFileEntry[]) => void;
-    /** Offers the files that "My Files" holds already. */
-    onLinkFile?: (nhsNumber: string | undefined) => void;
   };
 
 /** The files of a case: to look at, to add to, to share and to delete. */
@@ -32,6 +27,8 @@ export function PatientFolder(props: PatientFolderProps): ReactElement {
   const { store, readOnly, showLightbox } = props;
   const folder = useMemo(() => props.folder?.toJS() as PatientFolderRecord | undefined, [props.folder]);
   const files = folder?.files?.filter(({ hidden }) => !hidden) ?? [];
+  const images = store.get("images");
+  const isEditing = images.get("editing") || images.get("editingImages");
 
   return (
     <FolderView
@@ -39,7 +36,7 @@ export function PatientFolder(props: PatientFolderProps): ReactElement {
       folder={folder}
       files={files}
       current={showLightbox ? currentFile(props, folder, files) : undefined}
-      before={!readOnly && <UploadTiles {...props} folder={folder} />}
+      before={!readOnly && <UploadTiles {...props} folder={folder} takesPasted={!isEditing} />}
       after={<UploadProgress uploads={store.get("ui").get("progressList")} />}
     />
   );

@@ -1,13 +1,19 @@
-import dayjs from "dayjs";
+import dayjs, { type Dayjs } from "dayjs";
 import { SHOWN_DATE } from "../../utils/dates";
 
 const SHOWN_TIME = "h:mm a";
 const WRITTEN = ["h:mm a", "hh:mm a", "h:mm A", "hh:mm A"].map((time) => `${SHOWN_DATE} ${time}`);
 
-/** A point in time, given as milliseconds since 1970 or in words, as its date and its time of day. */
-export function dateAndTime(value: unknown): [date: string, time: string] | undefined {
+/** A point in time, given as milliseconds since 1970 or in words. */
+export function momentOf(value: unknown): Dayjs | undefined {
   const moment = typeof value === "number" ? dayjs(value) : dayjs(String(value ?? ""), WRITTEN, true);
-  return moment.isValid() ? [moment.format(SHOWN_DATE), moment.format(SHOWN_TIME)] : undefined;
+  return moment.isValid() ? moment : undefined;
+}
+
+/** The same as its date and its time of day. */
+export function dateAndTime(value: unknown): [date: string, time: string] | undefined {
+  const moment = momentOf(value);
+  return moment && [moment.format(SHOWN_DATE), moment.format(SHOWN_TIME)];
 }
 
 /** 2 minutes 5 seconds */

@@ -1,21 +1,24 @@
 import type { ReactElement } from "react";
 import type { CasePatient } from "../../records/CaseRecord";
+import type { Id } from "../../records/UserRecord";
 import { formatNHSNumber } from "../../utils/formatNHSNumber";
 import type { Holding } from "../../utils/holding";
 import { dateOfBirthLabel } from "../../utils/patientDates";
 import { patientName } from "../../utils/patientName";
+import type { Persistent } from "../../utils/persistent";
+import type { RowProps } from "../PagedTable/column";
 import { Detail, Line, NoValue } from "./blocks";
 import classes from "./patientCells.module.css";
-import type { CaseRowProps } from "./rows";
+import { type AnyRow, type CaseRowProps, fieldOf } from "./rows";
 
 type ShownPerson = Pick<CasePatient, "type" | "fullName" | "firstName" | "surname" | "dateOfBirth">;
 
 /** Who the case is about; an anonymised case goes by the id that the requesting system gave it. */
-export function PatientNameCell({ rowData: { raw } }: CaseRowProps): ReactElement {
-  const patient = raw.get("patient");
+export function PatientNameCell({ rowData: { raw } }: RowProps<AnyRow>): ReactElement {
+  const patient = fieldOf<Persistent<CasePatient>>(raw, "patient");
   const person: Holding<ShownPerson> | undefined = patient?.get("patientRecord") ?? patient;
   if (!patient || !person || person.get("type") === "Anonymised") {
-    const caseId = raw.get("requesterCaseId");
+    const caseId = fieldOf<Id>(raw, "requesterCaseId");
     if (!caseId) return <NoValue />;
     return (
       <div title={person?.get("fullName")}>

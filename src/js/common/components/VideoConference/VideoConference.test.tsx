@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
-import { createLocalTracks, type LocalTrack } from "../../../platform/LocalTrack";
+import { createLocalTracks, type LocalTrack, listCameras } from "../../../platform/LocalTrack";
 import type { RoomEvents, VideoRoom } from "../../../platform/video";
 import { VideoConference, type VideoConferenceProps } from ".";
 
@@ -16,6 +16,7 @@ const connect = vi.fn(async (_options: object, heard: RoomEvents): Promise<Video
 });
 const video = {
   connect,
+  listCameras,
   createLocalTracks: vi.fn(async (constraints: MediaStreamConstraints) => {
     tracks = await createLocalTracks(constraints);
     return [...tracks];

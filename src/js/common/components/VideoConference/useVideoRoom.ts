@@ -1,13 +1,9 @@
 import { type RefObject, useEffect, useRef, useState } from "react";
-import type { LocalTrack } from "../../../platform/LocalTrack";
-import { type RoomEvents, type VideoRoom, video } from "../../../platform/video";
-import { SERVER_ADDRESS } from "../../utils/settings";
+import type { RoomEvents } from "../../../platform/video";
+import { MEDIA_DEVICE_ERROR, RoomVisit } from "../../utils/RoomVisit";
 
 /** "offline": camera and microphone are asked for. "waiting": nobody else can be seen. */
 export type RoomStatus = "offline" | "connecting" | "waiting" | "connected" | "remote-muted" | "error";
-
-const MEDIA_DEVICE_ERROR =
-  "Sorry, the video call cannot proceed without a functioning webcam and microphone. Please check if they are installed properly.";
 
 /** How long the news that a call is over may come after the end of its room. */
 const NEWS_DELAY = 5000;
@@ -20,30 +16,23 @@ type Room = { status: RoomStatus; muted: boolean; onToggleMute: () => void };
 export function useVideoRoom(offeredToken: string | undefined, { own, others }: Places): Room {
   const [status, setStatus] = useState<RoomStatus>("offline");
   const [muted, setMuted] = useState(false);
-  const tracks = useRef<LocalTrack[]>([]);
+  const current = useRef<RoomVisit>(undefined);
   // The server may sign another one with each answer: whoever is in the room stays there.
   const [token, setToken] = useState(offeredToken);
   if (!token && offeredToken) setToken(offeredToken);
 
   useEffect(() => {
     if (!token) return;
+    const visit = new RoomVisit();
+    current.current = visit;
     let isShown = true;
-    let room: VideoRoom | undefined;
     const show = (next: RoomStatus): void => {
       if (isShown) setStatus(next);
     };
-    function stop(): void {
-      for (const track of tracks.current.splice(0)) {
-        track.stop();
-        track.detach();
-      }
-    }
     const turned = new Set<boolean>();
     const events: RoomEvents = {
       /** Nobody is filmed for others before there is somebody to see it. */
-      onArrived() {
-        for (const track of tracks.current) room?.publish(track);
-      },
+      onArrived: () => visit.publish(),
       onTrack(track) {
         others.current?.append(track.attach());
         show("connected");
@@ -51,51 +40,48 @@ export function useVideoRoom(offeredToken: string | undefined, { own, others }: 
       onTrackEnded() {
         if (!others.current?.hasChildNodes()) show("waiting");
       },
-      onTurned(isEnabled) {
+      onTurned(_kind, isEnabled) {
         // Only the first time: later the picture itself tells it.
         if (!turned.has(isEnabled)) show(isEnabled ? "connected" : "remote-muted");
         turned.add(isEnabled);
       },
       onEnded() {
-        stop();
+        visit.end();
         setTimeout(() => show("error"), NEWS_DELAY);
       },
     };
 
     async function startVideoCall(token: string): Promise<void> {
       try {
-        tracks.current = await video().createLocalTracks({ audio: true, video: true });
+        const tracks = await visit.open({ audio: true, video: true });
+        if (visit.isOver) return;
+        const camera = tracks.find(({ kind }) => kind === "video");
+        if (camera) own.current?.append(camera.attach());
       } catch (error) {
         console.error("local track error", error);
         show("error");
         if (isShown) window.alert(MEDIA_DEVICE_ERROR);
         return;
       }
-      if (!isShown) return stop();
-      const camera = tracks.current.find(({ kind }) => kind === "video");
-      if (camera) own.current?.append(camera.attach());
       show("connecting");
       try {
-        const joined = await video().connect({ token, tracks: [], serverAddress: SERVER_ADDRESS }, events);
-        if (!isShown) return joined.leave();
-        room = joined;
+        await visit.join(token, events);
         show("waiting");
       } catch (error) {
         console.error("connect to video room error", error);
-        stop();
+        visit.end();
         show("error");
       }
     }
     startVideoCall(token);
     return () => {
       isShown = false;
-      room?.leave();
-      stop();
+      visit.end();
     };
   }, [token, own, others]);
 
   function onToggleMute(): void {
-    for (const track of tracks.current) {
+    for (const track of current.current?.tracks() ?? []) {
       if (muted) track.enable();
       else track.disable();
     }

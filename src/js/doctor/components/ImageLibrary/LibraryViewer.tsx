@@ -1,5 +1,6 @@
 import { List } from "immutable";
 import type { ReactElement } from "react";
+import { UserActions } from "../../../common/actions/UserActions";
 import { ImageLightbox, RotateButton } from "../../../common/components/ImageLightbox";
 import type { PatientFileRecord } from "../../../common/records/PatientFolderRecord";
 import type { Dispatch } from "../../../common/utils/buildActions";
@@ -8,6 +9,7 @@ import { ImageActions } from "../../actions/ImageActions";
 import type { LibraryFile } from "./groupFiles";
 import { deleteFiles, emailFiles } from "./selectionDialogs";
 
+const { ShowQuestionnaire } = UserActions.Actions;
 const { FetchImages, MakeImageSensitive, RotateImage } = ImageActions.Actions;
 
 type LibraryViewerProps = {
@@ -65,7 +67,7 @@ export function LibraryViewer({
           : []
       }
       onMakeImageSensitive={() => dispatch(MakeImageSensitive(change))}
-      onViewQuestionnaire={waitForFlow}
+      onViewQuestionnaire={(questionnaire) => dispatch(ShowQuestionnaire(questionnaire))}
       onEmail={() => emailFiles(dispatch, email, List.of(file))}
       onDelete={deleteFile}
       onMoveNextRequest={() => onMove(Math.min(index + 1, files.size - 1))}
@@ -74,6 +76,3 @@ export function LibraryViewer({
     />
   );
 }
-
-/** Questionnaires can't be shown yet. */
-function waitForFlow(): void {}

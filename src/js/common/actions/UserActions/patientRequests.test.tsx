@@ -1,0 +1,87 @@
+import { expect, onTestFinished, test, vi } from "vitest";
+import { page } from "vitest/browser";
+import { storeAfter } from "../../../doctor/reducers/fixture";
+import type { Camera } from "../../../platform/camera";
+import type { UploadFileEntry } from "../../records/ImageEditing";
+import { failure, startWith } from "../fixture";
+import { StatsActions } from "../StatsActions";
+import { UIActions } from "../UIActions";
+import { UserActions } from ".";
+
+const { ImageActions } = await import("../../../doctor/actions/ImageActions");
+const { LiveCallActions } = await import("../../../doctor/actions/LiveCallActions");
+const { PatientListActions } = await import("../../../doctor/actions/PatientListActions");
+
+const { ArrangePatientFileUpload, InvitePatientToAnswerQuestion, ShowQuestionnaire } = UserActions.Actions;
+
+test("a request that cannot be sent stays open; one that was sent leads home and to the patient", async () => {
+  const invite = "post /patients/interactions/invite/5/12";
+  const answers = [failure(500), { caseId: 77, patientId: 5 }];
+  const { dispatch, getState, requests } = startWith({ [invite]: () => answers.shift() });
+  const request = () => getState().get("user").get("imageRequest");
+  const invitation = { phoneNumber: "07700900123", questionnaire: 4, ifManualPatientPhoneNumber: true };
+  dispatch({ type: "ArrangePatientImageRequest", args: { id: 12, patient: { id: 5 } } });
+  window.location.hash = "/patients";
+
+  await dispatch(InvitePatientToAnswerQuestion(invitation));
+  expect(request()).toBeTruthy();
+  await dispatch(InvitePatientToAnswerQuestion(invitation));
+  expect(requests[1]).toEqual([invite, invitation]);
+  expect(request()).toBeNull();
+  expect(window.location.hash).toBe("#/");
+
+  const done: unknown[] = [];
+  vi.spyOn(StatsActions.Actions, "FetchStats").mockReturnValue(async () => void done.push("stats"));
+  vi.spyOn(PatientListActions.Actions, "FetchPatient").mockImplementation((args) => async () => void done.push(args));
+  await expect.element(page.getByText("Patient questionnaire (Case ID:77) has been sent!")).toBeVisible();
+  await page.getByRole("button", { name: "Go to Patient record" }).click();
+  await expect.poll(() => done).toEqual(["stats", { id: 5 }]);
+});
+
+test("files that a clinician chooses for a patient are sent as one upload", async () => {
+  const picture = { open: async () => new Blob(["x"]), remove: async () => {} };
+  const camera = {
+    askPermissions: async () => true,
+    getPicture: async () => "/1.jpg",
+    resolveFile: async () => picture,
+  };
+  const postMessage = vi.fn();
+  globalThis.PLATFORM = { camera: camera as unknown as Camera, hostShell: { postMessage } };
+  onTestFinished(() => {
+    globalThis.PLATFORM = undefined;
+  });
+  startWith({ "post /patients/create": { patient: { id: 5, surname: "Bell", patient: { id: 5001 } } } });
+  const upload = vi.spyOn(LiveCallActions.Actions, "UploadImage").mockReturnValue(async () => {});
+  const { dispatch, getState } = storeAfter();
+  const prompt = () => getState().get("ui").get("showPrompt");
+  const review = () => getState().get("images").get("editingImages");
+  const chosen = () => review()?.get("files") as UploadFileEntry[];
+
+  const arranged = dispatch(ArrangePatientFileUpload({ emisInitiatedCase: "77" }));
+  const patient = { nhsNumber: "9434765919" };
+  dispatch(UIActions.Actions.HideNhsNumberPrompt(patient));
+  await vi.waitUntil(prompt);
+  expect(prompt()?.get("patient")?.get("surname")).toBe("Bell");
+  dispatch(UIActions.Actions.HidePrompt(true));
+  await vi.waitUntil(review);
+  dispatch(ImageActions.Actions.AddMoreImage(chosen()));
+  await vi.waitUntil(() => chosen()?.length === 2);
+  dispatch(ImageActions.Actions.EditedImages(chosen()));
+  await arranged;
+
+  const [sent] = upload.mock.lastCall ?? [];
+  expect(sent).toMatchObject({ ...patient, patient, consented: true, emisInitiatedCase: "77" });
+  expect(new Set(sent?.files.map(({ uuid }) => uuid)).size).toBe(2);
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  sent?.callback?.();
+  vi.advanceTimersByTime(3000);
+  expect(postMessage).toHaveBeenCalledExactlyOnceWith("close");
+});
+
+test("a questionnaire that is somebody else's is not shown", async () => {
+  const { dispatch, getState } = startWith({ "get /patients/interactions/12/questionnaire": failure(403) });
+  await dispatch(ShowQuestionnaire(12));
+  expect(getState().get("ui").get("showErrorMessage")).toBe("You do not have permission to view the questionnaire.");
+  expect(getState().get("user").get("questionnaire")).toBeNull();
+});

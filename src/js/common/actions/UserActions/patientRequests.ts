@@ -1,0 +1,169 @@
+import { hostShell } from "../../../platform/hostShell";
+import type { CompletedQuestionnaire } from "../../records/CompletedQuestionnaire";
+import type { PatientInteraction, PatientInvitation } from "../../records/PatientInteraction";
+import type { PdsPatient } from "../../records/PdsPatient";
+import type { Id } from "../../records/UserRecord";
+import { type HandlerContext, SimpleAction } from "../../utils/buildActions";
+import { MODE_GALLERY } from "../../utils/captureModes";
+import { followLink } from "../../utils/history";
+import { http } from "../../utils/http";
+import { html } from "../../utils/markup";
+import { mustSucceed } from "../../utils/mustSucceed";
+import { path } from "../../utils/path";
+import { persist } from "../../utils/persistent";
+import { attempt } from "../attempt";
+import { gatherFiles } from "../gatherFiles";
+import { prompted } from "../prompted";
+import { StatsActions } from "../StatsActions";
+import { UserActions } from ".";
+import { createPatientRecord, isPermitted, type PatientLinkRequest, promptedPatient } from "./patientOfLink";
+
+type QuestionnaireInvitation = {
+  phoneNumber?: string | null;
+  questionnaire?: Id | null;
+  /** The clinician has typed the number. */
+  ifManualPatientPhoneNumber?: boolean;
+};
+
+/** The case that the answers will complete, and whose it is. */
+type SentQuestionnaire = { caseId: Id; patientId: Id };
+
+const NOTICE_SECONDS = 3;
+const CLOSE_DELAY = 3000;
+const UPLOAD = { title: "Upload files", icon: "add_a_photo" };
+
+/** What patients are asked to send, and what clinicians upload for them. */
+export const patientRequestHandlers = {
+  async ArrangePatientImageRequest(
+    context: HandlerContext<PatientInteraction>,
+    request: PatientLinkRequest = {},
+  ): Promise<void> {
+    const { systemOneInitiatedCase, emisInitiatedCase } = request;
+    const question = { title: "Invite patient to send images, videos or answer questionnaire", icon: "portrait" };
+    const patient = await promptedPatient(context, request, question);
+    if (!patient || !(await isPermitted(context, "enabledPatientUpload"))) return;
+    await attempt(context, async () => {
+      const { id } = await createPatientRecord(context, patient);
+      const address = path`/patients/interactions/photo/${id}`;
+      const answer = await http.post<PatientInteraction>(address, { systemOneInitiatedCase, emisInitiatedCase });
+      await context.dispatchMe(mustSucceed(answer));
+    });
+  },
+
+  /** Leads home at once: a moment later the user may have opened something else. */
+  CancelPatientImageRequest(context: HandlerContext): void {
+    context.dispatchMe();
+    followLink("/");
+  },
+
+  async InvitePatientToUploadImage(context: HandlerContext, invitation: PatientInvitation): Promise<void> {
+    const { CancelPatientImageRequest } = UserActions.Actions;
+    const { type, ...fields } = invitation;
+    const address = requestAddress(context, type);
+    if (!address) return;
+    await attempt(context, async () => {
+      mustSucceed(await http.post(address, fields));
+      await context.dispatch(CancelPatientImageRequest());
+      const { notification } = await import("../../toasts");
+      notification.success({ title: "Invitation sent!", duration: NOTICE_SECONDS });
+    });
+  },
+
+  async InvitePatientToAnswerQuestion(context: HandlerContext, invitation: QuestionnaireInvitation): Promise<void> {
+    const { CancelPatientImageRequest } = UserActions.Actions;
+    const address = requestAddress(context, "invite");
+    if (!address) return;
+    await attempt(context, async () => {
+      const sent = mustSucceed(await http.post<SentQuestionnaire>(address, invitation));
+      await context.dispatch(CancelPatientImageRequest());
+      await announce(context, sent);
+    });
+  },
+
+  async ResendPatientToAnswerQuestion(context: HandlerContext, { id }: { id: Id }): Promise<void> {
+    await attempt(context, async () => {
+      const address = path`/patients/interactions/resend/${id}`;
+      await announce(context, mustSucceed(await http.post<SentQuestionnaire>(address)));
+    });
+  },
+
+  async ArrangePatientFileUpload(context: HandlerContext, request: PatientLinkRequest = {}): Promise<void> {
+    const { systemOneInitiatedCase, emisInitiatedCase } = request;
+    const patient = await promptedPatient(context, request, UPLOAD);
+    const record = patient && (await attempt(context, () => createPatientRecord(context, patient)));
+    if (!record) return;
+    // A browser opens its file chooser only for a press of a button.
+    const isReady = await prompted(context, {
+      title: UPLOAD.title,
+      patient: persist<PdsPatient>(record),
+      message: html`<div class="text-center">Click on the button below to select files to upload.</div>`,
+      button: "Select Files",
+    });
+    if (!isReady) return;
+
+    const files = await gatherFiles(context.dispatch, {
+      mode: MODE_GALLERY,
+      toEntry: (blob) => ({ blob, metadata: null, uuid: crypto.randomUUID() }),
+      review: { title: UPLOAD.title },
+    });
+    if (!files) return;
+    const { LiveCallActions } = await import("../../../doctor/actions/LiveCallActions");
+    await context.dispatch(
+      LiveCallActions.Actions.UploadImage({
+        nhsNumber: patient.nhsNumber,
+        patient,
+        files,
+        consented: true,
+        emisInitiatedCase,
+        systemOneInitiatedCase,
+        callback: () => setTimeout(() => hostShell()?.postMessage("close"), CLOSE_DELAY),
+      }),
+    );
+  },
+
+  async ShowQuestionnaire(context: HandlerContext<CompletedQuestionnaire>, id: Id): Promise<void> {
+    const show = async (): Promise<void> => {
+      const address = path`/patients/interactions/${id}/questionnaire`;
+      await context.dispatchMe(mustSucceed(await http.get<CompletedQuestionnaire>(address)));
+    };
+    // The page's own words for a refusal say less.
+    await attempt(context, show, () => "You do not have permission to view the questionnaire.");
+  },
+
+  HideQuestionnaire: SimpleAction(),
+
+  async NewFileNotification({ dispatch, dispatchMe }: HandlerContext): Promise<void> {
+    dispatchMe();
+    const { notification } = await import("../../toasts");
+    notification.info({
+      title: "Image(s) uploaded by patient.",
+      duration: NOTICE_SECONDS,
+      onClick: () => followLink("/documents"),
+    });
+    await dispatch(UserActions.Actions.FetchUser());
+  },
+};
+
+/** Where the open request goes with what the patient is asked for. */
+function requestAddress({ currentState }: Pick<HandlerContext, "currentState">, kind: string): string | undefined {
+  const open = currentState().get("user").get("imageRequest");
+  return open ? path`/patients/interactions/${kind}/${open.get("patient").get("id")}/${open.get("id")}` : undefined;
+}
+
+async function announce(
+  { dispatch }: Pick<HandlerContext, "dispatch">,
+  { caseId, patientId }: SentQuestionnaire,
+): Promise<void> {
+  const { showActionNotice } = await import("../../components/showActionNotice");
+  showActionNotice({
+    key: `questionnaire ${caseId}`,
+    text: `Patient questionnaire (Case ID:${caseId}) has been sent!`,
+    icon: "fa-user",
+    label: "Go to Patient record",
+    onClick: async () => {
+      const { PatientListActions } = await import("../../../doctor/actions/PatientListActions");
+      await dispatch(StatsActions.Actions.FetchStats());
+      await dispatch(PatientListActions.Actions.FetchPatient({ id: patientId }));
+    },
+  });
+}

@@ -1,0 +1,173 @@
+import { expect, test, vi } from "vitest";
+import type { PatientInteraction } from "../../records/PatientInteraction";
+import { failure, laterAnswer, startWith, stubPage } from "../fixture";
+import { UIActions } from "../UIActions";
+import { UserActions } from ".";
+
+const {
+  AdmitPatientToVideoCall,
+  ArrangePatientImageRequest,
+  ArrangePatientVideoCall,
+  CancelPatientVideoCall,
+  FetchPatientVideoCall,
+  InvitePatientVideoCall,
+  RefetchPatientVideoCall,
+  UpdatePatientVideoCallNotes,
+} = UserActions.Actions;
+const { HideConfirmation, HideNhsNumberPrompt } = UIActions.Actions;
+
+const RECORD = { id: 5, patient: { id: 5001, nhsNumber: "9434765919" } };
+const ROOM = "/patients/interactions/videoconference/5/12";
+const NOTES = `post ${ROOM}/notes`;
+const OPEN = { id: 12, status: "Engaged", notes: "", patient: { id: 5 } } as PatientInteraction;
+
+function start(answers: Record<string, unknown>, open: PatientInteraction | null = OPEN) {
+  const page = stubPage("/doctor");
+  const store = startWith(answers);
+  if (open) store.dispatch({ type: "ArrangePatientVideoCall", args: open });
+  const user = () => store.getState().get("user");
+  const room = () => user().get("videoConsultation");
+  /** As the room's field does. */
+  const type = (notes: string) => {
+    const videoConsultation = room();
+    if (videoConsultation) return store.dispatch(UpdatePatientVideoCallNotes({ videoConsultation, notes }));
+  };
+  return { ...store, ...page, user, room, type };
+}
+
+test.each([
+  [
+    "a video consultation",
+    ArrangePatientVideoCall,
+    "videoconference",
+    "videoConsultation",
+    "enabledVirtualConsultation",
+  ],
+  ["pictures", ArrangePatientImageRequest, "photo", "imageRequest", "enabledPatientUpload"],
+] as const)(
+  "%s: asked for once the patient is known and the practice may",
+  async (_what, arrange, type, key, right) => {
+    const address = `post /patients/interactions/${type}/5`;
+    const { dispatch, getState, requests } = start(
+      { "post /patients/create": { patient: RECORD }, [address]: OPEN },
+      null,
+    );
+    const practices = (isEnabled: boolean) => [{ id: 3, name: "Abbey Lane Surgery", [right]: isEnabled }];
+    const signIn = (isEnabled: boolean) =>
+      dispatch({
+        type: "UserFetched",
+        args: {
+          user: { id: 1, username: "amelia", isDoctor: true, practices: practices(isEnabled) },
+          currentPracticeId: 3,
+        },
+      });
+
+    signIn(false);
+    const refused = dispatch(arrange({ emisInitiatedCase: "77" }));
+    await dispatch(HideNhsNumberPrompt({ nhsNumber: "9434765919" }));
+    await refused;
+    expect(getState().get("ui").get("showErrorMessage")).toContain("does not have permission");
+    expect(requests).toEqual([]);
+
+    signIn(true);
+    const arranged = dispatch(arrange({ emisInitiatedCase: "77" }));
+    await dispatch(HideNhsNumberPrompt({ nhsNumber: "9434765919" }));
+    await arranged;
+    expect(requests).toEqual([
+      ["post /patients/create", { nhsNumber: "9434765919", practiceId: 3, departmentId: undefined }],
+      [address, { systemOneInitiatedCase: undefined, emisInitiatedCase: "77" }],
+    ]);
+    expect(getState().getIn(["user", key, "id"])).toBe(12);
+    expect(getState().get("ui").get("busy")).toBe(false);
+  },
+);
+
+test("notes are saved one after the other, the latest text last; closing waits for them", async () => {
+  const first = laterAnswer<object>();
+  const answers = [first.answer, {}];
+  const { dispatch, location, requests, room, type } = start({
+    [NOTES]: () => answers.shift(),
+    [`delete ${ROOM}`]: {},
+  });
+  type("c");
+  await vi.waitFor(() => expect(requests).toHaveLength(1));
+  type("co");
+  type("cough");
+  const closed = dispatch(CancelPatientVideoCall());
+  first.give({});
+  await closed;
+  expect(requests).toEqual([
+    [NOTES, { notes: "c" }],
+    [NOTES, { notes: "cough" }],
+    [`delete ${ROOM}`, undefined],
+  ]);
+  expect(room()).toBeNull();
+  expect(location.hash).toBe("/virtualconsultations");
+});
+
+test("notes that cannot be saved are given up only by the clinician", async () => {
+  const { dispatch, getState, requests, room, type } = start({ [NOTES]: failure(500), [`delete ${ROOM}`]: {} });
+  const question = () => getState().get("ui").get("showConfirmation");
+  await type("cough");
+  expect(getState().get("ui").get("showErrorMessage")).toBeFalsy();
+
+  const kept = dispatch(CancelPatientVideoCall());
+  await vi.waitFor(() => expect(question()?.get("message")).toContain("could not be saved"));
+  dispatch(HideConfirmation(false));
+  await kept;
+  expect(room()?.get("notes")).toBe("cough");
+
+  const closed = dispatch(CancelPatientVideoCall());
+  await vi.waitFor(() => expect(question()).toBeTruthy());
+  dispatch(HideConfirmation(true));
+  await closed;
+  expect(room()).toBeNull();
+  expect(requests.at(-1)?.[0]).toBe(`delete ${ROOM}`);
+});
+
+test("news of the room keep what is typed and the file that is open, and cover nothing", async () => {
+  const news = laterAnswer<PatientInteraction>();
+  const { dispatch, getState, room, type } = start({ [`get ${ROOM}`]: () => news.answer, [NOTES]: {} });
+  dispatch({ type: "VCSelectedFile", args: { folder: { id: 8, selectedFileId: 3 }, showLightbox: true } });
+  const fetched = dispatch(RefetchPatientVideoCall());
+  await type("cough");
+  expect(getState().get("ui").get("busy")).toBe(false);
+  news.give({ ...OPEN, status: "Completed", notes: "" });
+  await fetched;
+  expect(room()?.toObject()).toMatchObject({ status: "Completed", notes: "cough", showLightbox: true });
+});
+
+test("what is answered after closing opens nothing", async () => {
+  const news = laterAnswer<PatientInteraction>();
+  const { dispatch, requests, room } = start({ [`get ${ROOM}`]: () => news.answer, [`delete ${ROOM}`]: {} });
+  const fetched = dispatch(RefetchPatientVideoCall());
+  await dispatch(CancelPatientVideoCall());
+  news.give(OPEN);
+  await fetched;
+  expect(room()).toBeNull();
+  const asked = requests.length;
+  await dispatch(RefetchPatientVideoCall());
+  expect(requests).toHaveLength(asked);
+
+  await dispatch(FetchPatientVideoCall({ patientRecordId: "5", id: "12" }));
+  expect(room()?.get("id")).toBe(12);
+});
+
+test("who is invited and then admitted", async () => {
+  const invitation = { phoneNumber: "07700900123", recorded: false, proxy: true, proxyName: "Her son" };
+  const { dispatch, location, requests, room } = start(
+    {
+      [`post ${ROOM}`]: {},
+      [`post ${ROOM}/admit`]: {},
+      [`get ${ROOM}`]: OPEN,
+    },
+    { ...OPEN, status: "Interacted" },
+  );
+  await dispatch(InvitePatientVideoCall(invitation));
+  expect(requests).toEqual([[`post ${ROOM}`, { ...invitation, emailAddress: undefined }]]);
+  expect(location.hash).toBe("/videoconsultation/5/12");
+
+  const videoConsultation = room();
+  if (videoConsultation) await dispatch(AdmitPatientToVideoCall({ videoConsultation }));
+  expect(room()?.get("status")).toBe("Engaged");
+});

@@ -1,0 +1,163 @@
+import type { PatientInteraction } from "../../records/PatientInteraction";
+import type { Id } from "../../records/UserRecord";
+import { isSameId } from "../../reducers/caseRows";
+import { type HandlerContext, SimpleAction } from "../../utils/buildActions";
+import { followLink, history } from "../../utils/history";
+import { http } from "../../utils/http";
+import { mustSucceed } from "../../utils/mustSucceed";
+import { path } from "../../utils/path";
+import type { Persistent } from "../../utils/persistent";
+import { attempt, quietly, reportFailure } from "../attempt";
+import { confirmed } from "../confirmed";
+import { latestAnswer } from "../latestAnswer";
+import { placeOnScreen } from "../placeOnScreen";
+import { whileBusy } from "../whileBusy";
+import { UserActions } from ".";
+import { finishNotes, forgetNotes, hasUnsavedNotes, saveNotes } from "./consultationNotes";
+import { createPatientRecord, isPermitted, type PatientLinkRequest, promptedPatient } from "./patientOfLink";
+
+/** The consultation whose room is open, as the store holds it. */
+export type OpenVideoConsultation = Persistent<PatientInteraction & { showLightbox?: boolean }>;
+
+export type VideoInvitation = {
+  phoneNumber?: string | null;
+  emailAddress?: string | null;
+  recorded: boolean;
+  /** It goes to somebody who acts for the patient. */
+  proxy: boolean;
+  proxyName?: string | null;
+};
+
+type Address = { patientRecordId: Id; id: Id };
+type Open = { videoConsultation: OpenVideoConsultation };
+
+const LIST = "/virtualconsultations";
+const UNSAVED_NOTES =
+  "Your latest notes could not be saved. If you close the consultation now, they are lost. Do you want to close it?";
+
+/** The room: there is one, and whoever opens or closes it makes older answers void. */
+const claimRoom = placeOnScreen();
+const latest = latestAnswer<PatientInteraction>();
+
+/** The room in which a clinician meets a patient, outside any case. */
+export const videoConsultationHandlers = {
+  async ArrangePatientVideoCall(
+    context: HandlerContext<PatientInteraction>,
+    request: PatientLinkRequest = {},
+  ): Promise<void> {
+    const { systemOneInitiatedCase, emisInitiatedCase } = request;
+    const question = { title: "Invite participant to a virtual consultation", icon: "video_call" };
+    const patient = await promptedPatient(context, request, question);
+    if (!patient || !(await isPermitted(context, "enabledVirtualConsultation"))) return;
+    await attempt(context, async () => {
+      const { id } = await createPatientRecord(context, patient);
+      const address = path`/patients/interactions/videoconference/${id}`;
+      const answer = await http.post<PatientInteraction>(address, { systemOneInitiatedCase, emisInitiatedCase });
+      const created = mustSucceed(answer);
+      claimRoom();
+      await context.dispatchMe(created);
+    });
+  },
+
+  async InvitePatientVideoCall(context: HandlerContext, invitation: VideoInvitation): Promise<void> {
+    const open = openConsultation(context);
+    if (!open) return;
+    const { phoneNumber, emailAddress, recorded, proxy, proxyName } = invitation;
+    const fields = { phoneNumber, emailAddress, recorded, proxy, proxyName };
+    await attempt(context, async () => {
+      mustSucceed(await http.post(requestAddress(open), fields));
+      const { patientRecordId, id } = addressOf(open);
+      if (isOpen(context, id)) followLink(path`/videoconsultation/${patientRecordId}/${id}`);
+    });
+  },
+
+  async AdmitPatientToVideoCall(context: HandlerContext<Open>, { videoConsultation }: Open): Promise<void> {
+    const { RefetchPatientVideoCall } = UserActions.Actions;
+    context.dispatchMe({ videoConsultation });
+    await attempt(context, async () => {
+      mustSucceed(await http.post(`${requestAddress(videoConsultation)}/admit`));
+      await context.dispatch(RefetchPatientVideoCall());
+    });
+  },
+
+  async UpdatePatientVideoCallNotes(
+    context: HandlerContext<Open & { notes: string }>,
+    edit: Open & { notes: string },
+  ): Promise<void> {
+    context.dispatchMe(edit);
+    await saveNotes(notesAddress(edit.videoConsultation), edit.notes);
+  },
+
+  async CancelPatientVideoCall(context: HandlerContext): Promise<void> {
+    const open = openConsultation(context);
+    if (!open) return;
+    const notes = notesAddress(open);
+    const areSaved = await whileBusy(context, () => finishNotes(notes));
+    if (!areSaved && !(await confirmed(context, { message: UNSAVED_NOTES }))) return;
+    await attempt(context, async () => {
+      mustSucceed(await http.delete(requestAddress(open)));
+      forgetNotes(notes);
+      if (!isOpen(context, open.get("id"))) return;
+      claimRoom();
+      await context.dispatchMe();
+      // A step back from the list would open the room again.
+      if (window.location.hash.startsWith("#/videoconsultation/")) history.replace(LIST);
+      followLink(LIST);
+    });
+  },
+
+  /** Whenever something has changed there: the clinician may be talking, so nothing covers the screen. */
+  async RefetchPatientVideoCall(context: HandlerContext<{ current: OpenVideoConsultation }>): Promise<void> {
+    const open = openConsultation(context);
+    if (!open) return;
+    context.dispatchMe({ current: open });
+    await fetchConsultation(context, addressOf(open)).catch(reportFailure);
+  },
+
+  async FetchPatientVideoCall(context: HandlerContext<Address>, address: Address): Promise<void> {
+    context.dispatchMe(address);
+    await quietly(context, () => fetchConsultation(context, address));
+  },
+
+  FetchedPatientVideoCall: SimpleAction<PatientInteraction>(),
+};
+
+type State = Pick<HandlerContext, "currentState">;
+
+function openConsultation({ currentState }: State): OpenVideoConsultation | null {
+  return currentState().get("user").get("videoConsultation");
+}
+
+const isOpen = (context: State, id: Id): boolean => isSameId(openConsultation(context)?.get("id"), id);
+
+function addressOf(consultation: OpenVideoConsultation): Address {
+  return { patientRecordId: consultation.get("patient").get("id"), id: consultation.get("id") };
+}
+
+function requestAddress(consultation: OpenVideoConsultation): string {
+  const { patientRecordId, id } = addressOf(consultation);
+  return path`/patients/interactions/videoconference/${patientRecordId}/${id}`;
+}
+
+const notesAddress = (consultation: OpenVideoConsultation): string => `${requestAddress(consultation)}/notes`;
+
+/** A room that is open is brought up to date, unless it was closed meanwhile; otherwise it opens. */
+async function fetchConsultation(
+  context: Pick<HandlerContext, "currentState" | "dispatch">,
+  { patientRecordId, id }: Address,
+): Promise<void> {
+  const { FetchedPatientVideoCall } = UserActions.Actions;
+  const address = path`/patients/interactions/videoconference/${patientRecordId}/${id}`;
+  const isWanted = isOpen(context, id) ? claimRoom.join() : claimRoom();
+  const newerNotes = watchNotes(context, id, `${address}/notes`);
+  const answer = mustSucceed(await latest(http.get<PatientInteraction>(address)));
+  if (answer && isWanted()) await context.dispatch(FetchedPatientVideoCall({ ...answer, ...newerNotes() }));
+}
+
+/** What is typed while an answer is on its way is newer than the notes in it, and so is what was not saved before. */
+function watchNotes(context: State, id: Id, address: string): () => Pick<PatientInteraction, "notes"> {
+  const notes = (): string | null | undefined => openConsultation(context)?.get("notes");
+  const before = notes();
+  const wereUnsaved = hasUnsavedNotes(address);
+  return () => (isOpen(context, id) && (wereUnsaved || notes() !== before) ? { notes: notes() } : {});
+}

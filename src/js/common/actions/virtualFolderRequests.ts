@@ -1,0 +1,52 @@
+import type { PatientFolderRecord } from "../records/PatientFolderRecord";
+import type { Id } from "../records/UserRecord";
+import { http } from "../utils/http";
+import { mustSucceed } from "../utils/mustSucceed";
+import { path } from "../utils/path";
+
+/** How a patient proves who they are; a clinician has a session instead. */
+export type PatientIdentity = { code?: string; dateOfBirth?: string };
+
+export type FolderOfConsultation = { folderId: Id; consultationId: Id };
+
+/** What `gatherFiles` and the review hand over. */
+export type FilesToShare = readonly { blob: File | Blob }[];
+
+type Answer = { folder: PatientFolderRecord };
+
+/** The other side sees which file is open. */
+export async function selectFile(
+  { folderId, consultationId }: FolderOfConsultation,
+  fileId: Id,
+  { code, dateOfBirth }: PatientIdentity,
+): Promise<PatientFolderRecord> {
+  const fields = { folderId, fileId, consultationId, code, dateOfBirth };
+  return mustSucceed(await http.post<Answer>("/consultation/selectFileInPatientVirtualFolder", fields)).folder;
+}
+
+export async function deselectFile(
+  { folderId, consultationId }: FolderOfConsultation,
+  { code, dateOfBirth }: PatientIdentity,
+): Promise<PatientFolderRecord> {
+  const fields = { folderId, consultationId, code, dateOfBirth };
+  return mustSucceed(await http.post<Answer>("/consultation/deselectFileInPatientVirtualFolder", fields)).folder;
+}
+
+export function deleteFile(file: { folderId: Id; fileId: Id; consultationId?: Id }): Promise<unknown> {
+  const { folderId, fileId, consultationId } = file;
+  return http.post("/consultation/deleteFileFromVirtualPatientFolder", { folderId, fileId, consultationId });
+}
+
+/** All of them in one request, each with its name. */
+export async function uploadVirtualFiles(
+  { code = "", dateOfBirth = "" }: PatientIdentity,
+  consented: boolean,
+  files: FilesToShare,
+): Promise<void> {
+  const parts = files.flatMap(({ blob }, index) => [
+    [`file${index}`, blob],
+    [`fileName${index}`, blob instanceof File ? blob.name : ""],
+  ]);
+  const fields = { dateOfBirth, ...Object.fromEntries(parts), consented, filesCount: files.length };
+  mustSucceed(await http.upload(path`/patients/interactions/${code}/virtualFiles`, fields));
+}

@@ -1,0 +1,30 @@
+import type { ComponentProps, ReactElement } from "react";
+import { CenteredNumberInput } from "../CenteredNumberInput";
+import { LabelledField } from "../LabelledField";
+import classes from "./ImageRequest.module.css";
+
+type MobileNumberFieldProps = Omit<ComponentProps<typeof CenteredNumberInput>, "mask" | "status"> & {
+  label: string;
+  /** Colours the field. */
+  state?: "right" | "wrong";
+  error?: string | false;
+};
+
+export function MobileNumberField({ label, state, error, ...input }: MobileNumberFieldProps): ReactElement {
+  return (
+    <div className={state === "right" ? classes.right : undefined}>
+      <LabelledField label={label} error={error}>
+        {(id) => (
+          <CenteredNumberInput
+            {...input}
+            id={id}
+            mask="99 999 999 999"
+            autoComplete="off"
+            status={state === "wrong" ? "error" : undefined}
+            aria-invalid={state === "wrong"}
+          />
+        )}
+      </LabelledField>
+    </div>
+  );
+}

@@ -1,0 +1,86 @@
+import { Button } from "antd";
+import { type FormEvent, type ReactElement, useId, useState } from "react";
+import type { VideoInvitation } from "../../actions/UserActions/videoConsultations";
+import { mobilePhoneValid } from "../../utils/phoneNumbers";
+import { CenteredNumberInput } from "../CenteredNumberInput";
+import { FOCUS_FIRST } from "../Dialog";
+import { FormField } from "../FormField";
+import { Option } from "../FormField/Option";
+import { LabelledField } from "../LabelledField";
+import classes from "./InvitationForm.module.css";
+
+const digitsOf = (typed: string): string => typed.replace(/[_\s]/g, "");
+
+/** Who gets the link to the consultation. */
+export function InvitationForm({ onInvite }: { onInvite: (invitation: VideoInvitation) => void }): ReactElement {
+  const [typed, setTyped] = useState("");
+  const [phoneNumber, setPhoneNumber] = useState("");
+  const [isProxy, setIsProxy] = useState(false);
+  const [proxyName, setProxyName] = useState("");
+  const roleId = useId();
+  const isWrong = phoneNumber !== "" && !mobilePhoneValid(phoneNumber) && !mobilePhoneValid(digitsOf(typed));
+
+  function takeNumber(): void {
+    setPhoneNumber(digitsOf(typed));
+  }
+  function invite(event: FormEvent): void {
+    event.preventDefault();
+    // Enter in the middle of a number: it is looked at before anything goes to it.
+    if (digitsOf(typed) !== phoneNumber) takeNumber();
+    else if (mobilePhoneValid(phoneNumber)) {
+      onInvite({
+        phoneNumber,
+        emailAddress: null,
+        recorded: false,
+        proxy: isProxy,
+        proxyName: isProxy ? proxyName.trim() : null,
+      });
+    }
+  }
+  function choosePatient(): void {
+    setIsProxy(false);
+    setProxyName("");
+  }
+
+  return (
+    <form className={classes.form} onSubmit={invite}>
+      <h2>
+        Invite participant to virtual consultation by
+        <br />
+        SMS text.
+      </h2>
+      <LabelledField label="Mobile phone number" required error={isWrong && "Please check the mobile phone number"}>
+        {(id) => (
+          <CenteredNumberInput
+            {...FOCUS_FIRST}
+            id={id}
+            mask="99 999 999 999"
+            autoComplete="off"
+            required
+            status={isWrong ? "error" : undefined}
+            aria-invalid={isWrong}
+            value={typed}
+            onChange={({ target }) => setTyped(target.value)}
+            onBlur={takeNumber}
+          />
+        )}
+      </LabelledField>
+      <div role="radiogroup" aria-labelledby={roleId} className={classes.roles}>
+        <span id={roleId}>Participant role</span>
+        <Option type="radio" name={roleId} text="Patient" checked={!isProxy} onChange={choosePatient} />
+        <Option type="radio" name={roleId} text="Proxy" checked={isProxy} onChange={() => setIsProxy(true)} />
+      </div>
+      {isProxy && (
+        <FormField.Text
+          name="Name or description of the proxy"
+          required
+          value={proxyName}
+          onChange={({ target }) => setProxyName(String(target.value ?? ""))}
+        />
+      )}
+      <Button type="primary" size="large" htmlType="submit" block>
+        Invite Participant
+      </Button>
+    </form>
+  );
+}

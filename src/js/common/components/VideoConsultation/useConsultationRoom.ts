@@ -1,0 +1,57 @@
+import { type RefObject, useEffect, useRef, useState } from "react";
+import { ConsultationCall, type ConsultationState, startOfCall } from "./ConsultationCall";
+
+type ConsultationOptions = {
+  /** Without one, before the consultation and after it, camera and microphone are off. */
+  token: string | undefined;
+  startsWithCamera?: boolean;
+  /** Where the own picture appears. Both are to be there as long as the screen is, hidden or not. */
+  own: RefObject<HTMLElement | null>;
+  /** Where the others are seen and heard. */
+  others: RefObject<HTMLElement | null>;
+};
+
+export type ConsultationRoom = ConsultationState & {
+  onToggleAudio: () => void;
+  onToggleVideo: () => void;
+  /** To "user", "environment", or the id of one of the `devices`. */
+  onSwitchCamera: (target: string) => void;
+  /** After "lost", or once there is a camera after "error". */
+  onRejoin: () => void;
+};
+
+/** A clinician's or patient's place in the room of their consultation. Another consultation needs another key. */
+export function useConsultationRoom(options: ConsultationOptions): ConsultationRoom {
+  const { token: offeredToken, startsWithCamera = false, own, others } = options;
+  const [state, setState] = useState(() => startOfCall(startsWithCamera));
+  const [attempt, setAttempt] = useState(0);
+  const call = useRef<ConsultationCall>(undefined);
+  // The server may sign another one with each answer: whoever is in the room stays there.
+  const [token, setToken] = useState(offeredToken);
+  if (Boolean(token) !== Boolean(offeredToken)) setToken(offeredToken);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each attempt joins anew
+  useEffect(() => {
+    if (!token) return;
+    const places = { own: () => own.current, others: () => others.current };
+    const current = new ConsultationCall({ startsWithCamera, ...places }, setState);
+    call.current = current;
+    current.join(token);
+    return () => {
+      current.close();
+      setState(startOfCall(startsWithCamera));
+    };
+  }, [token, startsWithCamera, own, others, attempt]);
+
+  function onRejoin(): void {
+    setToken(offeredToken);
+    setAttempt(attempt + 1);
+  }
+  return {
+    ...state,
+    onToggleAudio: () => call.current?.toggleAudio(),
+    onToggleVideo: () => call.current?.toggleVideo(),
+    onSwitchCamera: (target) => call.current?.switchCamera(target),
+    onRejoin,
+  };
+}

@@ -1,0 +1,64 @@
+import { ConfigProvider, type ThemeConfig } from "antd";
+import type { ComponentType, ReactElement } from "react";
+import { Dialogs } from "../common/components/Dialogs";
+import type { StoreProps } from "../common/immutable-store";
+import * as steps from "./reducers/steps";
+import { AnswersSent } from "./screens/AnswersSent";
+import { ConsultationEnded } from "./screens/ConsultationEnded";
+import { Identity } from "./screens/Identity";
+import { LinkClosed, LinkFailure, LinkLoading, LinkRefused } from "./screens/LinkStates";
+import { Question } from "./screens/Question";
+import { Questionnaire } from "./screens/Questionnaire";
+import { Report } from "./screens/Report";
+import { Review } from "./screens/Review";
+import type { ScreenProps } from "./screens/ScreenProps";
+import { SendingFailed } from "./screens/SendingFailed";
+import { UploadFiles } from "./screens/UploadFiles";
+import { VideoConsultation } from "./screens/VideoConsultation";
+import { WaitingRoom } from "./screens/WaitingRoom";
+import type { PatientApplicationState } from "./store";
+
+/** For a phone held in one hand. */
+const LARGE: ThemeConfig = { token: { fontSize: 18, controlHeight: 48, controlHeightLG: 56, borderRadius: 6 } };
+
+const SCREENS: Record<number, ComponentType<ScreenProps>> = {
+  [steps.STEP_LOADING]: LinkLoading,
+  [steps.STEP_ERROR]: LinkFailure,
+  [steps.STEP_NEW_ERROR]: LinkRefused,
+  [steps.STEP_CONFIRM_IDENTITY]: Identity,
+  [steps.STEP_NEW_CONFIRM_IDENTITY]: Identity,
+  [steps.STEP_WAITING_ROOM]: WaitingRoom,
+  [steps.STEP_VIDEO_CONSULTATION]: VideoConsultation,
+  [steps.STEP_COMPLETED]: LinkClosed,
+  [steps.STEP_UPLOAD_FILE]: UploadFiles,
+  [steps.STEP_QUESTIONNAIRE]: Questionnaire,
+  [steps.STEP_NEW_UPLOAD_PHOTO]: Question,
+  [steps.STEP_NEW_QUESTIONNAIRE]: Question,
+  [steps.STEP_CONFIRMATION]: Review,
+  [steps.STEP_NEW_CONFIRMATION]: Review,
+  [steps.STEP_UPLOAD_COMPLETED]: AnswersSent,
+  [steps.STEP_NEW_UPLOAD_COMPLETED]: AnswersSent,
+  [steps.STEP_UPLOAD_ERROR]: SendingFailed,
+  [steps.STEP_NEW_UPLOAD_ERROR]: SendingFailed,
+  [steps.STEP_DOWNLOAD_REPORT]: Report,
+  [steps.STEP_DOCTOR_DOWNLOAD_REPORT]: Report,
+  [steps.STEP_SPECIALIST_DOWNLOAD_REPORT]: Report,
+};
+
+/** The page that a patient's link opens: one thing at a time, nothing around it. */
+export function PatientApplication({ store, dispatch }: StoreProps<PatientApplicationState>): ReactElement {
+  return (
+    <ConfigProvider theme={LARGE}>
+      <CurrentScreen store={store} dispatch={dispatch} />
+      <Dialogs store={store} dispatch={dispatch} />
+    </ConfigProvider>
+  );
+}
+
+function CurrentScreen(props: ScreenProps): ReactElement {
+  const patient = props.store.get("patient");
+  const step = patient.get("step");
+  const isConsultation = patient.get("interaction")?.get("type") === "videoconference";
+  const Screen = step === steps.STEP_COMPLETED && isConsultation ? ConsultationEnded : SCREENS[step];
+  return Screen ? <Screen {...props} /> : <LinkFailure />;
+}

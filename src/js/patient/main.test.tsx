@@ -1,0 +1,95 @@
+import { expect, test, vi } from "vitest";
+import { page, userEvent } from "vitest/browser";
+import { failure, startWith } from "../common/actions/fixture";
+import { chooseFiles } from "../common/utils/chooseFiles";
+import { drawPicture } from "../platform/drawPicture";
+
+vi.mock("../common/utils/chooseFiles", () => ({ chooseFiles: vi.fn() }));
+
+const LINK = { id: 1, code: "abc", type: "questionnaire", status: "Interacted", patient: { id: 2 } };
+const VERIFY = "post /patients/interactions/abc";
+const SEND = "upload /patients/interactions/abc/submitQuestionnaire";
+
+const ifSmoker = { dependentFieldId: 1, dependentValue: "Yes" };
+const FIELDS = [
+  { id: 1, name: "Do you smoke?", componentType: "Radios", description: "No\nYes" },
+  { id: 2, name: "How many a day?", componentType: "Number", required: true, ...ifSmoker },
+  { id: 3, name: "Anything else?", componentType: "Text" },
+  { id: 4, name: "A picture, please", componentType: "FileUpload", fieldKey: "FileUpload", required: true },
+  { id: 5, name: "<b>We will call you</b>", componentType: "ThankPageText", fieldKey: "ThankPageText" },
+];
+
+const button = (name: string) => page.getByRole("button", { name, exact: true });
+const heading = (name: string) => expect.element(page.getByRole("heading", { level: 1, name })).toHaveFocus();
+const goOn = () => button("Continue").click();
+
+async function enterBirthday(): Promise<void> {
+  await page.getByLabelText("Day").fill("1");
+  await page.getByLabelText("Month").fill("2");
+  await page.getByLabelText("Year").fill("1950");
+  await userEvent.keyboard("{Enter}");
+}
+
+test("from the link to the sent answers, with a refused birthday, a change of mind and a lost connection", async () => {
+  document.body.innerHTML = '<div id="root"></div>';
+  window.history.replaceState(null, "", "?code=abc");
+  const checks = [failure(403), failure(), { ...LINK, questionnaire: { id: 1, name: "Health", fields: FIELDS } }];
+  const sendings = [failure(), {}];
+  const { requests } = startWith({
+    "get /patients/interactions/abc": { success: true, code: "abc", type: "questionnaire" },
+    [VERIFY]: () => checks.shift(),
+    [SEND]: () => sendings.shift(),
+  });
+  const picture = new File([await drawPicture(100, 50, () => {})], "rash.jpg", { type: "image/jpeg" });
+  vi.mocked(chooseFiles).mockResolvedValue([picture]);
+
+  await import("./main");
+  window.PatientApplication?.();
+
+  await heading("What is your date of birth?");
+  await enterBirthday();
+  await expect.element(page.getByRole("alert")).toHaveTextContent("not the date of birth that we have");
+  await goOn();
+  await expect.element(page.getByRole("alert")).toHaveTextContent("could not check");
+  await goOn();
+
+  await heading("Question 1 of 3");
+  await goOn();
+  await page.getByRole("textbox", { name: "Anything else?" }).fill("Asthma");
+  await userEvent.keyboard("{Enter}");
+  await heading("Question 3 of 3");
+  await goOn();
+  await expect.element(page.getByRole("alert")).toHaveTextContent("at least 1 file");
+  await button("Take or choose pictures").click();
+  await expect.element(button("Remove rash.jpg")).toBeVisible();
+  await goOn();
+
+  await heading("Check before you send");
+  window.history.back();
+  await heading("Question 3 of 3");
+  await goOn();
+  await button("Change answer 1").click();
+  await page.getByLabelText("Yes").click();
+  await goOn();
+  // What the change has brought up is asked, and nothing else again.
+  await page.getByRole("spinbutton", { name: "How many a day?" }).fill("5");
+  await goOn();
+  await heading("Check before you send");
+
+  await button("Send").click();
+  await heading("It was not sent");
+  await button("Try again").click();
+  await heading("Thank you, it is sent");
+  await expect.element(page.getByText("We will call you")).toBeVisible();
+  expect(requests.at(-1)).toEqual([
+    SEND,
+    expect.objectContaining({
+      dateOfBirth: "01/02/1950",
+      "0.fields_1": "Yes",
+      "0.fields_2": "5",
+      "0.fields_3": "Asthma",
+      consented: "false",
+      file0: picture,
+    }),
+  ]);
+});

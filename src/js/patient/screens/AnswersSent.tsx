@@ -1,0 +1,20 @@
+import type { ReactElement } from "react";
+import { Html } from "../../common/components/Html";
+import { cleanHtml } from "../../common/utils/cleanHtml";
+import { openLinkOutside } from "../../common/utils/openLinkOutside";
+import { Page } from "./Page";
+import type { ScreenProps } from "./ScreenProps";
+
+export function AnswersSent({ store }: ScreenProps): ReactElement {
+  const closingText = store.get("patient").get("uploadSuccessMessage");
+  return (
+    <Page title="Thank you, it is sent">
+      {closingText ? (
+        <Html message={cleanHtml(closingText)} onClick={openLinkOutside} />
+      ) : (
+        <p>Those who asked for it can see it now. They will contact you if they need anything else.</p>
+      )}
+      <p>You can close this page.</p>
+    </Page>
+  );
+}

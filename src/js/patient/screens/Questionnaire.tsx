@@ -1,0 +1,85 @@
+import { Button } from "antd";
+import { Map as ImmutableMap, List, type MapOf } from "immutable";
+import { type ReactElement, useState } from "react";
+import { ReferralFormGrid } from "../../common/components/ReferralFormGrid";
+import type { ReferralForm } from "../../common/records/ReferralForm";
+import type { Persistent } from "../../common/utils/persistent";
+import type { AnswerChange } from "../../common/utils/referralForm";
+import { PatientActions } from "../actions/PatientActions";
+import type { AnswerSet, PatientState } from "../reducers/PatientState";
+import { ChosenFiles } from "./ChosenFiles";
+import { Page } from "./Page";
+import classes from "./questions.module.css";
+import type { ScreenProps } from "./ScreenProps";
+import { addStep, wayBack } from "./wayBack";
+
+type Form = Persistent<ReferralForm>;
+
+/** The form that an answer set belongs to, with what was answered before. */
+export function formOf(patient: MapOf<PatientState>, index: number): Form | undefined {
+  const interaction = patient.get("interaction");
+  const form = interaction?.get(index === 0 ? "questionnaire" : "secondaryQuestionnaire");
+  const answers = patient.get("responses").get(index);
+  return form?.update("fields", (fields) =>
+    fields.map((field) => {
+      const answer = answers?.get(`fields_${field.get("id")}`);
+      return answer === undefined ? field : field.set("value", answer);
+    }),
+  );
+}
+
+function answersOf(form: Form): AnswerSet {
+  return ImmutableMap(form.get("fields").map((field) => [`fields_${field.get("id")}`, field.get("value")]));
+}
+
+/** Which of the files the questions are about. */
+function filesFor(patient: MapOf<PatientState>, index: number): PatientState["images"] {
+  const files = patient.get("images");
+  if (!patient.get("interaction")?.get("secondaryQuestionnaire")) return files;
+  const isAboutTheRest = index === 1 && patient.get("interaction")?.get("secondaryQuestionnaireMode") === "Once";
+  return isAboutTheRest ? files.skip(1) : List(files.slice(index, index + 1));
+}
+
+/** A whole form at once; the further files may have one of their own. */
+export function Questionnaire(props: ScreenProps): ReactElement | null {
+  const index = props.store.get("patient").get("questionnaireIndex");
+  const form = formOf(props.store.get("patient"), index);
+  return form ? <Answers key={index} start={form} index={index} {...props} /> : null;
+}
+
+function Answers({ store, dispatch, start, index }: ScreenProps & { start: Form; index: number }): ReactElement {
+  const patient = store.get("patient");
+  const [form, setForm] = useState(start);
+  const back = wayBack(patient);
+
+  const answer = ({ id, value }: AnswerChange): void => {
+    setForm((current) =>
+      current.update("fields", (fields) =>
+        fields.map((field) => (field.get("id") === id ? field.set("value", value) : field)),
+      ),
+    );
+  };
+  const goOn = async (): Promise<void> => {
+    await dispatch(PatientActions.Actions.CompletedQuestionnaire({ fields: answersOf(form) }));
+    addStep();
+  };
+  const actions = (
+    <Button type="primary" size="large" block htmlType="submit">
+      Continue
+    </Button>
+  );
+  return (
+    <Page
+      wide
+      title={form.get("name") || "Please answer these questions"}
+      onBack={back && (() => dispatch(back))}
+      actions={actions}
+      onSubmit={goOn}
+    >
+      <ChosenFiles files={filesFor(patient, index)} />
+      <div className={classes.question}>
+        <ReferralFormGrid responsive form={form} onFieldChange={answer} />
+      </div>
+    </Page>
+  );
+}

@@ -1,0 +1,55 @@
+import { Button } from "antd";
+import { type ReactElement, type ReactNode, useRef } from "react";
+import { MaterialIcon } from "../../common/components/MaterialIcon";
+import { classNames } from "../../common/utils/styled";
+import { ConnectionNotice } from "./ConnectionNotice";
+import { Page } from "./Page";
+import { Problem } from "./Problem";
+import type { ScreenProps } from "./ScreenProps";
+import { useAwakeScreen } from "./useAwakeScreen";
+import { useConsultationNews } from "./useConsultationNews";
+import { useDeviceCheck } from "./useDeviceCheck";
+import classes from "./WaitingRoom.module.css";
+
+/** Until the clinician lets the patient in. */
+export function WaitingRoom(props: ScreenProps): ReactElement {
+  const own = useRef<HTMLDivElement>(null);
+  const { status, isHeard, onRetry } = useDeviceCheck(own);
+  const isReached = useConsultationNews(props);
+  useAwakeScreen();
+  const isReady = status === "ready";
+  return (
+    <Page title="You are in the waiting room">
+      <p>Your clinician will let you in. You do not have to press anything: just keep this page open.</p>
+      <ConnectionNotice isReached={isReached} />
+      {status === "asking" && <p>If you are asked about your camera and microphone, please choose “Allow”.</p>}
+      {status === "failed" && (
+        <>
+          <Problem>
+            We cannot open your camera and microphone. Please allow them for this page in the settings of your phone or
+            browser, and close other apps that may be using them.
+          </Problem>
+          <Button type="primary" size="large" block onClick={onRetry}>
+            Try again
+          </Button>
+        </>
+      )}
+      <div ref={own} className={classes.own} hidden={!isReady} />
+      <ul className={classes.checks} aria-live="polite">
+        {isReady && <Check isDone>Your camera works</Check>}
+        {isReady && (
+          <Check isDone={isHeard}>{isHeard ? "Your microphone works" : "Say something to try your microphone"}</Check>
+        )}
+      </ul>
+    </Page>
+  );
+}
+
+function Check({ isDone, children }: { isDone: boolean; children: ReactNode }): ReactElement {
+  return (
+    <li className={classNames(isDone && classes.done)}>
+      <MaterialIcon name={isDone ? "check_circle" : "mic"} />
+      {children}
+    </li>
+  );
+}

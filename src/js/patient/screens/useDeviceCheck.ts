@@ -1,0 +1,48 @@
+import { type RefObject, useEffect, useState } from "react";
+import { watchSpeaking } from "../../common/components/VideoConsultation/watchSpeaking";
+import { RoomVisit } from "../../common/utils/RoomVisit";
+
+export type DeviceCheck = {
+  status: "asking" | "ready" | "failed";
+  /** The microphone has picked something up. */
+  isHeard: boolean;
+  onRetry: () => void;
+};
+
+/** Shows the patient their own picture and listens to them; nothing of it leaves the device. */
+export function useDeviceCheck(own: RefObject<HTMLElement | null>): DeviceCheck {
+  const [status, setStatus] = useState<DeviceCheck["status"]>("asking");
+  const [isHeard, setHeard] = useState(false);
+  const [attempt, setAttempt] = useState(0);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each attempt asks anew
+  useEffect(() => {
+    const visit = new RoomVisit();
+    let stopListening = (): void => {};
+    async function check(): Promise<void> {
+      try {
+        await visit.open({ audio: true, video: true });
+        if (visit.isOver) return;
+        for (const camera of visit.tracks("video")) own.current?.append(camera.attach());
+        setStatus("ready");
+        const sound = new MediaStream(visit.tracks("audio").map(({ media }) => media));
+        stopListening = watchSpeaking(sound, (isSpeaking) => isSpeaking && setHeard(true));
+      } catch (error) {
+        console.error("Camera and microphone can't be tried out", error);
+        // Without a level there is still the picture.
+        if (!visit.isOver && visit.tracks().length === 0) setStatus("failed");
+      }
+    }
+    check();
+    return () => {
+      stopListening();
+      visit.end();
+    };
+  }, [own, attempt]);
+
+  function onRetry(): void {
+    setStatus("asking");
+    setAttempt(attempt + 1);
+  }
+  return { status, isHeard, onRetry };
+}
