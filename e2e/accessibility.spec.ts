@@ -4,6 +4,7 @@ import { newestCode, newestMessage } from "./outbox";
 import { AccountSetUp } from "./pages/AccountSetUp";
 import { IdleLock } from "./pages/IdleLock";
 import { OrganisationChooser } from "./pages/OrganisationChooser";
+import { PatientPage } from "./pages/PatientPage";
 import { PhoneNumberDialog } from "./pages/PhoneNumberDialog";
 import { ReferrerPage } from "./pages/ReferrerPage";
 import { addressOf, SignInPage } from "./pages/SignInPage";
@@ -19,14 +20,17 @@ const PHONE = { width: 390, height: 844 };
 test.use({ viewport: DESKTOP, contextOptions: { reducedMotion: "reduce" } });
 
 /** Everybody can use what is on the screen: a new screen or dialog is one more line in the road that leads to it. */
-async function expectAccessible(shown: Locator): Promise<void> {
+async function expectAccessible(shown: Locator, inEverything = false): Promise<void> {
   const page = shown.page();
   await expect(shown).toBeVisible();
   for (const size of [PHONE, DESKTOP]) {
     await page.setViewportSize(size);
     const { violations } = await new AxeBuilder({ page }).setLegacyMode().analyze();
     const faults = violations
-      .filter(({ id, impact }) => impact === "serious" || impact === "critical" || id === "page-has-heading-one")
+      .filter(
+        ({ id, impact }) =>
+          inEverything || impact === "serious" || impact === "critical" || id === "page-has-heading-one",
+      )
       .flatMap(({ help, nodes }) => nodes.map(({ target }) => `${help}: ${target.join(" ")}`));
     expect.soft(faults, `${shown} at ${size.width} px`).toEqual([]);
   }
@@ -216,4 +220,29 @@ test("sharing out cases", async ({ page }) => {
   await page.getByRole("tab", { name: "Completed cases" }).click();
   await button(page, "Filter by assignee").last().click();
   await expectAccessible(page.getByRole("tooltip").last());
+});
+
+test("what a patient's link asks for", async ({ browser, page }) => {
+  const patient = await PatientPage.open(browser, page, "07700000203");
+  const expectHeading = async (title: string | RegExp): Promise<void> => {
+    await expect(patient.heading).toHaveText(title);
+    await expectAccessible(patient.heading, true);
+  };
+  await expectHeading("What is your date of birth?");
+  await patient.enterDateOfBirth("06/06/1974");
+  await expectHeading(/^Question 1/);
+  await patient.page.getByRole("textbox", { name: /What has changed/ }).fill("A red patch.");
+  await patient.press("Continue");
+  await patient.page.getByRole("radio", { name: "No" }).check();
+  await expectHeading(/^Question 2/);
+  await patient.press("Continue");
+  const chooser = patient.page.waitForEvent("filechooser");
+  await patient.press("Take or choose pictures");
+  const buffer = await patient.page.screenshot();
+  await (await chooser).setFiles({ name: "arm.png", mimeType: "image/png", buffer });
+  await expectHeading(/^Question/);
+  await patient.press("Continue");
+  await expectHeading("Check before you send");
+  await patient.press("Send");
+  await expectHeading("Thank you, it is sent");
 });

@@ -28,7 +28,7 @@ test("a patient sends pictures and answers from their phone, and the GP sees the
     await patient.enterDateOfBirth("01/01/1990");
     await expect(patient.notice).toContainText("This is not the date of birth that we have.");
     await expect(patient.page.locator("body")).not.toContainText("skin");
-    await patient.enterDateOfBirth("19/05/1951");
+    await patient.enterDateOfBirth("12/04/1951");
   });
 
   await test.step("questions that don't concern the patient are left out", async () => {
@@ -61,6 +61,13 @@ test("a patient sends pictures and answers from their phone, and the GP sees the
   await test.step("the GP is told, and finds pictures and answers among the files", async () => {
     await page.getByText("Image(s) uploaded by patient.").click();
     await expect(page).toHaveURL(/#\/documents$/);
-    await expect(page.getByRole("main")).toContainText("2 files");
+    const files = page.getByRole("main");
+    await expect(files).toContainText("Found 2 items");
+    await files
+      .getByRole("button", { name: /^Open Margaret Ellison/ })
+      .first()
+      .click();
+    await dialog.getByRole("button", { name: "View questionnaire" }).click();
+    await expect(dialog.last()).toContainText("A red, scaling patch.");
   });
 });

@@ -29,7 +29,7 @@ test("a GP talks with a patient by video, shares a file and finds the consultati
 
   await test.step("the patient comes into the waiting room and is let in", async () => {
     await expect(dialog.getByText("Patient has opened the private link: done")).toBeVisible();
-    await patient.enterDateOfBirth("19/05/1951");
+    await patient.enterDateOfBirth("12/04/1951");
     await expect(patient.heading).toHaveText("You are in the waiting room");
     await expect(patient.page.getByText("Your camera works")).toBeVisible();
     await press("Start Consultation");
@@ -58,7 +58,6 @@ test("a GP talks with a patient by video, shares a file and finds the consultati
   await test.step("it ends for both", async () => {
     await press("End call");
     await press("Yes");
-    await patient.press("Back to the call").catch(() => {});
     await expect(patient.heading).toHaveText("Your consultation has ended");
     await expect(page).toHaveURL(/#\/virtualconsultations$/);
     await expect(gp.rows("Carry on with the ointment.")).toHaveCount(1);

@@ -4,10 +4,14 @@ import type { ReactElement, ReactNode } from "react";
 import "dayjs/locale/en-gb";
 import { TOOLKIT_THEME } from "../styles/theme";
 
+// Where nothing moves, the toolkit would wait for ever for the end of a movement: buttons would go on loading.
+const motion = !matchMedia("(prefers-reduced-motion: reduce)").matches;
+const THEME = { ...TOOLKIT_THEME, token: { ...TOOLKIT_THEME.token, motion } };
+
 /** With the calendar and the colours that every page has. */
 export function Theme({ children }: { children: ReactNode }): ReactElement {
   return (
-    <ConfigProvider theme={TOOLKIT_THEME} locale={enGB}>
+    <ConfigProvider theme={THEME} locale={enGB}>
       {children}
     </ConfigProvider>
   );
