@@ -1,6 +1,7 @@
 import { ConfigProvider, type ThemeConfig } from "antd";
 import type { ComponentType, ReactElement } from "react";
 import { Dialogs } from "../common/components/Dialogs";
+import { PresetChoice } from "../common/components/FormField/presetChoice";
 import type { StoreProps } from "../common/immutable-store";
 import * as steps from "./reducers/steps";
 import { AnswersSent } from "./screens/AnswersSent";
@@ -49,7 +50,9 @@ const SCREENS: Record<number, ComponentType<ScreenProps>> = {
 export function PatientApplication({ store, dispatch }: StoreProps<PatientApplicationState>): ReactElement {
   return (
     <ConfigProvider theme={LARGE}>
-      <CurrentScreen store={store} dispatch={dispatch} />
+      <PresetChoice value={false}>
+        <CurrentScreen store={store} dispatch={dispatch} />
+      </PresetChoice>
       <Dialogs store={store} dispatch={dispatch} />
     </ConfigProvider>
   );

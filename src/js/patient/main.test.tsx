@@ -12,7 +12,7 @@ const SEND = "upload /patients/interactions/abc/submitQuestionnaire";
 
 const ifSmoker = { dependentFieldId: 1, dependentValue: "Yes" };
 const FIELDS = [
-  { id: 1, name: "Do you smoke?", componentType: "Radios", description: "No\nYes" },
+  { id: 1, name: "Do you smoke?", componentType: "Radios", description: "No\nYes", required: true },
   { id: 2, name: "How many a day?", componentType: "Number", required: true, ...ifSmoker },
   { id: 3, name: "Anything else?", componentType: "Text" },
   { id: 4, name: "A picture, please", componentType: "FileUpload", fieldKey: "FileUpload", required: true },
@@ -55,6 +55,13 @@ test("from the link to the sent answers, with a refused birthday, a change of mi
 
   await heading("Question 1 of 3");
   await goOn();
+  await expect.element(page.getByLabelText("No")).not.toBeChecked();
+  await page.getByLabelText("Yes").click();
+  await expect.element(page.getByRole("heading", { name: "Question 1 of 4" })).toBeVisible();
+  await expect.element(page.getByLabelText("Yes")).toHaveFocus();
+  await page.getByLabelText("No").click();
+  await button("Continue").dblClick();
+  await expect.element(page.getByRole("heading", { name: "Question 2 of 3" })).toBeVisible();
   await page.getByRole("textbox", { name: "Anything else?" }).fill("Asthma");
   await userEvent.keyboard("{Enter}");
   await heading("Question 3 of 3");
@@ -65,7 +72,11 @@ test("from the link to the sent answers, with a refused birthday, a change of mi
   await goOn();
 
   await heading("Check before you send");
+  const review = window.location.hash;
   window.history.back();
+  await heading("Question 3 of 3");
+  window.history.forward();
+  await vi.waitFor(() => expect(window.location.hash).toBe(review));
   await heading("Question 3 of 3");
   await goOn();
   await button("Change answer 1").click();

@@ -20,11 +20,24 @@ window.PatientApplication = () => {
   followPhonesBack();
 };
 
+/** Only Continue leads on, as it looks at the answer first: the browser's Forward leaves the page as it is. */
 function followPhonesBack(): void {
-  let isArrival = true;
-  history.listen((_location, kind) => {
-    const back = kind === "POP" && !isArrival && wayBack(store.getState().get("patient"));
-    isArrival = false;
+  const entries: string[] = [];
+  let current = -1;
+  history.listen(({ path }, kind) => {
+    if (kind === "PUSH") {
+      current += 1;
+      entries.splice(current, entries.length, path);
+      return;
+    }
+    // The first one, or one from before the page was loaded again.
+    if (!entries.includes(path)) {
+      entries.unshift(path);
+      current += 1;
+    }
+    const index = entries.indexOf(path);
+    const back = index < current && wayBack(store.getState().get("patient"));
+    current = index;
     if (back) store.dispatch(back);
   });
 }

@@ -150,3 +150,17 @@ test.each([[failure(500)], [{ success: false }]])(
     expect(patient().get("busy")).toBe(false);
   },
 );
+
+test("what has arrived counts as sent, though its answer was lost", async () => {
+  const attempts = [failure(), failure(409)];
+  const links = [failure(), { ...WAITING, status: "Completed" }];
+  const { dispatch, patient } = startPage({
+    "upload /patients/interactions/a%2Fb/photos": () => attempts.shift(),
+    [FOLDER]: () => links.shift(),
+  });
+  const send = () => dispatch(UploadImages({ ...submission(vi.fn()), newQuestionnaire: false }));
+  await send();
+  expect(patient().get("step")).toBe(reducers.STEP_UPLOAD_ERROR);
+  await send();
+  expect(patient().get("step")).toBe(reducers.STEP_UPLOAD_COMPLETED);
+});

@@ -179,7 +179,7 @@ export const PatientActions = buildActions({
     context.dispatchMe({ interaction, images, progressCallback });
     await whileBusy(context, async () => {
       try {
-        mustSucceed(await submit(submission));
+        await submit(submission);
       } catch (error) {
         reportFailure(error);
         progressCallback(null);

@@ -1,7 +1,9 @@
 import type { List, MapOf } from "immutable";
+import { reportFailure } from "../../common/actions/attempt";
 import type { PatientInteraction } from "../../common/records/PatientInteraction";
 import type { RequestFields } from "../../common/utils/formEncode";
-import { http } from "../../common/utils/http";
+import { failureOf, http } from "../../common/utils/http";
+import { mustSucceed, Refusal } from "../../common/utils/mustSucceed";
 import { path } from "../../common/utils/path";
 import type { Persistent } from "../../common/utils/persistent";
 import type { AnswerSet, ChosenFile } from "../reducers/PatientState";
@@ -17,16 +19,30 @@ export type Submission = {
   newQuestionnaire: boolean;
 };
 
+/** An answer was lost: what was sent may have arrived all the same, and would be refused a second time. */
+let isUnanswered = false;
+
 /** Everything that the patient has chosen and answered, in one request. */
-export function submit(submission: Submission): Promise<unknown> {
+export async function submit(submission: Submission): Promise<void> {
   const { interaction, newQuestionnaire, progressCallback } = submission;
   const code = interaction.get("code") ?? "";
   const address = newQuestionnaire
     ? path`/patients/interactions/${code}/submitQuestionnaire`
     : path`/patients/interactions/${code}/photos`;
-  return http.upload(address, fieldsOf(submission), {
-    onProgress: (percentage) => progressCallback(90 + Math.round(percentage / 10)),
-  });
+  const onProgress = (percentage: number): void => progressCallback(90 + Math.round(percentage / 10));
+  try {
+    mustSucceed(await http.upload(address, fieldsOf(submission), { onProgress }));
+  } catch (error) {
+    const { status } = failureOf(error);
+    isUnanswered ||= !(error instanceof Refusal) && (status === 0 || status >= 500);
+    if (!isUnanswered || !(await hasArrived(code, submission))) throw error;
+  }
+}
+
+async function hasArrived(code: string, { dateOfBirth }: Submission): Promise<boolean> {
+  const address = path`/patients/interactions/folder/${code}`;
+  const link = await http.get<PatientInteraction>(address, { dateOfBirth }).catch(reportFailure);
+  return link?.status === "Completed";
 }
 
 function fieldsOf({ dateOfBirth, consented, responses, images }: Submission): RequestFields {

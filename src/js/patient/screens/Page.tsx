@@ -23,8 +23,9 @@ export function Page({ title, onBack, actions, onSubmit, counting, wide, childre
   const heading = useRef<HTMLHeadingElement>(null);
   useEffect(() => {
     document.title = `${title} - Vornalix`;
-    heading.current?.focus({ preventScroll: true });
   }, [title]);
+  // Not with each title: an answer can change how many questions there are, and keeps the focus.
+  useEffect(() => heading.current?.focus({ preventScroll: true }), []);
 
   const submit = (event: FormEvent): void => {
     if (handleFormValidation(event)) onSubmit?.();

@@ -24,8 +24,8 @@ export function finishNotes(address: string): Promise<boolean> {
   return turn;
 }
 
-export function hasUnsavedNotes(address: string): boolean {
-  return unsaved.has(address);
+export function unsavedNotes(address: string): string | undefined {
+  return unsaved.get(address);
 }
 
 export function forgetNotes(address: string): void {

@@ -131,9 +131,11 @@ test("news of the room keep what is typed and the file that is open, and cover n
   dispatch({ type: "VCSelectedFile", args: { folder: { id: 8, selectedFileId: 3 }, showLightbox: true } });
   const fetched = dispatch(RefetchPatientVideoCall());
   await type("cough");
+  dispatch({ type: "VCSelectedFile", args: { folder: { id: 8, selectedFileId: 4 }, showLightbox: true } });
   expect(getState().get("ui").get("busy")).toBe(false);
-  news.give({ ...OPEN, status: "Completed", notes: "" });
+  news.give({ ...OPEN, status: "Completed", notes: "", folder: { id: 8, selectedFileId: 3 } });
   await fetched;
+  expect(room()?.getIn(["folder", "selectedFileId"])).toBe(4);
   expect(room()?.toObject()).toMatchObject({ status: "Completed", notes: "cough", showLightbox: true });
 });
 
@@ -151,6 +153,34 @@ test("what is answered after closing opens nothing", async () => {
 
   await dispatch(FetchPatientVideoCall({ patientRecordId: "5", id: "12" }));
   expect(room()?.get("id")).toBe(12);
+});
+
+test("news of the room that is left neither keep the next one shut nor take its place", async () => {
+  const [next, news] = [laterAnswer<PatientInteraction>(), laterAnswer<PatientInteraction>()];
+  const { dispatch, room } = start({
+    [`get ${ROOM}`]: () => news.answer,
+    "get /patients/interactions/videoconference/6/13": () => next.answer,
+  });
+  const opened = dispatch(FetchPatientVideoCall({ patientRecordId: 6, id: 13 }));
+  const fetched = dispatch(RefetchPatientVideoCall());
+  next.give({ ...OPEN, id: 13, patient: { id: 6 } });
+  await vi.waitFor(() => expect(room()?.get("id")).toBe(13));
+  news.give(OPEN);
+  await Promise.all([opened, fetched]);
+  expect(room()?.get("id")).toBe(13);
+});
+
+test("notes that were not saved are there when their room opens again", async () => {
+  const { dispatch, room, type } = start({
+    [NOTES]: failure(500),
+    [`get ${ROOM}`]: OPEN,
+    "get /patients/interactions/videoconference/6/13": { ...OPEN, id: 13, notes: "other", patient: { id: 6 } },
+  });
+  await type("cough");
+  await dispatch(FetchPatientVideoCall({ patientRecordId: 6, id: 13 }));
+  expect(room()?.get("notes")).toBe("other");
+  await dispatch(FetchPatientVideoCall({ patientRecordId: 5, id: 12 }));
+  expect(room()?.get("notes")).toBe("cough");
 });
 
 test("who is invited and then admitted", async () => {

@@ -13,7 +13,7 @@ import { latestAnswer } from "../latestAnswer";
 import { placeOnScreen } from "../placeOnScreen";
 import { whileBusy } from "../whileBusy";
 import { UserActions } from ".";
-import { finishNotes, forgetNotes, hasUnsavedNotes, saveNotes } from "./consultationNotes";
+import { finishNotes, forgetNotes, saveNotes, unsavedNotes } from "./consultationNotes";
 import { createPatientRecord, isPermitted, type PatientLinkRequest, promptedPatient } from "./patientOfLink";
 
 /** The consultation whose room is open, as the store holds it. */
@@ -37,7 +37,7 @@ const UNSAVED_NOTES =
 
 /** The room: there is one, and whoever opens or closes it makes older answers void. */
 const claimRoom = placeOnScreen();
-const latest = latestAnswer<PatientInteraction>();
+const latestNews = latestAnswer<PatientInteraction>();
 
 /** The room in which a clinician meets a patient, outside any case. */
 export const videoConsultationHandlers = {
@@ -148,16 +148,30 @@ async function fetchConsultation(
 ): Promise<void> {
   const { FetchedPatientVideoCall } = UserActions.Actions;
   const address = path`/patients/interactions/videoconference/${patientRecordId}/${id}`;
-  const isWanted = isOpen(context, id) ? claimRoom.join() : claimRoom();
-  const newerNotes = watchNotes(context, id, `${address}/notes`);
-  const answer = mustSucceed(await latest(http.get<PatientInteraction>(address)));
-  if (answer && isWanted()) await context.dispatch(FetchedPatientVideoCall({ ...answer, ...newerNotes() }));
+  const isNews = isOpen(context, id);
+  const isWanted = isNews ? claimRoom.join() : claimRoom();
+  const withNewer = watchRoom(context, id, `${address}/notes`);
+  const request = http.get<PatientInteraction>(address);
+  const answer = mustSucceed(await (isNews ? latestNews(request) : request));
+  // Another consultation that was asked for before may have taken the room.
+  if (isNews && !isOpen(context, id)) return;
+  if (answer && isWanted()) await context.dispatch(FetchedPatientVideoCall(withNewer(answer)));
 }
 
-/** What is typed while an answer is on its way is newer than the notes in it, and so is what was not saved before. */
-function watchNotes(context: State, id: Id, address: string): () => Pick<PatientInteraction, "notes"> {
-  const notes = (): string | null | undefined => openConsultation(context)?.get("notes");
-  const before = notes();
-  const wereUnsaved = hasUnsavedNotes(address);
-  return () => (isOpen(context, id) && (wereUnsaved || notes() !== before) ? { notes: notes() } : {});
+/**
+ * Notes typed and files opened while an answer is on its way are newer than what it says of them, and so are notes that
+ * were not saved before.
+ */
+function watchRoom(context: State, id: Id, notesAddress: string): (answer: PatientInteraction) => PatientInteraction {
+  const own = () => (isOpen(context, id) ? openConsultation(context) : null);
+  const typed = () => own()?.get("notes");
+  const selected = () => own()?.get("folder")?.get("selectedFileId");
+  const [notes, selectedFileId] = [typed(), selected()];
+  const unsaved = unsavedNotes(notesAddress);
+  return (answer) => ({
+    ...answer,
+    notes: typed() === notes ? (unsaved ?? answer.notes) : typed(),
+    folder:
+      answer.folder && selected() !== selectedFileId ? { ...answer.folder, selectedFileId: selected() } : answer.folder,
+  });
 }

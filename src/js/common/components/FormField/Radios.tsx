@@ -1,12 +1,14 @@
-import type { ReactElement } from "react";
+import { type ReactElement, useContext } from "react";
 import classes from "./FormField.module.css";
-import { type ControlProps, optionsOf, textOf } from "./fieldProps";
+import { type ControlProps, optionsOf, startOf, textOf } from "./fieldProps";
 import { Option } from "./Option";
+import { PresetChoice } from "./presetChoice";
 import { useChoice } from "./useChoice";
 
 export function RadioInput(field: ControlProps): ReactElement {
-  const [choice, choose] = useChoice(field, startingChoice(field));
-  return <RadioGroup field={field} choice={choice} onChoose={choose} />;
+  const isPreset = useContext(PresetChoice);
+  const [choice, choose] = useChoice(field, isPreset ? startingChoice(field) : startOf(field));
+  return <RadioGroup field={field} choice={choice} required={field.required && !isPreset} onChoose={choose} />;
 }
 
 export function ReadRadios(field: ControlProps): ReactElement {
@@ -21,9 +23,14 @@ function startingChoice({ value, defaultValue, description }: ControlProps): str
   return given === first ? preset || given : given || preset || first;
 }
 
-type RadioGroupProps = { field: ControlProps; choice: string; onChoose?: (choice: string) => void };
+type RadioGroupProps = {
+  field: ControlProps;
+  choice: string;
+  required?: boolean;
+  onChoose?: (choice: string) => void;
+};
 
-function RadioGroup({ field, choice, onChoose }: RadioGroupProps): ReactElement {
+function RadioGroup({ field, choice, required, onChoose }: RadioGroupProps): ReactElement {
   const options = optionsOf(field.description).filter((option) => option.trim());
   return (
     <div role="radiogroup" aria-labelledby={field.labelId} className={classes.options}>
@@ -34,6 +41,7 @@ function RadioGroup({ field, choice, onChoose }: RadioGroupProps): ReactElement 
           name={`${field.prefix}_${field.id}`}
           text={option}
           checked={option === choice}
+          required={required}
           disabled={!onChoose}
           onChange={() => onChoose?.(option)}
         />
