@@ -33,7 +33,7 @@ test.describe("a phone", () => {
     await page.getByRole("button", { name: "Back", exact: true }).click();
     await expect(search).toBeHidden();
     const chooser = page.waitForEvent("filechooser");
-    await page.getByRole("button", { name: "Take a photo" }).click();
+    await page.getByRole("button", { name: /^Take a photo/ }).click();
     expect(await (await chooser).element().getAttribute("accept")).toBe("image/*");
   });
 });

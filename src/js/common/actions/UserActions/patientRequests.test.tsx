@@ -3,6 +3,7 @@ import { page } from "vitest/browser";
 import { storeAfter } from "../../../doctor/reducers/fixture";
 import type { Camera } from "../../../platform/camera";
 import type { UploadFileEntry } from "../../records/ImageEditing";
+import type { PatientInvitation } from "../../records/PatientInteraction";
 import { failure, startWith } from "../fixture";
 import { StatsActions } from "../StatsActions";
 import { UIActions } from "../UIActions";
@@ -12,7 +13,14 @@ const { ImageActions } = await import("../../../doctor/actions/ImageActions");
 const { LiveCallActions } = await import("../../../doctor/actions/LiveCallActions");
 const { PatientListActions } = await import("../../../doctor/actions/PatientListActions");
 
-const { ArrangePatientFileUpload, InvitePatientToAnswerQuestion, ShowQuestionnaire } = UserActions.Actions;
+const {
+  ArrangePatientFileUpload,
+  ArrangePatientImageRequest,
+  CancelPatientImageRequest,
+  InvitePatientToAnswerQuestion,
+  InvitePatientToUploadImage,
+  ShowQuestionnaire,
+} = UserActions.Actions;
 
 test("a request that cannot be sent stays open; one that was sent leads home and to the patient", async () => {
   const invite = "post /patients/interactions/invite/5/12";
@@ -36,6 +44,45 @@ test("a request that cannot be sent stays open; one that was sent leads home and
   await expect.element(page.getByText("Patient questionnaire (Case ID:77) has been sent!")).toBeVisible();
   await page.getByRole("button", { name: "Go to Patient record" }).click();
   await expect.poll(() => done).toEqual(["stats", { id: 5 }]);
+});
+
+test("a late answer takes no other patient's place, and closing leaves alone what was opened meanwhile", async () => {
+  const answer: Record<string, (answer: unknown) => void> = {};
+  const answerTo = (name: string) => () =>
+    new Promise((resolve) => {
+      answer[name] = resolve;
+    });
+  const { dispatch, getState } = startWith({
+    "post /patients/create": ({ nhsNumber }: { nhsNumber: string }) => ({ patient: { id: Number(nhsNumber) } }),
+    "post /patients/interactions/photo/1": answerTo("creation"),
+    "post /patients/interactions/photo/2": { id: 12, patient: { id: 2 } },
+    "post /patients/interactions/photo/3": { id: 13, patient: { id: 3 } },
+    "post /patients/interactions/photo/2/12": answerTo("invitation"),
+  });
+  const openId = () => getState().get("user").get("imageRequest")?.get("id");
+  const arrange = (nhsNumber: string) => {
+    const arranged = dispatch(ArrangePatientImageRequest());
+    dispatch(UIActions.Actions.HideNhsNumberPrompt({ nhsNumber }));
+    return arranged;
+  };
+  window.location.hash = "/live";
+
+  const late = arrange("1");
+  await arrange("2");
+  answer.creation?.({ id: 11, patient: { id: 1 } });
+  await late;
+  expect(openId()).toBe(12);
+
+  const invited = dispatch(InvitePatientToUploadImage({ type: "photo" } as PatientInvitation));
+  await arrange("3");
+  answer.invitation?.({});
+  await invited;
+  expect(openId()).toBe(13);
+
+  window.location.hash = "/documents";
+  dispatch(CancelPatientImageRequest());
+  expect(openId()).toBeUndefined();
+  expect(window.location.hash).toBe("#/documents");
 });
 
 test("files that a clinician chooses for a patient are sent as one upload", async () => {

@@ -3,6 +3,8 @@ import type { CompletedQuestionnaire } from "../../records/CompletedQuestionnair
 import type { PatientInteraction, PatientInvitation } from "../../records/PatientInteraction";
 import type { PdsPatient } from "../../records/PdsPatient";
 import type { Id } from "../../records/UserRecord";
+import { isSameId } from "../../reducers/caseRows";
+import type { UserState } from "../../reducers/user";
 import { type HandlerContext, SimpleAction } from "../../utils/buildActions";
 import { MODE_GALLERY } from "../../utils/captureModes";
 import { followLink } from "../../utils/history";
@@ -13,6 +15,7 @@ import { path } from "../../utils/path";
 import { persist } from "../../utils/persistent";
 import { attempt } from "../attempt";
 import { gatherFiles } from "../gatherFiles";
+import { claimMainView, placeOnScreen } from "../placeOnScreen";
 import { prompted } from "../prompted";
 import { StatsActions } from "../StatsActions";
 import { UserActions } from ".";
@@ -32,6 +35,11 @@ const NOTICE_SECONDS = 3;
 const CLOSE_DELAY = 3000;
 const UPLOAD = { title: "Upload files", icon: "add_a_photo" };
 
+/** The open request: a link from another program can ask for the next patient's while one is on its way. */
+const claimRequest = placeOnScreen();
+/** Whether the page under the open request is still the one that it was opened over. */
+let isPageUntouched = (): boolean => true;
+
 /** What patients are asked to send, and what clinicians upload for them. */
 export const patientRequestHandlers = {
   async ArrangePatientImageRequest(
@@ -42,40 +50,42 @@ export const patientRequestHandlers = {
     const question = { title: "Invite patient to send images, videos or answer questionnaire", icon: "portrait" };
     const patient = await promptedPatient(context, request, question);
     if (!patient || !(await isPermitted(context, "enabledPatientUpload"))) return;
+    const isLatest = claimRequest();
     await attempt(context, async () => {
       const { id } = await createPatientRecord(context, patient);
       const address = path`/patients/interactions/photo/${id}`;
       const answer = await http.post<PatientInteraction>(address, { systemOneInitiatedCase, emisInitiatedCase });
-      await context.dispatchMe(mustSucceed(answer));
+      const created = mustSucceed(answer);
+      if (!isLatest()) return;
+      isPageUntouched = watchPage();
+      await context.dispatchMe(created);
     });
   },
 
-  /** Leads home at once: a moment later the user may have opened something else. */
+  /** Leads home, unless something else has come to the screen meanwhile, such as a live call. */
   CancelPatientImageRequest(context: HandlerContext): void {
     context.dispatchMe();
-    followLink("/");
+    if (isPageUntouched()) followLink("/");
   },
 
   async InvitePatientToUploadImage(context: HandlerContext, invitation: PatientInvitation): Promise<void> {
-    const { CancelPatientImageRequest } = UserActions.Actions;
     const { type, ...fields } = invitation;
-    const address = requestAddress(context, type);
-    if (!address) return;
+    const open = openRequest(context);
+    if (!open) return;
     await attempt(context, async () => {
-      mustSucceed(await http.post(address, fields));
-      await context.dispatch(CancelPatientImageRequest());
+      mustSucceed(await http.post(requestAddress(open, type), fields));
+      await closeRequest(context, open);
       const { notification } = await import("../../toasts");
       notification.success({ title: "Invitation sent!", duration: NOTICE_SECONDS });
     });
   },
 
   async InvitePatientToAnswerQuestion(context: HandlerContext, invitation: QuestionnaireInvitation): Promise<void> {
-    const { CancelPatientImageRequest } = UserActions.Actions;
-    const address = requestAddress(context, "invite");
-    if (!address) return;
+    const open = openRequest(context);
+    if (!open) return;
     await attempt(context, async () => {
-      const sent = mustSucceed(await http.post<SentQuestionnaire>(address, invitation));
-      await context.dispatch(CancelPatientImageRequest());
+      const sent = mustSucceed(await http.post<SentQuestionnaire>(requestAddress(open, "invite"), invitation));
+      await closeRequest(context, open);
       await announce(context, sent);
     });
   },
@@ -144,10 +154,27 @@ export const patientRequestHandlers = {
   },
 };
 
-/** Where the open request goes with what the patient is asked for. */
-function requestAddress({ currentState }: Pick<HandlerContext, "currentState">, kind: string): string | undefined {
-  const open = currentState().get("user").get("imageRequest");
-  return open ? path`/patients/interactions/${kind}/${open.get("patient").get("id")}/${open.get("id")}` : undefined;
+type OpenRequest = NonNullable<UserState["imageRequest"]>;
+
+function openRequest({ currentState }: Pick<HandlerContext, "currentState">): OpenRequest | null | undefined {
+  return currentState().get("user").get("imageRequest");
+}
+
+/** Where it goes with what the patient is asked for. */
+function requestAddress(request: OpenRequest, kind: string): string {
+  return path`/patients/interactions/${kind}/${request.get("patient").get("id")}/${request.get("id")}`;
+}
+
+/** The next patient's may have taken its place while it was sent. */
+async function closeRequest(context: HandlerContext, sent: OpenRequest): Promise<void> {
+  if (!isSameId(openRequest(context)?.get("id"), sent.get("id"))) return;
+  await context.dispatch(UserActions.Actions.CancelPatientImageRequest());
+}
+
+function watchPage(): () => boolean {
+  const isSameView = claimMainView.join();
+  const { hash } = window.location;
+  return () => isSameView() && window.location.hash === hash;
 }
 
 async function announce(
