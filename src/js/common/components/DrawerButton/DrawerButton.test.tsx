@@ -7,6 +7,7 @@ import { DrawerButton } from ".";
 
 const PHOTO = "Upload a file about a patient";
 const INVITE = "Invite patient to send images, videos or answer questionnaire";
+const VIDEO = "Invite participant to a virtual consultation";
 const CONTACT = "Contact a practice directly";
 
 type Props = Partial<Parameters<typeof DrawerButton>[0]>;
@@ -22,17 +23,15 @@ const practice = { id: 3, name: "Abbey Lane Surgery" };
 const referrer = { isDoctor: true, practices: [practice] };
 
 test.each<[who: string, user: Partial<User>, props: Props, offered: string[]]>([
-  ["a specialist", { isSpecialist: true }, {}, [CONTACT, INVITE, PHOTO]],
+  ["a specialist", { isSpecialist: true }, {}, [CONTACT, VIDEO, INVITE, PHOTO]],
   ["a referrer whose practice invites nobody", referrer, { fromDoctorPage: true }, [PHOTO]],
-  ["the same referrer elsewhere", referrer, {}, [INVITE, PHOTO]],
+  ["the same referrer elsewhere", referrer, {}, [VIDEO, INVITE, PHOTO]],
   ["an assistant", { practices: [{ ...practice, isDoctorAssistant: true }] }, {}, []],
 ])("%s is offered what they may do", async (_who, user, props, offered) => {
   await show(user, props);
-  const names = page
-    .getByRole("button")
-    .elements()
-    .map((button) => button.getAttribute("aria-label"));
-  expect(names).toEqual(offered);
+  const buttons = page.getByRole("button");
+  // Whether the browser can do video is known a little later.
+  await expect.poll(() => buttons.elements().map((button) => button.getAttribute("aria-label"))).toEqual(offered);
 });
 
 test("transport is arranged for the patient who is found, and for nobody when the search is given up", async () => {
