@@ -19,8 +19,10 @@ import { VideoConsultation } from "./screens/VideoConsultation";
 import { WaitingRoom } from "./screens/WaitingRoom";
 import type { PatientApplicationState } from "./store";
 
-/** For a phone held in one hand. */
-const LARGE: ThemeConfig = { token: { fontSize: 18, controlHeight: 48, controlHeightLG: 56, borderRadius: 6 } };
+/** For a phone held in one hand. Nothing moves: on a slow phone, buttons went on loading after their work was done. */
+const LARGE: ThemeConfig = {
+  token: { fontSize: 18, controlHeight: 48, controlHeightLG: 56, borderRadius: 6, motion: false },
+};
 
 const SCREENS: Record<number, ComponentType<ScreenProps>> = {
   [steps.STEP_LOADING]: LinkLoading,
