@@ -1,5 +1,4 @@
-import type { PatientRecord } from "../../src/js/common/records/PatientRecord";
-import type { FieldValue, ReferralForm } from "../../src/js/common/records/ReferralForm";
+import type { CompletedQuestionnaire } from "../../src/js/common/records/CompletedQuestionnaire";
 import { formatNHSNumber } from "../../src/js/common/utils/formatNHSNumber";
 import type { Upload } from "../fields";
 import { announce } from "./caseNews";
@@ -17,7 +16,7 @@ import { textPages } from "./textPages";
 /** Where a file names the answers that came with it. */
 const QUESTIONNAIRE_ID = "Vornalix/QuestionnaireId";
 
-export type PatientSubmission = {
+type PatientSubmission = {
   uploads: Upload[];
   consented: boolean;
   /** For the questionnaire, and then for the secondary one, however often it was answered. */
@@ -78,15 +77,8 @@ function newsOf({ questionnaireCase, patient }: Interaction) {
 /** The link's number; each further set of answers has one of its own. */
 const linkTo = ({ id }: Interaction, set: number) => ({ [QUESTIONNAIRE_ID]: set === 0 ? String(id) : `${id}-${set}` });
 
-export type AnsweredQuestionnaire = {
-  form: ReferralForm;
-  fields: FieldValue[];
-  patient: PatientRecord;
-  dateCompleted: string;
-};
-
 /** By the number that the files carry. */
-export function describeAnswers(state: State, person: Person, asked: string): AnsweredQuestionnaire {
+export function describeAnswers(state: State, person: Person, asked: string): CompletedQuestionnaire {
   const [id = "", set = "0"] = asked.split("-");
   const { responses, patient, ended = 0 } = ownInteraction(state, person, id);
   const response = responses[Number(set)];

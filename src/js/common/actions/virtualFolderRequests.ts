@@ -1,11 +1,9 @@
 import type { PatientFolderRecord } from "../records/PatientFolderRecord";
 import type { Id } from "../records/UserRecord";
+import type { PatientProof } from "../utils/fileAddresses";
 import { http } from "../utils/http";
 import { mustSucceed } from "../utils/mustSucceed";
 import { path } from "../utils/path";
-
-/** How a patient proves who they are; a clinician has a session instead. */
-export type PatientIdentity = { code?: string; dateOfBirth?: string };
 
 export type FolderOfConsultation = { folderId: Id; consultationId: Id };
 
@@ -18,7 +16,7 @@ type Answer = { folder: PatientFolderRecord };
 export async function selectFile(
   { folderId, consultationId }: FolderOfConsultation,
   fileId: Id,
-  { code, dateOfBirth }: PatientIdentity,
+  { code, dateOfBirth }: PatientProof,
 ): Promise<PatientFolderRecord> {
   const fields = { folderId, fileId, consultationId, code, dateOfBirth };
   return mustSucceed(await http.post<Answer>("/consultation/selectFileInPatientVirtualFolder", fields)).folder;
@@ -26,7 +24,7 @@ export async function selectFile(
 
 export async function deselectFile(
   { folderId, consultationId }: FolderOfConsultation,
-  { code, dateOfBirth }: PatientIdentity,
+  { code, dateOfBirth }: PatientProof,
 ): Promise<PatientFolderRecord> {
   const fields = { folderId, consultationId, code, dateOfBirth };
   return mustSucceed(await http.post<Answer>("/consultation/deselectFileInPatientVirtualFolder", fields)).folder;
@@ -39,7 +37,7 @@ export function deleteFile(file: { folderId: Id; fileId: Id; consultationId?: Id
 
 /** All of them in one request, each with its name. */
 export async function uploadVirtualFiles(
-  { code = "", dateOfBirth = "" }: PatientIdentity,
+  { code = "", dateOfBirth = "" }: PatientProof,
   consented: boolean,
   files: FilesToShare,
 ): Promise<void> {

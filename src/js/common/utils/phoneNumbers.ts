@@ -10,6 +10,11 @@ export function formatPhoneNumber<Given extends Text>(number: Given): Given | st
   return `${number.slice(0, -6)} ${number.slice(-6, -3)} ${number.slice(-3)}`;
 }
 
+/** As it is judged and sent, from a masked field or a record. */
+export function cleanNumber(number: Text): string {
+  return number?.replace(/[_\s]/g, "") ?? "";
+}
+
 /** A British mobile number, or an internet telephone's address. */
 export function mobilePhoneValid(text: Text): boolean {
   return beginsWith(/^07\d{9}/, text);

@@ -1,3 +1,4 @@
+import { inTurn } from "../../common/utils/inTurn";
 import { saveBeforeLeaving } from "../../common/utils/unsavedWork";
 
 const DELAY = 2500;
@@ -10,7 +11,6 @@ const SAVED = Promise.resolve(true);
 
 /** The latest save: it may still fail. */
 let underway = SAVED;
-let lastRequest: Promise<unknown> = Promise.resolve();
 let isRegistered = false;
 
 /** Some time after the last of several edits. There is one written case, and so one save, in the whole application. */
@@ -49,9 +49,5 @@ export function holdWaitingSave(): () => void {
   };
 }
 
-/** Requests that change a draft follow each other: the older one must not land last. */
-export function afterLastRequest<Answer>(request: () => Promise<Answer>): Promise<Answer> {
-  const answer = lastRequest.then(request, request);
-  lastRequest = answer;
-  return answer;
-}
+/** For requests that change a draft. */
+export const afterLastRequest = inTurn();

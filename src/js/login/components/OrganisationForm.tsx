@@ -1,10 +1,11 @@
 import { Button } from "antd";
-import { type FormEvent, type ReactElement, useState, useSyncExternalStore } from "react";
+import { type FormEvent, type ReactElement, useState } from "react";
 import type { UserOrganisationAnswer } from "../../common/records/UserOrganisationAnswer";
 import { isApp } from "../../common/utils/device";
 import { openPage } from "../../common/utils/openPage";
 import { pageAddress } from "../../common/utils/pages";
 import { refuseAdministrators } from "../../common/utils/refuseAdministrators";
+import { useMediaQuery } from "../../common/utils/useMediaQuery";
 import { isInAppRedirect } from "../utils/isInAppRedirect";
 import { entriesOf, entryAddress, entryKey, type FrequentLogin, frequentLogin } from "../utils/organisations";
 import classes from "./OrganisationForm.module.css";
@@ -12,11 +13,6 @@ import { OrganisationSearch } from "./OrganisationSearch";
 import { OrganisationTiles } from "./OrganisationTiles";
 
 const NARROW = window.matchMedia("(max-width: 768px)");
-
-function watchWidth(onChange: () => void): () => void {
-  NARROW.addEventListener("change", onChange);
-  return () => NARROW.removeEventListener("change", onChange);
-}
 
 function openFrequentLogin({ isClinician, page, organisationId }: FrequentLogin): void {
   if (!isApp()) openPage(pageAddress(page, organisationId));
@@ -28,7 +24,7 @@ type Props = { choice: UserOrganisationAnswer; onCancel: () => void };
 
 /** The usual organisation with one click, and all of them: a few as tiles, many behind a search. */
 export function OrganisationForm({ choice, onCancel }: Props): ReactElement {
-  const isNarrow = useSyncExternalStore(watchWidth, () => NARROW.matches);
+  const isNarrow = useMediaQuery(NARROW);
   const [chosenKey, setChosenKey] = useState<string | null>(null);
   const [opening, setOpening] = useState(false);
 

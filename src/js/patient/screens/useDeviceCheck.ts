@@ -2,7 +2,7 @@ import { type RefObject, useEffect, useState } from "react";
 import { watchSpeaking } from "../../common/components/VideoConsultation/watchSpeaking";
 import { RoomVisit } from "../../common/utils/RoomVisit";
 
-export type DeviceCheck = {
+type DeviceCheck = {
   status: "asking" | "ready" | "failed";
   /** The microphone has picked something up. */
   isHeard: boolean;

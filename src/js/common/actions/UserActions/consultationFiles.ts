@@ -1,6 +1,7 @@
 import type { PatientFolderRecord } from "../../records/PatientFolderRecord";
 import type { Id } from "../../records/UserRecord";
 import { type HandlerContext, SimpleAction } from "../../utils/buildActions";
+import type { PatientProof } from "../../utils/fileAddresses";
 import { attempt, type FailureText, NOT_COMPLETED, notCompleted } from "../attempt";
 import { placeOnScreen } from "../placeOnScreen";
 import {
@@ -8,7 +9,6 @@ import {
   deselectFile,
   type FilesToShare,
   type FolderOfConsultation,
-  type PatientIdentity,
   selectFile,
   uploadVirtualFiles,
 } from "../virtualFolderRequests";
@@ -18,7 +18,7 @@ import { UserActions } from ".";
 export type FileView = { folder: PatientFolderRecord | null; showLightbox: boolean };
 
 type Deselection = FolderOfConsultation &
-  PatientIdentity & {
+  PatientProof & {
     /** The consultation is over, and its files are shown from the list. */
     fromDoctorPage?: boolean;
   };
@@ -97,6 +97,6 @@ function claimFolder(
 }
 
 /** A patient's page has nothing else that would tell of a refused request. */
-function failureTextFor({ code }: PatientIdentity): FailureText {
+function failureTextFor({ code }: PatientProof): FailureText {
   return code ? () => NOT_COMPLETED : notCompleted;
 }

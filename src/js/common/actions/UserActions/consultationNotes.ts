@@ -1,4 +1,5 @@
 import { http } from "../../utils/http";
+import { inTurn } from "../../utils/inTurn";
 import { mustSucceed } from "../../utils/mustSucceed";
 import { saveBeforeLeaving } from "../../utils/unsavedWork";
 import { reportFailure } from "../attempt";
@@ -6,7 +7,7 @@ import { reportFailure } from "../attempt";
 /** By the address that takes them: the latest notes that the server may not have yet. */
 const unsaved = new Map<string, string>();
 
-let lastTurn: Promise<unknown> = Promise.resolve();
+const afterLastSave = inTurn();
 let isRegistered = false;
 
 /** Every keystroke saves. An older text must not land last, so one request follows the other. */
@@ -19,9 +20,7 @@ export async function saveNotes(address: string, notes: string): Promise<void> {
 
 /** Whether the server has the latest notes; what it did not take before is tried again. */
 export function finishNotes(address: string): Promise<boolean> {
-  const turn = lastTurn.then(() => send(address));
-  lastTurn = turn;
-  return turn;
+  return afterLastSave(() => send(address));
 }
 
 export function unsavedNotes(address: string): string | undefined {

@@ -3,6 +3,7 @@ import type { PatientRecord } from "../../records/PatientRecord";
 import type { HandlerContext } from "../../utils/buildActions";
 import { currentPractice } from "../../utils/currentOrganisation";
 import { http } from "../../utils/http";
+import { promptedPatient } from "../promptedPatient";
 import { UIActions } from "../UIActions";
 
 /** Whom it is about, where that is known, and which GP system has sent the user here. */
@@ -18,23 +19,13 @@ export type PatientLinkRequest = {
 const NOT_PERMITTED =
   "Your practice does not have permission to use this feature. Please contact the Vornalix support team.";
 
-/** Asks the user for the patient; null when they give up. */
-export function promptedPatient(
-  { dispatch }: Pick<HandlerContext, "dispatch">,
+/** Asks for the patient whom the link is for, unless another program has named them. */
+export function patientFor(
+  context: Pick<HandlerContext, "dispatch">,
   { nhsNumber, noConfirmation }: PatientLinkRequest,
   question: Pick<NhsNumberPromptOptions, "title" | "icon">,
 ): Promise<PromptedPatient | null> {
-  return new Promise((resolve) => {
-    dispatch(
-      UIActions.Actions.ShowNhsNumberPrompt({
-        ...question,
-        consent: false,
-        nhsNumber,
-        noConfirmation,
-        callback: resolve,
-      }),
-    );
-  });
+  return promptedPatient(context, { ...question, consent: false, nhsNumber, noConfirmation });
 }
 
 /** Some practices have not booked everything; the user hears of it. */

@@ -19,7 +19,7 @@ import { claimMainView, placeOnScreen } from "../placeOnScreen";
 import { prompted } from "../prompted";
 import { StatsActions } from "../StatsActions";
 import { UserActions } from ".";
-import { createPatientRecord, isPermitted, type PatientLinkRequest, promptedPatient } from "./patientOfLink";
+import { createPatientRecord, isPermitted, type PatientLinkRequest, patientFor } from "./patientOfLink";
 
 type QuestionnaireInvitation = {
   phoneNumber?: string | null;
@@ -48,7 +48,7 @@ export const patientRequestHandlers = {
   ): Promise<void> {
     const { systemOneInitiatedCase, emisInitiatedCase } = request;
     const question = { title: "Invite patient to send images, videos or answer questionnaire", icon: "portrait" };
-    const patient = await promptedPatient(context, request, question);
+    const patient = await patientFor(context, request, question);
     if (!patient || !(await isPermitted(context, "enabledPatientUpload"))) return;
     const isLatest = claimRequest();
     await attempt(context, async () => {
@@ -99,7 +99,7 @@ export const patientRequestHandlers = {
 
   async ArrangePatientFileUpload(context: HandlerContext, request: PatientLinkRequest = {}): Promise<void> {
     const { systemOneInitiatedCase, emisInitiatedCase } = request;
-    const patient = await promptedPatient(context, request, UPLOAD);
+    const patient = await patientFor(context, request, UPLOAD);
     const record = patient && (await attempt(context, () => createPatientRecord(context, patient)));
     if (!record) return;
     // A browser opens its file chooser only for a press of a button.

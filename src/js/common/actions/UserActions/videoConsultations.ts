@@ -14,7 +14,7 @@ import { placeOnScreen } from "../placeOnScreen";
 import { whileBusy } from "../whileBusy";
 import { UserActions } from ".";
 import { finishNotes, forgetNotes, saveNotes, unsavedNotes } from "./consultationNotes";
-import { createPatientRecord, isPermitted, type PatientLinkRequest, promptedPatient } from "./patientOfLink";
+import { createPatientRecord, isPermitted, type PatientLinkRequest, patientFor } from "./patientOfLink";
 
 /** The consultation whose room is open, as the store holds it. */
 export type OpenVideoConsultation = Persistent<PatientInteraction & { showLightbox?: boolean }>;
@@ -47,7 +47,7 @@ export const videoConsultationHandlers = {
   ): Promise<void> {
     const { systemOneInitiatedCase, emisInitiatedCase } = request;
     const question = { title: "Invite participant to a virtual consultation", icon: "video_call" };
-    const patient = await promptedPatient(context, request, question);
+    const patient = await patientFor(context, request, question);
     if (!patient || !(await isPermitted(context, "enabledVirtualConsultation"))) return;
     await attempt(context, async () => {
       const { id } = await createPatientRecord(context, patient);

@@ -6,11 +6,10 @@ import type { OrganisationEntry } from "../../records/UserRecord";
 import type { CommonState } from "../../reducers/CommonState";
 import type { Dispatch } from "../../utils/buildActions";
 import type { Persistent } from "../../utils/persistent";
-import { mobilePhoneValid } from "../../utils/phoneNumbers";
+import { cleanNumber, mobilePhoneValid } from "../../utils/phoneNumbers";
 import { Dialog, FOCUS_FIRST } from "../Dialog";
+import { MobileNumberField } from "../MobileNumberField";
 import { type ImageRequest, InvitationDialog } from "./InvitationDialog";
-import { cleanNumber } from "./invitation";
-import { MobileNumberField } from "./MobileNumberField";
 import { QuestionnaireSelect } from "./QuestionnaireSelect";
 
 const { CancelPatientImageRequest, InvitePatientToAnswerQuestion } = UserActions.Actions;

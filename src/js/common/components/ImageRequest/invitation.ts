@@ -9,8 +9,3 @@ const WEB_LINK = /(?:(?:https?|ftp):\/\/|www\.)[\w-]+\.\w/i;
 export function holdsWebLink(message: string): boolean {
   return WEB_LINK.test(message);
 }
-
-/** A number as it is judged and sent, from a masked field or the patient's record. */
-export function cleanNumber(number: string | null | undefined): string {
-  return number?.replace(/[_\s]/g, "") ?? "";
-}

@@ -1,6 +1,5 @@
 import { type ChangeEvent, type KeyboardEvent, useState } from "react";
-import { mobilePhoneValid } from "../../utils/phoneNumbers";
-import { cleanNumber } from "./invitation";
+import { cleanNumber, mobilePhoneValid } from "../../utils/phoneNumbers";
 
 type MobileNumber = {
   /** What the field shows, cleaned: the only number that anything is sent to. */

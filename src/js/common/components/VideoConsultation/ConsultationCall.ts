@@ -25,7 +25,7 @@ export type ConsultationState = {
   remoteSpeaking: boolean;
 };
 
-export type ConsultationSetting = {
+type ConsultationSetting = {
   startsWithCamera: boolean;
   /** The own picture comes into the one, what the others send into the other. */
   own: () => HTMLElement | null;

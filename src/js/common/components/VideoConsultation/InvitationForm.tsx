@@ -1,15 +1,12 @@
 import { Button } from "antd";
 import { type FormEvent, type ReactElement, useId, useState } from "react";
 import type { VideoInvitation } from "../../actions/UserActions/videoConsultations";
-import { mobilePhoneValid } from "../../utils/phoneNumbers";
-import { CenteredNumberInput } from "../CenteredNumberInput";
+import { cleanNumber, mobilePhoneValid } from "../../utils/phoneNumbers";
 import { FOCUS_FIRST } from "../Dialog";
 import { FormField } from "../FormField";
 import { Option } from "../FormField/Option";
-import { LabelledField } from "../LabelledField";
+import { MobileNumberField } from "../MobileNumberField";
 import classes from "./InvitationForm.module.css";
-
-const digitsOf = (typed: string): string => typed.replace(/[_\s]/g, "");
 
 /** Who gets the link to the consultation. */
 export function InvitationForm({ onInvite }: { onInvite: (invitation: VideoInvitation) => void }): ReactElement {
@@ -18,15 +15,15 @@ export function InvitationForm({ onInvite }: { onInvite: (invitation: VideoInvit
   const [isProxy, setIsProxy] = useState(false);
   const [proxyName, setProxyName] = useState("");
   const roleId = useId();
-  const isWrong = phoneNumber !== "" && !mobilePhoneValid(phoneNumber) && !mobilePhoneValid(digitsOf(typed));
+  const isWrong = phoneNumber !== "" && !mobilePhoneValid(phoneNumber) && !mobilePhoneValid(cleanNumber(typed));
 
   function takeNumber(): void {
-    setPhoneNumber(digitsOf(typed));
+    setPhoneNumber(cleanNumber(typed));
   }
   function invite(event: FormEvent): void {
     event.preventDefault();
     // Enter in the middle of a number: it is looked at before anything goes to it.
-    if (digitsOf(typed) !== phoneNumber) takeNumber();
+    if (cleanNumber(typed) !== phoneNumber) takeNumber();
     else if (mobilePhoneValid(phoneNumber)) {
       onInvite({
         phoneNumber,
@@ -49,22 +46,16 @@ export function InvitationForm({ onInvite }: { onInvite: (invitation: VideoInvit
         <br />
         SMS text.
       </h2>
-      <LabelledField label="Mobile phone number" required error={isWrong && "Please check the mobile phone number"}>
-        {(id) => (
-          <CenteredNumberInput
-            {...FOCUS_FIRST}
-            id={id}
-            mask="99 999 999 999"
-            autoComplete="off"
-            required
-            status={isWrong ? "error" : undefined}
-            aria-invalid={isWrong}
-            value={typed}
-            onChange={({ target }) => setTyped(target.value)}
-            onBlur={takeNumber}
-          />
-        )}
-      </LabelledField>
+      <MobileNumberField
+        {...FOCUS_FIRST}
+        label="Mobile phone number"
+        required
+        state={isWrong ? "wrong" : undefined}
+        error={isWrong && "Please check the mobile phone number"}
+        value={typed}
+        onChange={({ target }) => setTyped(target.value)}
+        onBlur={takeNumber}
+      />
       <div role="radiogroup" aria-labelledby={roleId} className={classes.roles}>
         <span id={roleId}>Participant role</span>
         <Option type="radio" name={roleId} text="Patient" checked={!isProxy} onChange={choosePatient} />

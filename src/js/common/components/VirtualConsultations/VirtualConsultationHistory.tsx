@@ -1,21 +1,17 @@
 import { Empty, Spin } from "antd";
-import { type ReactElement, useEffect, useState, useSyncExternalStore } from "react";
+import { type ReactElement, useEffect, useState } from "react";
 import type { LiveVirtualConsultation } from "../../records/PatientInteraction";
 import { http } from "../../utils/http";
+import { useMediaQuery } from "../../utils/useMediaQuery";
 import { PopoverButton } from "../PopoverButton";
 import classes from "./VirtualConsultationHistory.module.css";
 
 /** The style sheet changes the layout at the same width. */
 const NARROW = window.matchMedia("(max-width: 600px)");
 
-function watchWidth(onChange: () => void): () => void {
-  NARROW.addEventListener("change", onChange);
-  return () => NARROW.removeEventListener("change", onChange);
-}
-
 /** The way back into the consultations that still run. */
 export function VirtualConsultationHistory(): ReactElement {
-  const isNarrow = useSyncExternalStore(watchWidth, () => NARROW.matches);
+  const isNarrow = useMediaQuery(NARROW);
   return (
     <div className={classes.bar}>
       <PopoverButton

@@ -1,8 +1,8 @@
 import { confirmed } from "../../../common/actions/confirmed";
 import { gatherFiles } from "../../../common/actions/gatherFiles";
-import { UIActions } from "../../../common/actions/UIActions";
+import { promptedPatient } from "../../../common/actions/promptedPatient";
 import { trackEvent } from "../../../common/mixpanel";
-import type { NhsNumberPromptOptions, PromptedPatient } from "../../../common/records/dialogs";
+import type { PromptedPatient } from "../../../common/records/dialogs";
 import type { UploadFileEntry, UploadReviewRequest } from "../../../common/records/ImageEditing";
 import type { Dispatch } from "../../../common/utils/buildActions";
 import type { CaptureHint, CaptureMode } from "../../../common/utils/captureModes";
@@ -18,14 +18,18 @@ export async function addCapturedFiles(dispatch: Dispatch, { nhsNumber, ...captu
   const files = await gather(dispatch, capture, review);
   if (!files) return;
 
-  const patient = await promptedPatient(dispatch, {
-    nhsNumber,
-    title: isApp() ? PHONE_TITLE : "Find a patient",
-    warningClose: async (proceed) => {
-      const message = "These files will be discarded and your changes will not be saved. Do you wish to continue?";
-      if (await confirmed({ dispatch }, { title: "Confirm", message })) proceed();
+  const patient = await promptedPatient(
+    { dispatch },
+    {
+      consent: true,
+      nhsNumber,
+      title: isApp() ? PHONE_TITLE : "Find a patient",
+      warningClose: async (proceed) => {
+        const message = "These files will be discarded and your changes will not be saved. Do you wish to continue?";
+        if (await confirmed({ dispatch }, { title: "Confirm", message })) proceed();
+      },
     },
-  });
+  );
   if (!patient) return;
   const { FetchRecentlyPatients } = (await liveCallActions()).Actions;
   await upload(dispatch, patient, files, () => dispatch(FetchRecentlyPatients()));
@@ -36,7 +40,7 @@ export async function addCapturedFiles(dispatch: Dispatch, { nhsNumber, ...captu
 export async function addFilesOfPatient(dispatch: Dispatch, { nhsNumber, ...capture }: Capture): Promise<void> {
   const title = isApp() ? PHONE_TITLE : "Upload files";
   const icon = isApp() ? "camera_alt" : "add_a_photo";
-  const patient = await promptedPatient(dispatch, { nhsNumber, title, icon });
+  const patient = await promptedPatient({ dispatch }, { consent: true, nhsNumber, title, icon });
   const files = patient && (await gather(dispatch, capture, { title }));
   if (files) await upload(dispatch, patient, files);
 }
@@ -49,15 +53,6 @@ function gather(
   // An upload that is tried again must not store a file twice.
   const toEntry = (blob: Blob): UploadFileEntry => ({ blob, uuid: crypto.randomUUID() });
   return gatherFiles(dispatch, { ...capture, toEntry, review });
-}
-
-function promptedPatient(
-  dispatch: Dispatch,
-  options: Omit<NhsNumberPromptOptions, "consent" | "callback">,
-): Promise<PromptedPatient | null> {
-  return new Promise((resolve) => {
-    dispatch(UIActions.Actions.ShowNhsNumberPrompt({ ...options, consent: true, callback: resolve }));
-  });
 }
 
 /** The button stands on the pages of other applications too, which have no use for the rest of these actions. */

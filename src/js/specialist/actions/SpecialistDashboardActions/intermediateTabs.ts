@@ -11,6 +11,7 @@ import { isSameId } from "../../../common/reducers/caseRows";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
 import { toShownDate } from "../../../common/utils/dates";
 import { http } from "../../../common/utils/http";
+import { inTurn } from "../../../common/utils/inTurn";
 import { path } from "../../../common/utils/path";
 import type { IntermediateState, IntermediateTab, IntermediateTabState } from "../../reducers/dashboard/DashboardState";
 import { SpecialistDashboardActions } from ".";
@@ -224,14 +225,7 @@ function withAssignee(selected: Id[] | null | undefined, assigneeId: Id): Id[] |
   return [...selected, assigneeId];
 }
 
-let formerChange: Promise<unknown> = Promise.resolve();
-
-/** Of two quick changes of one thing, the later one must reach the server last. */
-function afterFormerChange<Answer>(save: () => Promise<Answer>): Promise<Answer> {
-  const change = formerChange.then(save);
-  formerChange = change.catch(() => {});
-  return change;
-}
+const afterFormerChange = inTurn();
 
 /** What is saved is seen, also when the rows can't be fetched anew. */
 function writeIntoRows(context: Context, { id, dateAppointment, assigneeId }: ConsultationChange): void {

@@ -1,7 +1,7 @@
 import type { ComponentProps, ReactElement } from "react";
-import { CenteredNumberInput } from "../CenteredNumberInput";
-import { LabelledField } from "../LabelledField";
-import classes from "./ImageRequest.module.css";
+import { CenteredNumberInput } from "./CenteredNumberInput";
+import { LabelledField } from "./LabelledField";
+import classes from "./MobileNumberField.module.css";
 
 type MobileNumberFieldProps = Omit<ComponentProps<typeof CenteredNumberInput>, "mask" | "status"> & {
   label: string;
@@ -10,10 +10,11 @@ type MobileNumberFieldProps = Omit<ComponentProps<typeof CenteredNumberInput>, "
   error?: string | false;
 };
 
+/** For a number that a text message goes to. */
 export function MobileNumberField({ label, state, error, ...input }: MobileNumberFieldProps): ReactElement {
   return (
     <div className={state === "right" ? classes.right : undefined}>
-      <LabelledField label={label} error={error}>
+      <LabelledField label={label} required={input.required} error={error}>
         {(id) => (
           <CenteredNumberInput
             {...input}
