@@ -1,5 +1,5 @@
-import { Button, Input, type InputRef } from "antd";
-import { type FormEvent, type ReactElement, useRef } from "react";
+import { Button, Input } from "antd";
+import { type FormEvent, type ReactElement, useState } from "react";
 import { SearchWell } from "../../doctor/components/ImageLibrary/SearchWell";
 import { LabelledField } from "./LabelledField";
 import classes from "./SearchPanel.module.css";
@@ -7,6 +7,8 @@ import classes from "./SearchPanel.module.css";
 type SearchPanelProps = {
   title: string;
   placeholder?: string;
+  /** What the shown list was searched for; none empties the field, because the whole list is back. */
+  filter: string | null;
   /** Also with an empty text, for the whole list. */
   onFetch: (text: string) => void;
 };
@@ -15,13 +17,20 @@ type SearchPanelProps = {
 export function SearchPanel({
   title,
   placeholder = "Search by NHS no., patient's name, or date of birth...",
+  filter,
   onFetch,
 }: SearchPanelProps): ReactElement {
-  const field = useRef<InputRef>(null);
+  const [text, setText] = useState("");
+  const isWhole = !filter;
+  const [wasWhole, setWasWhole] = useState(isWhole);
+  if (isWhole !== wasWhole) {
+    setWasWhole(isWhole);
+    if (isWhole) setText("");
+  }
 
   function search(event: FormEvent): void {
     event.preventDefault();
-    onFetch(field.current?.input?.value ?? "");
+    onFetch(text);
   }
   return (
     <SearchWell>
@@ -29,7 +38,7 @@ export function SearchPanel({
         <LabelledField label={title}>
           {(id) => (
             <div className={classes.row}>
-              <Input id={id} ref={field} placeholder={placeholder} />
+              <Input id={id} value={text} placeholder={placeholder} onChange={(event) => setText(event.target.value)} />
               <Button type="primary" danger htmlType="submit">
                 Search
               </Button>

@@ -82,6 +82,39 @@ test.each([
   },
 );
 
+test.each([
+  [ArrangePatientVideoCall, "videoconference", "videoConsultation", "enabledVirtualConsultation"],
+  [ArrangePatientImageRequest, "photo", "imageRequest", "enabledPatientUpload"],
+] as const)(
+  "of two patients asked for one after the other the later stays on the screen",
+  async (arrange, type, key, right) => {
+    const late = laterAnswer<PatientInteraction>();
+    const record = { ...RECORD, id: 6 };
+    const patients = [{ patient: RECORD }, { patient: record }];
+    const { dispatch, getState, requests } = start(
+      {
+        "post /patients/create": () => patients.shift(),
+        [`post /patients/interactions/${type}/5`]: () => late.answer,
+        [`post /patients/interactions/${type}/6`]: { ...OPEN, id: 13, patient: record },
+      },
+      null,
+    );
+    const practices = [{ id: 3, name: "Abbey Lane Surgery", [right]: true }];
+    dispatch({ type: "UserFetched", args: { user: { id: 1, isDoctor: true, practices }, currentPracticeId: 3 } });
+    const ask = (nhsNumber: string) => {
+      const arranged = dispatch(arrange());
+      dispatch(HideNhsNumberPrompt({ nhsNumber }));
+      return arranged;
+    };
+    const first = ask("9434765919");
+    await vi.waitFor(() => expect(requests).toHaveLength(2));
+    await ask("9434765870");
+    late.give(OPEN);
+    await first;
+    expect(getState().getIn(["user", key, "id"])).toBe(13);
+  },
+);
+
 test("notes are saved one after the other, the latest text last; closing waits for them", async () => {
   const first = laterAnswer<object>();
   const answers = [first.answer, {}];

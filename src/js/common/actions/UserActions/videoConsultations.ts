@@ -49,13 +49,13 @@ export const videoConsultationHandlers = {
     const question = { title: "Invite participant to a virtual consultation", icon: "video_call" };
     const patient = await patientFor(context, request, question);
     if (!patient || !(await isPermitted(context, "enabledVirtualConsultation"))) return;
+    const isLatest = claimRoom();
     await attempt(context, async () => {
       const { id } = await createPatientRecord(context, patient);
       const address = path`/patients/interactions/videoconference/${id}`;
       const answer = await http.post<PatientInteraction>(address, { systemOneInitiatedCase, emisInitiatedCase });
       const created = mustSucceed(answer);
-      claimRoom();
-      await context.dispatchMe(created);
+      if (isLatest()) await context.dispatchMe(created);
     });
   },
 

@@ -42,29 +42,38 @@ const dialog = () => page.getByRole("dialog");
 
 async function show(opened = {}) {
   const { getState, dispatch } = storeAfter();
-  dispatch({
-    type: "FetchedVirtualConsultations",
-    args: { items: ITEMS, count: 25, max: 10, offset: 0, filter: null },
-  });
+  const fetched = (filter: string | null) =>
+    dispatch({ type: "FetchedVirtualConsultations", args: { items: ITEMS, count: 25, max: 10, offset: 0, filter } });
+  fetched(null);
   dispatch({ type: "VCSelectedVCFile", args: opened });
   const record = (action: unknown) => {
     const [name, args] = action as [string, { item?: { get(key: "id"): unknown } }];
     const isOpen = dialog().elements().length > 0;
     asked.push([name, args.item ? args.item.get("id") : args, ...(isOpen ? ["open"] : [])]);
   };
-  await render(<VirtualConsultations store={getState()} dispatch={record as never} />);
+  const list = () => <VirtualConsultations store={getState()} dispatch={record as never} />;
+  const { rerender } = await render(list());
+  return async (filter: string | null) => {
+    fetched(filter);
+    await rerender(list());
+  };
 }
 
 const row = (surname: string) => page.getByRole("row").filter({ hasText: surname.toUpperCase() });
 
 test("the list is searched from its start, and turned page by page", async () => {
-  await show();
-  await userEvent.type(page.getByLabelText("Search virtual consultations"), "943 476{Enter}");
+  const showFetched = await show();
+  const field = page.getByLabelText("Search virtual consultations");
+  await userEvent.type(field, "943 476{Enter}");
+  await showFetched("943 476");
+  await expect.element(field).toHaveValue("943 476");
   await page.getByRole("combobox", { name: "Page" }).selectOptions("3");
   expect(asked).toEqual([
     ["FetchVirtualConsultations", { offset: 0, filter: "943 476" }],
     ["FetchVirtualConsultations", { offset: 20 }],
   ]);
+  await showFetched(null);
+  await expect.element(field).toHaveValue("");
 });
 
 test("a row tells how many notes there are, and takes another without being opened", async () => {

@@ -31,6 +31,7 @@ export function VirtualConsultations({ store, dispatch }: StoreProps<Pick<Common
       <SearchPanel
         title="Search virtual consultations"
         placeholder="NHS number"
+        filter={user.get("virtualConsultations").get("filter")}
         onFetch={(filter) => dispatch(FetchVirtualConsultations({ offset: 0, filter }))}
       />
       <ConsultationTable page={user.get("virtualConsultations")} dispatch={dispatch} onOpen={setShowNotes} />
