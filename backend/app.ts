@@ -18,6 +18,7 @@ import { handingOnRoutes } from "./routes/handingOn";
 import { identityProviderRoutes } from "./routes/identityProviders";
 import { intermediateCaseRoutes } from "./routes/intermediateCases";
 import { invitationRoutes } from "./routes/invitations";
+import { learningContentRoutes } from "./routes/learningContent";
 import { loginRoutes } from "./routes/login";
 import { meshQueueRoutes } from "./routes/meshQueue";
 import { nationalRegisterRoutes } from "./routes/nationalRegister";
@@ -95,6 +96,7 @@ export async function buildApp(state: State, pages: PageSource): Promise<Fastify
   videoRoomRoutes(app, state);
   patientLinkRoutes(app, state);
   sharedFileRoutes(app, state);
+  learningContentRoutes(app);
 
   app.register(async (administration) => meshQueueRoutes(administration, state));
   app.register(async (signedIn) => {

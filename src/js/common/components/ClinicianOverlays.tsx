@@ -27,6 +27,7 @@ const TermsAndConditionsModal = later(
   async () => (await import("../../doctor/components/TermsAndConditionsModal")).TermsAndConditionsModal,
 );
 const NhsNumberPrompt = later(async () => (await import("../../doctor/components/NhsNumberPrompt")).NhsNumberPrompt);
+const PersonalSettingsModal = later(async () => (await import("./PersonalSettings")).PersonalSettingsModal);
 const Questionnaire = later(async () => (await import("./Questionnaire")).Questionnaire);
 const VideoConsultationModal = later(
   async () => (await import("./VideoConsultation/VideoConsultationModal")).VideoConsultationModal,
@@ -52,6 +53,7 @@ export function ClinicianOverlays(props: StoreProps<ClinicianState>): ReactEleme
         onHangUp={() => dispatch(HangUp())}
       />
       {user.get("showProfile") && <CurrentUserProfileModal {...props} />}
+      {user.get("showPersonalSettings") && <PersonalSettingsModal {...props} />}
       {images.get("showModal") && <FilePicker {...props} />}
       {editingImages && <EditImagesModal editing={editingImages} dispatch={dispatch} />}
       {editing && <EditImageModal editing={editing} dispatch={dispatch} />}

@@ -20,6 +20,9 @@ export type OrganisationEntry = ReportDelivery &
     id: Id;
     name: string;
     hospitalName?: string;
+    /** The practice's logo. */
+    picture?: { id: Id } | null;
+    version?: number;
     isAdmin?: boolean;
     isDoctor?: boolean;
     isDoctorAssistant?: boolean;

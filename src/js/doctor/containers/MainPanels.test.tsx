@@ -24,8 +24,8 @@ const VIEWS: [place: string | null, ...opening: PlainAction[]][] = [
   ["My Files", { type: "ShowImages" }],
   ["Correspondence", { type: "ShowCorrespondence" }],
   ["Virtual Consultations", { type: "ShowVirtualConsultations" }],
-  // The learning zone and the new-case view are a place of their own.
-  [null, { type: "ShowLearningZone", args: "tutorial" }],
+  ["Tutorials", { type: "ShowLearningZone", args: "tutorial" }],
+  // The new-case view is a place of its own.
   [null, { type: "Opened" }],
 ];
 
@@ -36,8 +36,8 @@ test.each(VIEWS)("%s stands alone, whatever was open before", async (place, ...o
     const { container, unmount } = await render(
       <MainPanels store={store.getState()} dispatch={vi.fn()} searchBox={null} />,
     );
-    const places = Array.from(container.querySelectorAll("[aria-current=page]"), (each) => each.textContent);
-    expect(places, `after ${before}`).toEqual(place === null ? [] : [place]);
+    const places = () => Array.from(container.querySelectorAll("[aria-current=page]"), (each) => each.textContent);
+    await expect.poll(places, { message: `after ${before}` }).toEqual(place === null ? [] : [place]);
     await unmount();
   }
 });

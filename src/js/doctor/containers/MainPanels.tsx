@@ -10,6 +10,7 @@ import { type Sections, sectionsOf } from "./sections";
 
 const ActiveCasePanel = later(async () => (await import("../components/ActiveCasePanel")).ActiveCasePanel);
 const ImageLibrary = later(async () => (await import("../components/ImageLibrary")).ImageLibrary);
+const LearningZone = later(async () => (await import("../components/LearningZone")).LearningZone);
 const VirtualConsultations = later(
   async () => (await import("../../common/components/VirtualConsultations")).VirtualConsultations,
 );
@@ -22,7 +23,7 @@ type MainPanelsProps = StoreProps<DoctorState> & { searchBox: PatientSearchBox }
  */
 export function MainPanels({ store, dispatch, searchBox }: MainPanelsProps): ReactElement | null {
   const user = store.get("user");
-  if (user.get("learningZone")) return <h1 className="visually-hidden">Learning zone</h1>;
+  if (user.get("learningZone")) return <LearningZone store={store} dispatch={dispatch} />;
   if (store.get("livecall").get("livecall")) {
     const call = store.get("livecall").get("call");
     return call ? (

@@ -18,6 +18,7 @@ const IntermediateServiceDashboard = later(
 );
 const Place = later(async () => (await import("./Place")).Place);
 const ImageLibrary = later(async () => (await import("../../doctor/components/ImageLibrary")).ImageLibrary);
+const LearningZone = later(async () => (await import("../../doctor/components/LearningZone")).LearningZone);
 const VirtualConsultations = later(
   async () => (await import("../../common/components/VirtualConsultations")).VirtualConsultations,
 );
@@ -59,7 +60,7 @@ export function MainPanel(props: StoreProps<SpecialistState>): ReactElement | nu
         </>
       );
     case "learningZone":
-      return <Place name="Learning zone" />;
+      return <LearningZone {...props} />;
     default:
       return null;
   }
