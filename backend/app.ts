@@ -9,16 +9,21 @@ import { careRecordRoutes } from "./routes/careRecords";
 import { caseFileRoutes } from "./routes/caseFiles";
 import { caseListRoutes } from "./routes/caseLists";
 import { caseRoutes } from "./routes/cases";
+import { correspondenceRoutes } from "./routes/correspondence";
+import { cpdRoutes } from "./routes/cpds";
 import { dashboardRoutes } from "./routes/dashboard";
 import { draftRoutes } from "./routes/drafts";
 import { ersRoutes } from "./routes/ers";
+import { favouriteRoutes } from "./routes/favourites";
 import { fileLibraryRoutes } from "./routes/fileLibrary";
 import { followUpRoutes } from "./routes/followUpCalls";
+import { geocodingRoutes } from "./routes/geocoding";
 import { handingOnRoutes } from "./routes/handingOn";
 import { identityProviderRoutes } from "./routes/identityProviders";
 import { intermediateCaseRoutes } from "./routes/intermediateCases";
 import { invitationRoutes } from "./routes/invitations";
 import { learningContentRoutes } from "./routes/learningContent";
+import { letterReaderRoutes } from "./routes/letterReaders";
 import { loginRoutes } from "./routes/login";
 import { meshQueueRoutes } from "./routes/meshQueue";
 import { nationalRegisterRoutes } from "./routes/nationalRegister";
@@ -44,6 +49,7 @@ import { sharedFileRoutes } from "./routes/sharedFiles";
 import { specialistCaseRoutes } from "./routes/specialistCases";
 import { telephoneRoutes } from "./routes/telephone";
 import { termsRoutes } from "./routes/terms";
+import { transcriptionRoutes } from "./routes/transcription";
 import { userRoutes } from "./routes/user";
 import { videoConsultationRoutes } from "./routes/videoConsultations";
 import { videoRoomRoutes } from "./routes/videoRooms";
@@ -86,7 +92,10 @@ export async function buildApp(state: State, pages: PageSource): Promise<Fastify
   recogniseBrowsers(app, state);
 
   pages.serveAssets?.(app);
-  app.register(async (open) => pageRoutes(open, state, pages));
+  app.register(async (open) => {
+    pageRoutes(open, state, pages);
+    letterReaderRoutes(open, state);
+  });
   loginRoutes(app, state);
   identityProviderRoutes(app, state);
   registrationRoutes(app, state);
@@ -97,6 +106,7 @@ export async function buildApp(state: State, pages: PageSource): Promise<Fastify
   patientLinkRoutes(app, state);
   sharedFileRoutes(app, state);
   learningContentRoutes(app);
+  geocodingRoutes(app);
 
   app.register(async (administration) => meshQueueRoutes(administration, state));
   app.register(async (signedIn) => {
@@ -130,6 +140,10 @@ export async function buildApp(state: State, pages: PageSource): Promise<Fastify
     patientPhoneRoutes(signedIn, state);
     patientRequestRoutes(signedIn, state);
     videoConsultationRoutes(signedIn, state);
+    correspondenceRoutes(signedIn, state);
+    transcriptionRoutes(signedIn);
+    favouriteRoutes(signedIn, state);
+    cpdRoutes(signedIn, state);
     careRecordRoutes(signedIn, state);
     reportDestinationRoutes(signedIn, state);
     signedIn.register(async (register) => nationalRegisterRoutes(register, state));

@@ -18,14 +18,14 @@ beforeEach(async () => {
 afterEach(() => demo.app.close());
 
 /** Listens to a topic and returns what the server says first: a message's body or a refusal. */
-function firstFrom(topic: string, whenListening = () => {}): Promise<string | undefined> {
+function firstFrom(topic: string, whenListening: (client: Client) => void = () => {}): Promise<string | undefined> {
   const options = { transports: "websocket", transportOptions: { websocket: { headers: { cookie: browser.cookie } } } };
   return new Promise<string | undefined>((resolve) => {
     const client = new Client({
       reconnectDelay: 0,
       webSocketFactory: () => new SockJS(`${origin}/stomp`, null, options),
       onConnect() {
-        client.watchForReceipt("listening", whenListening);
+        client.watchForReceipt("listening", () => whenListening(client));
         client.subscribe(topic, ({ body }) => finish(body), { receipt: "listening" });
       },
       onStompError: ({ headers }) => finish(headers.message),
@@ -56,6 +56,28 @@ test("a session that has ended hears nothing more", async () => {
     demo.state.topics.push(1, { type: "stats" });
   });
   expect(await refusal).toBe("The session has ended.");
+});
+
+test("speech becomes text in its speaker's own pages, and a sentence broken off is finished", async () => {
+  const heard: unknown[] = [];
+  demo.state.topics.subscribe("/topic/users/1", ({ transcript, partial }) => heard.push([transcript, partial]));
+  await browser.signIn("referrer");
+  const speak = (userId: number, chunks: number) => (client: Client) => {
+    const body = `${userId}:${btoa("RIFF and so on")}`;
+    for (let chunk = 0; chunk < chunks; chunk += 1) client.publish({ destination: "/app/transcribe", body });
+  };
+  expect(await firstFrom("/topic/users/1", speak(2, 1))).toBe("Nobody speaks for somebody else.");
+
+  await firstFrom("/topic/users/1", speak(1, 8));
+  await expect
+    .poll(() => heard)
+    .toEqual([
+      ["the patient has", true],
+      ["the patient has had chest pain", true],
+      ["The patient has had chest pain on exertion since May.", false],
+      ["the pain goes", true],
+      ["The pain goes within five minutes of rest.", false],
+    ]);
 });
 
 test("a smart card's token arrives by push and opens a session for one of its roles", async () => {

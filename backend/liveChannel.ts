@@ -70,10 +70,11 @@ class Conversation {
     parser.parseChunk(text);
   }
 
-  #answer({ command, headers }: FrameImpl): void {
+  #answer({ command, headers, body }: FrameImpl): void {
     if (command === "CONNECT" || command === "STOMP") this.#connect();
     else if (command === "SUBSCRIBE") this.#subscribe(headers.id ?? "", headers.destination ?? "");
     else if (command === "UNSUBSCRIBE") this.#unsubscribe(headers.id ?? "");
+    else if (command === "SEND" && headers.destination === "/app/transcribe") this.#transcribe(body);
     if (headers.receipt) this.#send("RECEIPT", { "receipt-id": headers.receipt });
     if (command === "DISCONNECT") this.connection.close();
   }
@@ -102,6 +103,14 @@ class Conversation {
   #unsubscribe(id: string): void {
     this.#subscriptions.get(id)?.();
     this.#subscriptions.delete(id);
+  }
+
+  /** The body says who speaks: "7:" and a WAV file in base64. */
+  #transcribe(body: string): void {
+    const [speaker, sound = ""] = body.split(":");
+    const id = this.#session?.person.id;
+    if (id === undefined || speaker !== String(id)) this.#refuse("Nobody speaks for somebody else.");
+    else if (Buffer.from(sound, "base64").toString("latin1", 0, 4) === "RIFF") this.state.dictations.hear(id);
   }
 
   get #session(): Session | undefined {

@@ -3,8 +3,10 @@ import { addAnsweredCases } from "./answeredCases";
 import { addBookings } from "./bookings";
 import { addCareRecords } from "./careRecords";
 import { addCasesToAnswer } from "./casesToAnswer";
+import { addCorrespondence } from "./correspondence";
 import { addEastvalePatients } from "./eastvalePatients";
 import { addIntermediateCases } from "./intermediateCases";
+import { addLearning } from "./learning";
 import { addOrganisations } from "./organisations";
 import {
   addCasesElsewhere,
@@ -54,5 +56,7 @@ export function demoState(): State {
   addCasesToAnswer(state);
   addIntermediateCases(state);
   addPatientLinks(state);
+  addCorrespondence(state);
+  addLearning(state);
   return state;
 }

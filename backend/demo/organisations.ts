@@ -1,10 +1,11 @@
 import type { Organisation, OrganisationKey } from "../state/organisations";
 import type { State } from "../state/State";
 import { QUESTIONNAIRES } from "./questionnaires";
+import { EASTVALE_TRANSPORT, NORTHMOOR_TRANSPORT } from "./transport";
 
 export const ORGANISATIONS = {
-  northmoor: { kind: "ccg", id: 1, name: "Northmoor ICB" },
-  eastvale: { kind: "ccg", id: 2, name: "Eastvale ICB" },
+  northmoor: { kind: "ccg", id: 1, name: "Northmoor ICB", transportOptions: NORTHMOOR_TRANSPORT },
+  eastvale: { kind: "ccg", id: 2, name: "Eastvale ICB", transportOptions: EASTVALE_TRANSPORT },
   abbeyLane: {
     kind: "practice",
     id: 1,
@@ -66,6 +67,18 @@ export const ORGANISATIONS = {
   },
 } satisfies Record<string, Organisation>;
 
+const TRUSTS = [
+  ["RN1", "Northmoor Hospitals NHS Trust", "1 Hospital Road, Northmoor NM1 1AA"],
+  ["RN4", "Northmoor Community NHS Trust", "Tannery House, 5 Tannery Yard, Northmoor NM1 3CQ"],
+  ["RE2", "Eastvale Royal NHS Foundation Trust", "Infirmary Square, Eastvale EV1 1ZZ"],
+  ["RE7", "Upper Vale Mental Health NHS Trust", "The Maltings, Upper Vale EV8 3DA"],
+] as const;
+
+const LOGO = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 240 80" width="240" height="80">
+  <path d="M10 70V38a22 22 0 0 1 44 0v32zM22 70V42a10 10 0 0 1 20 0v28z" fill="#2b7294" fill-rule="evenodd"/>
+  <text x="68" y="44" font-family="sans-serif" font-size="24" fill="#2b7294">Abbey Lane</text>
+  <text x="68" y="68" font-family="sans-serif" font-size="16" fill="#555">Surgery</text></svg>`;
+
 /** Services are organisations, too, by their own records. */
 export const SERVICES = {
   dermatology: { kind: "service", id: 1 },
@@ -79,4 +92,9 @@ export const SERVICES = {
 
 export function addOrganisations({ organisations }: State): void {
   for (const organisation of Object.values(structuredClone(ORGANISATIONS))) organisations.add(organisation);
+  for (const [index, [odsCode, name, address]] of TRUSTS.entries()) {
+    organisations.add({ kind: "trust", id: index + 1, odsCode, name, address });
+  }
+  const practice = organisations.find(ORGANISATIONS.abbeyLane);
+  if (practice) practice.logo = { id: 1, type: "image/svg+xml", bytes: Buffer.from(LOGO) };
 }

@@ -1,10 +1,11 @@
+import type { FieldAnswer } from "../../src/js/common/records/ReferralForm";
 import type { Upload } from "../fields";
 import type { Interaction, InteractionType, Invitation } from "../state/Interaction";
 import type { Organisation } from "../state/organisations";
 import { receiveSubmission } from "../state/patientAnswers";
 import { inviteByCase, invitePatient } from "../state/patientInvitations";
 import type { State } from "../state/State";
-import { DAY, filledIn, HOUR, hoursAgo, picture } from "./caseParts";
+import { DAY, HOUR, hoursAgo, picture } from "./caseParts";
 import { SYMPTOMS_FORM } from "./clinicForms";
 import { letter, recording } from "./files/attachments";
 import { ORGANISATIONS } from "./organisations";
@@ -56,6 +57,14 @@ const PAST: PastConsultation[] = [
   { patient: "9000000068", daysAgo: 33, minutes: 7, notes: ["Blood pressure at home 138/84."] },
   { patient: "9000000076", daysAgo: 47, minutes: 10 },
   { patient: "9434765927", daysAgo: 60, minutes: 13, notes: ["Repeat prescription discussed."] },
+];
+
+/** In the order of the questions. */
+const SKIN_ANSWERS: FieldAnswer[] = [
+  "A red, scaling patch on my right elbow, larger than last month.",
+  "Yes",
+  "Hydrocortisone 1%",
+  10,
 ];
 
 /** By which patients take part: consultations, and requests for pictures and answers. Their messages are in the outbox. */
@@ -159,7 +168,7 @@ export function addPatientLinks(state: State): void {
     receiveSubmission(state, link, {
       uploads: [picture("Right elbow.svg", "#dfae92", "#b4593f")],
       consented: true,
-      answers: [filledIn(SKIN_QUESTIONNAIRE, "A red, scaling patch on my right elbow, larger than last month.")],
+      answers: [(fieldId) => SKIN_ANSWERS[SKIN_QUESTIONNAIRE.fields.findIndex(({ id }) => String(id) === fieldId)]],
     });
   }
 

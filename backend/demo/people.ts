@@ -38,6 +38,7 @@ const PEOPLE: Record<string, DemoPerson> = {
     name: ["Amelia", "Hart", "GP"],
     shows: "a GP of one practice, with cases, bookings and patients",
     worksFor: [[abbeyLane, { isDoctor: true }]],
+    rights: ["canUseExperimentalFeatures"],
   },
   partner: {
     name: ["Joseph", "Adeyemi", "GP Partner"],
@@ -63,6 +64,7 @@ const PEOPLE: Record<string, DemoPerson> = {
     },
     shows: "a specialist, with a smart card for one role",
     worksFor: [[dermatology, { isSpecialist: true }]],
+    rights: ["canUseExperimentalFeatures"],
     smartCard: { number: "555000000001", uuid: randomToken(), roles: [clinician] },
   },
   smartcard: {

@@ -7,6 +7,7 @@ import { Refusal } from "../state/Refusal";
 import { type RolePage, workFor } from "../state/rolePages";
 import type { State } from "../state/State";
 import { organisationChoice, organisationLists } from "../state/userRecord";
+import { sendFile } from "../uploads";
 
 /** More are found by name, or all on request. */
 const LISTED = 10;
@@ -55,6 +56,13 @@ export function organisationRoutes(app: FastifyInstance, state: State): void {
         practices,
       })),
     };
+  });
+
+  app.get("/api/admin/practices/:id/logos/:pictureId", ({ params }, reply) => {
+    const { id, pictureId } = texts(params, "id", "pictureId");
+    const { logo } = state.organisations.find({ kind: "practice", id: Number(id) }) ?? {};
+    if (String(logo?.id) !== pictureId || !logo) throw new Refusal(404, "The practice has no such logo.");
+    return sendFile(reply, logo);
   });
 
   app.post("/user/organisationDetails", ({ session, body }) => {

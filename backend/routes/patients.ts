@@ -7,13 +7,14 @@ import { pageIn } from "../paging";
 import { readablePatient, seesPatients } from "../state/caseAccess";
 import { describeCase } from "../state/caseRecord";
 import type { Organisation } from "../state/organisations";
-import { acceptChanges, findForCase } from "../state/patientForCase";
+import { acceptChanges, describeWithPractice, findForCase } from "../state/patientForCase";
 import { listPatientCases, listPatients, recentPatients } from "../state/patientLists";
 import { bareNumber, recordPatient } from "../state/patientLookUp";
 import type { PatientDetails } from "../state/patients";
 import type { Person } from "../state/people";
 import { Refusal } from "../state/Refusal";
 import type { State } from "../state/State";
+import { arrangeTransport } from "../state/transport";
 
 const TYPED_DETAILS = [
   "firstName",
@@ -84,7 +85,7 @@ export function patientRoutes(app: FastifyInstance, state: State): void {
     const { nhsNumber, practiceId, departmentId } = texts(body, "nhsNumber", "practiceId", "departmentId");
     const isServices = departmentId && !practiceId;
     const organisation = isServices ? serviceWithId(person, departmentId) : practiceIn(person, body);
-    return { patient: recordPatient(state, organisation, nhsNumber, detailsIn(body)).describe() };
+    return { patient: describeWithPractice(state, recordPatient(state, organisation, nhsNumber, detailsIn(body))) };
   });
 
   app.post("/patients/save", ({ session: { person }, body }) => {
@@ -99,6 +100,12 @@ export function patientRoutes(app: FastifyInstance, state: State): void {
       throw new Refusal(400, "A patient with cases stays on record.");
     }
     state.patients.remove(patient);
+    return { success: true };
+  });
+
+  app.post("/consultation/arrangeTransport", ({ session: { person }, body }) => {
+    const chosen = texts(body, "nhsNumber", "transportOptionId", "caseId");
+    arrangeTransport(state, person, practiceIn(person, body), chosen);
     return { success: true };
   });
 

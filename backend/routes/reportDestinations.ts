@@ -5,14 +5,18 @@ import { isSecureAddress } from "../state/caseMails";
 import type { State } from "../state/State";
 
 export function reportDestinationRoutes(app: FastifyInstance, { organisations }: State): void {
-  app.get("/api/reference/organisation/GPPractice", ({ query }): FoundPractice[] => {
-    const { name: keyword, mailbox } = texts(query, "name", "mailbox");
-    return organisations
-      .practices()
-      .filter(({ name }) => name.toLowerCase().includes(keyword.trim().toLowerCase()))
-      .filter(({ reportEmailAddress }) => mailbox !== "true" || reportEmailAddress)
-      .map(({ id, name, address, reportEmailAddress }) => ({ id, name, address, mailbox: reportEmailAddress }));
-  });
+  for (const [name, kind] of [
+    ["GPPractice", "practice"],
+    ["Trust", "trust"],
+  ] as const) {
+    app.get(`/api/reference/organisation/${name}`, ({ query }): FoundPractice[] => {
+      const { name: keyword, mailbox } = texts(query, "name", "mailbox");
+      return organisations
+        .search(kind, keyword)
+        .filter(({ reportEmailAddress }) => mailbox !== "true" || reportEmailAddress)
+        .map(({ id, name, address, reportEmailAddress }) => ({ id, name, address, mailbox: reportEmailAddress }));
+    });
+  }
 
   /** A referral by e-mail needs somewhere for the answer to go, too. */
   app.post("/consultation/verifySecureEmails", ({ body }) => {

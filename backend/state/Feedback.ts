@@ -1,6 +1,19 @@
 import type { OutcomeDefinition } from "../../src/js/common/records/OutcomeDefinition";
+import type { FieldValue } from "../../src/js/common/records/ReferralForm";
 import type { Case } from "./Case";
 import type { StoredFile } from "./folders";
+
+/** An answer's typed values, in the referrer's words. */
+type ReviewedValue = Pick<FieldValue, "textValue" | "numericValue" | "booleanValue" | "dateValue">;
+
+/** What the referrer notes for learning: the specialist's own report stays as it is. */
+export type CaseReview = {
+  category: string;
+  /** In the order of the report's answers. */
+  fieldValues: ReviewedValue[];
+  /** To the further questions, in their order. */
+  answers: string[];
+};
 
 /** What the referrer says of a case once it is past. These steps answer as the case's own do. */
 export class Feedback {
@@ -12,6 +25,8 @@ export class Feedback {
   commentFiles: StoredFile[] = [];
   /** What the referrer learnt from it. */
   reflection?: string;
+  /** With it the case is one of the referrer's records of continuing professional development, as it is with a reflection. */
+  review?: CaseReview;
 
   constructor(private readonly consultation: Case) {}
 
@@ -48,6 +63,12 @@ export class Feedback {
   reflect(note: string): boolean {
     if (!this.consultation.isPast) return false;
     this.reflection = note;
+    return true;
+  }
+
+  saveReview(review: CaseReview): boolean {
+    if (!this.consultation.isPast) return false;
+    this.review = review;
     return true;
   }
 }

@@ -3,6 +3,8 @@ import { AccountLinks } from "./accountLinks";
 import { Bookings } from "./bookings";
 import type { CareRecord } from "./careRecords";
 import { Cases } from "./cases";
+import { Correspondence } from "./correspondence";
+import { Dictations } from "./dictations";
 import { Downloads } from "./downloads";
 import { Folders } from "./folders";
 import { Interactions } from "./interactions";
@@ -43,6 +45,8 @@ export class State {
   readonly downloads = new Downloads();
   readonly cases = new Cases(this.folders, this.journal);
   readonly interactions = new Interactions(this.folders);
+  readonly correspondence = new Correspondence();
+  readonly dictations = new Dictations(this.topics);
   readonly telephone = new Telephone();
   readonly videoRooms = new VideoRooms();
   readonly rota = new Rota();

@@ -7,7 +7,7 @@ import { describeClinician } from "./clinicianRecord";
 import type { Person } from "./people";
 import type { State } from "./State";
 
-export function describeBooking(state: State, viewer: Person, booking: Booking): BookingEntry {
+export function describeBooking(state: State, viewer: Person, booking: Booking): BookingEntry & { date: string } {
   const { id, from, to, specialist, consultation } = booking;
   const { type, choice, patient, requester } = consultation;
   const start = dayjs(from);

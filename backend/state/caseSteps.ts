@@ -6,6 +6,7 @@ import { mailReferral, remindSpecialists, requestAccessCode } from "./caseMails"
 import { announce, type Command } from "./caseNews";
 import { type Choice, caseSettingsOf } from "./choice";
 import type { Redirection } from "./exchange";
+import type { CaseReview } from "./Feedback";
 import type { Folder } from "./folders";
 import { type Answers, answersOn } from "./formAnswers";
 import { specialistsOnCall } from "./onCall";
@@ -110,6 +111,7 @@ export const caseSteps = {
     return true;
   }),
   approveReport: step("practice", ({ consultation }, system: GpSystem) => consultation.approveReport(system)),
+  review: step("requester", ({ consultation }, review: CaseReview) => consultation.feedback.saveReview(review)),
   reflect: step("requester", ({ consultation }, note: string) => consultation.feedback.reflect(note)),
   ask: step("requester", askFurther),
   withdrawQuestion: step("requester", ({ person, consultation }) => consultation.withdrawQuestion(person)),

@@ -26,9 +26,14 @@ export class Downloads {
   offer(key: string, uploads: Upload[], download: () => Upload): DownloadLink {
     const virusCheckStatus = this.check(key, uploads);
     if (virusCheckStatus !== "VirusFree") return { virusCheckStatus };
-    const p = randomToken();
-    this.#offered.set(p, download());
-    return { p };
+    return { p: this.keep(download()) };
+  }
+
+  /** Until it is taken; answers the token for that. */
+  keep(upload: Upload): string {
+    const token = randomToken();
+    this.#offered.set(token, upload);
+    return token;
   }
 
   take(token: string): Upload | undefined {

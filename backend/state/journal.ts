@@ -1,3 +1,4 @@
+import type { TransportOptionRecord } from "../../src/js/common/records/TransportOption";
 import type { LoginApp } from "../../src/js/common/records/UserOrganisationAnswer";
 import type { Case } from "./Case";
 import type { OrganisationKey } from "./organisations";
@@ -36,6 +37,7 @@ export const EVENTS = {
   questionnaire_resent: "The link was sent again",
   sign_in_success: "Signed in",
   open_page: "Page opened",
+  arrange_transport: "Transport arranged",
 } as const;
 
 export type Entry = {
@@ -47,6 +49,7 @@ export type Entry = {
   organisation?: OrganisationKey;
   /** The page that was opened for the organisation. */
   app?: LoginApp;
+  transport?: { nhsNumber: string; option: TransportOptionRecord };
 };
 
 /** Who did what, and when. Whatever tells of the past reads it here. */

@@ -1,4 +1,5 @@
 import type { PatientDetailAnswer } from "../../src/js/common/records/PatientDetailAnswer";
+import type { PatientRecord } from "../../src/js/common/records/PatientRecord";
 import type { PdsPatient } from "../../src/js/common/records/PdsPatient";
 import type { RegisteredPerson } from "./nationalRegister";
 import type { Organisation } from "./organisations";
@@ -86,6 +87,12 @@ export function registeredPracticeOf(
 ): Organisation | undefined {
   const { practiceId } = register.find(nhsNumber) ?? {};
   return practiceId ? organisations.find({ kind: "practice", id: practiceId }) : undefined;
+}
+
+/** The practice's own record, with where the patient is registered; of a restricted one that would tell too much. */
+export function describeWithPractice(state: State, patient: Patient): PatientRecord {
+  const isRestricted = patient.details.sensitive === "R";
+  return { ...patient.describe(), ...(!isRestricted && describeRegistration(registeredPracticeOf(state, patient))) };
 }
 
 export function describeRegistration(registered: Organisation | undefined): Partial<PdsPatient> {

@@ -25,13 +25,14 @@ export class Patient {
 
   describe(): PatientRecord {
     const { id, patientId, nhsNumber, fullName, details } = this;
+    const formattedNhsNumber = formatNHSNumber(nhsNumber);
     return {
       ...details,
       id,
       fullName,
       birthday: details.dateOfBirth,
-      nhsNumber: formatNHSNumber(nhsNumber),
-      patient: { id: patientId, type: details.type, nhsNumber },
+      nhsNumber: formattedNhsNumber,
+      patient: { id: patientId, type: details.type, nhsNumber, formattedNhsNumber },
     };
   }
 }

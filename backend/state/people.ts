@@ -42,6 +42,8 @@ export class Person {
   onCallByHand?: { isOn: boolean; till: number };
   /** Until when the specialist's services don't ring them, by the services' ids. */
   readonly pauses = new Map<number, number>();
+  /** The specialists whom they like to ask, by their ids. */
+  readonly favourites = new Set<number>();
   /** Counts the changes. */
   version = 1;
   readonly pushTokens = new Set<string>();

@@ -3,6 +3,7 @@ import type { UserOrganisationAnswer } from "../../src/js/common/records/UserOrg
 import type { OrganisationEntry, PracticeRights, User, UserRecord } from "../../src/js/common/records/UserRecord";
 import { countUnreadFiles } from "./fileLibrary";
 import type { Entry } from "./journal";
+import { letterheadOf } from "./letters";
 import type { Membership, Roles } from "./memberships";
 import { describeAvailability, isLive } from "./onCall";
 import type { OrganisationKey, OrganisationKind } from "./organisations";
@@ -10,6 +11,7 @@ import type { Person } from "./people";
 import { administersSystem, readsReports, roleOf } from "./rolePages";
 import type { State } from "./State";
 import type { Session } from "./sessions";
+import { offeredTransport } from "./transport";
 
 export const EMAIL_DOMAINS = ["vornalix.test", "nhs.net"];
 
@@ -39,7 +41,7 @@ function describe(state: State, { person, workplace }: Session): User {
   const has = (role: keyof Roles) => memberships.some(({ roles }) => roles[role]);
   const { managingPractices, managingServices, managingCcgs } = organisationLists(state, person);
   const rights: PracticeRights = Object.assign({}, ...memberships.map((membership) => membership.rights));
-  const { hospitalName, name } = (workplace ? state.organisations.find(workplace) : memberships[0]?.organisation) ?? {};
+  const employer = workplace ? state.organisations.find(workplace) : memberships[0]?.organisation;
   return {
     ...person.profile,
     ...rights,
@@ -47,13 +49,14 @@ function describe(state: State, { person, workplace }: Session): User {
     username: person.username,
     email: person.username,
     fullname: person.fullname,
-    company: hospitalName ?? name,
+    ...(employer && letterheadOf(employer)),
     version: person.version,
     hasAvatar: person.photo !== undefined,
     phoneNumber: person.phoneNumber,
     additionalPhoneNumbers: person.additionalPhoneNumbers,
     rememberedDevices: person.trustedDevices,
     inviteTemps: person.inviteTemps,
+    transportOptions: offeredTransport(state, person),
     trainingMode: person.trainingMode,
     useExperimentalFeatures: person.rights.includes("canUseExperimentalFeatures"),
     canSmartCardAuthentication: person.smartCard !== undefined,
@@ -93,7 +96,16 @@ export function organisationLists(state: State, person: Person): OrganisationLis
 const INVITES_PATIENTS = { enabledVirtualConsultation: true, enabledPatientUpload: true };
 
 function describeOrganisation(state: State, { organisation, roles }: Membership): OrganisationEntry {
-  const { kind, ccgIds, hospitalId: _hospital, location: _location, questionnaires = [], ...shown } = organisation;
+  const {
+    kind,
+    ccgIds,
+    hospitalId: _hospital,
+    location: _location,
+    logo,
+    transportOptions: _transport,
+    questionnaires = [],
+    ...shown
+  } = organisation;
   const { isSecretary: _secretary, ...shownRoles } = roles;
   const ccgs = state.organisations.ccgsOf(ccgIds);
   return {
@@ -101,6 +113,7 @@ function describeOrganisation(state: State, { organisation, roles }: Membership)
     ...shown,
     ...(kind === "service" && describeWork(state, organisation.id)),
     ...shownRoles,
+    picture: logo && { id: logo.id },
     questionnaireForms: questionnaires.map(({ id, name }) => ({ id, name })),
     ccgs: ccgs.map(({ name }) => (kind === "service" ? name : { name })),
     parentCcgDetails: ccgs[0] && { name: ccgs[0].name },

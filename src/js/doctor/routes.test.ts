@@ -1,4 +1,4 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import type { Dispatch, PlainAction } from "../common/utils/buildActions";
 import { HistoryRouter } from "../common/utils/history";
 import { startReferrer } from "./actions/fixture";
@@ -14,7 +14,7 @@ test.each<[address: string, ...actions: [name: string, args?: unknown][]]>([
     ["FetchNHSNumberDetailByWizard", { nhsNumber: "9434765919", emisInitiatedCase: "77" }],
   ],
   ["#/eers/a%2Fb", ["OpenUseKey"]],
-  ["#/emis/newcase/9434765919"],
+  ["#/emis/newcase/9434765919", ["Open"]],
   ["#/consultations/drafts", ["FetchMessages", { period: "drafts", offset: 0 }]],
   ["#/patients", ["FetchPatients", { offset: 0 }]],
   ["#/patients/a%20b", ["FetchPatient", { id: "a b", caseType: "AllTypes" }]],
@@ -44,6 +44,18 @@ test.each<[address: string, ...actions: [name: string, args?: unknown][]]>([
   const dispatch = ((action: (dispatch: unknown, state: unknown) => unknown) => action(note, getState)) as Dispatch;
   new HistoryRouter(routes, { dispatch, getState });
   expect(begun.map(({ type, args }) => (args === undefined ? [type] : [type, args]))).toEqual(actions);
+});
+
+test("a link opens a text message to its patient", async () => {
+  const lookUp = { "get /pds/getPatientDetailsByNHSNumber": new Promise(() => {}) };
+  const store = startReferrer(lookUp, "#/app/newsms/9434765919");
+  const user = { id: 7, username: "referrer@nhs.test" };
+  store.dispatch({ type: "UserFetched", args: { user, canUseExperimentalFeatures: true } });
+  new HistoryRouter(routes, store);
+  const question = { title: "Send a text message", nhsNumber: "9434765919", noConfirmation: true };
+  await vi.waitFor(() =>
+    expect(store.getState().get("ui").get("showNhsNumberPrompt")?.toObject()).toMatchObject(question),
+  );
 });
 
 test("who may not write text messages is told so", () => {

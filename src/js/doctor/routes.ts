@@ -21,6 +21,7 @@ const {
   ArrangePatientFileUpload,
   ArrangePatientImageRequest,
   ArrangePatientVideoCall,
+  ComposeLetter,
   FetchPatientVideoCall,
   ShowCorrespondence,
   ShowLearningZone,
@@ -95,9 +96,12 @@ export const routes: RouteTable<DoctorState> = {
   ) => {
     arrange(dispatch, kind, { nhsNumber, emisInitiatedCase });
   },
-  "^/app/newsms/(.*)$": (dispatch, state) => {
-    dispatch(Cancel());
+  "^/app/newsms/(.*)$": async (dispatch, state, [, nhsNumber = ""]) => {
+    const leaving = dispatch(Cancel());
     if (!state.getIn(["user", "canUseExperimentalFeatures"])) dispatch(UIActions.Actions.ShowAlert(SMS_NOT_ENABLED));
+    else if (await leaving) {
+      dispatch(ComposeLetter({ text: "", correspondenceType: "SMS", nhsNumber, noConfirmation: true }));
+    }
   },
   "^/consultations/(.*)$": (dispatch, _state, [, period = ""]) => {
     dispatch(FetchMessages({ period, offset: 0 }));

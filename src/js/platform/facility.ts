@@ -6,6 +6,7 @@ import type { HostShell } from "./hostShell";
 import type { Keychain } from "./keychain";
 import type { LiveChat } from "./liveChat";
 import type { Maps } from "./maps";
+import type { Microphone } from "./microphone";
 import type { PhoneShell } from "./phoneShell";
 import type { Push } from "./push";
 import type { RecordingPlayer } from "./recordingPlayer";
@@ -24,6 +25,7 @@ export type Platform = {
   keychain: Keychain | null;
   liveChat: LiveChat;
   maps: Maps;
+  microphone: Microphone;
   phoneShell: PhoneShell | null;
   push: Push | null;
   recordingPlayer: RecordingPlayer;

@@ -32,6 +32,7 @@ beforeEach(() => {
 
 test.each<[address: string, ...actions: Carried[]]>([
   ["", DASHBOARD, view("dashboard")],
+  ["#/cases/abc", DASHBOARD, view("dashboard")],
   ["#/reports/12", DASHBOARD, ["OpenReport", "12"]],
   ["#/dashboard/rota", view("dashboard"), ["OpenRotaPanel"], DASHBOARD],
   ["#/documents/9434765919", view("images"), ["ShowImages", {}]],
@@ -47,10 +48,8 @@ test.each<[address: string, ...actions: Carried[]]>([
   ["#/live/a%2Fb", ["Open", "a/b"]],
   ["#/cases/123", ["StartCompleteReport", { id: "123", code: "" }]],
   ["#/cases/123/abc", ["StartCompleteReport", { id: "123", code: "abc" }]],
-  ["#/cases/abc"],
   ["#/tutorials", view("learningZone")],
   ["#/videoconsultation/5/12", ["FetchPatientVideoCall", { patientRecordId: "5", id: "12" }]],
-  ["#/calls/outstanding"],
 ])("the address %j is understood", async (address, ...actions) => {
   const { getState } = startSpecialist({}, address);
   new HistoryRouter(specialistRoutes(), { dispatch, getState });

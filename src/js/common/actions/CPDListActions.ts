@@ -1,12 +1,67 @@
+import type { MapOf } from "immutable";
+import type { CaseListAnswer } from "../records/CaseListAnswer";
 import type { CaseRecord } from "../records/CaseRecord";
-import { buildActions, SimpleAction } from "../utils/buildActions";
+import { isSameId } from "../reducers/caseRows";
+import type { CPDListState } from "../reducers/cpdList";
+import { buildActions, type HandlerContext, SimpleAction } from "../utils/buildActions";
+import { http } from "../utils/http";
+import { path } from "../utils/path";
 import type { Persistent } from "../utils/persistent";
+import { attempt, isToldByThePage, reportFailure } from "./attempt";
+import { claimMainView } from "./placeOnScreen";
+import { StatsActions } from "./StatsActions";
+import { UIActions } from "./UIActions";
+
+type CPDRequest = { state?: string; offset?: number; keyword?: string };
 
 type CPDPage = { cpds: CaseRecord[]; state: string; offset: number; count: number; keyword: string };
 
 /** The user's records of continuing professional development: past cases with the user's reflections. */
 export const CPDListActions = buildActions({
+  async FetchCPDs(context: HandlerContext<CPDRequest>, request: CPDRequest = {}): Promise<void> {
+    const { FetchedCPDs } = CPDListActions.Actions;
+    const { dispatch, dispatchMe, updateHistory } = context;
+    const { state = "UNASSIGNED", offset = 0, keyword = "" } = request;
+    const max = cpdList(context).get("max");
+    const isLatest = claimMainView();
+    dispatchMe(request);
+    const show = async (): Promise<void> => {
+      const counters = dispatch(StatsActions.Actions.FetchStats());
+      const page = http.get<CaseListAnswer>("/consultation/cpds", { offset, max, state, keyword });
+      const [{ cases: cpds, count }] = await Promise.all([page, counters]);
+      if (!isLatest()) return;
+      await dispatch(FetchedCPDs({ cpds, state, offset, count, keyword }));
+      await updateHistory(path`/cpds/${state.toLowerCase()}`);
+      dispatch(UIActions.Actions.HideMenu());
+    };
+    await attempt(context, show, (error) =>
+      isLatest() && !isToldByThePage(error) ? "CPD cases loading failure" : undefined,
+    );
+  },
+
   FetchedCPDs: SimpleAction<CPDPage>(),
+
+  async FetchCPDsAtOffset(context: HandlerContext<number>, offset: number): Promise<void> {
+    const { FetchCPDs } = CPDListActions.Actions;
+    context.dispatchMe(offset);
+    await context.dispatch(FetchCPDs({ ...shownPage(context), offset }));
+  },
+
+  /** The reflection stays open, as it was written, until the server has it. */
+  async SaveCPD(context: HandlerContext<Persistent<CaseRecord>>, call: Persistent<CaseRecord>): Promise<void> {
+    const { FetchCPDs, HideCPDReview } = CPDListActions.Actions;
+    const { dispatch, dispatchMe } = context;
+    const page = shownPage(context);
+    const isUntouched = claimMainView.join();
+    dispatchMe(call);
+    const answer = await attempt(context, () => http.post("/consultation/cpd", call.toJS()), "CPD unsaved ");
+    if (answer === undefined) return;
+    if (isSameId(cpdList(context).getIn(["cpdReview", "id"]), call.get("id"))) dispatch(HideCPDReview());
+    // A case of another list is reviewed over that list, which stays; the counters are fetched with either.
+    if (page.state && isUntouched()) dispatch(FetchCPDs(page));
+    else dispatch(StatsActions.Actions.FetchStats()).catch(reportFailure);
+  },
+
   ShowCPDReview: SimpleAction<Persistent<CaseRecord>>(),
   HideCPDReview: SimpleAction(),
   ShowCPDReport: SimpleAction<Persistent<CaseRecord>>(),
@@ -14,3 +69,16 @@ export const CPDListActions = buildActions({
   FieldValueChanged: SimpleAction<{ index: number; valueField: string; value: unknown }>(),
   QuestionValueChanged: SimpleAction<{ index: number; value: string }>(),
 });
+
+function cpdList({ currentState }: Pick<HandlerContext, "currentState">): MapOf<CPDListState> {
+  return currentState<{ cpdList: MapOf<CPDListState> }>().get("cpdList");
+}
+
+function shownPage(context: Pick<HandlerContext, "currentState">): CPDRequest {
+  const list = cpdList(context);
+  return {
+    state: list.get("state") ?? undefined,
+    keyword: list.get("keyword") ?? undefined,
+    offset: list.get("offset"),
+  };
+}

@@ -10,6 +10,7 @@ import type { CommonState } from "../reducers/CommonState";
 import type { ImagesState } from "../reducers/images";
 import type { VoIPState } from "../reducers/voip";
 import { later } from "../utils/later";
+import { letterheadOf } from "../utils/letterhead";
 import { Dialogs } from "./Dialogs";
 import { useActivity } from "./InactivityMonitoringGrid/useActivity";
 import { Loading } from "./Loading";
@@ -29,6 +30,7 @@ const TermsAndConditionsModal = later(
 const NhsNumberPrompt = later(async () => (await import("../../doctor/components/NhsNumberPrompt")).NhsNumberPrompt);
 const PersonalSettingsModal = later(async () => (await import("./PersonalSettings")).PersonalSettingsModal);
 const Questionnaire = later(async () => (await import("./Questionnaire")).Questionnaire);
+const SendLetterModal = later(async () => (await import("./SendLetter")).SendLetterModal);
 const VideoConsultationModal = later(
   async () => (await import("./VideoConsultation/VideoConsultationModal")).VideoConsultationModal,
 );
@@ -44,6 +46,7 @@ export function ClinicianOverlays(props: StoreProps<ClinicianState>): ReactEleme
   const editing = images.get("editing");
   const editingImages = images.get("editingImages");
   const questionnaire = user.get("questionnaire");
+  const letter = user.get("letter");
   useActivity(Boolean(store.get("voip").get("connected")));
   return (
     <>
@@ -58,6 +61,14 @@ export function ClinicianOverlays(props: StoreProps<ClinicianState>): ReactEleme
       {editingImages && <EditImagesModal editing={editingImages} dispatch={dispatch} />}
       {editing && <EditImageModal editing={editing} dispatch={dispatch} />}
       {user.get("videoConsultation") && <VideoConsultationModal {...props} />}
+      {letter && (
+        <SendLetterModal
+          letter={letter}
+          sender={letterheadOf(user)}
+          dispatch={dispatch}
+          onHide={() => dispatch(UserActions.Actions.CancelComposeLetter())}
+        />
+      )}
       {questionnaire && (
         <Questionnaire
           questionnaire={questionnaire}

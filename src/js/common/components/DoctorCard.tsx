@@ -29,7 +29,7 @@ type DoctorCardProps = FavouriteCallbacks & {
 
 /** A person's business card: it opens the profile, and its address a map. */
 export function DoctorCard(props: DoctorCardProps): ReactElement {
-  const { person, myLocation, patientLocation, noBorder, updateFavouriteSpecialist, isFavouriteSpecialist } = props;
+  const { person, myLocation, patientLocation, noBorder, ...favourites } = props;
   const { name, introduction, company, ccgName, location, avatar, role = "clinician", logo, qualification } = person;
   const { stars, professionalId, professionalIdType } = person;
   const [showProfile, setShowProfile] = useState(false);
@@ -86,13 +86,7 @@ export function DoctorCard(props: DoctorCardProps): ReactElement {
         </p>
       </div>
       {showProfile && (
-        <PersonProfile
-          show
-          person={persist<Person>(person)}
-          onHide={() => setShowProfile(false)}
-          updateFavouriteSpecialist={updateFavouriteSpecialist}
-          isFavouriteSpecialist={isFavouriteSpecialist}
-        />
+        <PersonProfile show person={persist<Person>(person)} onHide={() => setShowProfile(false)} {...favourites} />
       )}
       {showLocation && (
         <LocationsDialog

@@ -15,12 +15,7 @@ const ProfileHolder = styled("span", undefined);
 const keepFromRow = (event: SyntheticEvent): void => event.stopPropagation();
 
 /** A person in a line of a table; a click opens the person's profile. */
-export function DoctorDetails({
-  person,
-  updateFavouriteSpecialist,
-  isFavouriteSpecialist,
-  containerStyle,
-}: DoctorDetailsProps): ReactElement {
+export function DoctorDetails({ person, containerStyle, ...favourites }: DoctorDetailsProps): ReactElement {
   const [show, setShow] = useState(false);
   const open = (event: MouseEvent): void => {
     event.preventDefault();
@@ -40,12 +35,7 @@ export function DoctorDetails({
       </button>
       {show && (
         <ProfileHolder onClick={keepFromRow}>
-          <PersonProfile
-            show
-            person={persist(person)}
-            onHide={() => setShow(false)}
-            {...(isFavouriteSpecialist && { updateFavouriteSpecialist, isFavouriteSpecialist })}
-          />
+          <PersonProfile show person={persist(person)} onHide={() => setShow(false)} {...favourites} />
         </ProfileHolder>
       )}
     </>

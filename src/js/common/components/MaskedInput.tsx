@@ -26,5 +26,5 @@ export function MaskedInput({ mask, value, ...attributes }: MaskedInputProps): R
     field.setSelectionRange(caret, caret);
   };
 
-  return <Input {...attributes} value={shown} onInput={keepToMask} />;
+  return <Input inputMode="numeric" {...attributes} value={shown} onInput={keepToMask} />;
 }

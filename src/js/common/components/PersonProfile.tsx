@@ -1,13 +1,16 @@
 import { Button } from "antd";
 import type { ReactElement } from "react";
+import type { FavouriteMark } from "../records/FavouriteMark";
 import type { Id } from "../records/UserRecord";
 import { path } from "../utils/path";
 import type { Persistent } from "../utils/persistent";
 import { SERVER_ADDRESS } from "../utils/settings";
 import { classNames } from "../utils/styled";
 import { Dialog, FOCUS_FIRST } from "./Dialog";
+import { FavouriteStar } from "./FavouriteStar";
 import { ProfileText } from "./ProfileText";
 import classes from "./profile.module.css";
+import { TextLink } from "./TextLink";
 
 /** What a person chip or card knows of a person; what is not named here goes with it unchanged. */
 export type Person = {
@@ -33,9 +36,13 @@ export type Person = {
   [detail: string]: unknown;
 };
 
+/** With them the user's favourite specialists are kept in the card. */
 export type FavouriteCallbacks = {
+  /** Rejects when nothing was changed. */
   updateFavouriteSpecialist?: (id: Id, isFavourite: boolean) => Promise<unknown>;
-  isFavouriteSpecialist?: (id: Id) => boolean;
+  isFavouriteSpecialist?: (id: Id) => Promise<FavouriteMark>;
+  /** Leads to the list of them. */
+  onShowFavourites?: () => void;
 };
 
 type PersonProfileProps = FavouriteCallbacks & {
@@ -46,7 +53,7 @@ type PersonProfileProps = FavouriteCallbacks & {
 };
 
 /** The card that tells who somebody is. */
-export function PersonProfile({ person, show, onHide }: PersonProfileProps): ReactElement | null {
+export function PersonProfile({ person, show, onHide, ...favourites }: PersonProfileProps): ReactElement | null {
   if (!show) return null;
   const details = person.toJS() as Person;
   const { introduction, logo, qualification, professionalId, professionalIdType, profile } = details;
@@ -80,13 +87,32 @@ export function PersonProfile({ person, show, onHide }: PersonProfileProps): Rea
             )}
           </p>
         )}
+        {details.id !== undefined && <Favourites id={details.id} name={name} onLeave={onHide} {...favourites} />}
       </header>
       <ProfileText profile={profile} className={classes.text} />
     </Dialog>
   );
 }
 
-function photoOf({ id, avatar, hasAvatar, version = 0 }: Person): string | null | undefined {
+type FavouritesProps = FavouriteCallbacks & { id: Id; name?: string; onLeave: () => void };
+
+function Favourites(props: FavouritesProps): ReactElement | null {
+  const { id, name, onLeave, isFavouriteSpecialist, updateFavouriteSpecialist, onShowFavourites } = props;
+  if (!isFavouriteSpecialist || !updateFavouriteSpecialist) return null;
+  const openList = (): void => {
+    onLeave();
+    onShowFavourites?.();
+  };
+  return (
+    <p className={classes.favourites}>
+      <FavouriteStar key={id} id={id} name={name} onAsk={isFavouriteSpecialist} onChange={updateFavouriteSpecialist} />
+      {onShowFavourites && <TextLink onClick={openList}>My Specialists</TextLink>}
+    </p>
+  );
+}
+
+/** Where the person's picture is, if there is one. */
+export function photoOf({ id, avatar, hasAvatar, version = 0 }: Person): string | null | undefined {
   return avatar || (hasAvatar && id ? SERVER_ADDRESS + path`/user/photo/${id}/${version}` : null);
 }
 

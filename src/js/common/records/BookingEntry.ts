@@ -6,8 +6,8 @@ import type { Id } from "./UserRecord";
 export type BookingEntry = {
   id: Id;
   type: CaseType;
-  /** "YYYY-MM-DD". */
-  date: string;
+  /** "YYYY-MM-DD"; a few bookings have lost theirs. */
+  date?: string | null;
   /** Minutes after midnight. */
   bookingFrom: number;
   bookingTo: number;

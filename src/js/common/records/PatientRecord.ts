@@ -6,8 +6,8 @@ import type { Id } from "./UserRecord";
 export type PatientRecord = PdsPatient & {
   /** The record's own id, which saving it takes. Records and cases are found by the id of `patient`. */
   id: Id;
-  /** The patient, with the NHS number in digits alone; the record shows it with hyphens. */
-  patient: { id: Id; type?: string; nhsNumber?: string };
+  /** The patient, with the NHS number in digits alone and as it is read. */
+  patient: { id: Id; type?: string; nhsNumber?: string; formattedNhsNumber?: string };
   fullName: string;
   /** Where the patient lives. */
   location?: MapLocation | null;

@@ -56,6 +56,23 @@ test("runs a route for each address that the user arrives at, and none for those
   link.remove();
 });
 
+test("a page that opens with an unknown address begins at home, where later ones change nothing", async () => {
+  const go = async (address: string): Promise<void> => {
+    const arrived = nextAddress();
+    window.location.hash = address;
+    await arrived;
+  };
+  const openHome = vi.fn();
+  const store = { dispatch: vi.fn() as unknown as Dispatch, getState: () => mapOf({}) };
+  await go("/unheard-of");
+  new HistoryRouter({ "^/$": openHome }, store, false);
+  expect(openHome, "the user has gone on already").not.toHaveBeenCalled();
+  new HistoryRouter({ "^/$": openHome }, store);
+  expect(openHome).toHaveBeenCalledOnce();
+  await go("/unknown-too");
+  expect(openHome).toHaveBeenCalledOnce();
+});
+
 test("what a route's own actions record takes the place of its entry, a click meanwhile makes a new one", async () => {
   let answer = (): void => {};
   const { Leave, Look, Open } = buildActions({

@@ -2,6 +2,8 @@ import type { MapOf } from "immutable";
 import type { DeferredAction, Dispatch, PlainAction } from "./buildActions";
 import type { Fields } from "./persistent";
 
+const HOME = "/";
+
 type HistoryLocation = { path: string; query: Record<string, string> };
 
 /** "PUSH" for what the application records itself, "POP" for every other way to arrive at an address. */
@@ -60,7 +62,7 @@ export const history = {
       window.addEventListener("hashchange", () => report("POP"));
       window.addEventListener("click", reportLinkToHere);
     }
-    if (currentHash() === "") window.history.replaceState(null, "", "#/");
+    if (currentHash() === "") window.history.replaceState(null, "", `#${HOME}`);
     listeners.add(listener);
     listener(parse(currentHash()), "POP");
   },
@@ -93,7 +95,8 @@ type RoutedStore<State extends Fields> = { dispatch: Dispatch; getState(): MapOf
 
 /**
  * Runs the first matching route of each address that the user arrives at. The first one is the page's own: it is run
- * unless the user has gone on to something else before the page was ready.
+ * unless the user has gone on to something else before the page was ready. An address without a route changes nothing,
+ * but a page that opens with one would stay empty: it begins at home.
  */
 export class HistoryRouter<State extends Fields> {
   private readonly routes: [RegExp, RouteHandler<State>][];
@@ -104,22 +107,25 @@ export class HistoryRouter<State extends Fields> {
     startsHere = true,
   ) {
     this.routes = Object.entries(routes).map(([pattern, handler]) => [new RegExp(pattern), handler]);
-    let isHeeded = startsHere;
+    let isOpening = true;
     history.listen((location, kind) => {
-      if (kind === "POP" && isHeeded) this.run(location.path);
-      isHeeded = true;
+      const isHeeded = kind === "POP" && (startsHere || !isOpening);
+      if (isHeeded && !this.run(location.path) && isOpening) this.run(HOME);
+      isOpening = false;
     });
   }
 
-  private run(path: string): void {
+  /** Tells whether there is a route. */
+  private run(path: string): boolean {
     for (const [pattern, handler] of this.routes) {
       const match = pattern.exec(path);
       if (match) {
         const dispatch = recordingWith(takePlaceOfEntry(), this.store.dispatch);
         handler(dispatch, this.store.getState(), match.map(decode));
-        return;
+        return true;
       }
     }
+    return false;
   }
 }
 

@@ -63,6 +63,8 @@ export const GOOGLE_SPEECH_API_V1_RECOGNIZE_URL = `${env.VITE_SPEECH_ADDRESS ?? 
 
 /** For the maps service; without it there are no maps. */
 export const MAPS_KEY = env.VITE_MAPS_KEY ?? "";
+/** Where the maps service finds the place of an address: ".../maps/api/geocode/json". Empty, nothing is looked up. */
+export const GEOCODING_ADDRESS = env.VITE_GEOCODING_ADDRESS ?? "";
 
 /** Where accounts, invitations and case documents may be sent until the server names its own list. */
 export const defaultValidDomains = listOf(

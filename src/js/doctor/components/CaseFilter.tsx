@@ -1,5 +1,6 @@
 import { Button, Dropdown } from "antd";
 import type { ReactElement } from "react";
+import { useMenuFocus } from "../../common/utils/useMenuFocus";
 import classes from "./CaseFilter.module.css";
 
 type CaseFilterProps = {
@@ -11,6 +12,7 @@ type CaseFilterProps = {
 
 /** Whether a list includes what is there for training. */
 export function CaseFilter({ training, items = "cases", onChange }: CaseFilterProps): ReactElement {
+  const menuFocus = useMenuFocus();
   const choices = [
     { key: "include", label: `Include training ${items}`, onClick: () => onChange(true) },
     { key: "exclude", label: `Exclude training ${items}`, onClick: () => onChange(false) },
@@ -21,9 +23,9 @@ export function CaseFilter({ training, items = "cases", onChange }: CaseFilterPr
       placement="bottomRight"
       autoFocus
       transitionName=""
-      menu={{ items: choices, selectedKeys: [training ? "include" : "exclude"] }}
+      menu={{ items: choices, selectedKeys: [training ? "include" : "exclude"], onClick: menuFocus.onClick }}
     >
-      <Button id="case-filter" type="link" className={classes.filter}>
+      <Button ref={menuFocus.button} id="case-filter" type="link" className={classes.filter}>
         {`All ${items}${training ? " (including training)" : ""}`}
         <i className="fa fa-caret-down" aria-hidden="true" />
       </Button>

@@ -57,6 +57,7 @@ test("a chosen filter fetches the period's first page and stays in force with th
   await page.getByText("Exclude training cases").click();
   await expect.element(trainingFilter()).toHaveTextContent(/^All cases$/);
   expect(lastAsked()).toMatchObject({ outstanding: true, offset: 0, training: false });
+  await expect.element(trainingFilter()).toHaveFocus();
 
   await caseTypes().selectOptions("Video");
   await expect.poll(lastAsked).toMatchObject({ outstanding: true, offset: 0, training: false, type: "VIDEO" });

@@ -49,6 +49,8 @@ export function DoctorMessagesPanel({
       <DoctorBookingPanel
         items={messages.toJS() as BookingEntry[]}
         isFavouriteSpecialist={list.isFavouriteSpecialist}
+        updateFavouriteSpecialist={list.updateFavouriteSpecialist}
+        onShowFavourites={list.onShowFavourites}
         searchFilter={searchFilter}
         onFilterMessageList={onFilterMessageList}
         makeBookingCall={makeBookingCall}

@@ -1,19 +1,27 @@
 import type { ReactElement } from "react";
 import type { StoreProps } from "../../common/immutable-store";
 import { later } from "../../common/utils/later";
+import { letterheadOf } from "../../common/utils/letterhead";
 import { NavigationBreadcrumb, type NaviItem } from "../components/NavigationBreadcrumb";
 import { CreateCaseWizard } from "../newVersion/component/CreateCaseWizard";
 import type { DoctorState } from "../store";
+import { favouritesOf } from "../utils/favouritesOf";
 import { MessagesView } from "./MessagesView";
 import { type PatientSearchBox, PatientsView } from "./PatientsView";
 import { type Sections, sectionsOf } from "./sections";
 
 const ActiveCasePanel = later(async () => (await import("../components/ActiveCasePanel")).ActiveCasePanel);
+const Correspondence = later(async () => (await import("../../common/components/Correspondence")).Correspondence);
+const FavouriteSpecialistPanel = later(
+  async () => (await import("../components/FavouriteSpecialistPanel")).FavouriteSpecialistPanel,
+);
 const ImageLibrary = later(async () => (await import("../components/ImageLibrary")).ImageLibrary);
 const LearningZone = later(async () => (await import("../components/LearningZone")).LearningZone);
 const VirtualConsultations = later(
   async () => (await import("../../common/components/VirtualConsultations")).VirtualConsultations,
 );
+
+const MY_SPECIALISTS: NaviItem = { path: "My Specialists" };
 
 type MainPanelsProps = StoreProps<DoctorState> & { searchBox: PatientSearchBox };
 
@@ -72,7 +80,16 @@ export function MainPanels({ store, dispatch, searchBox }: MainPanelsProps): Rea
     place && (
       <>
         <NavigationBreadcrumb spaced naviItems={{ path: "Home", onClick: sections.openHome, child: place }} />
+        {user.get("showCorrespondence") && (
+          <Correspondence store={store} dispatch={dispatch} sender={letterheadOf(user)} />
+        )}
         {user.get("showVirtualConsultations") && <VirtualConsultations store={store} dispatch={dispatch} />}
+        {place === MY_SPECIALISTS && (
+          <FavouriteSpecialistPanel
+            favouriteSpecialists={store.get("favouriteSpecialists").get("list")}
+            updateFavouriteSpecialist={favouritesOf(dispatch).updateFavouriteSpecialist}
+          />
+        )}
       </>
     )
   );
@@ -85,6 +102,6 @@ function placeBelowHome(store: MainPanelsProps["store"], sections: Sections): Na
     return { path: "Virtual Consultations", onClick: sections.openVirtualConsultations };
   }
   // The others lie over this one.
-  if (store.get("favouriteSpecialists").get("show")) return { path: "My Specialists" };
+  if (store.get("favouriteSpecialists").get("show")) return MY_SPECIALISTS;
   return null;
 }

@@ -9,6 +9,7 @@ import { LiveCallActions } from "../actions/LiveCallActions";
 import { MessageListActions } from "../actions/MessageListActions";
 import { DoctorMessagesPanel } from "../components/DoctorMessagesPanel";
 import { NavigationBreadcrumb } from "../components/NavigationBreadcrumb";
+import { favouritesOf } from "../utils/favouritesOf";
 import { sectionsOf } from "./sections";
 
 const {
@@ -40,6 +41,9 @@ const PERIOD_NAMES = new Map([
   ["completed", "Inbox"],
 ]);
 
+/** Given to the list, it is enough: the list opens the dialog by itself. */
+function offerTransport(): void {}
+
 type MessagesViewProps = {
   period: string;
   list: MapOf<MessageListState>;
@@ -51,6 +55,7 @@ type MessagesViewProps = {
 export const MessagesView = memo(function MessagesView(props: MessagesViewProps): ReactElement {
   const { period, list, user, dispatch } = props;
   const sections = sectionsOf(dispatch);
+  const transportOptions = user.get("transportOptions");
   const goHome = (): void => {
     trackEvent("Click Navigation Home");
     sections.openHome();
@@ -77,6 +82,8 @@ export const MessagesView = memo(function MessagesView(props: MessagesViewProps)
         caseFilter={list.get("caseFilter")}
         user={user}
         dispatch={dispatch}
+        {...favouritesOf(dispatch)}
+        onShowFavourites={sections.openSpecialists}
         onFetchAtOffset={(offset) => dispatch(FetchMessagesAtOffset(offset))}
         onRate={(id, rating) => dispatch(RateCase({ id, rating }))}
         onReadReport={(call) => dispatch(ReadReport(call))}
@@ -89,6 +96,8 @@ export const MessagesView = memo(function MessagesView(props: MessagesViewProps)
         onCancelBooking={(booking) => dispatch(CancelBooking(booking))}
         onShowUploadShareFiles={(folder) => dispatch(ShowUploadShareFiles(folder))}
         onCommentOutcome={(call) => dispatch(CommentOutcome(call))}
+        transportOptions={transportOptions}
+        onAttachTransportOption={transportOptions?.size ? offerTransport : undefined}
         onApproveEmisReport={(call) => dispatch(ApproveEmisReport(call))}
         onApproveSystemOneReport={(call) => dispatch(ApproveSystemOneReport(call))}
         onFilterMessageList={(filter) => dispatch(FilterMessageList(filter))}

@@ -1,4 +1,5 @@
 import type { ReactElement, Ref } from "react";
+import { UserActions } from "../../common/actions/UserActions";
 import type { StoreProps } from "../../common/immutable-store";
 import type { PatientRecord } from "../../common/records/PatientRecord";
 import type { Dispatch } from "../../common/utils/buildActions";
@@ -10,10 +11,12 @@ import { MessageListActions } from "../actions/MessageListActions";
 import { PatientListActions } from "../actions/PatientListActions";
 import { NavigationBreadcrumb, type NaviItem } from "../components/NavigationBreadcrumb";
 import type { DoctorState } from "../store";
+import { favouritesOf } from "../utils/favouritesOf";
 import { sectionsOf } from "./sections";
 
 const { Cancel } = LiveCallActions.Actions;
 const { ReadReport, RetractConsultation } = MessageListActions.Actions;
+const { ComposeLetter } = UserActions.Actions;
 const { FetchPatient, FetchPatients, RefreshPatients } = PatientListActions.Actions;
 
 const DoctorPatientPanel = later(async () => (await import("../components/DoctorPatientPanel")).DoctorPatientPanel);
@@ -56,6 +59,7 @@ export function PatientsView({ store, dispatch, searchBox }: PatientsViewProps):
             dispatch(FetchPatient({ id: row.getIn(["patient", "id"]), type: "CALL", caseType: "AllTypes" }))
           }
           onCreateCase={giveUpCase}
+          onSendLetter={(letter) => dispatch(ComposeLetter({ ...letter, text: "", correspondenceType: "EMAIL" }))}
         />
       </>
     );
@@ -70,6 +74,8 @@ export function PatientsView({ store, dispatch, searchBox }: PatientsViewProps):
         patientCaseFilter={list.get("patientCaseFilter")}
         user={user}
         dispatch={dispatch}
+        {...favouritesOf(dispatch)}
+        onShowFavourites={sectionsOf(dispatch).openSpecialists}
         onCreateCase={giveUpCase}
         onChangeType={(filter) => dispatch(FetchPatient(filter))}
         onFetchAtOffset={(id, offset, type) =>

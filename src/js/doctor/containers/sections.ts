@@ -1,5 +1,6 @@
 import { UserActions } from "../../common/actions/UserActions";
 import type { Dispatch } from "../../common/utils/buildActions";
+import { FavouriteSpecialistActions } from "../actions/FavouriteSpecialistActions";
 import { ImageActions } from "../actions/ImageActions";
 import { LiveCallActions } from "../actions/LiveCallActions";
 import { MessageListActions } from "../actions/MessageListActions";
@@ -7,6 +8,9 @@ import { PatientListActions } from "../actions/PatientListActions";
 
 const { ShowCorrespondence, ShowVirtualConsultations } = UserActions.Actions;
 const { ShowImages, UpdateSearchFields } = ImageActions.Actions;
+
+/** Of the server's variants of that list, the referrer's own. */
+const MY_SPECIALISTS = 2;
 
 export type Sections = ReturnType<typeof sectionsOf>;
 
@@ -25,6 +29,9 @@ export function sectionsOf(dispatch: Dispatch) {
     openFiles(): void {
       dispatch(UpdateSearchFields({ keyword: null }));
       dispatch(ShowImages());
+    },
+    openSpecialists(): void {
+      dispatch(FavouriteSpecialistActions.Actions.FetchSpecialists({ mode: MY_SPECIALISTS }));
     },
     openCorrespondence(): void {
       dispatch(ShowCorrespondence());

@@ -21,7 +21,13 @@ beforeEach(() => {
   dispatched.mockReset();
   recordActions(LiveCallActions.Actions, "RefreshLiveCall", "TranscribedRecording");
   recordActions(StatsActions.Actions, "FetchStats", "EnableBookingInform");
-  recordActions(UserActions.Actions, "FetchUser", "ObtainedSmartCardToken", "ResendPatientToAnswerQuestion");
+  recordActions(
+    UserActions.Actions,
+    "FetchUser",
+    "ObtainedSmartCardToken",
+    "ResendPatientToAnswerQuestion",
+    "TranscribedSpeech",
+  );
 });
 
 test.each([
@@ -30,6 +36,7 @@ test.each([
   [{ type: "stats" }, ["FetchStats"]],
   [{ type: "bookingInform" }, ["EnableBookingInform"]],
   [{ type: "settings" }, ["FetchUser"]],
+  [{ type: "transcribe", transcript: "a" }, ["TranscribedSpeech", { type: "transcribe", transcript: "a" }]],
   [{ type: "recording", uuid: "a" }, ["TranscribedRecording", { type: "recording", uuid: "a" }]],
   [{ type: "smartcard_token_response", token: "card" }, ["ObtainedSmartCardToken", "card"]],
 ])("the message %j leads to %j", async (message, action) => {

@@ -8,6 +8,7 @@ import { buildActions, type HandlerContext, SimpleAction } from "../../common/ut
 import { failureOf, http, type RequestFailure } from "../../common/utils/http";
 import { mustSucceed, Refusal } from "../../common/utils/mustSucceed";
 import { path } from "../../common/utils/path";
+import type { AnswerChange } from "../../common/utils/referralForm";
 import type { AnswerSet, ChosenFile, PatientPageState } from "../reducers/PatientState";
 import type { Question } from "../reducers/questions";
 import { makeThumbnail } from "./makeThumbnail";
@@ -152,6 +153,8 @@ export const PatientActions = buildActions({
 
   BackToUpload: SimpleAction(),
   UpdateFieldValue: SimpleAction<FieldAnswer>(),
+  /** The same on the older page, which shows all fields at once. */
+  UpdateAnswer: SimpleAction<AnswerChange>(),
   GotoFormFieldUploadPage: SimpleAction(),
   GotoFormFieldPage: SimpleAction<Question>(),
   ShowPrevFormField: SimpleAction(),

@@ -3,6 +3,7 @@ import type { UserActions } from "../../common/actions/UserActions";
 import type { PatientInteraction } from "../../common/records/PatientInteraction";
 import { createReducer, type Reducer } from "../../common/utils/createReducer";
 import { mapOf, type Persistent, patch, persist } from "../../common/utils/persistent";
+import type { AnswerChange } from "../../common/utils/referralForm";
 import type { PatientActions } from "../actions/PatientActions";
 import { type AnswerSet, initialPatientState, type PatientState } from "./PatientState";
 import {
@@ -74,6 +75,12 @@ function removeFile(state: State, index: number): State {
   return state.get("newQuestionnaire") ? remaining : remaining.update("responses", (sets) => sets.delete(index));
 }
 
+function keepAnswer(state: State, { id, value }: AnswerChange): State {
+  const index = state.get("questionnaireIndex");
+  const answers: AnswerSet = state.get("responses").get(index) ?? ImmutableMap();
+  return state.update("responses", (sets) => sets.set(index, answers.set(`fields_${id}`, value)));
+}
+
 /** The older page: the questionnaire, then the secondary one for the further files. */
 function storeAnswers(state: State, answers: AnswerSet): State {
   const index = state.get("questionnaireIndex");
@@ -117,6 +124,7 @@ const reduce = createReducer(initialPatientState())
     },
 
     UpdateFieldValue: answerQuestion,
+    UpdateAnswer: keepAnswer,
     GotoFormFieldUploadPage: showUpload,
     GotoFormFieldPage: showSameQuestion,
     ShowPrevFormField: showPreviousQuestion,

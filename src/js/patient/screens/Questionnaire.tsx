@@ -52,7 +52,10 @@ function Answers({ store, dispatch, start, index }: ScreenProps & { start: Form;
   const [form, setForm] = useState(start);
   const back = wayBack(patient);
 
-  const answer = ({ id, value }: AnswerChange): void => {
+  const answer = (change: AnswerChange): void => {
+    const { id, value } = change;
+    // Whoever goes back, by whichever button, finds it again.
+    dispatch(PatientActions.Actions.UpdateAnswer(change));
     setForm((current) =>
       current.update("fields", (fields) =>
         fields.map((field) => (field.get("id") === id ? field.set("value", value) : field)),
@@ -78,7 +81,7 @@ function Answers({ store, dispatch, start, index }: ScreenProps & { start: Form;
     >
       <ChosenFiles files={filesFor(patient, index)} />
       <div className={classes.question}>
-        <ReferralFormGrid responsive form={form} onFieldChange={answer} />
+        <ReferralFormGrid responsive form={form} disableSpeechRecognition disableOcr onFieldChange={answer} />
       </div>
     </Page>
   );

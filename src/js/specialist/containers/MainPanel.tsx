@@ -2,6 +2,7 @@ import type { ReactElement } from "react";
 import { LoadFailure } from "../../common/components/LoadFailure";
 import type { StoreProps } from "../../common/immutable-store";
 import { later } from "../../common/utils/later";
+import { letterheadOf } from "../../common/utils/letterhead";
 import { SpecialistScheduleActions } from "../actions/SpecialistScheduleActions";
 import { Dashboard } from "../components/Dashboard";
 import type { SpecialistState } from "../store";
@@ -17,6 +18,7 @@ const IntermediateServiceDashboard = later(
   async () => (await import("../components/IntermediateServiceDashboard")).IntermediateServiceDashboard,
 );
 const Place = later(async () => (await import("./Place")).Place);
+const Correspondence = later(async () => (await import("../../common/components/Correspondence")).Correspondence);
 const ImageLibrary = later(async () => (await import("../../doctor/components/ImageLibrary")).ImageLibrary);
 const LearningZone = later(async () => (await import("../../doctor/components/LearningZone")).LearningZone);
 const VirtualConsultations = later(
@@ -51,7 +53,12 @@ export function MainPanel(props: StoreProps<SpecialistState>): ReactElement | nu
         </>
       );
     case "correspondence":
-      return <Place name="Correspondence" />;
+      return (
+        <>
+          <Place name="Correspondence" />
+          <Correspondence {...props} sender={letterheadOf(store.get("user"))} />
+        </>
+      );
     case "virtualConsultation":
       return (
         <>

@@ -1,8 +1,50 @@
-import { SimpleAction } from "../../utils/buildActions";
+import { compressImage } from "../../../platform/imageCompressor";
+import { blobToDataURI } from "../../components/AvatarEditor/dataURI";
+import { type HandlerContext, SimpleAction } from "../../utils/buildActions";
+import { http } from "../../utils/http";
+import { mustSucceed } from "../../utils/mustSucceed";
+import { quietly, reportFailure } from "../attempt";
+import { UserActions } from ".";
+import { writeTranscript } from "./writeTranscript";
 
-/** What the server has understood so far; an interim result is partial. */
-export type Transcript = { transcript: string | null; partial?: boolean; start?: boolean };
+/**
+ * What the server has understood so far; an interim result is partial. The recorder says with a message of its own
+ * when it starts and when it stops.
+ */
+export type Transcript = { transcript: string | null; partial?: boolean; start?: boolean; stop?: boolean };
+
+/** What the server has read in a picture. */
+export type ImageText = { text: string };
+
+type ImageToRead = { file: Blob; callback?: (answer: ImageText) => void };
+
+const READABLE_SIZE = 1024;
 
 export const dictationHandlers = {
-  TranscribedSpeech: SimpleAction<Transcript | undefined>(),
+  /** One piece of recorded sound, a file of its own. */
+  async TranscribeSpeech({ currentState }: HandlerContext, sound: Blob): Promise<void> {
+    const channel = currentState().getIn(["ui", "connected"]);
+    if (!channel) return console.log("no websocket found");
+    const userId = currentState().getIn(["user", "id"]);
+    const [, payload] = (await blobToDataURI(sound)).split(",");
+    channel.send("/app/transcribe", {}, `${userId}:${payload}`);
+  },
+
+  TranscribedSpeech({ dispatchMe }: HandlerContext<Transcript | undefined>, transcript?: Transcript): void {
+    dispatchMe(transcript);
+    writeTranscript(transcript);
+  },
+
+  async TranscribeImage(context: HandlerContext<object>, { file, callback }: ImageToRead): Promise<void> {
+    await quietly(context, async () => {
+      const compressed = await compressImage(file, READABLE_SIZE).catch(reportFailure);
+      await context.dispatchMe(compressed ? { compressed, callback } : { file, callback });
+      const request = http.upload<ImageText>("/transcription/transcribeImage", { file: compressed ?? file });
+      const answer = mustSucceed(await request);
+      callback?.(answer);
+      await context.dispatch(UserActions.Actions.TranscribedImage(answer));
+    });
+  },
+
+  TranscribedImage: SimpleAction<ImageText>(),
 };

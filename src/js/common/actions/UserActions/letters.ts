@@ -1,30 +1,147 @@
-import type { CorrespondenceRecord, CorrespondenceType } from "../../records/CorrespondenceRecord";
+import type { CorrespondenceRecord, CorrespondenceType, LetterBody } from "../../records/CorrespondenceRecord";
 import type { ListPage } from "../../records/ListPage";
-import type { PdsPatient } from "../../records/PdsPatient";
+import type { PatientRecord } from "../../records/PatientRecord";
+import type { FoundPractice } from "../../records/ReportDestination";
+import type { UserState } from "../../reducers/user";
 import { type HandlerContext, SimpleAction } from "../../utils/buildActions";
-import { claimMainView } from "../placeOnScreen";
+import { openBrowser } from "../../utils/detectBroswer";
+import { http } from "../../utils/http";
+import { mustSucceed } from "../../utils/mustSucceed";
+import { path } from "../../utils/path";
+import { SERVER_ADDRESS } from "../../utils/settings";
+import { attempt, quietly, reportFailure } from "../attempt";
+import { claimMainView, placeOnScreen } from "../placeOnScreen";
 import { showInSpecialistPage } from "../showInSpecialistPage";
 import { UIActions } from "../UIActions";
+import { UserActions } from ".";
+import { createPatientRecord, type PatientLinkRequest, patientFor } from "./patientOfLink";
+
+type LetterRequest = Pick<PatientLinkRequest, "nhsNumber" | "noConfirmation"> & {
+  correspondenceType: CorrespondenceType;
+  /** What it begins with. */
+  text: string;
+};
 
 /** The letter or text message being written. */
-export type Letter = {
-  correspondenceType: CorrespondenceType;
-  text: string;
-  nhsNumber?: string;
-  patient: PdsPatient;
+export type Letter = LetterRequest & { patient: PatientRecord };
+
+/** A practice or a hospital trust that letters can go to. */
+export type FoundOrganisation = Pick<FoundPractice, "id" | "name" | "address">;
+
+export type OrganisationSearch = {
+  keyword: string;
+  /** Not called when the search fails. */
+  callback: (found: FoundOrganisation[]) => void;
+  /** Nothing else can be done until the answer is there. */
+  busy?: boolean;
 };
+
+type Page = ListPage<CorrespondenceRecord>;
+
+const QUESTIONS: Record<CorrespondenceType, { title: string; icon: string }> = {
+  EMAIL: { title: "Create a letter to send by email or print", icon: "mail" },
+  SMS: { title: "Send a text message", icon: "sms" },
+};
+
+const SENT: Record<CorrespondenceType, string> = {
+  EMAIL: "Letter was sent successfully",
+  SMS: "Text message was sent successfully",
+};
+
+const claimComposer = placeOnScreen();
+const claimList = placeOnScreen();
 
 /** Letters and text messages about a patient, outside any case. */
 export const letterHandlers = {
-  ComposeLetter: SimpleAction<Letter>(),
-  CancelComposeLetter: SimpleAction(),
-
-  ShowCorrespondence(context: HandlerContext): void {
-    claimMainView();
-    context.dispatchMe();
-    showInSpecialistPage(context, "correspondence");
-    context.dispatch(UIActions.Actions.HideMenu());
+  async ComposeLetter(context: HandlerContext<Letter>, request: LetterRequest): Promise<void> {
+    const patient = await patientFor(context, request, QUESTIONS[request.correspondenceType]);
+    if (!patient) return;
+    const isLatest = claimComposer();
+    await attempt(context, async () => {
+      const record = await createPatientRecord(context, patient);
+      if (isLatest()) await context.dispatchMe({ ...request, patient: record });
+    });
   },
 
-  FetchedCorrespondence: SimpleAction<ListPage<CorrespondenceRecord>>(),
+  CancelComposeLetter: SimpleAction(),
+
+  /** By name or code. */
+  async SearchGPPractices(context: HandlerContext, search: OrganisationSearch): Promise<void> {
+    await findOrganisations(context, "GPPractice", search);
+  },
+
+  async SearchNhsTrusts(context: HandlerContext, search: OrganisationSearch): Promise<void> {
+    await findOrganisations(context, "Trust", search);
+  },
+
+  async SendLetter(context: HandlerContext, body: LetterBody): Promise<void> {
+    const letter = openLetter(context);
+    await attempt(context, async () => {
+      mustSucceed(await http.post("/consultation/sendLetter", body));
+      if (letter) await context.dispatch(UserActions.Actions.SentLetter(letter));
+    });
+  },
+
+  /** The next letter may be open by now; that one stays. */
+  async SentLetter(context: HandlerContext, letter: OpenLetter): Promise<void> {
+    if (openLetter(context) === letter) await context.dispatch(UserActions.Actions.CancelComposeLetter());
+    const { message } = await import("../../toasts");
+    message.success(SENT[letter.get("correspondenceType")]);
+  },
+
+  /** The letter stays open; it can be sent as well. */
+  async DownloadLetter(_context: HandlerContext, body: LetterBody): Promise<void> {
+    try {
+      const { p } = mustSucceed(await http.post<{ p: string }>("/consultation/letterLink", body));
+      openBrowser(SERVER_ADDRESS + path`/consultation/letterDownload?p=${p}`, "_system");
+    } catch (error) {
+      reportFailure(error);
+    }
+  },
+
+  async ShowCorrespondence(context: HandlerContext): Promise<void> {
+    const { FetchCorrespondence } = UserActions.Actions;
+    claimMainView();
+    context.dispatchMe();
+    context.updateHistory("/correspondence");
+    showInSpecialistPage(context, "correspondence");
+    context.dispatch(UIActions.Actions.HideMenu());
+    await context.dispatch(FetchCorrespondence({ offset: 0, filter: null }));
+  },
+
+  /** What is not given stays as it was. */
+  async FetchCorrespondence(
+    context: HandlerContext,
+    change: Partial<Pick<Page, "offset" | "max" | "filter">> = {},
+  ): Promise<void> {
+    const { FetchedCorrespondence } = UserActions.Actions;
+    const shown = context.currentState().get("user").get("correspondence");
+    const { offset = shown.get("offset"), max = shown.get("max"), filter = shown.get("filter") } = change;
+    const isLatest = claimList();
+    await quietly(context, async () => {
+      const page = mustSucceed(await http.post<Page>("/consultation/correspondence", { offset, max, filter }));
+      if (isLatest()) await context.dispatch(FetchedCorrespondence(page));
+    });
+  },
+
+  FetchedCorrespondence: SimpleAction<Page>(),
 };
+
+type OpenLetter = NonNullable<UserState["letter"]>;
+
+function openLetter({ currentState }: Pick<HandlerContext, "currentState">): OpenLetter | null {
+  return currentState().get("user").get("letter");
+}
+
+async function findOrganisations(
+  context: HandlerContext,
+  kind: "GPPractice" | "Trust",
+  { keyword, callback, busy = false }: OrganisationSearch,
+): Promise<void> {
+  const search = async (): Promise<void> => {
+    const address = path`/api/reference/organisation/${kind}`;
+    callback(mustSucceed(await http.get<FoundOrganisation[]>(address, { name: keyword })));
+  };
+  if (busy) await quietly(context, search);
+  else await search().catch(reportFailure);
+}

@@ -3,6 +3,7 @@ import type { PatientRecord } from "../../records/PatientRecord";
 import type { HandlerContext } from "../../utils/buildActions";
 import { currentPractice } from "../../utils/currentOrganisation";
 import { http } from "../../utils/http";
+import { mustSucceed } from "../../utils/mustSucceed";
 import { promptedPatient } from "../promptedPatient";
 import { UIActions } from "../UIActions";
 
@@ -45,10 +46,10 @@ export async function createPatientRecord(
   patient: PromptedPatient,
 ): Promise<PatientRecord> {
   const user = currentState().get("user");
-  const { patient: record } = await http.post<{ patient: PatientRecord }>("/patients/create", {
+  const answer = await http.post<{ patient: PatientRecord }>("/patients/create", {
     ...patient,
     practiceId: user.get("currentPracticeId"),
     departmentId: user.get("currentManagingServiceId"),
   });
-  return record;
+  return mustSucceed(answer).patient;
 }

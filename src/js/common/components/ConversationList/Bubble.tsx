@@ -1,5 +1,5 @@
 import { type ReactElement, type ReactNode, useRef } from "react";
-import { copyShortcut, copyText } from "../../../platform/clipboard";
+import { copyWithNotice } from "../../utils/copyWithNotice";
 import { classNames } from "../../utils/styled";
 import { MaterialIcon } from "../MaterialIcon";
 import { BarButton } from "../ReportPreview/BarButton";
@@ -65,13 +65,7 @@ function ArrowStatus({ date, open, onToggle }: ArrowStatusProps): ReactElement {
   );
 }
 
-async function copyTextOf(element: HTMLElement | null): Promise<void> {
+function copyTextOf(element: HTMLElement | null): void {
   // biome-ignore lint/performance/useDomNodeTextContent: only this one keeps the lines apart
-  const text = element?.innerText ?? "";
-  if (!(await copyText(text))) {
-    window.prompt(`Press ${copyShortcut()} to copy`, text);
-    return;
-  }
-  const { message } = await import("../../toasts");
-  message.success("Copied to the clipboard");
+  void copyWithNotice(element?.innerText ?? "", "Copied to the clipboard");
 }

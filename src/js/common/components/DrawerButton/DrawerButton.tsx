@@ -9,6 +9,7 @@ import type { CommonState } from "../../reducers/CommonState";
 import { currentPractice } from "../../utils/currentOrganisation";
 import { includeLiveChat } from "../../utils/device";
 import { isMediaRecorderSupported } from "../../utils/isMediaRecorderSupported";
+import { later } from "../../utils/later";
 import { classNames } from "../../utils/styled";
 import { useWebrtcSupport } from "../../utils/useWebrtcSupport";
 import { CustomTooltip } from "../CustomTooltip";
@@ -16,6 +17,8 @@ import { MaterialIcon } from "../MaterialIcon";
 import { ButtonContainer } from "./ButtonContainer";
 import classes from "./DrawerButton.module.css";
 import { RoundButton } from "./RoundButton";
+
+const DictaphoneButton = later(async () => (await import("../DictaphoneButton")).DictaphoneButton, { ahead: false });
 
 type DrawerButtonProps = StoreProps<Pick<CommonState, "ui" | "user">> & {
   /** Open from the start, and always. */
@@ -51,6 +54,10 @@ export function DrawerButton(props: DrawerButtonProps): ReactElement | null {
     close();
     dispatch(UserActions.Actions.ContactPracticeCall());
   }
+  function writeTextMessage(): void {
+    close();
+    dispatch(UserActions.Actions.ComposeLetter({ text: "", correspondenceType: "SMS" }));
+  }
   function arrangeVideoCall(): void {
     close();
     dispatch(UserActions.Actions.ArrangePatientVideoCall());
@@ -81,7 +88,7 @@ export function DrawerButton(props: DrawerButtonProps): ReactElement | null {
           <ActionButton label="Contact a practice directly" icon="phone" onClick={contactPractice} />
         )}
         {user.get("canUseExperimentalFeatures") && !props.smsDisabled && (
-          <ActionButton label="Send SMS to patient" icon="sms" onClick={waitForFlow} />
+          <ActionButton label="Send SMS to patient" icon="sms" onClick={writeTextMessage} />
         )}
         {canVideo && !props.videoCallDisabled && practiceAllows("enabledVirtualConsultation") && (
           <ActionButton
@@ -98,7 +105,9 @@ export function DrawerButton(props: DrawerButtonProps): ReactElement | null {
           />
         )}
         {!props.dictationDisabled && isMediaRecorderSupported() && (
-          <ActionButton label="Dictate a note" icon="mic" onClick={waitForFlow} />
+          <Slot>
+            <DictaphoneButton store={store} dispatch={dispatch} />
+          </Slot>
         )}
         {!props.photoDisabled && (
           <Slot>
@@ -113,9 +122,6 @@ export function DrawerButton(props: DrawerButtonProps): ReactElement | null {
     </div>
   );
 }
-
-/** Of a button whose task does not exist yet. */
-function waitForFlow(): void {}
 
 const Slot = ({ children }: { children: ReactNode }): ReactElement => <div className={classes.slot}>{children}</div>;
 

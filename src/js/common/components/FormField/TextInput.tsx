@@ -1,8 +1,9 @@
 import { type ReactElement, useEffect, useRef, useState } from "react";
+import { withoutInterimMarks } from "../../utils/interimMark";
 import { classNames } from "../../utils/styled";
 import classes from "./FormField.module.css";
 import { type ControlProps, startOf, textOf, unitOf } from "./fieldProps";
-import { LongTextTools } from "./LongTextTools";
+import { LongText } from "./LongText";
 import { useNhsClasses } from "./nhsLook";
 import { useStartingAnswer } from "./useStartingAnswer";
 
@@ -44,7 +45,6 @@ export function TextInput(field: ControlProps): ReactElement {
   }, [required, onChange]);
 
   const attributes = {
-    ref: input,
     className: classNames(classes.text, nhs("nhsuk-input")),
     "aria-labelledby": field.labelId,
     defaultValue: start,
@@ -53,12 +53,7 @@ export function TextInput(field: ControlProps): ReactElement {
     title: required ? REQUIRED : undefined,
   };
   if (componentType === "LongText" || componentType === "ExtraLongText") {
-    return (
-      <div className={classes.longText}>
-        <textarea {...attributes} rows={field.rows ?? (componentType === "LongText" ? 5 : 10)} />
-        <LongTextTools field={field} input={input} />
-      </div>
-    );
+    return <LongText field={field} input={input} attributes={attributes} />;
   }
 
   const addon = field.addonAfter ?? unitOf(field);
@@ -67,6 +62,7 @@ export function TextInput(field: ControlProps): ReactElement {
       {componentType === "Number" ? (
         <input
           {...attributes}
+          ref={input}
           type="number"
           step="any"
           min={field.numericValueMin ?? undefined}
@@ -75,7 +71,7 @@ export function TextInput(field: ControlProps): ReactElement {
           onWheel={(event) => event.currentTarget.blur()}
         />
       ) : (
-        <input {...attributes} type="text" />
+        <input {...attributes} ref={input} type="text" />
       )}
       {addon && <span className={classes.addon}>{addon}</span>}
     </div>
@@ -84,6 +80,7 @@ export function TextInput(field: ControlProps): ReactElement {
 
 /** Blanks around a text do not count; but someone who has to write something finds it just as it was typed. */
 function clean(text: string, required: boolean): string {
-  const trimmed = text.trim();
-  return required && trimmed ? text : trimmed;
+  const written = withoutInterimMarks(text);
+  const trimmed = written.trim();
+  return required && trimmed ? written : trimmed;
 }

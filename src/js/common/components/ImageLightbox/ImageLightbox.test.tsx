@@ -169,6 +169,13 @@ test("a document opens in the browser's own reader once it has been checked", as
   await expect.poll(() => document.querySelector("iframe")?.getAttribute("src")).toBe(address);
 });
 
+test("a document that holds a virus is not waited for", async () => {
+  vi.spyOn(http, "get").mockResolvedValueOnce({ virusCheckStatus: "VirusFound" });
+  await render(<Folder contentType="application/pdf" downloadSrc="/link" />);
+  const text = "The file contains a computer virus. It has already been quarantined.";
+  await expect.element(page.getByRole("dialog").getByRole("status")).toHaveTextContent(text);
+});
+
 test("nobody is told of a document, or asks for it, once it has gone from the screen", async () => {
   vi.useFakeTimers({ toFake: ["setTimeout"] });
   onTestFinished(() => {

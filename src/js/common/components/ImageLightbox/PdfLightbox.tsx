@@ -5,7 +5,7 @@ import type { PatientProof } from "../../utils/fileAddresses";
 import { http } from "../../utils/http";
 import { SERVER_ADDRESS } from "../../utils/settings";
 import { ClickToDownload } from "./ClickToDownload";
-import { downloadAddress, FILE_TEXTS, refuseDownload } from "./downloadLoop";
+import { downloadAddress, FILE_TEXTS, NOT_PERMITTED, refuseDownload } from "./downloadLoop";
 import classes from "./Media.module.css";
 
 const NOTICE_KEY = "openLoop";
@@ -17,6 +17,7 @@ type PdfLightboxProps = PatientProof & { downloadSrc?: string; imageSrc: string 
 /** A document in the browser's own reader, as soon as the server has checked it. */
 export function PdfLightbox({ downloadSrc, code, dateOfBirth, imageSrc }: PdfLightboxProps): ReactElement {
   const [viewAddress, setViewAddress] = useState<string>();
+  const [standing, setStanding] = useState("Loading file");
   useEffect(() => {
     if (!downloadSrc) return;
     const isWanted = claimNotice();
@@ -26,9 +27,15 @@ export function PdfLightbox({ downloadSrc, code, dateOfBirth, imageSrc }: PdfLig
     const refuse = (): void => {
       if (!isWanted()) return;
       setViewAddress(undefined);
+      setStanding(NOT_PERMITTED);
       refuseDownload();
     };
-    const request = (): Promise<DownloadLink> => http.get(downloadSrc);
+    const request = async (): Promise<DownloadLink> => {
+      const link = await http.get<DownloadLink>(downloadSrc);
+      // Its notice passes; the file never comes.
+      if (link.virusCheckStatus === "VirusFound" && isWanted()) setStanding(FILE_TEXTS.infected);
+      return link;
+    };
     awaitToken({ noticeKey: NOTICE_KEY, texts: FILE_TEXTS, request, isWanted }).then(show, refuse);
     return () => {
       // Nobody waits for this document any more.
@@ -39,7 +46,7 @@ export function PdfLightbox({ downloadSrc, code, dateOfBirth, imageSrc }: PdfLig
 
   if (!viewAddress) {
     return (
-      <ClickToDownload label="Loading file">
+      <ClickToDownload label={standing}>
         <img className="ril-image-current" src={imageSrc} width={160} height={160} alt="" draggable={false} />
       </ClickToDownload>
     );

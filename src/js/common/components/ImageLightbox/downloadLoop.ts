@@ -10,6 +10,8 @@ export const FILE_TEXTS = {
   infected: "The file contains a computer virus. It has already been quarantined.",
 };
 
+export const NOT_PERMITTED = "You do not have permission to download the file";
+
 /** Where the server gives a file out for a token: to keep, or to look at. */
 export function downloadAddress(token: string, { code, dateOfBirth }: PatientProof, forView = false): string {
   const isPatient = Boolean(code && dateOfBirth);
@@ -36,4 +38,4 @@ export async function downloadLoop(downloadSrc: string | undefined, proof: Patie
 }
 
 /** `alert` opens the application's own dialog. */
-export const refuseDownload = (): void => window.alert("You do not have permission to download the file");
+export const refuseDownload = (): void => window.alert(NOT_PERMITTED);

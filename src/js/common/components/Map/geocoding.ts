@@ -1,7 +1,7 @@
-import { MAPS_KEY } from "../../utils/settings";
+import { GEOCODING_ADDRESS, MAPS_KEY } from "../../utils/settings";
 
 /** Finds the place of an address. */
-export const GOOGLE_MAP_REQUEST_URL = "https://maps.googleapis.com/maps/api/geocode/json";
+export const GOOGLE_MAP_REQUEST_URL = GEOCODING_ADDRESS;
 export const GOOGLE_MAP_KEY = MAPS_KEY;
 
 /** What the parts of a found address are called. */

@@ -83,7 +83,7 @@ export function SecretaryCell({ rowData: { raw } }: CaseRowProps): ReactElement 
 /** Who answers. With `editMode` the profile offers to make the specialist a favourite. */
 export function SpecialistCell({
   rowData: { raw },
-  metadata: { editMode, isFavouriteSpecialist, updateFavouriteSpecialist },
+  metadata: { editMode, ...favourites },
 }: CellProps<CaseRow, FavouriteCallbacks & { editMode?: boolean }>): ReactElement {
   const specialist = raw.get("specialist");
   if (raw.get("type") === "HISTORICAL") return <NoValue />;
@@ -102,7 +102,7 @@ export function SpecialistCell({
         avatar: photoOf(specialist),
         logo: serviceLogoOf(raw),
       }}
-      {...(editMode && { isFavouriteSpecialist, updateFavouriteSpecialist })}
+      {...(editMode && favourites)}
     />
   );
 }

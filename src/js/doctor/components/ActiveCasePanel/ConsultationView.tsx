@@ -51,7 +51,7 @@ export function ConsultationView(props: ConsultationViewProps): ReactElement {
         />
       )}
       {isVideo && <VideoRoom call={call} dispatch={dispatch} />}
-      {hasSpecialist && specialist && <SpecialistCard specialist={specialist} />}
+      {hasSpecialist && specialist && <SpecialistCard specialist={specialist} dispatch={dispatch} />}
       <CollapsiblePanel header="Attach Files" collapsible defaultExpanded>
         <PatientFolder
           {...handlers}

@@ -4,13 +4,17 @@ import { PersonProfile } from "../../../common/components/PersonProfile";
 import { ProfileText } from "../../../common/components/ProfileText";
 import { TextLink } from "../../../common/components/TextLink";
 import type { CasePerson } from "../../../common/records/CaseRecord";
+import type { Dispatch } from "../../../common/utils/buildActions";
 import { path } from "../../../common/utils/path";
 import { type Persistent, persist } from "../../../common/utils/persistent";
 import { SERVER_ADDRESS } from "../../../common/utils/settings";
+import { favouritesOf } from "../../utils/favouritesOf";
 import classes from "./SpecialistCard.module.css";
 
+type SpecialistCardProps = { specialist: Persistent<CasePerson>; dispatch: Dispatch };
+
 /** Whom the referrer is talking to. */
-export function SpecialistCard({ specialist }: { specialist: Persistent<CasePerson> }): ReactElement {
+export function SpecialistCard({ specialist, dispatch }: SpecialistCardProps): ReactElement {
   const [showsProfile, setShowsProfile] = useState(false);
   const details = specialist.toJS() as CasePerson;
   const { id, version = 0, stars, qualification, professionalId, professionalIdType } = details;
@@ -47,7 +51,12 @@ export function SpecialistCard({ specialist }: { specialist: Persistent<CasePers
         <ProfileText profile={details.profile} className={classes.profile} />
         <TextLink onClick={() => setShowsProfile(true)}>View Full Profile</TextLink>
       </div>
-      <PersonProfile person={persist({ ...details, logo })} show={showsProfile} onHide={() => setShowsProfile(false)} />
+      <PersonProfile
+        person={persist({ ...details, logo })}
+        show={showsProfile}
+        onHide={() => setShowsProfile(false)}
+        {...favouritesOf(dispatch)}
+      />
     </section>
   );
 }

@@ -58,7 +58,7 @@ const DragableCell = MakeDragable(function CellToCarry({ children }: { rowData: 
 export function describeColumns(context: CellContext) {
   const { dragable, selectable, onReadReport, onSelectRow, onRateCase, onDorpCPD, onDeleteConsultation } = context;
   const { dispatch, transportOptions, onCommentOutcome, onAttachTransportOption } = context;
-  const { isFavouriteSpecialist, updateFavouriteSpecialist } = context;
+  const { isFavouriteSpecialist, updateFavouriteSpecialist, onShowFavourites } = context;
   const classify = dragable ? " classify" : "";
   const transport = { onAttachTransportOption, transportOptions, dispatch };
   const approve = (call: CaseRow, isEmis: boolean): void =>
@@ -98,6 +98,7 @@ export function describeColumns(context: CellContext) {
     doctorName: column("doctorName", "Specialist", `column-name${classify}`, SpecialistCell, {
       isFavouriteSpecialist,
       updateFavouriteSpecialist,
+      onShowFavourites,
       editMode: !selectable,
     }),
     secretary: column("secretary", "With practice secretary?", `column-secretary${classify}`, SecretaryCell, {}),

@@ -16,13 +16,13 @@ import { DIAL_IN_NUMBER, SERVER_ADDRESS } from "../../../common/utils/settings";
 import { classNames } from "../../../common/utils/styled";
 import { BOOKING_ICONS, type BookingKind, bookingKind } from "./bookingKind";
 import classes from "./DoctorBookingDetails.module.css";
-import { slotTimes } from "./slotTimes";
+import { dayParts, slotTimes } from "./slotTimes";
 import { useSlotTimes } from "./useSlotTimes";
 
 dayjs.extend(advancedFormat);
 
 /** Without a callback its button is left out. */
-export type BookingCallbacks = Pick<FavouriteCallbacks, "isFavouriteSpecialist"> & {
+export type BookingCallbacks = FavouriteCallbacks & {
   makeBookingCall?: (call: { id: Id; videocall: boolean; videocallId?: Id }) => void;
   onShowUploadShareFiles?: (folder: { patientFolderId?: Id; id: Id; nhsNumber?: string }) => void;
   /** Runs the callback once the referrer has signed. */
@@ -38,27 +38,30 @@ const COMPLETED = "COMPLETED";
 export function DoctorBookingDetails({
   bookingDetails: booking,
   isFavouriteSpecialist,
+  updateFavouriteSpecialist,
+  onShowFavourites,
   ...callbacks
 }: DoctorBookingDetailsProps): ReactElement {
   const { specialist, consultation, patientRecord, triageHub } = booking;
   const { start, isPast, isInProgress, startsSoon, isDue } = useSlotTimes(booking);
+  const favourites = { isFavouriteSpecialist, updateFavouriteSpecialist, onShowFavourites };
   const kind = kindOf(booking);
   const service = booking.pathway || booking.departmentName;
 
   return (
     <article
       className={classNames(classes.booking, isPast && classes.past, isDue && classes.due)}
-      aria-label={`Booking on ${start.format("D MMMM YYYY, hh:mm a")}`}
+      aria-label={`Booking: ${dayParts(start, "D MMMM YYYY, hh:mm a").join()}`}
     >
       <div className={classes.time}>
         <MaterialIcon name={BOOKING_ICONS[kind]} />
         {startsSoon && <span>Starting soon</span>}
         <strong>{isInProgress ? "Now" : formatTimeString(booking.bookingFrom)}</strong>
-        <span>{start.format("Do")}</span>
-        <span>{start.format("MMMM")}</span>
-        <span>{start.format("YYYY")}</span>
+        {dayParts(start, "Do", "MMMM", "YYYY").map((part) => (
+          <span key={part}>{part}</span>
+        ))}
       </div>
-      {specialist && <SpecialistPhoto specialist={specialist} isFavouriteSpecialist={isFavouriteSpecialist} />}
+      {specialist && <SpecialistPhoto specialist={specialist} {...favourites} />}
       <div className={classes.specialist}>
         <div className={classes.name}>
           {specialist?.fullname}
@@ -101,9 +104,9 @@ const kindOf = ({ consultation }: BookingEntry): BookingKind => bookingKind(cons
 
 const formatPin = (pin: string): string => `${pin.slice(0, 3)}-${pin.slice(3)}`;
 
-type SpecialistPhotoProps = Pick<BookingCallbacks, "isFavouriteSpecialist"> & { specialist: CasePerson };
+type SpecialistPhotoProps = FavouriteCallbacks & { specialist: CasePerson };
 
-function SpecialistPhoto({ specialist, isFavouriteSpecialist }: SpecialistPhotoProps): ReactElement {
+function SpecialistPhoto({ specialist, ...favourites }: SpecialistPhotoProps): ReactElement {
   const [showProfile, setShowProfile] = useState(false);
   const { id, version = 0, fullname, hasAvatar } = specialist;
   return (
@@ -124,13 +127,13 @@ function SpecialistPhoto({ specialist, isFavouriteSpecialist }: SpecialistPhotoP
         person={persist({ ...specialist })}
         show={showProfile}
         onHide={() => setShowProfile(false)}
-        isFavouriteSpecialist={isFavouriteSpecialist}
+        {...favourites}
       />
     </>
   );
 }
 
-type ActionsProps = Omit<BookingCallbacks, "isFavouriteSpecialist"> & { booking: BookingEntry };
+type ActionsProps = Omit<BookingCallbacks, keyof FavouriteCallbacks> & { booking: BookingEntry };
 
 function JoinButton({ booking, makeBookingCall }: ActionsProps): ReactElement | null {
   const { id, status, videocallId } = booking.consultation;
@@ -184,12 +187,13 @@ function Preparations({
 
 function CancellationHeading({ booking }: { booking: BookingEntry }): ReactElement {
   const { specialist, bookingFrom, bookingTo } = booking;
+  const { start } = slotTimes(booking);
   return (
     <>
       Enter your name below to confirm you wish to cancel the booking with {emphasisText(specialist?.fullname)},{" "}
       {emphasisText(specialist?.introduction)}, between {emphasisText(formatTimeString(bookingFrom))} to{" "}
-      {emphasisText(formatTimeString(bookingTo))} on{" "}
-      {emphasisText(slotTimes(booking).start.format("dddd Do MMMM YYYY"))}.
+      {emphasisText(formatTimeString(bookingTo))}
+      {start.isValid() && <> on {emphasisText(start.format("dddd Do MMMM YYYY"))}</>}.
     </>
   );
 }

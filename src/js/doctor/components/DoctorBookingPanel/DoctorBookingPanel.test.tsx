@@ -111,6 +111,15 @@ test("a call that begins while the list is open shows where to dial", async () =
   await expect.element(button("Make Call")).toBeVisible();
 });
 
+test("a booking that has lost its date is seen with the others, and can be cancelled", async () => {
+  await render(<Frame items={[booking(), booking({}, { id: 8, date: null })]} />);
+  const undated = page.getByRole("article", { name: "No date" });
+  await expect.element(undated).toHaveTextContent("09:30 am");
+  expect(page.getByRole("article").elements()).toHaveLength(2);
+  await undated.getByRole("button", { name: "Cancel" }).click();
+  await expect.element(page.getByRole("dialog")).toHaveTextContent("between 09:30 am to 09:45 am.");
+});
+
 test("the list shows one day, and completed bookings when asked", async () => {
   const items = [
     booking({ status: "COMPLETED" }),

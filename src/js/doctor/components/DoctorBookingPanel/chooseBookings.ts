@@ -1,11 +1,12 @@
 import type { Dayjs } from "dayjs";
+import type { BookingEntry } from "../../../common/records/BookingEntry";
 import { ISO_DATE, mondayOf } from "../../../common/utils/dates";
 
 /** Stands for the whole week in place of a day. */
 export const SEARCH_WEEK = "week";
 
 /** The bookings of one day ("YYYY-MM-DD"), or of the week from Monday to Sunday that holds today. */
-export function chooseBookings<Booking extends { date: string }>(
+export function chooseBookings<Booking extends Pick<BookingEntry, "date">>(
   bookings: Booking[],
   chosen: string | null | undefined,
   today: Dayjs,
@@ -15,5 +16,5 @@ export function chooseBookings<Booking extends { date: string }>(
   const monday = mondayOf(today);
   const first = monday.format(ISO_DATE);
   const last = monday.add(6, "day").format(ISO_DATE);
-  return bookings.filter(({ date }) => date >= first && date <= last);
+  return bookings.filter(({ date }) => date && date >= first && date <= last);
 }

@@ -10,6 +10,7 @@ import { ListBar } from "../ListBar";
 import { chooseBookings, SEARCH_WEEK } from "./chooseBookings";
 import { type BookingCallbacks, DoctorBookingDetails } from "./DoctorBookingDetails";
 import classes from "./DoctorBookingPanel.module.css";
+import { daysOf } from "./slotTimes";
 
 type DoctorBookingPanelProps = BookingCallbacks & {
   items: BookingEntry[];
@@ -37,7 +38,7 @@ export function DoctorBookingPanel({
         {items.length > 0 && (
           <>
             <DateFilter
-              days={items.map(({ date }) => date)}
+              days={daysOf(items)}
               chosen={chosen ?? ""}
               today={today}
               onChoose={(date) => onFilterMessageList({ date })}

@@ -13,7 +13,14 @@ export type SlotTimes = {
 
 export type Slot = Pick<BookingEntry, "date" | "bookingFrom" | "bookingTo">;
 
-/** Where a booked slot stands against the clock. */
+/** The days to choose from: a booking without one is seen among all. */
+export const daysOf = (slots: Pick<Slot, "date">[]): string[] => slots.flatMap(({ date }) => date || []);
+
+/** The parts of a day, for a person to read. */
+export const dayParts = (start: Dayjs, ...formats: string[]): string[] =>
+  start.isValid() ? formats.map((format) => start.format(format)) : ["No date"];
+
+/** Where a booked slot stands against the clock. Without a date it is neither past nor due. */
 export function slotTimes({ date, bookingFrom, bookingTo }: Slot, now = dayjs()): SlotTimes {
   const day = dayjs(date, ISO_DATE, true);
   const start = day.minute(bookingFrom);

@@ -21,6 +21,7 @@ type DoctorPatientRecordPanelProps = Pick<
   | "onReadReport"
   | "updateFavouriteSpecialist"
   | "isFavouriteSpecialist"
+  | "onShowFavourites"
 > & {
   patient: Persistent<OpenPatient>;
   patientCaseFilter?: MapOf<PatientCaseFilter>;

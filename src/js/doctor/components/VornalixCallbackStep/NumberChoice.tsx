@@ -1,5 +1,6 @@
 import { Button, Dropdown } from "antd";
 import type { ReactElement } from "react";
+import { useMenuFocus } from "../../../common/utils/useMenuFocus";
 import { formatPhoneNumber } from "./callbackNumbers";
 
 type NumberChoiceProps = {
@@ -12,6 +13,7 @@ type NumberChoiceProps = {
 };
 
 export function NumberChoice({ others, hasChoice, onChoose, onAdd }: NumberChoiceProps): ReactElement {
+  const menuFocus = useMenuFocus();
   if (!hasChoice) {
     return (
       <Button type="link" icon={<i className="fa fa-plus" aria-hidden="true" />} onClick={onAdd}>
@@ -26,8 +28,8 @@ export function NumberChoice({ others, hasChoice, onChoose, onAdd }: NumberChoic
   }));
   const items = [...numbers, { type: "divider" as const }, { key: "new", label: "Add new number...", onClick: onAdd }];
   return (
-    <Dropdown trigger={["click"]} autoFocus menu={{ items }}>
-      <Button type="link" icon={<i className="fa fa-phone" aria-hidden="true" />}>
+    <Dropdown trigger={["click"]} autoFocus menu={{ items, onClick: menuFocus.onClick }}>
+      <Button ref={menuFocus.button} type="link" icon={<i className="fa fa-phone" aria-hidden="true" />}>
         Select another number <i className="fa fa-caret-down" aria-hidden="true" />
       </Button>
     </Dropdown>

@@ -34,6 +34,7 @@ test("the referrer is called on the number that they choose and confirm", async 
   const { requests } = await openStep({ additionalPhoneNumbers: ["0161 496 0000", "999"] });
   await button("Select another number").click();
   await page.getByRole("menuitem", { name: "01614-960-000" }).click();
+  await expect.element(button("Select another number")).toHaveFocus();
   await arrange().click();
   await expect.element(dialog()).toHaveTextContent("Are you sure you want Vornalix to call 0161 496 0000?");
   await dialog().getByRole("button", { name: "No" }).click();

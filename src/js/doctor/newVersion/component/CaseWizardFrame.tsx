@@ -1,5 +1,5 @@
 import type { MapOf } from "immutable";
-import type { ReactElement, ReactNode } from "react";
+import { type ReactElement, type ReactNode, type RefObject, useEffect, useRef } from "react";
 import { IS_THIS_TRIAGEHUB_DEMO } from "../../../common/demo-triagehub";
 import type { UserState } from "../../../common/reducers/user";
 import { canSwitchRole } from "../../../common/utils/canSwitchRole";
@@ -19,9 +19,11 @@ const SCREEN_KEYS = ["step", "showSelector", "requiresSummaryMailbox"] as const;
 /** What stands around every step of a new case. */
 export function CaseWizardFrame({ user, children, ...banner }: CaseWizardFrameProps): ReactElement {
   const { newCall } = banner;
-  const ownClicks = useOwnClicks(SCREEN_KEYS.map((key) => newCall.get(key)).join());
+  const screen = SCREEN_KEYS.map((key) => newCall.get(key)).join();
+  const ownClicks = useOwnClicks(screen);
+  const frame = useFocusOnChange(screen);
   return (
-    <section className={classes.noCallPanel} aria-label="New case" {...ownClicks}>
+    <section ref={frame} tabIndex={-1} className={classes.noCallPanel} aria-label="New case" {...ownClicks}>
       <StepBanner
         {...banner}
         practice={currentPractice(user)}
@@ -31,4 +33,16 @@ export function CaseWizardFrame({ user, children, ...banner }: CaseWizardFramePr
       {children}
     </section>
   );
+}
+
+/** The button that led on went with its step: whoever uses the keyboard goes on from the new one's beginning. */
+function useFocusOnChange(screen: string): RefObject<HTMLElement | null> {
+  const frame = useRef<HTMLElement>(null);
+  const former = useRef(screen);
+  useEffect(() => {
+    if (former.current === screen) return;
+    former.current = screen;
+    if (document.activeElement === document.body) frame.current?.focus({ preventScroll: true });
+  }, [screen]);
+  return frame;
 }

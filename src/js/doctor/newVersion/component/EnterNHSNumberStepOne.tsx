@@ -1,20 +1,17 @@
-import { type ComponentProps, type ReactElement, useState } from "react";
-import { DrawerButton } from "../../../common/components/DrawerButton";
+import type { ComponentProps, ReactElement } from "react";
 import type { StoreProps } from "../../../common/immutable-store";
 import type { FoundPatient, NewCall } from "../../../common/records/NewCall";
 import type { NewPatientDetails } from "../../../common/records/NewPatientDetails";
-import type { PdsPatient } from "../../../common/records/PdsPatient";
 import { currentPractice, type SignedInUser } from "../../../common/utils/currentOrganisation";
 import { isPhoneDevices } from "../../../common/utils/device";
 import { later } from "../../../common/utils/later";
 import type { Persistent } from "../../../common/utils/persistent";
-import { liveChat } from "../../../platform/liveChat";
 import { PatientDetailConfirmationModal } from "../../components/PatientDetailConfirmationModal";
-import { TransportOptionsTab } from "../../components/TransportOptionsTab";
 import type { DoctorState } from "../../store";
 import livecall from "./livecall.module.css";
 import { OpenServiceDetails } from "./OpenServiceDetails";
 import type { PatientRecordCreationModal as CreationModal } from "./PatientRecordCreationModal";
+import { PatientStepDrawer } from "./PatientStepDrawer";
 import { SearchPatientTabsPanel } from "./SearchPatientTabsPanel";
 
 const PatientRecordCreationModal = later(
@@ -48,16 +45,9 @@ export function EnterNHSNumberStepOne({
   onCreatePatientRecord,
   getPatientDetailsByNHSNumber,
 }: EnterNHSNumberStepOneProps): ReactElement {
-  const [transportPatient, setTransportPatient] = useState<PdsPatient | null>(null);
   const patient = newCall.get("showPatientDetailConfirmationModal");
   const creation = newCall.get("showPatientCreationModal");
-  const hasTransportOptions = Boolean(user?.get("transportOptions")?.size);
   const shared = { busy, dispatch, onCancel: () => onCancel() };
-
-  const changeTransportPatient = (chosen: PdsPatient | null): void => {
-    makeRoom(chosen !== null);
-    setTransportPatient(chosen);
-  };
 
   return (
     <>
@@ -90,35 +80,7 @@ export function EnterNHSNumberStepOne({
           onGetPatientDetailsByNHSNumber={getPatientDetailsByNHSNumber}
         />
       )}
-      {!isPhoneDevices() && (
-        <DrawerButton
-          store={store}
-          dispatch={dispatch}
-          autoShow
-          fromDoctorPage
-          dictationDisabled
-          hasTransportOptions={hasTransportOptions}
-          onTransportTabChanged={changeTransportPatient}
-        />
-      )}
-      {hasTransportOptions && (
-        <TransportOptionsTab
-          patient={transportPatient}
-          store={store}
-          dispatch={dispatch}
-          onChange={changeTransportPatient}
-        />
-      )}
+      {!isPhoneDevices() && <PatientStepDrawer store={store} dispatch={dispatch} />}
     </>
   );
-}
-
-/** The chat's window would lie over the ways of transport. */
-function makeRoom(isNeeded: boolean): void {
-  try {
-    if (isNeeded) liveChat().hide();
-    else liveChat().minimise();
-  } catch (error) {
-    console.error("the live chat stays where it is:", error);
-  }
 }

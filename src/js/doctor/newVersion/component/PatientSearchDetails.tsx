@@ -1,6 +1,5 @@
 import { Button, Input, type InputProps } from "antd";
-import { type FormEvent, type ReactElement, useEffect, useState } from "react";
-import { placeOnScreen } from "../../../common/actions/placeOnScreen";
+import { type FormEvent, type ReactElement, useState } from "react";
 import { FOCUS_FIRST } from "../../../common/components/Dialog";
 import { InfoTip } from "../../../common/components/InfoTip";
 import { LabelledField } from "../../../common/components/LabelledField";
@@ -10,26 +9,19 @@ import type { PdsPatient } from "../../../common/records/PdsPatient";
 import { toIsoDate } from "../../../common/utils/dates";
 import { canTakeFocus } from "../../../common/utils/device";
 import { handleFormValidation } from "../../../common/utils/handleFormValidation";
-import { claimWizard } from "../../actions/caseInWizard";
 import { DisplayDatePicker } from "./DisplayDatePicker";
 import { isSearchableName } from "./isSearchableName";
 import classes from "./PatientSearch.module.css";
+import { type AwaitPatients, useSearchAnswer } from "./useSearchAnswer";
 import { useShortNotice } from "./useShortNotice";
 
 export { DisplayDatePicker };
-
-type FoundPatients = { patients?: PdsPatient[]; nhsNumber?: string };
 
 type PatientSearchDetailsProps = {
   busy: boolean;
   searchBusy: boolean;
   /** The date is sent as YYYYMMDD. The callback gets null for a search that failed. */
-  onSubmit: (search: {
-    firstName: string;
-    surname: string;
-    dob: string;
-    callback: (found: FoundPatients | null) => void;
-  }) => void;
+  onSubmit: (search: { firstName: string; surname: string; dob: string; callback: ReturnType<AwaitPatients> }) => void;
   onSelectPatient: (patient: { nhsNumber: string }) => void;
   /** Several patients fit. */
   onFoundPatients: (patients: PdsPatient[]) => void;
@@ -54,28 +46,19 @@ export function PatientSearchDetails({
   const [surname, setSurname] = useState("");
   const [dob, setDob] = useState<string | null>(null);
   const [showDateRequired, askForDate] = useShortNotice();
-  const claimAnswer = useAnswerPlace();
-
-  const showFound = (found: FoundPatients | null): void => {
-    const patients = found?.patients ?? [];
-    const nhsNumber = found?.nhsNumber || (patients.length === 1 && patients[0]?.nhsNumber);
-    if (nhsNumber) onSelectPatient({ nhsNumber });
-    else if (patients.length > 1) onFoundPatients(patients);
-    else onShowPatientNotFound(true);
-  };
+  const awaitPatients = useSearchAnswer({
+    onSelectPatient,
+    onFoundPatients,
+    onNobodyFound: () => onShowPatientNotFound(true),
+  });
 
   const submit = (event: FormEvent): void => {
     if (!handleFormValidation(event) || busy) return;
     const date = toIsoDate(dob ?? "");
     if (!date) askForDate();
     if (!date || !isSearchableName(surname) || !isSearchableName(firstName)) return;
-    const isLatest = claimAnswer();
-    const isSameCase = claimWizard.join();
-    const callback = (found: FoundPatients | null): void => {
-      if (isLatest() && isSameCase()) showFound(found);
-    };
     trackEvent("Search Patient By patient details");
-    onSubmit({ firstName, surname, dob: date.replaceAll("-", ""), callback });
+    onSubmit({ firstName, surname, dob: date.replaceAll("-", ""), callback: awaitPatients() });
   };
 
   return (
@@ -102,13 +85,6 @@ export function PatientSearchDetails({
       </div>
     </form>
   );
-}
-
-/** Of several searches the last one's answer counts, and none once the form has gone. */
-function useAnswerPlace() {
-  const [claim] = useState(placeOnScreen);
-  useEffect(() => () => void claim(), [claim]);
-  return claim;
 }
 
 type NameFieldProps = Omit<InputProps, "onChange" | "value"> & {

@@ -15,6 +15,7 @@ export function BookingLine({ booking }: { booking: Persistent<BookingEntry> }):
   const now = dayjs();
   const isOn = (day: dayjs.Dayjs): boolean => start.isSame(day, "day");
   const day = isOn(now) ? "Today" : isOn(now.add(1, "day")) ? "Tomorrow" : start.format("Do MMM YYYY");
+  if (!start.isValid()) return <div className={classes.booking}>No date</div>;
   return (
     <div className={classNames(classes.booking, start.isBefore(now) && classes.begun)}>
       {day} - {start.format("hh:mm a")}

@@ -11,6 +11,7 @@ import { persist } from "../../../common/utils/persistent";
 import { classNames, styled } from "../../../common/utils/styled";
 import { BOOKING_ICONS, bookingKind } from "../../../doctor/components/DoctorBookingPanel/bookingKind";
 import card from "../../../doctor/components/DoctorBookingPanel/DoctorBookingDetails.module.css";
+import { dayParts } from "../../../doctor/components/DoctorBookingPanel/slotTimes";
 import { useSlotTimes } from "../../../doctor/components/DoctorBookingPanel/useSlotTimes";
 import { LiveCallActions } from "../../actions/LiveCallActions";
 import { ReferrerPhoto } from "./ReferrerPhoto";
@@ -41,12 +42,13 @@ export function SpecialistBookingDetails({
   const showPerson = (): void => void setTimeout(() => setShowProfile(true));
 
   return (
-    <article aria-label={`Booking on ${start.format("D MMMM YYYY, hh:mm a")}`}>
+    <article aria-label={`Booking: ${dayParts(start, "D MMMM YYYY, hh:mm a").join()}`}>
       {/* The keyboard reaches the same through the referrer's name. */}
       <Card past={isPast} due={isDue} onClick={openCase}>
         <div className={card.time}>
-          <span>{start.format("Do")}</span>
-          <span>{start.format("MMM")}</span>
+          {dayParts(start, "Do", "MMM").map((part) => (
+            <span key={part}>{part}</span>
+          ))}
           <strong>{isInProgress ? "Now" : formatTimeString(booking.bookingFrom)}</strong>
         </div>
         <button

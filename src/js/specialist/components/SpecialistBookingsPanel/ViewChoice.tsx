@@ -3,6 +3,7 @@ import dayjs from "dayjs";
 import type { ReactElement } from "react";
 import type { BookingEntry } from "../../../common/records/BookingEntry";
 import { ISO_DATE } from "../../../common/utils/dates";
+import { daysOf } from "../../../doctor/components/DoctorBookingPanel/slotTimes";
 import { type BookingMode, type BookingView, monthOf, PAST, switchMode } from "./bookingViews";
 import classes from "./SpecialistBookingsPanel.module.css";
 
@@ -58,7 +59,7 @@ type DateOption = [value: string, label: string];
 const LINE = "---------------";
 
 function dateOptions(items: BookingEntry[], { mode, date }: BookingView, today: string): DateOption[] {
-  const days = items.map((booking) => booking.date);
+  const days = daysOf(items);
   if (mode === "month") {
     const months = new Set([...days.map(monthOf), date]);
     return [...months].map((month) => [month, dayjs(`${month}-01`, ISO_DATE, true).format("MMMM YYYY")]);

@@ -7,6 +7,7 @@ import type { BookingFilter } from "../../../common/reducers/messageList";
 import type { Dispatch } from "../../../common/utils/buildActions";
 import { ISO_DATE } from "../../../common/utils/dates";
 import { useOverTime } from "../../../common/utils/useOverTime";
+import { daysOf } from "../../../doctor/components/DoctorBookingPanel/slotTimes";
 import type { BookingToOpen } from "./BookingComponent";
 import { type BookingView, chooseBookings, PAST } from "./bookingViews";
 import { SpecialistBookingDateDetails } from "./SpecialistBookingDateDetails";
@@ -44,7 +45,7 @@ function Bookings({ items, view, onFilterMessageList, onOpenBooking, dispatch }:
   if (view.mode === "month") {
     return (
       <SpecialistBookingMonthDetails
-        availableDates={items.map(({ date }) => date)}
+        availableDates={daysOf(items)}
         searchDate={view.date}
         onSelectDate={(date) => onFilterMessageList({ mode: "day", date })}
       />

@@ -9,6 +9,7 @@ import { LiveCallActions } from "../../../actions/LiveCallActions";
 import { MessageListActions } from "../../../actions/MessageListActions";
 import { MobileHome } from "../../../components/MobileHome";
 import type { DoctorState } from "../../../store";
+import { favouritesOf } from "../../../utils/favouritesOf";
 import { CaseWizardFrame } from "../CaseWizardFrame";
 import { EnterNHSNumberStepOne } from "../EnterNHSNumberStepOne";
 import { ReviewQuestionsModal } from "../ReviewQuestionsModal";
@@ -111,7 +112,7 @@ function Step({ store, user, dispatch, secretaryMode, handlers }: StepProps): Re
         <VornalixCallbackStep {...common} {...handlers} onCancel={handlers.onBack} onConfirm={handlers.onCallback} />
       );
     case 7:
-      return <VornalixBookingStep {...common} {...handlers} />;
+      return <VornalixBookingStep {...common} {...handlers} {...favouritesOf(dispatch)} />;
     case 8:
       return <VornalixBookingResults {...common} {...handlers} onNewCall={handlers.onCancel} />;
     case 9:

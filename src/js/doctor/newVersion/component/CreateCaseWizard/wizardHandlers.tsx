@@ -4,7 +4,7 @@ import type { Warning } from "../../../../common/actions/UserActions/questions";
 import { VoIPActions } from "../../../../common/actions/VoIPActions";
 import type { StoreProps } from "../../../../common/immutable-store";
 import type { ConsultationOption } from "../../../../common/records/ConsultationOption";
-import type { HospitalGroup, ServiceChoice, WizardStep } from "../../../../common/records/NewCall";
+import type { HospitalGroup, PatientCreation, ServiceChoice, WizardStep } from "../../../../common/records/NewCall";
 import type { NewPatientDetails } from "../../../../common/records/NewPatientDetails";
 import type { PathwayOffer } from "../../../../common/records/ServiceOffer";
 import type { BookedSlot } from "../../../../common/records/SpecialistBooking";
@@ -62,6 +62,21 @@ export function wizardHandlers(store: StoreProps<DoctorState>["store"], dispatch
     onCreatePatientRecord: (details: NewPatientDetails) => dispatch(patients.CreatePatientRecord(details)),
     togglePatientConsent(consent: { show: boolean; viewMode?: boolean }): void {
       dispatch(actions.TogglePatientConsent(consent));
+    },
+    acceptPatientConsent(): void {
+      dispatch(actions.AcceptPatientConsent());
+    },
+    onSearchingPatient(): void {
+      dispatch(patients.SearchingPatient());
+    },
+    onSearchPatient(search: Parameters<typeof patients.SearchPatients>[0]): void {
+      dispatch(patients.SearchPatients(search));
+    },
+    onCancelSearchPatient(): void {
+      dispatch(patients.CancelSearchPatient());
+    },
+    onCreatePatientManually(initialValue?: PatientCreation["initialValue"]): void {
+      dispatch(actions.ShowPatientCreationModal({ nhsNumber: null, skipSearch: true, initialValue }));
     },
 
     onSwitchHospitalChoose(isShown: boolean): void {

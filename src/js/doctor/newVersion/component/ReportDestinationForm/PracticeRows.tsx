@@ -2,9 +2,8 @@ import type { ReactElement } from "react";
 import { trackEvent } from "../../../../common/mixpanel";
 import type { PdsPatient } from "../../../../common/records/PdsPatient";
 import type { Persistent } from "../../../../common/utils/persistent";
-import { shownAddress } from "../../../../common/utils/shownAddress";
 import { DestinationRow, MissingNotice } from "./DestinationRow";
-import { addressWithoutName } from "./destinations";
+import { registeredPracticeAddress } from "./destinations";
 import { PracticeSelect } from "./PracticeSelect";
 import type { PracticeOption } from "./searchPractices";
 import type { useDestinations } from "./useDestinations";
@@ -72,17 +71,13 @@ export function PracticeRows(props: PracticeRowsProps): ReactElement {
   );
 }
 
-/** Near it is where the patient lives. */
 function PatientsPractice({ patient }: Pick<PracticeRowsProps, "patient">): ReactElement {
   const name = patient?.get("registeredPractice");
   if (!patient || !name) return <>The patient's registered practice is unknown.</>;
-  const address = addressWithoutName(patient.get("registeredPracticeAddress"), name);
   return (
     <>
       <div>{name}</div>
-      <div>
-        {shownAddress({ address, sensitive: patient.get("sensitive"), sensitiveCode: patient.get("sensitiveCode") })}
-      </div>
+      <div>{registeredPracticeAddress(patient)}</div>
       {!patient.get("registeredPracticeMailbox") && (
         <MissingNotice>This patient’s GP Practice is not registered on Vornalix.</MissingNotice>
       )}

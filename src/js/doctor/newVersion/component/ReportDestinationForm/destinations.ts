@@ -1,7 +1,10 @@
+import type { PdsPatient } from "../../../../common/records/PdsPatient";
 import type { ReportAddress, ReportDelivery, SummaryDecision } from "../../../../common/records/ReportDestination";
 import type { ServiceOffer } from "../../../../common/records/ServiceOffer";
 import type { Id } from "../../../../common/records/UserRecord";
 import { isSameId } from "../../../../common/reducers/caseRows";
+import type { Persistent } from "../../../../common/utils/persistent";
+import { shownAddress } from "../../../../common/utils/shownAddress";
 
 /** How a destination is offered: ticked or not at first, and whether that is up to the referrer. */
 type Offer = { isTicked: boolean; isFixed: boolean };
@@ -78,4 +81,10 @@ export function requestAddresses(
 export function addressWithoutName(address = "", name = ""): string {
   const start = name ? address.indexOf(name) : -1;
   return start < 0 ? address : address.slice(start + name.length + 1);
+}
+
+/** For below the practice's name. Near it is where the patient lives. */
+export function registeredPracticeAddress(patient: Persistent<PdsPatient>): string | undefined {
+  const address = addressWithoutName(patient.get("registeredPracticeAddress"), patient.get("registeredPractice"));
+  return shownAddress({ address, sensitive: patient.get("sensitive"), sensitiveCode: patient.get("sensitiveCode") });
 }

@@ -1,0 +1,25 @@
+import type { FastifyInstance } from "fastify";
+import { html } from "../../src/js/common/utils/markup";
+import { texts } from "../fields";
+import { sendSmallPage } from "../smallPage";
+import { textOfMessage } from "../state/letters";
+import { Refusal } from "../state/Refusal";
+import type { State } from "../state/State";
+import { sendFile } from "../uploads";
+
+/** What opens without a session: on the recipient's telephone, or in the browser outside the phone application. */
+export function letterReaderRoutes(app: FastifyInstance, { correspondence, downloads }: State): void {
+  app.get("/messages/:code", ({ params }, reply) => {
+    const message = correspondence.withCode(texts(params, "code").code);
+    if (!message) throw new Refusal(404, "This link leads nowhere.");
+    message.isRead = true;
+    reply.header("cache-control", "no-store");
+    return sendSmallPage(reply, "A message for you", html`<pre>${textOfMessage(message)}</pre>`);
+  });
+
+  app.get("/consultation/letterDownload", ({ query }, reply) => {
+    const letter = downloads.take(texts(query, "p").p);
+    if (!letter) throw new Refusal(404, "This link has been used already.");
+    return sendFile(reply, letter);
+  });
+}

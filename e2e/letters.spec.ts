@@ -1,0 +1,50 @@
+import { ReferrerPage } from "./pages/ReferrerPage";
+import { expect, test } from "./road";
+import { signIn } from "./signIn";
+
+const LETTER = "The tablets suit you.\nPlease carry on with them.";
+const MESSAGE = "Please ring us about your blood test.";
+
+test("a GP writes a letter and a text message, and finds both again", async ({ page }) => {
+  const gp = new ReferrerPage(page);
+  const { dialog } = gp;
+  const press = (name: string) => dialog.getByRole("button", { name, exact: true }).last().click();
+  const to = dialog.getByRole("combobox", { name: "To:" });
+  await signIn(page, "referrer");
+  await gp.closeGreeting();
+
+  await test.step("a text message, from the start page", async () => {
+    await page.getByRole("button", { name: "Send SMS to patient" }).click();
+    await dialog.getByRole("textbox", { name: /NHS number/i }).fill("9434765919");
+    await press("Confirm");
+    await to.fill("07700900556");
+    await dialog.getByRole("textbox", { name: "Text message" }).fill(MESSAGE);
+    await press("Send");
+    await expect(dialog.last()).toContainText("07700 900 556");
+    await press("Yes");
+    await expect(page.getByText("Text message was sent successfully")).toBeVisible();
+  });
+
+  await test.step("a letter to the patient's practice, from the list of patients", async () => {
+    await gp.area("Patients").click();
+    await gp.rows("George WHITLOCK").getByRole("button", { name: "Letter" }).click();
+    await press("Confirm");
+    await dialog.getByRole("radio", { name: "GP Practice" }).click();
+    await expect(dialog.getByRole("textbox", { name: "Address:" })).toHaveValue(/Surgery/);
+    await dialog.getByRole("textbox", { name: "Name:" }).fill("Dr Lowe");
+    await dialog.getByRole("textbox", { name: "Text of the letter" }).fill(LETTER);
+    await to.fill("lowe@nhs.test");
+    await to.press("Enter");
+    await press("Send");
+    await press("Yes");
+    await expect(page.getByText("Letter was sent successfully")).toBeVisible();
+  });
+
+  await test.step("both are in the list", async () => {
+    await gp.area("Correspondence").click();
+    await expect(gp.rows(MESSAGE)).toContainText("07700900556");
+    await gp.rows("lowe@nhs.test").click();
+    await expect(dialog).toContainText("Dear Dr Lowe,");
+    await expect(dialog.getByText(LETTER)).toBeVisible();
+  });
+});

@@ -1,0 +1,139 @@
+import { expect, test, vi } from "vitest";
+import type { LetterBody } from "../../records/CorrespondenceRecord";
+import type { PatientRecord } from "../../records/PatientRecord";
+import { NOT_COMPLETED } from "../attempt";
+import { failure, laterAnswer, startWith, stubPage } from "../fixture";
+import { UIActions } from "../UIActions";
+import { UserActions } from ".";
+
+const sent = vi.fn();
+vi.mock("../../toasts", () => ({ message: { success: (text: string) => sent(text) } }));
+
+const { ComposeLetter, DownloadLetter, FetchCorrespondence, SearchGPPractices, SendLetter, ShowCorrespondence } =
+  UserActions.Actions;
+const { HideNhsNumberPrompt } = UIActions.Actions;
+
+const LIST = "post /consultation/correspondence";
+const SEND = "post /consultation/sendLetter";
+const LINK = "post /consultation/letterLink";
+
+const recordOf = (nhsNumber: string) => ({ id: Number(nhsNumber), nhsNumber }) as PatientRecord;
+const body = { patientId: 1, text: "Dear Ann" } as LetterBody;
+
+function start(answers: Record<string, unknown>) {
+  const { location } = stubPage("/doctor");
+  const store = startWith(answers, "specialist");
+  const ui = () => store.getState().get("ui");
+  const letter = () => store.getState().get("user").get("letter");
+  const open = (correspondenceType: "EMAIL" | "SMS", id = "1") =>
+    store.dispatch({ type: "ComposeLetter", args: { correspondenceType, text: "", patient: recordOf(id) } });
+  sent.mockClear();
+  return { ...store, location, ui, letter, open };
+}
+
+test.each([
+  ["EMAIL", "Create a letter to send by email or print", "mail"],
+  ["SMS", "Send a text message", "sms"],
+] as const)(
+  "%s: the composer opens for the patient who was confirmed, and for nobody else",
+  async (type, title, icon) => {
+    const slow = laterAnswer<object>();
+    const { dispatch, letter, ui } = start({
+      "post /patients/create": ({ nhsNumber }: PatientRecord) =>
+        nhsNumber === "1" ? slow.answer : { patient: recordOf(nhsNumber ?? "") },
+    });
+    const compose = (nhsNumber: string | null) => {
+      const composed = dispatch(ComposeLetter({ text: "Dictated", correspondenceType: type }));
+      expect(ui().get("showNhsNumberPrompt")?.toObject()).toMatchObject({ title, icon, consent: false });
+      dispatch(HideNhsNumberPrompt(nhsNumber === null ? null : { nhsNumber }));
+      return composed;
+    };
+    await compose(null);
+    expect(letter()).toBeNull();
+
+    const late = compose("1");
+    await compose("2");
+    slow.give({ patient: recordOf("1") });
+    await late;
+    expect(letter()?.toJS()).toMatchObject({ text: "Dictated", correspondenceType: type, patient: { id: 2 } });
+  },
+);
+
+test.each([
+  ["EMAIL", "Letter was sent successfully"],
+  ["SMS", "Text message was sent successfully"],
+] as const)("%s: only what the server has taken counts as sent", async (type, text) => {
+  const answers = [{ success: false }, { success: true }];
+  const { dispatch, letter, open, ui } = start({ [SEND]: () => answers.shift() });
+  open(type);
+  await dispatch(SendLetter(body));
+  expect(ui().get("showErrorMessage")).toBe(NOT_COMPLETED);
+  expect(letter()).not.toBeNull();
+  expect(sent).not.toHaveBeenCalled();
+
+  await dispatch(SendLetter(body));
+  expect(sent).toHaveBeenCalledExactlyOnceWith(text);
+  expect(letter()).toBeNull();
+});
+
+test("the next patient's letter stays open when the one before it has gone", async () => {
+  const slow = laterAnswer<object>();
+  const { dispatch, letter, open } = start({ [SEND]: slow.answer });
+  open("EMAIL", "1");
+  const sending = dispatch(SendLetter(body));
+  open("SMS", "2");
+  slow.give({ success: true });
+  await sending;
+  expect(sent).toHaveBeenCalledExactlyOnceWith("Letter was sent successfully");
+  expect(letter()?.get("patient").get("id")).toBe(2);
+});
+
+test("a letter is downloaded with the server's token and stays open", async () => {
+  const answers = [failure(500), { p: "a/b" }];
+  const { dispatch, letter, open } = start({ [LINK]: () => answers.shift() });
+  const openWindow = vi.fn();
+  Object.assign(window, { open: openWindow });
+  open("EMAIL");
+  await dispatch(DownloadLetter(body));
+  expect(openWindow).not.toHaveBeenCalled();
+  await dispatch(DownloadLetter(body));
+  const address = expect.stringMatching(/\/consultation\/letterDownload\?p=a%2Fb$/);
+  expect(openWindow).toHaveBeenCalledExactlyOnceWith(address, "_system");
+  expect(letter()).not.toBeNull();
+});
+
+test("a search that fails answers nobody and ends the wait", async () => {
+  const found = [{ id: 3, name: "Abbey Lane Surgery" }];
+  const answers = [failure(500), found];
+  const { dispatch, requests, ui } = start({ "get /api/reference/organisation/GPPractice": () => answers.shift() });
+  const callback = vi.fn();
+  await dispatch(SearchGPPractices({ keyword: "A81001", callback, busy: true }));
+  expect(callback).not.toHaveBeenCalled();
+  expect(ui().get("busy")).toBe(false);
+  await dispatch(SearchGPPractices({ keyword: "A81001", callback }));
+  expect(callback).toHaveBeenCalledExactlyOnceWith(found);
+  expect(requests[1]?.[1]).toEqual({ name: "A81001" });
+});
+
+test("the list opens unfiltered; paging keeps the search, and only the latest answer is shown", async () => {
+  const page = (offset: number, filter: string | null) => ({ items: [], count: 30, max: 10, offset, filter });
+  const slow = laterAnswer<object>();
+  const answers = [page(0, "943"), page(0, null), slow.answer, page(20, null)];
+  const { dispatch, getState, location, requests, ui } = start({ [LIST]: () => answers.shift() });
+  await dispatch(FetchCorrespondence({ offset: 0, filter: "943" }));
+  await dispatch(ShowCorrespondence());
+  expect(location.hash).toBe("#/correspondence");
+  expect(ui().get("view")).toBe("correspondence");
+
+  const overtaken = dispatch(FetchCorrespondence({ offset: 10 }));
+  await dispatch(FetchCorrespondence({ offset: 20 }));
+  slow.give(page(10, null));
+  await overtaken;
+  expect(requests.map(([, fields]) => fields)).toEqual([
+    { offset: 0, max: 10, filter: "943" },
+    { offset: 0, max: 10, filter: null },
+    { offset: 10, max: 10, filter: null },
+    { offset: 20, max: 10, filter: null },
+  ]);
+  expect(getState().get("user").get("correspondence").get("offset")).toBe(20);
+});

@@ -1,0 +1,147 @@
+import type { ReactElement } from "react";
+import { useState } from "react";
+import { afterEach, expect, test, vi } from "vitest";
+import { render } from "vitest-browser-react";
+import type { Transcript } from "./dictation";
+import { writeTranscript } from "./writeTranscript";
+
+const START: Transcript = { transcript: null, partial: true, start: true };
+const STOP: Transcript = { transcript: null, partial: true, stop: true };
+const interim = (transcript: string): Transcript => ({ transcript, partial: true });
+const final = (transcript: string): Transcript => ({ transcript });
+
+const onChange = vi.fn();
+
+/** Keeps its text as most forms do. */
+function Notes({ text = "", className }: { text?: string; className?: string }): ReactElement {
+  const [value, setValue] = useState(text);
+  function change(typed: string): void {
+    onChange(typed);
+    setValue(typed);
+  }
+  return (
+    <div>
+      <textarea className={className} value={value} onChange={(event) => change(event.target.value)} />
+    </div>
+  );
+}
+
+const fields = () => [...document.querySelectorAll<HTMLInputElement>("input, textarea")];
+const texts = () => fields().map(({ value }) => value);
+const prompts = () => [...document.querySelectorAll(".transcription-listening")].map(({ textContent }) => textContent);
+
+function hear(...messages: Transcript[]): void {
+  for (const message of messages) writeTranscript(message);
+}
+
+afterEach(() => {
+  // Nothing of one dictation is left for the next test.
+  hear(START, STOP);
+  vi.restoreAllMocks();
+  onChange.mockClear();
+});
+
+test.each<[what: string, text: string, heard: Transcript[], written: string]>([
+  ["an interim text is marked", "", [interim("take two")], "take two\u200B"],
+  ["the next one takes its place", "", [interim("take two"), interim("take to")], "take to\u200B"],
+  ["the final one stays alone", "", [interim("take two"), interim("take to"), final("Take two.")], "Take two."],
+  ["it follows what stood there", "Aspirin 1", [interim("5"), final("5 mg")], "Aspirin 1 5 mg"],
+  ["sentences follow each other", "", [final("One."), interim("two"), final("Two.")], "One. Two."],
+  ["a prompt left in the text goes", "So\u200BListening...\u200B", [final(".")], "So."],
+  ["an interim text can be taken back", "So", [interim("far"), { transcript: null, partial: true }], "So"],
+])("%s", async (_what, text, heard, written) => {
+  await render(<Notes text={text} />);
+  fields()[0]?.focus();
+  hear(...heard);
+  expect(texts()).toEqual([written]);
+  expect(onChange).toHaveBeenLastCalledWith(written);
+});
+
+test("only a text field that can be typed into, on the page in use, takes what is dictated elsewhere", async () => {
+  await render(
+    <>
+      <input type="password" />
+      <input type="number" />
+      <input type="date" />
+      <input autoComplete="one-time-code" />
+      <textarea readOnly />
+      <textarea disabled />
+      <input />
+    </>,
+  );
+  const hasFocus = vi.spyOn(document, "hasFocus").mockReturnValue(true);
+  for (const field of fields()) {
+    field.focus();
+    hear(final("7"));
+  }
+  expect(texts()).toEqual(["", "", "", "", "", "", "7"]);
+  hasFocus.mockReturnValue(false);
+  hear(final("8"));
+  expect(texts().at(-1)).toBe("7");
+});
+
+test("two fields each replace their own interim text", async () => {
+  await render(
+    <>
+      <Notes text="Letter:" />
+      <textarea className="transcription-preview" readOnly />
+    </>,
+  );
+  fields()[0]?.focus();
+  hear(interim("dear"), interim("dear doctor"));
+  expect(texts()).toEqual(["Letter: dear doctor\u200B", "dear doctor\u200B"]);
+  hear(final("Dear doctor"));
+  expect(texts()).toEqual(["Letter: Dear doctor", "Dear doctor"]);
+});
+
+test("a dictation keeps to its field, also with what arrives after its end", async () => {
+  await render(
+    <>
+      <Notes className="transcription-formfield" />
+      <Notes />
+    </>,
+  );
+  const [dictating, other] = fields();
+  other?.focus();
+  hear(START);
+  expect(prompts()).toEqual(["Speak now..."]);
+  hear(interim("chest pane"));
+  expect(prompts()).toEqual(["Listening..."]);
+
+  dictating?.classList.remove("transcription-formfield");
+  hear(STOP);
+  expect([texts(), prompts()]).toEqual([["chest pane", ""], []]);
+  hear(interim("chest pain since"), final("Chest pain since May."));
+  expect(texts()).toEqual(["Chest pain since May.", ""]);
+});
+
+test("what arrives late is dropped when its field has gone, or its text was corrected", async () => {
+  const screen = await render(<Notes key="first" className="transcription-formfield" />);
+  hear(START, interim("left"), STOP);
+  fields()[0]?.setRangeText("right", 0, 4);
+  hear(final("Left."));
+  expect(texts()).toEqual(["right"]);
+
+  hear(START, interim("knee"), STOP);
+  await screen.rerender(<Notes key="second" />);
+  fields()[0]?.focus();
+  hear(final("Knee."));
+  expect(texts()).toEqual([""]);
+});
+
+test("an interim text without an end loses its mark, and the next dictation finds its own field", async () => {
+  vi.useFakeTimers();
+  await render(
+    <>
+      <Notes />
+      <Notes />
+    </>,
+  );
+  fields()[0]?.focus();
+  hear(interim("so"));
+  fields()[1]?.focus();
+  vi.advanceTimersByTime(15_000);
+  vi.useRealTimers();
+  hear(final("Next"));
+  expect(texts()).toEqual(["so", "Next"]);
+});

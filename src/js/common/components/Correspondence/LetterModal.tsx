@@ -1,0 +1,44 @@
+import type { ReactElement } from "react";
+import { PatientInfoInline } from "../../../doctor/newVersion/component/PatientInfoInline";
+import type { CorrespondenceRecord } from "../../records/CorrespondenceRecord";
+import type { Dispatch } from "../../utils/buildActions";
+import type { Letterhead } from "../../utils/letterhead";
+import { Dialog } from "../Dialog";
+import { DialogTitle } from "../DialogTitle";
+import { Letter } from "../Letter";
+import { PatientInfoHeader } from "../PatientInfoHeader";
+import type { SentLetter } from ".";
+import classes from "./Correspondence.module.css";
+
+type LetterModalProps = { letter: SentLetter; sender: Letterhead; dispatch: Dispatch; onClose: () => void };
+
+/** A letter or text message as it was sent. */
+export function LetterModal({ letter, sender, dispatch, onClose }: LetterModalProps): ReactElement {
+  const sent = letter.toJS() as CorrespondenceRecord;
+  const patient = letter.get("patient");
+  return (
+    <Dialog
+      size="lg"
+      top
+      title={<DialogTitle onClose={onClose}>Correspondence ID: {sent.id}</DialogTitle>}
+      onDismiss={onClose}
+    >
+      <PatientInfoHeader>
+        {/* Some patients come with their details one level deeper. */}
+        <PatientInfoInline compact patient={patient?.get("patientRecord") ?? patient} dispatch={dispatch} />
+      </PatientInfoHeader>
+      {sent.type === "EMAIL" ? (
+        <Letter
+          sender={sender}
+          recipient={{ name: sent.recipientName, address: sent.recipientAddress }}
+          patient={sent.patient?.patientRecord ?? sent.patient ?? {}}
+          text={sent.body ?? ""}
+          ccPatient={sent.ccPatient}
+          additionalCC={sent.additionalCC}
+        />
+      ) : (
+        <div className={`${classes.text} selectable-text`}>{sent.body}</div>
+      )}
+    </Dialog>
+  );
+}

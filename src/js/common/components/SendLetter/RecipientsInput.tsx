@@ -1,0 +1,60 @@
+import { Select } from "antd";
+import { type KeyboardEvent, type ReactElement, useState } from "react";
+import type { CorrespondenceType } from "../../records/CorrespondenceRecord";
+import { FOCUS_FIRST } from "../Dialog";
+import { isRecipient } from "./letterDraft";
+
+type RecipientsInputProps = {
+  id: string;
+  type: CorrespondenceType;
+  recipients: string[];
+  onChange: (recipients: string[]) => void;
+};
+
+const TEXTS: Record<CorrespondenceType, { hint: string; empty: string; invalid: string }> = {
+  SMS: {
+    hint: "Phone number(s)",
+    empty: "Please enter a mobile phone number",
+    invalid: "The mobile phone number is invalid.",
+  },
+  EMAIL: {
+    hint: "E-mail address",
+    empty: "Please enter an e-mail address",
+    invalid: "The e-mail address is invalid.",
+  },
+};
+
+/** One entry after the other; each is looked at as it is finished. */
+export function RecipientsInput({ id, type, recipients, onChange }: RecipientsInputProps): ReactElement {
+  const { hint, empty, invalid } = TEXTS[type];
+  const [typed, setTyped] = useState("");
+
+  /** What is refused can be put right. */
+  async function take(entries: string[]): Promise<void> {
+    const refused = entries.filter((entry) => !isRecipient(entry, type));
+    onChange(entries.filter((entry) => !refused.includes(entry)));
+    setTyped(refused.join(", "));
+    if (!refused.length) return;
+    const { message } = await import("../../toasts");
+    message.error({ key: "recipients", content: invalid });
+  }
+  /** The toolkit would keep whoever goes on in a field with a refused entry; being left finishes an entry anyway. */
+  function leave(event: KeyboardEvent): void {
+    if (event.key === "Tab") event.stopPropagation();
+  }
+  return (
+    <Select
+      {...FOCUS_FIRST}
+      id={id}
+      mode="tags"
+      suffix={null}
+      placeholder={hint}
+      notFoundContent={empty}
+      tokenSeparators={[",", ";"]}
+      value={recipients}
+      showSearch={{ searchValue: typed, onSearch: setTyped, autoClearSearchValue: false }}
+      onChange={take}
+      onInputKeyDown={leave}
+    />
+  );
+}

@@ -1,0 +1,132 @@
+import { Button } from "antd";
+import { type ReactElement, useState } from "react";
+import { PatientBanner } from "../../../doctor/newVersion/component/PatientBanner";
+import { UIActions } from "../../actions/UIActions";
+import { UserActions } from "../../actions/UserActions";
+import type { Letter as LetterRecord } from "../../actions/UserActions/letters";
+import type { PdsPatient } from "../../records/PdsPatient";
+import type { UserState } from "../../reducers/user";
+import type { Dispatch } from "../../utils/buildActions";
+import type { Letterhead } from "../../utils/letterhead";
+import type { Persistent } from "../../utils/persistent";
+import { isRestricted } from "../../utils/shownAddress";
+import { useIdentityKey } from "../../utils/useIdentityKey";
+import { useIsShown } from "../../utils/useIsShown";
+import { CustomTooltip } from "../CustomTooltip";
+import { EditableBody, Letter, LetterContainer } from "../Letter";
+import { MaterialIcon } from "../MaterialIcon";
+import { MaximisedModal } from "../MaximisedModal";
+import { PatientInfoHeader } from "../PatientInfoHeader";
+import { bodyOf, copiesPatient, invalidForDownload, invalidInput } from "./letterDraft";
+import { RecipientPanel } from "./RecipientPanel";
+import classes from "./SendLetter.module.css";
+import { sendQuestion } from "./sendQuestion";
+import { useLetterDraft } from "./useLetterDraft";
+
+type SendLetterModalProps = {
+  letter: NonNullable<UserState["letter"]>;
+  sender: Letterhead;
+  onHide: () => void;
+  dispatch: Dispatch;
+};
+
+/** Where a clinician writes a letter or a text message about a patient and sends it. */
+export function SendLetterModal(props: SendLetterModalProps): ReactElement {
+  // Nothing that was written about one patient stays when the next one's letter opens.
+  return <Composer key={useIdentityKey(props.letter)} {...props} />;
+}
+
+function Composer({ letter: opened, sender, onHide, dispatch }: SendLetterModalProps): ReactElement {
+  const [letter] = useState(() => withoutRestricted(opened.toJS() as LetterRecord));
+  const controls = useLetterDraft(letter, dispatch);
+  const { draft, change } = controls;
+  const isShown = useIsShown();
+  const isSms = letter.correspondenceType === "SMS";
+  const changeText = (text: string): void => change({ text });
+
+  function send(): void {
+    const body = bodyOf(draft, letter);
+    dispatch(
+      UIActions.Actions.ShowConfirmation({
+        message: sendQuestion(letter, draft, sender),
+        callback: (confirmed) => {
+          if (confirmed && isShown()) dispatch(UserActions.Actions.SendLetter(body));
+        },
+      }),
+    );
+  }
+  function download(): void {
+    dispatch(UserActions.Actions.DownloadLetter(bodyOf(draft, letter)));
+  }
+
+  return (
+    <MaximisedModal
+      show
+      onHide={onHide}
+      title={`Create and send ${isSms ? "a text message" : "a letter"} regarding this patient:`}
+      footer={
+        <>
+          <Button danger icon={<i className="fa fa-chevron-left" aria-hidden="true" />} onClick={onHide}>
+            Back
+          </Button>
+          {!isSms && (
+            <CustomTooltip title="Download the letter as a PDF document">
+              <Button
+                icon={<i className="fa fa-download" aria-hidden="true" />}
+                disabled={invalidForDownload(draft) !== undefined}
+                onClick={download}
+              >
+                Download
+              </Button>
+            </CustomTooltip>
+          )}
+          <CustomTooltip title="Send the message to the selected recipient(s)">
+            <Button
+              type="primary"
+              icon={<MaterialIcon name="send" />}
+              disabled={invalidInput(draft) !== undefined}
+              onClick={send}
+            >
+              Send
+            </Button>
+          </CustomTooltip>
+        </>
+      }
+    >
+      <div className={classes.composer}>
+        <PatientInfoHeader>
+          <PatientBanner patient={opened.get("patient") as Persistent<PdsPatient>} dispatch={dispatch} />
+        </PatientInfoHeader>
+        <RecipientPanel type={letter.correspondenceType} controls={controls} dispatch={dispatch} />
+        {isSms ? (
+          <LetterContainer className={classes.textMessage}>
+            <EditableBody
+              aria-label="Text message"
+              placeholder="Type text message here..."
+              text={draft.text}
+              onChange={changeText}
+            />
+          </LetterContainer>
+        ) : (
+          <Letter
+            sender={sender}
+            recipient={draft.recipient}
+            patient={letter.patient}
+            text={draft.text}
+            ccPatient={copiesPatient(draft)}
+            ccGP={draft.ccGP}
+            ccGPName={draft.ccGPName}
+            onChange={changeText}
+          />
+        )}
+      </div>
+    </MaximisedModal>
+  );
+}
+
+/** No letter may tell where such a patient lives; near their practice, for instance. */
+function withoutRestricted(letter: LetterRecord): LetterRecord {
+  const { patient } = letter;
+  if (!isRestricted(patient)) return letter;
+  return { ...letter, patient: { ...patient, address: undefined, registeredPracticeOdsCode: undefined } };
+}

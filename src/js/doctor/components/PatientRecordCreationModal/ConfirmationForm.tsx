@@ -1,0 +1,32 @@
+import type { FormEvent, ReactElement } from "react";
+import { FOCUS_FIRST } from "../../../common/components/Dialog";
+import { PatientInfo } from "../../../common/components/PatientInfo";
+import { Statement } from "../../../common/components/Statement";
+import type { NewPatientDetails } from "../../../common/records/NewPatientDetails";
+import { handleFormValidation } from "../../../common/utils/handleFormValidation";
+import { ConsentInformation, HAS_CONSENTED } from "../ConsentInformation";
+
+type ConfirmationFormProps = { id: string; patient: NewPatientDetails; onConfirm: () => void };
+
+/** Is this the patient, and have they agreed? */
+export function ConfirmationForm({ id, patient, onConfirm }: ConfirmationFormProps): ReactElement {
+  const { firstName, surname, birthday, nhsNumber, address, postalCode, gender } = patient;
+  const submit = (event: FormEvent): void => {
+    if (handleFormValidation(event)) onConfirm();
+  };
+  return (
+    <form id={id} {...FOCUS_FIRST} onSubmit={submit}>
+      <PatientInfo
+        firstName={firstName}
+        surname={surname}
+        dateOfBirth={birthday}
+        nhsNumber={nhsNumber}
+        address={address}
+        postalCode={postalCode}
+        gender={gender}
+      />
+      <ConsentInformation />
+      <Statement required>{HAS_CONSENTED}</Statement>
+    </form>
+  );
+}

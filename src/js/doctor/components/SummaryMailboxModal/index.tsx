@@ -1,0 +1,130 @@
+import { Button } from "antd";
+import type { MapOf } from "immutable";
+import { type FormEvent, type ReactElement, useId } from "react";
+import { UIActions } from "../../../common/actions/UIActions";
+import { Dialog } from "../../../common/components/Dialog";
+import { DialogTitle } from "../../../common/components/DialogTitle";
+import { PatientInfoHeader } from "../../../common/components/PatientInfoHeader";
+import type { PdsPatient } from "../../../common/records/PdsPatient";
+import type { ReportAddress, ReportDelivery, SummaryDecision } from "../../../common/records/ReportDestination";
+import type { UserState } from "../../../common/reducers/user";
+import type { Dispatch } from "../../../common/utils/buildActions";
+import { html } from "../../../common/utils/markup";
+import { mapOf, type Persistent } from "../../../common/utils/persistent";
+import { classNames } from "../../../common/utils/styled";
+import { PatientInfoInline } from "../../newVersion/component/PatientInfoInline";
+import { DestinationRow, MissingNotice } from "../../newVersion/component/ReportDestinationForm/DestinationRow";
+import {
+  addressesToSend,
+  lacksPractice,
+  registeredPracticeAddress,
+} from "../../newVersion/component/ReportDestinationForm/destinations";
+import { PracticeSelect } from "../../newVersion/component/ReportDestinationForm/PracticeSelect";
+import { useDestinations } from "../../newVersion/component/ReportDestinationForm/useDestinations";
+import classes from "./SummaryMailboxModal.module.css";
+
+/** Whatever the referrer's practice wants: the report goes to the patient's, or to one that takes its place. */
+const SETTING = "PatientPractice";
+const DELIVERY = mapOf<ReportDelivery>({ reportDeliverySetting: SETTING });
+
+const NO_PRACTICE = html`<div class="text-center">Please select a report destination from the options above.</div>`;
+
+type SummaryMailboxModalProps = {
+  patient?: Persistent<PdsPatient> | null;
+  user: MapOf<UserState>;
+  dispatch: Dispatch;
+  onSelect: (choice: { mailbox: string; decision: SummaryDecision; optionalSummaryDecisions: ReportAddress[] }) => void;
+  onCancel: () => void;
+};
+
+/** Where the specialist's report on this patient goes. */
+export function SummaryMailboxModal(props: SummaryMailboxModalProps): ReactElement {
+  const { patient, user, dispatch, onSelect, onCancel } = props;
+  const formId = useId();
+  const destinations = useDestinations({ user, patient, practice: DELIVERY, isExternalHospital: false });
+  const { addresses, ticked, tick, otherPractice, setOtherPractice } = destinations;
+  const hasMailbox = Boolean(addresses.PatientPractice);
+
+  const submit = (event: FormEvent): void => {
+    event.preventDefault();
+    const chosen = addressesToSend(destinations);
+    const [main, ...further] = chosen;
+    if (!main || lacksPractice(SETTING, chosen)) dispatch(UIActions.Actions.ShowAlert(NO_PRACTICE));
+    else onSelect({ mailbox: main.email, decision: main.decision, optionalSummaryDecisions: further });
+  };
+
+  return (
+    <Dialog
+      title={
+        <DialogTitle onClose={onCancel}>
+          {hasMailbox
+            ? "Specialist report will be sent to patient's registered GP practice"
+            : "Specialist report cannot be sent to patient's registered GP practice"}
+        </DialogTitle>
+      }
+      onDismiss={onCancel}
+      size="lg"
+      footer={
+        <>
+          <Button danger onClick={onCancel}>
+            Cancel
+          </Button>
+          <Button type="primary" htmlType="submit" form={formId}>
+            Next
+          </Button>
+        </>
+      }
+    >
+      {patient && (
+        <PatientInfoHeader>
+          <PatientInfoInline patient={patient} dispatch={dispatch} compact />
+        </PatientInfoHeader>
+      )}
+      <form id={formId} className={classes.form} onSubmit={submit}>
+        <RegisteredPractice patient={patient} />
+        <DestinationRow
+          label={
+            hasMailbox
+              ? "Optionally send a copy of the report to another GP Practice registered on Vornalix"
+              : "Send report to another GP practice"
+          }
+          checked={ticked.SelectedPractice}
+          onCheck={hasMailbox ? (checked) => tick("SelectedPractice", checked) : undefined}
+        >
+          {ticked.SelectedPractice && <PracticeSelect practice={otherPractice} onChoose={setOtherPractice} />}
+          {otherPractice && `Practice mailbox: ${otherPractice.mailbox}`}
+        </DestinationRow>
+        <DestinationRow
+          label="Send a copy of the report to my registered email"
+          checked={ticked.ReferrerMailbox}
+          onCheck={(checked) => tick("ReferrerMailbox", checked)}
+        >
+          <span className={classes.muted}>({addresses.ReferrerMailbox})</span>
+        </DestinationRow>
+        <p>You will also receive a copy into your Vornalix mailbox</p>
+      </form>
+    </Dialog>
+  );
+}
+
+function RegisteredPractice({ patient }: Pick<SummaryMailboxModalProps, "patient">): ReactElement {
+  const name = patient?.get("registeredPractice");
+  const isOffTheSystem = Boolean(name) && !patient?.get("registeredPracticeMailbox");
+  return (
+    <div>
+      <div className={classNames(classes.name, isOffTheSystem && classes.muted)}>{name || "Unknown"}</div>
+      {patient && name && <div>{registeredPracticeAddress(patient)}</div>}
+      {isOffTheSystem && (
+        <MissingNotice>
+          Report cannot be sent to the patient's registered practice because it's not yet registered with Vornallix
+        </MissingNotice>
+      )}
+      {!name && (
+        <MissingNotice>
+          Report cannot be sent to the patient's registered practice because the practice is not recorded on the NHS
+          Spine
+        </MissingNotice>
+      )}
+    </div>
+  );
+}

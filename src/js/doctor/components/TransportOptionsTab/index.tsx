@@ -1,0 +1,40 @@
+import type { ReactElement } from "react";
+import { Dialog } from "../../../common/components/Dialog";
+import { DialogTitle } from "../../../common/components/DialogTitle";
+import { PatientInfoHeader } from "../../../common/components/PatientInfoHeader";
+import type { StoreProps } from "../../../common/immutable-store";
+import type { PdsPatient } from "../../../common/records/PdsPatient";
+import { PatientBanner } from "../../newVersion/component/PatientBanner";
+import type { DoctorState } from "../../store";
+import { TransportOptionsSelector } from "./TransportOptionsSelector";
+
+export { TransportOptionsSelector };
+
+type TransportOptionsTabProps = StoreProps<DoctorState> & {
+  /** Who needs transport; without a patient the dialog is closed. */
+  patient: PdsPatient | null;
+  onChange: (patient: null) => void;
+};
+
+/** Arranges transport for a patient outside a case. */
+export function TransportOptionsTab({
+  patient,
+  store,
+  dispatch,
+  onChange,
+}: TransportOptionsTabProps): ReactElement | null {
+  if (!patient) return null;
+  const close = (): void => onChange(null);
+  return (
+    <Dialog size="lg" title={<DialogTitle onClose={close}>Transport</DialogTitle>} onDismiss={close}>
+      <PatientInfoHeader>
+        <PatientBanner {...patient} dispatch={dispatch} />
+      </PatientInfoHeader>
+      <TransportOptionsSelector
+        transportOptions={store.get("user").get("transportOptions")}
+        patient={patient}
+        dispatch={dispatch}
+      />
+    </Dialog>
+  );
+}

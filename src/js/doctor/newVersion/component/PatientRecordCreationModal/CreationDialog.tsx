@@ -1,0 +1,99 @@
+import { Button } from "antd";
+import type { ReactElement, ReactNode } from "react";
+import { Dialog, FOCUS_FIRST } from "../../../../common/components/Dialog";
+import { DialogTitle } from "../../../../common/components/DialogTitle";
+import { LabelledField } from "../../../../common/components/LabelledField";
+import { MaskedInput } from "../../../../common/components/MaskedInput";
+import { SHOWN_DATE } from "../../../../common/utils/dates";
+import { formatNHSNumber } from "../../../../common/utils/formatNHSNumber";
+import classes from "./CreationDialog.module.css";
+
+const TITLES = {
+  lookingUp: "Retrieving patient details",
+  askingBirthday: "Search patient details",
+  byHand: "Enter patient details manually",
+  confirming: "Confirm patient details",
+} as const;
+
+type CreationDialogProps = {
+  step: keyof typeof TITLES;
+  /** Of the form among the children, which the last button sends. */
+  formId: string;
+  nhsNumber?: string | null;
+  birthday: string;
+  typeBirthday: (typed: string) => void;
+  busy: boolean;
+  onCancel: () => void;
+  /** What is shown once the register has been asked, or need not be. */
+  children: ReactNode;
+};
+
+/** The window in which a patient record is made. */
+export function CreationDialog({
+  step,
+  formId,
+  nhsNumber,
+  birthday,
+  typeBirthday,
+  busy,
+  onCancel,
+  children,
+}: CreationDialogProps): ReactElement {
+  const isLookingUp = step === "lookingUp";
+  const isAskingBirthday = step === "askingBirthday";
+  return (
+    <Dialog
+      top
+      size={isLookingUp || isAskingBirthday ? undefined : "lg"}
+      title={<DialogTitle onClose={onCancel}>{TITLES[step]}</DialogTitle>}
+      onDismiss={onCancel}
+      footer={
+        !isLookingUp && (
+          <>
+            <Button danger onClick={onCancel}>
+              Cancel
+            </Button>
+            <Button type="primary" htmlType="submit" form={formId} disabled={busy || isAskingBirthday}>
+              {busy ? "Please wait..." : step === "confirming" ? "Confirm" : "Next"}
+            </Button>
+          </>
+        )
+      }
+    >
+      {isLookingUp && (
+        <div className={classes.waiting}>
+          <i className="fa fa-hourglass-half" aria-hidden="true" />
+          Please wait while we obtain patient details...
+        </div>
+      )}
+      {isAskingBirthday && (
+        <div className={classes.search}>
+          <NumberPanel nhsNumber={nhsNumber} />
+          <LabelledField label="Patient's date of birth" required>
+            {(id) => (
+              <MaskedInput
+                id={id}
+                {...FOCUS_FIRST}
+                mask="99/99/9999"
+                type="tel"
+                placeholder={SHOWN_DATE}
+                required
+                value={birthday}
+                onChange={(event) => typeBirthday(event.target.value)}
+              />
+            )}
+          </LabelledField>
+        </div>
+      )}
+      {!isLookingUp && !isAskingBirthday && children}
+    </Dialog>
+  );
+}
+
+export function NumberPanel({ nhsNumber }: { nhsNumber?: string | null }): ReactElement {
+  return (
+    <div className={classes.number}>
+      NHS Number: <b>{formatNHSNumber(nhsNumber)}</b>
+    </div>
+  );
+}

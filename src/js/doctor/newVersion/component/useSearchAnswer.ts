@@ -1,0 +1,30 @@
+import type { PdsPatient } from "../../../common/records/PdsPatient";
+import { useAnswerPlace } from "../../../common/utils/useAnswerPlace";
+import { claimWizard } from "../../actions/caseInWizard";
+
+type SearchAnswer = {
+  onSelectPatient: (patient: { nhsNumber: string }) => void;
+  /** Several patients fit. */
+  onFoundPatients: (patients: PdsPatient[]) => void;
+  onNobodyFound: () => void;
+};
+
+/** Called with each search: gives what its answer is handed to, which is null when the search failed. */
+export type AwaitPatients = () => (found: { patients?: PdsPatient[]; nhsNumber?: string } | null) => void;
+
+/** What becomes of a search by name and date of birth, as long as its form is there and the case still the same. */
+export function useSearchAnswer({ onSelectPatient, onFoundPatients, onNobodyFound }: SearchAnswer): AwaitPatients {
+  const claimAnswer = useAnswerPlace();
+  return () => {
+    const isLatest = claimAnswer();
+    const isSameCase = claimWizard.join();
+    return (found) => {
+      if (!isLatest() || !isSameCase()) return;
+      const patients = found?.patients ?? [];
+      const nhsNumber = found?.nhsNumber || (patients.length === 1 && patients[0]?.nhsNumber);
+      if (nhsNumber) onSelectPatient({ nhsNumber });
+      else if (patients.length > 1) onFoundPatients(patients);
+      else onNobodyFound();
+    };
+  };
+}
