@@ -7,17 +7,16 @@ import { mustSucceed } from "../../utils/mustSucceed";
 import { path } from "../../utils/path";
 import type { Persistent } from "../../utils/persistent";
 import { quietly } from "../attempt";
-import { claimMainView, placeOnScreen } from "../placeOnScreen";
+import { listFetcher, type PageChange } from "../listFetcher";
+import { claimMainView } from "../placeOnScreen";
 import { prompted } from "../prompted";
 import { showInSpecialistPage } from "../showInSpecialistPage";
 import { UIActions } from "../UIActions";
 import { UserActions } from ".";
 
-type Page = ListPage<VirtualConsultation>;
-
 const NOT_SAVED = "Your notes could not be saved. Please try again.";
 
-const claimList = placeOnScreen();
+const fetchList = listFetcher<VirtualConsultation>("/patients/virtualConsultations");
 
 /** The video consultations that have ended. */
 export const consultationListHandlers = {
@@ -31,22 +30,13 @@ export const consultationListHandlers = {
     await context.dispatch(FetchVirtualConsultations({ offset: 0, filter: null }));
   },
 
-  /** What is not given stays as it was: without anything the same page is fetched again. */
-  async FetchVirtualConsultations(
-    context: HandlerContext,
-    change: Partial<Pick<Page, "offset" | "max" | "filter">> = {},
-  ): Promise<void> {
+  async FetchVirtualConsultations(context: HandlerContext, change: PageChange = {}): Promise<void> {
     const { FetchedVirtualConsultations } = UserActions.Actions;
     const shown = context.currentState().get("user").get("virtualConsultations");
-    const { offset = shown.get("offset"), max = shown.get("max"), filter = shown.get("filter") } = change;
-    const isLatest = claimList();
-    await quietly(context, async () => {
-      const page = mustSucceed(await http.post<Page>("/patients/virtualConsultations", { offset, max, filter }));
-      if (isLatest()) await context.dispatch(FetchedVirtualConsultations(page));
-    });
+    await fetchList(context, shown, change, (page) => context.dispatch(FetchedVirtualConsultations(page)));
   },
 
-  FetchedVirtualConsultations: SimpleAction<Page>(),
+  FetchedVirtualConsultations: SimpleAction<ListPage<VirtualConsultation>>(),
 
   /** What could not be saved is asked for again, with its text. */
   async CreateVirtualConsultationNotes(

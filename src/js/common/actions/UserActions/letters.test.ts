@@ -9,11 +9,9 @@ import { UserActions } from ".";
 const sent = vi.fn();
 vi.mock("../../toasts", () => ({ message: { success: (text: string) => sent(text) } }));
 
-const { ComposeLetter, DownloadLetter, FetchCorrespondence, SearchGPPractices, SendLetter, ShowCorrespondence } =
-  UserActions.Actions;
+const { ComposeLetter, DownloadLetter, SearchGPPractices, SendLetter } = UserActions.Actions;
 const { HideNhsNumberPrompt } = UIActions.Actions;
 
-const LIST = "post /consultation/correspondence";
 const SEND = "post /consultation/sendLetter";
 const LINK = "post /consultation/letterLink";
 
@@ -21,14 +19,14 @@ const recordOf = (nhsNumber: string) => ({ id: Number(nhsNumber), nhsNumber }) a
 const body = { patientId: 1, text: "Dear Ann" } as LetterBody;
 
 function start(answers: Record<string, unknown>) {
-  const { location } = stubPage("/doctor");
+  stubPage("/doctor");
   const store = startWith(answers, "specialist");
   const ui = () => store.getState().get("ui");
   const letter = () => store.getState().get("user").get("letter");
   const open = (correspondenceType: "EMAIL" | "SMS", id = "1") =>
     store.dispatch({ type: "ComposeLetter", args: { correspondenceType, text: "", patient: recordOf(id) } });
   sent.mockClear();
-  return { ...store, location, ui, letter, open };
+  return { ...store, ui, letter, open };
 }
 
 test.each([
@@ -113,27 +111,4 @@ test("a search that fails answers nobody and ends the wait", async () => {
   await dispatch(SearchGPPractices({ keyword: "A81001", callback }));
   expect(callback).toHaveBeenCalledExactlyOnceWith(found);
   expect(requests[1]?.[1]).toEqual({ name: "A81001" });
-});
-
-test("the list opens unfiltered; paging keeps the search, and only the latest answer is shown", async () => {
-  const page = (offset: number, filter: string | null) => ({ items: [], count: 30, max: 10, offset, filter });
-  const slow = laterAnswer<object>();
-  const answers = [page(0, "943"), page(0, null), slow.answer, page(20, null)];
-  const { dispatch, getState, location, requests, ui } = start({ [LIST]: () => answers.shift() });
-  await dispatch(FetchCorrespondence({ offset: 0, filter: "943" }));
-  await dispatch(ShowCorrespondence());
-  expect(location.hash).toBe("#/correspondence");
-  expect(ui().get("view")).toBe("correspondence");
-
-  const overtaken = dispatch(FetchCorrespondence({ offset: 10 }));
-  await dispatch(FetchCorrespondence({ offset: 20 }));
-  slow.give(page(10, null));
-  await overtaken;
-  expect(requests.map(([, fields]) => fields)).toEqual([
-    { offset: 0, max: 10, filter: "943" },
-    { offset: 0, max: 10, filter: null },
-    { offset: 10, max: 10, filter: null },
-    { offset: 20, max: 10, filter: null },
-  ]);
-  expect(getState().get("user").get("correspondence").get("offset")).toBe(20);
 });

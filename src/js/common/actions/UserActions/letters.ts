@@ -10,6 +10,7 @@ import { mustSucceed } from "../../utils/mustSucceed";
 import { path } from "../../utils/path";
 import { SERVER_ADDRESS } from "../../utils/settings";
 import { attempt, quietly, reportFailure } from "../attempt";
+import { listFetcher, type PageChange } from "../listFetcher";
 import { claimMainView, placeOnScreen } from "../placeOnScreen";
 import { showInSpecialistPage } from "../showInSpecialistPage";
 import { UIActions } from "../UIActions";
@@ -36,8 +37,6 @@ export type OrganisationSearch = {
   busy?: boolean;
 };
 
-type Page = ListPage<CorrespondenceRecord>;
-
 const QUESTIONS: Record<CorrespondenceType, { title: string; icon: string }> = {
   EMAIL: { title: "Create a letter to send by email or print", icon: "mail" },
   SMS: { title: "Send a text message", icon: "sms" },
@@ -49,7 +48,7 @@ const SENT: Record<CorrespondenceType, string> = {
 };
 
 const claimComposer = placeOnScreen();
-const claimList = placeOnScreen();
+const fetchList = listFetcher<CorrespondenceRecord>("/consultation/correspondence");
 
 /** Letters and text messages about a patient, outside any case. */
 export const letterHandlers = {
@@ -109,22 +108,13 @@ export const letterHandlers = {
     await context.dispatch(FetchCorrespondence({ offset: 0, filter: null }));
   },
 
-  /** What is not given stays as it was. */
-  async FetchCorrespondence(
-    context: HandlerContext,
-    change: Partial<Pick<Page, "offset" | "max" | "filter">> = {},
-  ): Promise<void> {
+  async FetchCorrespondence(context: HandlerContext, change: PageChange = {}): Promise<void> {
     const { FetchedCorrespondence } = UserActions.Actions;
     const shown = context.currentState().get("user").get("correspondence");
-    const { offset = shown.get("offset"), max = shown.get("max"), filter = shown.get("filter") } = change;
-    const isLatest = claimList();
-    await quietly(context, async () => {
-      const page = mustSucceed(await http.post<Page>("/consultation/correspondence", { offset, max, filter }));
-      if (isLatest()) await context.dispatch(FetchedCorrespondence(page));
-    });
+    await fetchList(context, shown, change, (page) => context.dispatch(FetchedCorrespondence(page)));
   },
 
-  FetchedCorrespondence: SimpleAction<Page>(),
+  FetchedCorrespondence: SimpleAction<ListPage<CorrespondenceRecord>>(),
 };
 
 type OpenLetter = NonNullable<UserState["letter"]>;
