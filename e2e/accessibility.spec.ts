@@ -240,6 +240,7 @@ test("what a patient's link asks for", async ({ browser, page }) => {
   await patient.press("Take or choose pictures");
   const buffer = await patient.page.screenshot();
   await (await chooser).setFiles({ name: "arm.png", mimeType: "image/png", buffer });
+  await expect(patient.page.getByText("arm.png")).toBeVisible();
   await expectHeading(/^Question/);
   await patient.press("Continue");
   await expectHeading("Check before you send");

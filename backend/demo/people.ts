@@ -193,8 +193,8 @@ const PEOPLE: Record<string, DemoPerson> = {
   },
   seizures: {
     name: ["Elin", "Strand", "Registrar"],
-    shows: "another one",
-    worksFor: [[neurology, { isSpecialist: true }]],
+    shows: "another one, who is the service's secretary as well",
+    worksFor: [[neurology, { isSpecialist: true, isSecretary: true }]],
   },
   roving: {
     name: ["Jonas", "Weller", "Registrar"],

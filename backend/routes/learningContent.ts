@@ -1,7 +1,9 @@
 import type { FastifyInstance } from "fastify";
+import { html } from "../../src/js/common/utils/markup";
 import { recording } from "../demo/files/attachments";
 import { pdfFile } from "../demo/files/pdfFile";
 import { texts } from "../fields";
+import { sendSmallPage } from "../smallPage";
 import { sendFile, sendPlayed } from "../uploads";
 
 /** Public, as the real content is. One short film stands for every tutorial. */
@@ -13,4 +15,10 @@ export function learningContentRoutes(app: FastifyInstance): void {
     const bytes = pdfFile([[title, "This page stands for the guide, which is not part of the demonstration."]]);
     return sendFile(reply, { type: "application/pdf", bytes });
   });
+
+  for (const address of ["/help", "/help/*"]) {
+    app.get(address, (_request, reply) =>
+      sendSmallPage(reply, "Help", html`<p>This page stands for the help, which is not part of the demonstration.</p>`),
+    );
+  }
 }

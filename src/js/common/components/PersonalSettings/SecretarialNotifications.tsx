@@ -11,17 +11,18 @@ const GROUP_INBOX = "Send New Case Notifications To Group Inbox";
 /** Mail about new cases goes either to the secretary or to a group inbox. */
 export function SecretarialNotifications({ user, onSave }: SettingsProps): ReactElement {
   const groupInbox = user.get("receiveGroupInboxEmail");
-  const [address, setAddress] = useState(groupInbox ?? "");
+  /** What is being typed; otherwise the field shows what the server has stored. */
+  const [typed, setTyped] = useState<string | null>(null);
   const receivesEmail = !groupInbox && Boolean(user.get("receiveEmailSecretarialCaseNotifications"));
 
   function leaveGroupInbox(changes = {}): void {
     dropWaitingEmail();
-    setAddress("");
+    setTyped(null);
     onSave({ receiveGroupInboxEmail: "", ...changes });
   }
 
   function changeAddress({ target: { value } }: ChangeEvent<HTMLInputElement>): void {
-    setAddress(value);
+    setTyped(value);
     const receiveGroupInboxEmail = validCheckboxEmail(value) ? value : "";
     debouncedSaveEmail(() => onSave({ receiveGroupInboxEmail, receiveEmailSecretarialCaseNotifications: false }));
   }
@@ -53,7 +54,7 @@ export function SecretarialNotifications({ user, onSave }: SettingsProps): React
             inputMode="email"
             aria-label={GROUP_INBOX}
             className={classes.address}
-            value={address}
+            value={typed ?? groupInbox ?? ""}
             onChange={changeAddress}
           />
           {groupInbox && <DefaultDiv />}
