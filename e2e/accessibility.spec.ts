@@ -109,6 +109,36 @@ test("the referrer's lists", async ({ page }) => {
   await expectAccessible(heading("Ivy Thorne"));
 });
 
+test("a referrer's letters, learning and settings", async ({ page }) => {
+  const referrerPage = new ReferrerPage(page);
+  await signIn(page, "referrer");
+  await referrerPage.closeGreeting();
+  await button(page, "Arrange transport").click();
+  await page.getByRole("dialog").getByRole("textbox", { name: /NHS number/i }).fill("9434765919");
+  await button(page, "Confirm").click();
+  await page.getByRole("button", { name: "Urgent ambulance" }).click();
+  await expectAccessible(page.getByRole("link", { name: "Please dial" }));
+  await page.keyboard.press("Escape");
+
+  await referrerPage.area("Correspondence").click();
+  await expectAccessible(page.getByRole("heading", { name: "Correspondence" }));
+  await referrerPage.rows("Aisha KARIM").first().click();
+  await expectAccessible(dialog(page, "Dear Ms J. Carver"));
+  await page.keyboard.press("Escape");
+  await referrerPage.area("Patients").click();
+  await referrerPage.rows("George WHITLOCK").getByRole("button", { name: "Letter" }).click();
+  await button(page, "Confirm").click();
+  await dialog(page, "Create and send a letter").getByRole("radio", { name: "NHS Trust" }).click();
+  await expectAccessible(page.getByRole("combobox", { name: "NHS Trust:" }));
+  await button(page, "Back").click();
+
+  await page.goto("/doctor#/learningzone/tutorial");
+  await expectAccessible(button(page, "User Guides"));
+  await referrerPage.userMenu.click();
+  await page.getByRole("menuitem", { name: "Account Settings" }).click();
+  await expectAccessible(dialog(page, "Trusted Devices"));
+});
+
 test("the specialist's page", async ({ page }) => {
   const link = (name: string): Locator => page.getByRole("link", { name, exact: true });
   await signIn(page, "specialist");
