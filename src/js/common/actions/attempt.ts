@@ -2,7 +2,7 @@ import type { AlertOptions } from "../records/dialogs";
 import type { HandlerContext } from "../utils/buildActions";
 import { failureOf, isCancelled } from "../utils/http";
 import type { Message } from "../utils/markup";
-import { mustSucceed } from "../utils/mustSucceed";
+import { mustSucceed, Refusal } from "../utils/mustSucceed";
 import { UIActions } from "./UIActions";
 import { whileBusy } from "./whileBusy";
 
@@ -47,6 +47,11 @@ export function quietly<Value>(
 /** For an action that has no words of its own, or none for this error. */
 export function notCompleted(error: unknown): string | undefined {
   return isToldByThePage(error) ? undefined : NOT_COMPLETED;
+}
+
+/** The server's own reason for a refusal, where it gives one. */
+export function reasonOf(error: unknown): string | undefined {
+  return (error instanceof Refusal && error.answer.message) || notCompleted(error);
 }
 
 /** Never the error as a whole: it holds the request, and with it codes and passwords. */

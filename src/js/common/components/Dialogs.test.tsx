@@ -12,7 +12,7 @@ import { persist } from "../utils/persistent";
 import { Dialogs } from "./Dialogs";
 import { Loading } from "./Loading";
 
-const { CancelBusy, CancellableBusy, NotBusy, ShowAlert, ShowConfirmation, ShowPrompt } = UIActions.Actions;
+const { Busy, CancelBusy, CancellableBusy, NotBusy, ShowAlert, ShowConfirmation, ShowPrompt } = UIActions.Actions;
 
 let store = createImmutableStore<CommonState>(reducers);
 
@@ -108,6 +108,20 @@ test.each<[what: string, options: ConfirmationOptions, leave: () => Promise<void
   await expect.element(dialog()).toBeVisible();
   await leave();
   await expect.poll(() => answer.mock.calls).toEqual([[expected]]);
+});
+
+test("while the page is busy, Escape closes nothing that lies under the cover", async () => {
+  const answer = vi.fn();
+  store.dispatch(ShowConfirmation({ message: "Sure?", callback: answer }));
+  await expect.element(button("Yes")).toHaveFocus();
+  store.dispatch(Busy());
+  await expect.element(page.getByRole("status")).toBeVisible();
+  await userEvent.keyboard("{Escape}");
+  store.dispatch(NotBusy());
+  await expect.element(page.getByRole("status")).not.toBeInTheDocument();
+  expect(answer).not.toHaveBeenCalled();
+  await userEvent.keyboard("{Escape}");
+  await expect.poll(() => answer.mock.calls).toHaveLength(1);
 });
 
 test("a question in place of another starts without its answer", async () => {

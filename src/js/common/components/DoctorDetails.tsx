@@ -1,8 +1,11 @@
 import { type CSSProperties, type MouseEvent, type ReactElement, type SyntheticEvent, useState } from "react";
+import { later } from "../utils/later";
 import { persist } from "../utils/persistent";
 import { styled } from "../utils/styled";
 import classes from "./DoctorDetails.module.css";
-import { type FavouriteCallbacks, type Person, PersonProfile } from "./PersonProfile";
+import type { FavouriteCallbacks, Person } from "./PersonProfile";
+
+const PersonProfile = later(async () => (await import("./PersonProfile")).PersonProfile);
 
 type DoctorDetailsProps = FavouriteCallbacks & { person: Person; containerStyle?: CSSProperties };
 

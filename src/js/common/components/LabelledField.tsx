@@ -1,5 +1,5 @@
 import { type ReactElement, type ReactNode, useId } from "react";
-import { RequiredFlag } from "./FormField/FormFieldLabel";
+import { RequiredFlag } from "./FormField/RequiredFlag";
 import classes from "./LabelledField.module.css";
 
 type LabelledFieldProps = {

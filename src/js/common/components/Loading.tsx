@@ -20,7 +20,7 @@ export function Loading({ show, progress, cancellable, onCancel, dispatch }: Loa
     running.current = show && cancellable;
   });
 
-  useEffect(() => (show ? refuseCoveredClicks() : undefined), [show]);
+  useEffect(() => (show ? refuseCoveredInput() : undefined), [show]);
 
   if (!show) return null;
 
@@ -59,16 +59,28 @@ export function Loading({ show, progress, cancellable, onCancel, dispatch }: Loa
   );
 }
 
-/** The layer stops the mouse; a key would still press the button that has the focus, again and again. */
-function refuseCoveredClicks(): () => void {
-  const refuse = (event: MouseEvent): void => {
-    const pressed = event.target as Element;
-    const { x, y, width, height } = pressed.getBoundingClientRect();
-    const isCovered = !pressed.contains(document.elementFromPoint(x + width / 2, y + height / 2));
-    if (!event.isTrusted || !isCovered) return;
+/** The layer stops the mouse; a key would still press the button that has the focus, or close what lies under it. */
+function refuseCoveredInput(): () => void {
+  const refuse = (event: Event): void => {
     event.preventDefault();
     event.stopPropagation();
   };
-  window.addEventListener("click", refuse, true);
-  return () => window.removeEventListener("click", refuse, true);
+  const refuseClick = (event: MouseEvent): void => {
+    if (event.isTrusted && isCovered(event.target as Element)) refuse(event);
+  };
+  const refuseEscape = (event: KeyboardEvent): void => {
+    const focused = document.activeElement ?? document.body;
+    if (event.key === "Escape" && (focused === document.body || isCovered(focused))) refuse(event);
+  };
+  window.addEventListener("click", refuseClick, true);
+  window.addEventListener("keydown", refuseEscape, true);
+  return () => {
+    window.removeEventListener("click", refuseClick, true);
+    window.removeEventListener("keydown", refuseEscape, true);
+  };
+}
+
+function isCovered(element: Element): boolean {
+  const { x, y, width, height } = element.getBoundingClientRect();
+  return !element.contains(document.elementFromPoint(x + width / 2, y + height / 2));
 }

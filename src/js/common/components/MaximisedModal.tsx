@@ -12,6 +12,8 @@ type MaximisedModalProps = {
   show: boolean;
   /** Escape, and the cross beside the title. */
   onHide?: () => void;
+  /** Escape changes nothing: too much would be lost by one key. */
+  onlyByButton?: boolean;
   /** With it the other screens learn that the dialog is up, and the page under it keeps still. */
   dispatch?: Dispatch;
   title?: ReactNode;
@@ -23,7 +25,7 @@ type MaximisedModalProps = {
 
 /** The dialog for long tasks: it fills the window. */
 export function MaximisedModal(props: MaximisedModalProps): ReactElement {
-  const { show, onHide, dispatch, title, hideTitle, footer, children } = props;
+  const { show, onHide, onlyByButton, dispatch, title, hideTitle, footer, children } = props;
   useFocusReturn();
   useEffect(() => {
     if (!show || !dispatch) return;
@@ -51,7 +53,7 @@ export function MaximisedModal(props: MaximisedModalProps): ReactElement {
       title={title}
       footer={footer ?? null}
       closable={title !== undefined && !hideTitle && onHide !== undefined}
-      keyboard={onHide !== undefined}
+      keyboard={onHide !== undefined && !onlyByButton}
       mask={{ closable: false }}
       onCancel={onHide}
       afterOpenChange={focusFirst}

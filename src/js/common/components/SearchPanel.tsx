@@ -20,7 +20,7 @@ export function SearchPanel({
   filter,
   onFetch,
 }: SearchPanelProps): ReactElement {
-  const [text, setText] = useState("");
+  const [text, setText] = useState(filter ?? "");
   const isWhole = !filter;
   const [wasWhole, setWasWhole] = useState(isWhole);
   if (isWhole !== wasWhole) {

@@ -7,6 +7,11 @@ export function shownAddress(patient: AddressFields): string | undefined {
   return isRestricted(patient) ? patient.address?.replace(/\S/g, "*") : patient.address;
 }
 
+/** For letters, which leave the page: not even how long the address is. */
+export function withoutRestrictedAddress<Patient extends AddressFields>(patient: Patient): Patient {
+  return isRestricted(patient) ? { ...patient, address: undefined } : patient;
+}
+
 /** Cases and the national register name the mark differently. */
 export function isRestricted({
   sensitive,

@@ -7,18 +7,20 @@ import type { FoundPatient } from "../../common/records/NewCall";
 import type { UserEntry } from "../../common/records/UserEntry";
 import type { Id } from "../../common/records/UserRecord";
 import type { SignedInUser } from "../../common/utils/currentOrganisation";
+import { later } from "../../common/utils/later";
 import { isMinor } from "../../common/utils/patientDates";
 import { isRestricted, shownAddress } from "../../common/utils/shownAddress";
 import { LiveCallActions } from "../actions/LiveCallActions";
 import type { DoctorState } from "../store";
 import { isAssistantDoctor } from "../utils/utils";
-import { ClinicianSelect } from "./ClinicianSelect";
 import { ConfirmButtons } from "./ConfirmButtons";
 import { ConsentParagraph } from "./ConsentParagraph";
 import classes from "./PatientDetailConfirmationModal.module.css";
 import { SensitiveTip } from "./SensitiveTip";
 
 export { SensitiveTip };
+
+const ClinicianSelect = later(async () => (await import("./ClinicianSelect")).ClinicianSelect);
 
 const { AcceptPatientKeyValueChangeAndResetSearchResult, ResetSearchResult, SelectDoctorToAssistant } =
   LiveCallActions.Actions;

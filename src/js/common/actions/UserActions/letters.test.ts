@@ -1,7 +1,6 @@
 import { expect, test, vi } from "vitest";
 import type { LetterBody } from "../../records/CorrespondenceRecord";
 import type { PatientRecord } from "../../records/PatientRecord";
-import { NOT_COMPLETED } from "../attempt";
 import { failure, laterAnswer, startWith, stubPage } from "../fixture";
 import { UIActions } from "../UIActions";
 import { UserActions } from ".";
@@ -61,11 +60,12 @@ test.each([
   ["EMAIL", "Letter was sent successfully"],
   ["SMS", "Text message was sent successfully"],
 ] as const)("%s: only what the server has taken counts as sent", async (type, text) => {
-  const answers = [{ success: false }, { success: true }];
+  const reason = "The mailbox does not exist.";
+  const answers = [{ success: false, message: reason }, { success: true }];
   const { dispatch, letter, open, ui } = start({ [SEND]: () => answers.shift() });
   open(type);
   await dispatch(SendLetter(body));
-  expect(ui().get("showErrorMessage")).toBe(NOT_COMPLETED);
+  expect(ui().get("showErrorMessage")).toBe(reason);
   expect(letter()).not.toBeNull();
   expect(sent).not.toHaveBeenCalled();
 

@@ -9,7 +9,7 @@ import { http } from "../../utils/http";
 import { mustSucceed } from "../../utils/mustSucceed";
 import { path } from "../../utils/path";
 import { SERVER_ADDRESS } from "../../utils/settings";
-import { attempt, quietly, reportFailure } from "../attempt";
+import { attempt, quietly, reasonOf, reportFailure } from "../attempt";
 import { listFetcher, type PageChange } from "../listFetcher";
 import { claimMainView, placeOnScreen } from "../placeOnScreen";
 import { showInSpecialistPage } from "../showInSpecialistPage";
@@ -75,10 +75,11 @@ export const letterHandlers = {
 
   async SendLetter(context: HandlerContext, body: LetterBody): Promise<void> {
     const letter = openLetter(context);
-    await attempt(context, async () => {
+    const send = async (): Promise<void> => {
       mustSucceed(await http.post("/consultation/sendLetter", body));
       if (letter) await context.dispatch(UserActions.Actions.SentLetter(letter));
-    });
+    };
+    await attempt(context, send, reasonOf);
   },
 
   /** The next letter may be open by now; that one stays. */

@@ -21,6 +21,13 @@ const ITEMS: CorrespondenceRecord[] = [
     recipientName: "Dr Cole",
     recipientAddress: "City Hospital, Northmoor",
   },
+  {
+    id: 74,
+    type: "EMAIL",
+    patient: { surname: "Fox", fullName: "Fay Fox", address: "9 Elm Road", sensitive: "R" },
+    recipients: [],
+    ccPatient: true,
+  },
   { id: 72, type: "SMS", dateCreated: "soon", patient: { id: 2, surname: "Dunn" }, body: "Please\nring us" },
   { id: 73, type: "SMS", patient: { id: 3, surname: "Eden" }, body: "Thanks", readByRecipient: true },
 ];
@@ -83,6 +90,11 @@ test("a letter opens on the clinician's own paper, a text message as it is", asy
   await expect.element(dialog()).toHaveTextContent(/Correspondence ID: 71/);
   const letter = /Dr Helen Marsh.*City Hospital.*Dear Dr Cole,.*RE: Ann Bell.*The rash has faded.*Best regards,/;
   await expect.element(dialog()).toHaveTextContent(letter);
+  await dialog().getByRole("button", { name: "Close" }).click();
+
+  await row("Fox").click();
+  await expect.element(dialog()).toHaveTextContent("cc: Fay Fox");
+  await expect.element(dialog()).not.toHaveTextContent("9 Elm Road");
   await dialog().getByRole("button", { name: "Close" }).click();
 
   await row("Dunn").click();

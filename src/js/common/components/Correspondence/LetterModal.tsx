@@ -3,6 +3,7 @@ import { PatientInfoInline } from "../../../doctor/newVersion/component/PatientI
 import type { CorrespondenceRecord } from "../../records/CorrespondenceRecord";
 import type { Dispatch } from "../../utils/buildActions";
 import type { Letterhead } from "../../utils/letterhead";
+import { withoutRestrictedAddress } from "../../utils/shownAddress";
 import { Dialog } from "../Dialog";
 import { DialogTitle } from "../DialogTitle";
 import { Letter } from "../Letter";
@@ -31,7 +32,7 @@ export function LetterModal({ letter, sender, dispatch, onClose }: LetterModalPr
         <Letter
           sender={sender}
           recipient={{ name: sent.recipientName, address: sent.recipientAddress }}
-          patient={sent.patient?.patientRecord ?? sent.patient ?? {}}
+          patient={withoutRestrictedAddress(sent.patient?.patientRecord ?? sent.patient ?? {})}
           text={sent.body ?? ""}
           ccPatient={sent.ccPatient}
           additionalCC={sent.additionalCC}

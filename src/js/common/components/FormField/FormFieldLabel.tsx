@@ -5,6 +5,7 @@ import { classNames } from "../../utils/styled";
 import { Html } from "../Html";
 import classes from "./FormField.module.css";
 import { useNhsClasses } from "./nhsLook";
+import { RequiredFlag } from "./RequiredFlag";
 
 /** What the rich-text editor leaves of an emptied text. */
 const EMPTY_RICH_TEXT = "<p><br></p>";
@@ -42,8 +43,3 @@ export const FormFieldLabel = memo(function FormFieldLabel(label: FormFieldLabel
     </div>
   );
 });
-
-/** A red asterisk after what precedes it. */
-export function RequiredFlag(): ReactElement {
-  return <span className={classes.requiredFlag} />;
-}

@@ -12,8 +12,9 @@ import { MultiDropdownInput, SelectInput } from "./SelectInput";
 import { TextInput } from "./TextInput";
 import { ConfirmationBox, TickBox } from "./TickBox";
 
-export { FormFieldLabel, RequiredFlag } from "./FormFieldLabel";
+export { FormFieldLabel } from "./FormFieldLabel";
 export type { FieldChange, FormFieldProps } from "./fieldProps";
+export { RequiredFlag } from "./RequiredFlag";
 export { EMPTY_PLACEHOLDER } from "./readAnswers";
 
 type Field = ComponentType<FormFieldProps>;

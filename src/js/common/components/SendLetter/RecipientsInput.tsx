@@ -31,6 +31,8 @@ export function RecipientsInput({ id, type, recipients, onChange }: RecipientsIn
 
   /** What is refused can be put right. */
   async function take(entries: string[]): Promise<void> {
+    // The toolkit takes somebody out again who is entered a second time.
+    if (recipients.includes(typed) && !entries.includes(typed)) return setTyped("");
     const refused = entries.filter((entry) => !isRecipient(entry, type));
     onChange(entries.filter((entry) => !refused.includes(entry)));
     setTyped(refused.join(", "));

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { laterAnswer, startWith } from "../../actions/fixture";
@@ -35,6 +35,8 @@ const addressTo = (name: string) => page.getByRole("radio", { name }).click();
 
 beforeEach(() => page.viewport(1280, 900));
 
+const onHide = vi.fn();
+
 async function open(correspondenceType: CorrespondenceType, answers = {}, patient = PATIENT) {
   const run = startWith({ [SEND]: { success: true }, ...answers });
   run.dispatch({ type: "ComposeLetter", args: { correspondenceType, text: "", patient } });
@@ -42,7 +44,7 @@ async function open(correspondenceType: CorrespondenceType, answers = {}, patien
     const letter = props.store.get("user").get("letter");
     return (
       <Theme>
-        {letter && <SendLetterModal letter={letter} sender={SENDER} dispatch={props.dispatch} onHide={() => {}} />}
+        {letter && <SendLetterModal letter={letter} sender={SENDER} dispatch={props.dispatch} onHide={onHide} />}
         <Confirmation {...props} />
       </Theme>
     );
@@ -67,11 +69,13 @@ test("a letter to a hospital, sent once", async () => {
   await expect.element(button("Download")).toBeEnabled();
   await expect.element(button("Send")).toBeDisabled();
 
-  await userEvent.type(to, "eyes@nhs.test{Enter}");
+  // Entered twice, the address stays once; Escape drops nothing of what was written.
+  await userEvent.type(to, "eyes@nhs.test{Enter}eyes@nhs.test{Enter}{Escape}{Escape}");
   await button("Send").dblClick();
   await expect.element(page.getByText(/recipient e-mail address is correct/)).toBeVisible();
   await button("Yes").dblClick();
   await expect.element(to).not.toBeInTheDocument();
+  expect(onHide).not.toHaveBeenCalled();
   expect(requests.filter(([name]) => name === SEND)).toEqual([
     [
       SEND,

@@ -9,7 +9,7 @@ import type { UserState } from "../../reducers/user";
 import type { Dispatch } from "../../utils/buildActions";
 import type { Letterhead } from "../../utils/letterhead";
 import type { Persistent } from "../../utils/persistent";
-import { isRestricted } from "../../utils/shownAddress";
+import { withoutRestrictedAddress } from "../../utils/shownAddress";
 import { useIdentityKey } from "../../utils/useIdentityKey";
 import { useIsShown } from "../../utils/useIsShown";
 import { CustomTooltip } from "../CustomTooltip";
@@ -63,6 +63,7 @@ function Composer({ letter: opened, sender, onHide, dispatch }: SendLetterModalP
     <MaximisedModal
       show
       onHide={onHide}
+      onlyByButton
       title={`Create and send ${isSms ? "a text message" : "a letter"} regarding this patient:`}
       footer={
         <>
@@ -124,9 +125,9 @@ function Composer({ letter: opened, sender, onHide, dispatch }: SendLetterModalP
   );
 }
 
-/** No letter may tell where such a patient lives; near their practice, for instance. */
+/** Nor where the practice is, which lies near by. */
 function withoutRestricted(letter: LetterRecord): LetterRecord {
-  const { patient } = letter;
-  if (!isRestricted(patient)) return letter;
-  return { ...letter, patient: { ...patient, address: undefined, registeredPracticeOdsCode: undefined } };
+  const patient = withoutRestrictedAddress(letter.patient);
+  if (patient === letter.patient) return letter;
+  return { ...letter, patient: { ...patient, registeredPracticeOdsCode: undefined } };
 }

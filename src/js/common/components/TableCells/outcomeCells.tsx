@@ -3,13 +3,15 @@ import { type ReactElement, useState } from "react";
 import type { TransportOptionGroup } from "../../records/TransportOption";
 import { isSameId } from "../../reducers/caseRows";
 import type { Dispatch } from "../../utils/buildActions";
+import { later } from "../../utils/later";
 import type { Persistent } from "../../utils/persistent";
 import type { CellProps } from "../PagedTable/column";
 import { Glyph, NoValue, RowControl } from "./blocks";
 import { OutcomeButton, OutcomeButtonGroup, OutcomeContainer } from "./outcomeButtons";
 import classes from "./outcomeCells.module.css";
 import type { CaseRow, CaseRowProps } from "./rows";
-import { TransportOptionModal } from "./TransportOptionModal";
+
+const TransportOptionModal = later(async () => (await import("./TransportOptionModal")).TransportOptionModal);
 
 const BY_EMAIL = "No outcome in Vornalix because case referred via email";
 

@@ -1,10 +1,9 @@
-import { attempt, notCompleted } from "../../../common/actions/attempt";
+import { attempt, reasonOf } from "../../../common/actions/attempt";
 import { UIActions } from "../../../common/actions/UIActions";
 import { UserActions } from "../../../common/actions/UserActions";
 import type { Id } from "../../../common/records/UserRecord";
 import type { HandlerContext } from "../../../common/utils/buildActions";
 import { http } from "../../../common/utils/http";
-import { Refusal } from "../../../common/utils/mustSucceed";
 import { reloadPage } from "../../../common/utils/openPage";
 import { path } from "../../../common/utils/path";
 import { MessageListActions } from ".";
@@ -20,7 +19,7 @@ export const bookingHandlers = {
     const answer = await attempt(
       context,
       () => http.post<{ success: boolean }>("/consultation/cancelBooking", { id }),
-      (error) => (error instanceof Refusal && error.answer.message) || notCompleted(error),
+      reasonOf,
     );
     if (!answer) return false;
     // First the signature's dialog: as it closes, it takes the focus with it.

@@ -46,7 +46,7 @@ test("a patient who needs transport is handed to its dialog, and the chat makes 
   const transport = () => vi.mocked(TransportOptionsTab).mock.lastCall?.[0];
   await expect.poll(() => transport()?.patient).toBe(patient);
   expect(liveChat.hide).toHaveBeenCalledOnce();
+  expect(liveChat.minimise).not.toHaveBeenCalled();
   transport()?.onChange(null);
-  await expect.poll(() => transport()?.patient).toBeNull();
-  expect(liveChat.minimise).toHaveBeenCalledOnce();
+  await expect.poll(() => liveChat.minimise.mock.calls).toHaveLength(1);
 });

@@ -1,20 +1,26 @@
-import { type ReactElement, useState } from "react";
+import { type ReactElement, useEffect, useState } from "react";
 import { DrawerButton } from "../../../common/components/DrawerButton";
 import type { StoreProps } from "../../../common/immutable-store";
 import type { PdsPatient } from "../../../common/records/PdsPatient";
+import { later } from "../../../common/utils/later";
 import { liveChat } from "../../../platform/liveChat";
-import { TransportOptionsTab } from "../../components/TransportOptionsTab";
 import type { DoctorState } from "../../store";
+
+const TransportOptionsTab = later(
+  async () => (await import("../../components/TransportOptionsTab")).TransportOptionsTab,
+);
 
 /** What can be begun about a patient without a case, beside the search for the patient of one. */
 export function PatientStepDrawer({ store, dispatch }: StoreProps<DoctorState>): ReactElement {
   const [transportPatient, setTransportPatient] = useState<PdsPatient | null>(null);
   const hasTransportOptions = Boolean(store.get("user").get("transportOptions")?.size);
 
-  const changeTransportPatient = (chosen: PdsPatient | null): void => {
-    makeRoom(chosen !== null);
-    setTransportPatient(chosen);
-  };
+  // The chat's window would lie over the ways of transport.
+  useEffect(() => {
+    if (!transportPatient) return;
+    moveChat("hide");
+    return () => moveChat("minimise");
+  }, [transportPatient]);
 
   return (
     <>
@@ -25,25 +31,23 @@ export function PatientStepDrawer({ store, dispatch }: StoreProps<DoctorState>):
         fromDoctorPage
         dictationDisabled
         hasTransportOptions={hasTransportOptions}
-        onTransportTabChanged={changeTransportPatient}
+        onTransportTabChanged={setTransportPatient}
       />
-      {hasTransportOptions && (
+      {transportPatient && (
         <TransportOptionsTab
           patient={transportPatient}
           store={store}
           dispatch={dispatch}
-          onChange={changeTransportPatient}
+          onChange={setTransportPatient}
         />
       )}
     </>
   );
 }
 
-/** The chat's window would lie over the ways of transport. */
-function makeRoom(isNeeded: boolean): void {
+function moveChat(step: "hide" | "minimise"): void {
   try {
-    if (isNeeded) liveChat().hide();
-    else liveChat().minimise();
+    liveChat()[step]();
   } catch (error) {
     console.error("the live chat stays where it is:", error);
   }
