@@ -2,8 +2,10 @@ import { expect, test } from "vitest";
 import type { PatientDetailAnswer } from "../../common/records/PatientDetailAnswer";
 import { answerConfirmation, laterAnswer, startReferrer } from "./fixture";
 import { LiveCallActions } from "./LiveCallActions";
+import { PatientListActions } from "./PatientListActions";
 
-const { Cancel, FetchNHSNumberDetailByWizard, RefreshedLiveCall } = LiveCallActions.Actions;
+const { Cancel, FetchNHSNumberDetailByWizard, RefreshedLiveCall, ShowPatientCreationModal } = LiveCallActions.Actions;
+const { SearchingPatient } = PatientListActions.Actions;
 
 const PATIENT = { id: 5, nhsNumber: "9434765919", firstName: "Ann", surname: "Bell" };
 const FOUND = { success: true, patient: PATIENT };
@@ -80,7 +82,7 @@ test("a call that comes while the referrer is asked about a merged record stays"
   expect(getState().getIn(["livecall", "call", "id"])).toBe(40);
 });
 
-test("a slow answer shows nobody once another number was typed or the case was left", async () => {
+test("a slow answer shows nobody once the referrer has turned to another patient or left the case", async () => {
   const slow = laterAnswer<PatientDetailAnswer>();
   const { dispatch, shown } = lookUp({
     9000000009: slow.answer,
@@ -92,10 +94,13 @@ test("a slow answer shows nobody once another number was typed or the case was l
   await first;
   expect(shown()?.get("nhsNumber")).toBe("9434765919");
 
-  const abandoned = dispatch(FetchNHSNumberDetailByWizard({ nhsNumber: "9000000009" }));
   await dispatch(Cancel());
-  await abandoned;
-  expect(shown()).toBeFalsy();
+  for (const leave of [Cancel(), ShowPatientCreationModal({ nhsNumber: null, skipSearch: true }), SearchingPatient()]) {
+    const abandoned = dispatch(FetchNHSNumberDetailByWizard({ nhsNumber: "9000000009" }));
+    dispatch<unknown>(leave);
+    await abandoned;
+    expect(shown()).toBeFalsy();
+  }
 });
 
 test("what a referral brought goes with its own patient alone", async () => {

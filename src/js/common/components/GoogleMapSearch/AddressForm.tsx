@@ -33,6 +33,11 @@ export function AddressForm({ address, dispatch, onConfirm, onClose }: AddressFo
   const [result, setResult] = useState(() => unplaced(address));
   const claimAnswer = useAnswerPlace();
 
+  /** What "Confirm" is still looking up is no longer the address. */
+  const change = (changed: (former: AddressSearchResult) => AddressSearchResult): void => {
+    claimAnswer();
+    setResult(changed);
+  };
   const confirm = async (event: FormEvent): Promise<void> => {
     event.preventDefault();
     if (ADDRESS_FIELDS.some((field) => !result[field].trim())) {
@@ -56,7 +61,7 @@ export function AddressForm({ address, dispatch, onConfirm, onClose }: AddressFo
     <form className={classes.form} onSubmit={confirm}>
       <GoogleAddress
         value={result.address}
-        onSelected={(place) => setResult(place ? addressOfPlace(place) : unplaced(""))}
+        onSelected={(place) => change(() => (place ? addressOfPlace(place) : unplaced("")))}
       />
       {ADDRESS_FIELDS.map((field) => (
         <LabelledField key={field} label={ADDRESS_LABELS[field]}>
@@ -65,7 +70,7 @@ export function AddressForm({ address, dispatch, onConfirm, onClose }: AddressFo
               id={id}
               autoComplete="off"
               value={result[field]}
-              onChange={({ target }) => setResult((former) => withField(former, field, target.value))}
+              onChange={({ target }) => change((former) => withField(former, field, target.value))}
             />
           )}
         </LabelledField>

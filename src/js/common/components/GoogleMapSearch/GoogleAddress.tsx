@@ -35,6 +35,7 @@ export function GoogleAddress({ label = "Address", value = "", onSelected }: Goo
       if (!typed && places[0]) setKnown({ value, name: places[0].formatted_address });
     } catch (error) {
       reportFailure(error);
+      if (isLatest()) setFound({ text: typed, places: [] });
     }
   };
   const choose = (place: GeocodedPlace): void => {

@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import type { GeocodedPlace } from "../../../platform/geocoding";
+import { laterAnswer } from "../../actions/fixture";
 import { connectStore, createImmutableStore } from "../../immutable-store";
 import type { CommonState } from "../../reducers/CommonState";
 import { ui } from "../../reducers/ui";
@@ -103,6 +104,38 @@ test("a changed address is looked up again, and may be kept when it has no place
   const kept = { ...CHOSEN, address, postalCode: "NM1 1AB", lat: "", lng: "", placeId: "" };
   await expect.poll(() => onConfirm.mock.calls).toEqual([[kept]]);
   expect(onClose).not.toHaveBeenCalled();
+});
+
+test("a change made while the address is looked up counts", async () => {
+  await choosePlace();
+  await field("Street Number").fill("14");
+  const { answer, give } = laterAnswer<Response>();
+  vi.mocked(fetch).mockReturnValueOnce(answer);
+  await button("Confirm").click();
+  await field("Street Number").fill("15");
+  give(Response.json({ status: "OK", results: [PLACE] }));
+  await new Promise((resolve) => setTimeout(resolve, 50));
+  expect(onConfirm).not.toHaveBeenCalled();
+  await button("Confirm").click();
+  await expect.poll(() => onConfirm.mock.lastCall).toMatchObject([{ streetNumber: "15", placeId: "p1" }]);
+});
+
+test("a failed search offers no address of the one before", async () => {
+  const address = page.getByRole("combobox", { name: "Address" });
+  await address.fill("Elm");
+  await expect.element(page.getByTitle(PLACE.formatted_address)).toBeVisible();
+  vi.spyOn(console, "error").mockReturnValue();
+  vi.mocked(fetch).mockRejectedValueOnce(new Error("offline"));
+  await address.fill("Oak");
+  await expect.element(page.getByTitle(PLACE.formatted_address)).not.toBeInTheDocument();
+});
+
+test("the search stays on a phone's screen", async () => {
+  await button("Close").click();
+  await page.viewport(390, 800);
+  await button("Find Address in Google Map").click();
+  await expect.element(page.getByRole("combobox", { name: "Address" })).toHaveFocus();
+  await expect.element(page.getByRole("tooltip")).toBeInViewport({ ratio: 1 });
 });
 
 test("when the service can't be reached the address stays, and the search can be given up", async () => {

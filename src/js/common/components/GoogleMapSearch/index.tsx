@@ -2,6 +2,7 @@ import { Button, Popover } from "antd";
 import { type ReactElement, type Ref, useImperativeHandle, useRef, useState } from "react";
 import { LAYERS } from "../../styles/theme";
 import type { Dispatch } from "../../utils/buildActions";
+import { useMediaQuery } from "../../utils/useMediaQuery";
 import { AddressForm } from "./AddressForm";
 import type { AddressSearchResult } from "./addressFields";
 
@@ -9,6 +10,9 @@ export type { AddressSearchResult };
 
 /** By then the search has faded away. */
 const CLOSING_TIME = 300;
+
+/** There is no room beside the button. */
+const NARROW = window.matchMedia("(max-width: 768px)");
 
 type GoogleMapSearchProps = {
   dispatch: Dispatch;
@@ -22,6 +26,7 @@ type GoogleMapSearchProps = {
 
 /** Opens the search for an address beside it. */
 export function GoogleMapSearch({ dispatch, hide, onConfirm, onClose, ref }: GoogleMapSearchProps): ReactElement {
+  const isNarrow = useMediaQuery(NARROW);
   const [address, setAddress] = useState<string | null>(null);
   const isOpen = address !== null;
   const button = useRef<HTMLButtonElement>(null);
@@ -52,7 +57,7 @@ export function GoogleMapSearch({ dispatch, hide, onConfirm, onClose, ref }: Goo
       // Escape closes it.
       onOpenChange={close}
       afterOpenChange={() => search.current?.querySelector("input")?.focus()}
-      placement="right"
+      placement={isNarrow ? "bottom" : "right"}
       // Its questions are dialogs, and lie above it.
       zIndex={LAYERS.dialog - 1}
       destroyOnHidden

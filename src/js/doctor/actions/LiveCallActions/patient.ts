@@ -37,7 +37,11 @@ export const patientHandlers = {
   },
 
   FetchedNHSNumberDetail: SimpleAction<FoundPatient>(),
-  ShowPatientCreationModal: SimpleAction<PatientCreation>(),
+  /** Whoever records a patient by hand waits for no other one any more. */
+  ShowPatientCreationModal({ dispatchMe }: HandlerContext<PatientCreation>, request: PatientCreation): void {
+    claimWizard();
+    dispatchMe(request);
+  },
 
   TogglePatientConsent: SimpleAction<{ show: boolean; viewMode?: boolean }>(),
 

@@ -71,8 +71,11 @@ export const searchHandlers = {
     callback?.(answer?.nhsNumber ?? null);
   },
 
-  /** The search over the wizard. */
-  SearchingPatient: SimpleAction(),
+  /** The search over the wizard. No patient who was looked up before comes up over it. */
+  SearchingPatient({ dispatchMe }: HandlerContext): void {
+    claimWizard();
+    dispatchMe();
+  },
   CancelSearchPatient: SimpleAction(),
 
   /** The patient who was found: the new case goes on with them. */

@@ -16,6 +16,12 @@ const ANN = { firstName: "Ann", surname: "Bell", birthday: "05/11/1962", gender:
 const FIRST = { ...ANN, nhsNumber: "9434765919" };
 const SECOND = { ...ANN, nhsNumber: "9434765870" };
 
+/** What is sent of a new patient, be it known or not. */
+const RECORD = [
+  ...["address", "birthday", "city", "country", "firstName", "gender", "lat", "lng", "nhsNumber", "placeId"],
+  ...["postalCode", "practiceId", "registeredPracticeOdsCode", "street", "streetNumber", "surname"],
+];
+
 type Given = { newCall?: Partial<NewCall>; services?: ServiceOffer[]; answers?: Record<string, unknown> };
 
 /** The step as the wizard would show it, with a server that has these answers. */
@@ -105,26 +111,58 @@ test("a record made by hand is sent once the patient and their consent are confi
   await page.getByRole("combobox", { name: "Gender" }).selectOptions("nonbinary");
   await button("Next").click();
 
+  const consent = page.getByRole("checkbox", { name: /given their consent/ });
+  await expect.element(consent).toHaveFocus();
   await expect.element(page.getByText("05 Nov 1962")).toBeVisible();
   await button("Confirm").click();
   expect(requests).toHaveLength(1);
-  await page.getByRole("checkbox", { name: /given their consent/ }).click();
-  vi.spyOn(console, "error").mockReturnValueOnce();
+  await consent.click();
+  vi.spyOn(console, "error").mockReturnValue();
   await button("Confirm").click();
   await expect.element(page.getByText(/There was an error creating the patient record/)).toBeVisible();
+  await button("OK").click();
+  await expect.element(button("Next")).toHaveFocus();
+
+  await field("Post Code").fill("NM1 1AB");
+  await button("Next").click();
+  await consent.click();
+  await button("Confirm").click();
   const record = { firstName: "Ann", surname: "Bell", gender: "nonbinary", birthday: "1962-11-05", nhsNumber: "" };
-  expect(requests[1]).toMatchObject(["post /patients/create", { ...record, postalCode: "NM1 1AA" }]);
+  expect(requests.slice(1)).toMatchObject([
+    ["post /patients/create", { ...record, postalCode: "NM1 1AA" }],
+    ["post /patients/create", { ...record, postalCode: "NM1 1AB" }],
+  ]);
+  expect(Object.keys(requests[1]?.[1] as object).sort()).toEqual(RECORD);
+});
+
+test("a referral's patient is typed in here with what the referral says, but for the postcode", async () => {
+  const initialValue = { firstName: "Ann", dob: ANN.birthday, postcode: "NM1 1AA" };
+  const opening = { nhsNumber: FIRST.nhsNumber, skipSearch: true, fromErs: true, initialValue };
+  await openStep({ newCall: { nhsNumber: FIRST.nhsNumber, showPatientCreationModal: opening } });
+  await expect.element(field("First Name")).toHaveValue("Ann");
+  await expect.element(field("Post Code")).toHaveValue("");
 });
 
 test("a patient from the register is confirmed, too, and a restricted address stays hidden", async () => {
   const found = { ...FIRST, address: "1 Elm Road NM1 1AA", postalCode: "NM1 1AA", sensitiveCode: "R" };
-  await openStep({
+  const { requests } = await openStep({
     newCall: { nhsNumber: FIRST.nhsNumber, showPatientCreationModal: { nhsNumber: FIRST.nhsNumber, dob: "19621105" } },
-    answers: { "get /pds/getPatientDetailsByNHSNumber": { patient: found } },
+    answers: {
+      "get /pds/getPatientDetailsByNHSNumber": {
+        patient: { ...found, nhsNumber: SECOND.nhsNumber, email: "a@b.test" },
+      },
+      "post /patients/create": new Error("offline"),
+    },
   });
   await expect.element(page.getByRole("dialog", { name: "Confirm patient details" })).toBeVisible();
   await expect.element(page.getByText("* *** **** *** ***")).toBeVisible();
   await expect.element(page.getByText("NM1 1AA")).not.toBeInTheDocument();
+  await page.getByRole("checkbox", { name: /given their consent/ }).click();
+  vi.spyOn(console, "error").mockReturnValue();
+  await button("Confirm").click();
+  await button("OK").click();
+  expect(requests[1]?.[1]).toMatchObject({ ...FIRST, birthday: "1962-11-05", postalCode: "NM1 1AA" });
+  expect(Object.keys(requests[1]?.[1] as object).sort()).toEqual(RECORD);
 
   await button("Cancel").click();
   await expect.element(field("Enter the patient's NHS number")).toHaveValue("");

@@ -7,6 +7,7 @@ import { Theme } from "../../../common/components/Theme";
 import { connectStore } from "../../../common/immutable-store";
 import type { NhsNumberPromptOptions } from "../../../common/records/dialogs";
 import type { PdsPatient } from "../../../common/records/PdsPatient";
+import { claimWizard } from "../../actions/caseInWizard";
 import { storeAfter } from "../../reducers/fixture";
 import type { DoctorState } from "../../store";
 import { NhsNumberPrompt } from ".";
@@ -73,6 +74,22 @@ test("nobody is handed over when the user gives up, once the caller's own questi
   expect(callback).not.toHaveBeenCalled();
   warningClose.mock.lastCall?.[0]();
   expect(callback.mock.calls).toEqual([[null]]);
+});
+
+test("a search by details leaves the case in the wizard alone", async () => {
+  const { requests } = await openPrompt({
+    "get /pds/findPatients": { nhsNumber: NUMBER },
+    [LOOK_UP]: { patient: ANN },
+  });
+  const isSameCase = claimWizard();
+  await button("Search by patient details.").click();
+  await page.getByRole("textbox", { name: "First Name" }).fill("Ann");
+  await page.getByRole("textbox", { name: "Surname" }).fill("Bell");
+  await page.getByRole("textbox", { name: "Date of birth" }).fill("05/11/1962");
+  await button("Search for patient").click();
+  await expect.element(page.getByText("943-476-5919")).toBeVisible();
+  expect(requests).toHaveLength(2);
+  expect(isSameCase()).toBe(true);
 });
 
 test("a patient recorded by hand is recorded once, and confirmed like any other", async () => {

@@ -5,6 +5,7 @@ import type { StoreProps } from "../../../common/immutable-store";
 import { trackEvent } from "../../../common/mixpanel";
 import type { NhsNumberPromptOptions } from "../../../common/records/dialogs";
 import type { CommonState } from "../../../common/reducers/CommonState";
+import { claimWizard } from "../../actions/caseInWizard";
 import { SearchPatientTabsPanel } from "../../newVersion/component/SearchPatientTabsPanel";
 import { type HoldsRecentPatients, recentPatientsOf } from "../../utils/recentPatients";
 import { PromptWindow } from "./PromptWindow";
@@ -52,6 +53,7 @@ export function PatientFinder({
           onlyShowSearch={!recentPatientsOf(store)?.get("patients").size}
           getPatientByNHSNumber={check}
           onSelectPatient={({ nhsNumber }) => check(nhsNumber)}
+          claimCase={claimWizard.join}
           onCreatePatientManually={() => dispatch(CheckedNhsNumber({ createNew: true }))}
           switchBar={
             options.forContactPractice ? (

@@ -40,7 +40,7 @@ export function DetailsForm(props: ManualFormProps): ReactElement {
       <ThirdOfRow>
         <DisplayDatePicker usePlainDateInput dob={birthday} onChange={(date) => onBirthdayChange(date ?? "")} />
       </ThirdOfRow>
-      <PostcodeField {...initialValue} />
+      <PostcodeField />
     </PatientForm>
   );
 }

@@ -12,7 +12,7 @@ import { handleFormValidation } from "../../../common/utils/handleFormValidation
 import { DisplayDatePicker } from "./DisplayDatePicker";
 import { isSearchableName } from "./isSearchableName";
 import classes from "./PatientSearch.module.css";
-import { type AwaitPatients, useSearchAnswer } from "./useSearchAnswer";
+import { type AwaitPatients, type ClaimCase, useSearchAnswer } from "./useSearchAnswer";
 import { useShortNotice } from "./useShortNotice";
 
 export { DisplayDatePicker };
@@ -28,6 +28,7 @@ type PatientSearchDetailsProps = {
   onShowPatientNotFound: (show: boolean) => void;
   /** To the search by NHS number. */
   changeTab: () => void;
+  claimCase?: ClaimCase;
   usePlainDateInput?: boolean;
 };
 
@@ -40,6 +41,7 @@ export function PatientSearchDetails({
   onFoundPatients,
   onShowPatientNotFound,
   changeTab,
+  claimCase,
   usePlainDateInput,
 }: PatientSearchDetailsProps): ReactElement {
   const [firstName, setFirstName] = useState("");
@@ -47,6 +49,7 @@ export function PatientSearchDetails({
   const [dob, setDob] = useState<string | null>(null);
   const [showDateRequired, askForDate] = useShortNotice();
   const awaitPatients = useSearchAnswer({
+    claimCase,
     onSelectPatient,
     onFoundPatients,
     onNobodyFound: () => onShowPatientNotFound(true),

@@ -112,6 +112,17 @@ test.each([
   await expect.element(dialog()).not.toBeInTheDocument();
 });
 
+test("whoever turns to a search by details waits for no look-up any more", async () => {
+  await open({ "get /pds/findPatients": { patients: [] } });
+  const isAwaited = claimWizard();
+  await press("Search by patient details.");
+  expect(isAwaited()).toBe(false);
+
+  const isAwaitedNow = claimWizard();
+  await search();
+  expect(isAwaitedNow()).toBe(false);
+});
+
 test.each([
   ["a name that stands for too many", "J*", "15/07/1968", false],
   ["no date of birth", "Joan", "", false],

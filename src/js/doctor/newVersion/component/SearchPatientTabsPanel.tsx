@@ -6,6 +6,7 @@ import type { PdsPatient } from "../../../common/records/PdsPatient";
 import type { CommonState } from "../../../common/reducers/CommonState";
 import { isPhone } from "../../../common/utils/device";
 import { later } from "../../../common/utils/later";
+import { claimWizard } from "../../actions/caseInWizard";
 import { LiveCallActions } from "../../actions/LiveCallActions";
 import { PatientListActions } from "../../actions/PatientListActions";
 import { type HoldsRecentPatients, recentPatientsOf } from "../../utils/recentPatients";
@@ -13,6 +14,7 @@ import { FoundPatientRecordModal } from "./FoundPatientRecordModal";
 import { PatientRecordTipCreationModal } from "./PatientRecordTipCreationModal";
 import { PatientSearch } from "./PatientSearch";
 import { RecentlyPatients } from "./RecentlyPatients";
+import type { ClaimCase } from "./useSearchAnswer";
 
 const { FetchRecentlyPatients, ShowPatientCreationModal } = LiveCallActions.Actions;
 const { SearchPatients } = PatientListActions.Actions;
@@ -28,6 +30,8 @@ type SearchPatientTabsPanelProps = StoreProps<Pick<CommonState, "ui"> & HoldsRec
   onSelectPatient: (patient: { nhsNumber: string }) => void;
   /** Otherwise the wizard takes the patient's details. */
   onCreatePatientManually?: () => void;
+  /** In the wizard a search by details takes the place of any look-up before it. */
+  claimCase?: ClaimCase;
   /** Without the recently viewed patients. */
   onlyShowSearch?: boolean;
   /** In place of the way from the search by number to the one by name. */
@@ -46,6 +50,7 @@ export function SearchPatientTabsPanel({
   getPatientByNHSNumber,
   onSelectPatient,
   onCreatePatientManually = () => dispatch(ShowPatientCreationModal({ nhsNumber: null, skipSearch: true })),
+  claimCase = claimWizard,
   onlyShowSearch,
   switchBar,
   usePlainDateInput,
@@ -65,6 +70,10 @@ export function SearchPatientTabsPanel({
     setFoundPatients(null);
     onSelectPatient(patient);
   };
+  const searchByDetails = (): void => {
+    claimCase();
+    setSearchType("details");
+  };
   const changeTab = (tab: string): void => {
     if (tab === "recently") dispatch(FetchRecentlyPatients({ max: 3 }));
     trackEvent(`GP - Click Tab ${tab === "recently" ? "Recently viewed" : "Search NHS Spine"}`);
@@ -77,7 +86,7 @@ export function SearchPatientTabsPanel({
       <PatientSearch
         {...shared}
         onNumberChanged={getPatientByNHSNumber}
-        changeTab={() => setSearchType("details")}
+        changeTab={searchByDetails}
         switchBar={switchBar}
       />
     ) : (
@@ -87,6 +96,7 @@ export function SearchPatientTabsPanel({
         onSelectPatient={onSelectPatient}
         onFoundPatients={setFoundPatients}
         changeTab={() => setSearchType("number")}
+        claimCase={claimCase}
         usePlainDateInput={usePlainDateInput}
       />
     );

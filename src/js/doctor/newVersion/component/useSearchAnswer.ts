@@ -2,7 +2,11 @@ import type { PdsPatient } from "../../../common/records/PdsPatient";
 import { useAnswerPlace } from "../../../common/utils/useAnswerPlace";
 import { claimWizard } from "../../actions/caseInWizard";
 
+/** How a search stands to the wizard's case: it claims it, or has only joined it. */
+export type ClaimCase = typeof claimWizard.join;
+
 type SearchAnswer = {
+  claimCase?: ClaimCase;
   onSelectPatient: (patient: { nhsNumber: string }) => void;
   /** Several patients fit. */
   onFoundPatients: (patients: PdsPatient[]) => void;
@@ -13,11 +17,16 @@ type SearchAnswer = {
 export type AwaitPatients = () => (found: { patients?: PdsPatient[]; nhsNumber?: string } | null) => void;
 
 /** What becomes of a search by name and date of birth, as long as its form is there and the case still the same. */
-export function useSearchAnswer({ onSelectPatient, onFoundPatients, onNobodyFound }: SearchAnswer): AwaitPatients {
+export function useSearchAnswer({
+  claimCase = claimWizard,
+  onSelectPatient,
+  onFoundPatients,
+  onNobodyFound,
+}: SearchAnswer): AwaitPatients {
   const claimAnswer = useAnswerPlace();
   return () => {
     const isLatest = claimAnswer();
-    const isSameCase = claimWizard.join();
+    const isSameCase = claimCase();
     return (found) => {
       if (!isLatest() || !isSameCase()) return;
       const patients = found?.patients ?? [];

@@ -4,7 +4,7 @@ import { INITIAL_ASSISTANT_SEARCH_STATE, type LiveCallSlice } from "./LiveCallSt
 import { build, type LiveCallReactions, takePatient } from "./newCall";
 
 const enterNumber = (state: LiveCallSlice, nhsNumber: string, except?: (keyof NewCall)[]): LiveCallSlice =>
-  build(takePatient(state, nhsNumber, except), { showPatientCreationModal: false });
+  build(takePatient(state, nhsNumber, except), { showPatientCreationModal: false, showPatientSearchModal: false });
 
 /** Whom the case is about, and for which clinician an assistant writes it. */
 export const patientReactions: LiveCallReactions = {

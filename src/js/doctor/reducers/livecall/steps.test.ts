@@ -23,6 +23,19 @@ test.each<[string, NewCall, WizardStep, keepsCase: boolean]>([
   expect([left.get("id"), left.getIn(["pendingCall", "id"])]).toEqual(keepsCase ? [60, CALL.id] : [null, undefined]);
 });
 
+test("back at the patient no dialog opens that nobody asked for", () => {
+  const newCall = storeAfter(
+    { type: "SearchingPatient" },
+    { type: "EnteredStepNHSNumber", args: "9434765919" },
+    { type: "PreSelectConsultationOption", args: "call" },
+    { type: "GoBack" },
+    { type: "GoBack" },
+  )
+    .getState()
+    .getIn(["livecall", "newCall"]);
+  expect(newCall.toJS()).toMatchObject({ step: 1, showPatientSearchModal: false, requiresSummaryMailbox: false });
+});
+
 describe("a call that nobody dials", () => {
   const { AutoReset } = LiveCallActions.Actions;
   const MINUTE = 60_000;

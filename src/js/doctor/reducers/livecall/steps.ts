@@ -42,7 +42,13 @@ export const stepReactions: LiveCallReactions = {
     if (step > 3) return build(state, { step });
     // Before the way of contact is chosen there is no case: a draft that was made is being deleted, a call is left.
     const id = newCall.get("fromQuestion") ? newCall.get("id") : null;
-    return build(state, { step, id, ...withoutCall(newCall) });
+    return build(state, {
+      step,
+      id,
+      ...withoutCall(newCall),
+      // The report's destination belongs to the way of contact.
+      ...(step < 3 && { requiresSummaryMailbox: false }),
+    });
   },
   SwitchStep: (state, step) => {
     const moved = build(state, {

@@ -1,6 +1,6 @@
 import { Button } from "antd";
-import type { ReactElement, ReactNode } from "react";
-import { Dialog, FOCUS_FIRST } from "../../../../common/components/Dialog";
+import { type ReactElement, type ReactNode, useEffect, useRef } from "react";
+import { Dialog, FOCUS_FIRST, focusFirst } from "../../../../common/components/Dialog";
 import { DialogTitle } from "../../../../common/components/DialogTitle";
 import { LabelledField } from "../../../../common/components/LabelledField";
 import { MaskedInput } from "../../../../common/components/MaskedInput";
@@ -15,8 +15,10 @@ const TITLES = {
   confirming: "Confirm patient details",
 } as const;
 
+type Step = keyof typeof TITLES;
+
 type CreationDialogProps = {
-  step: keyof typeof TITLES;
+  step: Step;
   /** Of the form among the children, which the last button sends. */
   formId: string;
   nhsNumber?: string | null;
@@ -39,6 +41,7 @@ export function CreationDialog({
   onCancel,
   children,
 }: CreationDialogProps): ReactElement {
+  useFocusOnStep(step);
   const isLookingUp = step === "lookingUp";
   const isAskingBirthday = step === "askingBirthday";
   return (
@@ -88,6 +91,15 @@ export function CreationDialog({
       {!isLookingUp && !isAskingBirthday && children}
     </Dialog>
   );
+}
+
+/** The field that had the focus went with its step. */
+function useFocusOnStep(step: Step): void {
+  const former = useRef(step);
+  useEffect(() => {
+    if (former.current !== step) focusFirst();
+    former.current = step;
+  }, [step]);
 }
 
 export function NumberPanel({ nhsNumber }: { nhsNumber?: string | null }): ReactElement {

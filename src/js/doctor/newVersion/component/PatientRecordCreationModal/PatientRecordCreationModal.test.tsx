@@ -102,6 +102,7 @@ test("a birth date is looked up when it is complete, and only the latest one cou
   answer(2, null);
   await page.getByRole("button", { name: "Yes" }).click();
   await expect.element(field("Date of birth")).toHaveValue("05/11/1964");
+  await expect.element(page.getByRole("checkbox")).toHaveFocus();
 });
 
 test("an answer that comes after the window was closed records nobody", async () => {

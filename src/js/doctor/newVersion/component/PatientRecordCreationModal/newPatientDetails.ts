@@ -48,6 +48,6 @@ export function detailsFromForm(form: FormData, birthday: string, nhsNumber?: st
   };
 }
 
-function addressOf({ streetNumber, street, city, country, address, lat, lng, placeId }: PdsPatient) {
+export function addressOf({ streetNumber, street, city, country, address, lat, lng, placeId }: PdsPatient) {
   return { streetNumber, street, city, country, address, lat, lng, placeId };
 }
