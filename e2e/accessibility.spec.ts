@@ -114,7 +114,10 @@ test("a referrer's letters, learning and settings", async ({ page }) => {
   await signIn(page, "referrer");
   await referrerPage.closeGreeting();
   await button(page, "Arrange transport").click();
-  await page.getByRole("dialog").getByRole("textbox", { name: /NHS number/i }).fill("9434765919");
+  await page
+    .getByRole("dialog")
+    .getByRole("textbox", { name: /NHS number/i })
+    .fill("9434765919");
   await button(page, "Confirm").click();
   await page.getByRole("button", { name: "Urgent ambulance" }).click();
   await expectAccessible(page.getByRole("link", { name: "Please dial" }));

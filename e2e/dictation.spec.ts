@@ -7,7 +7,10 @@ import { openBrowser } from "./signIn";
 // With it comes a microphone.
 test.use(FAKE_CAMERA);
 
-test("a referral is dictated, and the specialist reads what stood there when it was sent", async ({
+/** Whole sentences: what is only half understood begins with a small letter. */
+const SENTENCES = "(?: [A-Z][^.\\u200B]+\\.)+";
+
+test("a referral and its answer are dictated, and sent in the middle of a sentence without losing its end", async ({
   browser,
   baseURL,
 }) => {
@@ -15,32 +18,50 @@ test("a referral is dictated, and the specialist reads what stood there when it 
   const wizard = new WizardPage(page);
   const question = page.getByRole("textbox", { name: "Your question" });
   const microphone = page.getByRole("button", { name: "Transcribe text from speech" }).first();
-  let dictated = "";
+  const otherPage = await page.context().newPage();
+  const otherField = otherPage.getByRole("textbox", { name: "Your question" });
 
-  await test.step("the GP types a few words and dictates the others", async () => {
+  await test.step("the GP types a few words and dictates the others, beside another case", async () => {
+    await otherPage.goto("/");
+    await new WizardPage(otherPage).choose("Rashes and eczema", "dEvedude");
+    await otherField.click();
     await wizard.choose("Rashes and eczema", "dEvedude");
     await question.fill("Seen today.");
     await microphone.click();
     await expect(page.getByText("Remaining time: 1:")).toBeVisible();
-    await expect(question).toHaveValue(/^Seen today\. The patient has had chest pain on exertion since May\./);
+    await expect(question).toHaveValue(/^Seen today\. The patient has had chest pain on exertion since May\. the pain/);
   });
 
-  await test.step("after the end of the dictation the text is the GP's again, and sent", async () => {
+  await test.step("after the end of the dictation the GP types on while its last sentence is completed", async () => {
     await microphone.click();
     await expect(question).toBeEditable();
     await question.press("Control+End");
-    await question.pressSequentially(" Thank you.");
-    dictated = await question.inputValue();
-    expect(dictated).toMatch(/^Seen today\. The patient[^\u200B]+ Thank you\.$/);
+    await question.pressSequentially(" Thank you for your advice.", { delay: 60 });
+    await expect(question).toHaveValue(new RegExp(`^Seen today\\.${SENTENCES} Thank you for your advice\\.$`));
+    await expect(otherField).toHaveValue("");
+  });
+
+  await test.step("the GP sends the case while dictating", async () => {
+    await microphone.click();
+    await expect(question).toHaveValue(/ Thank you for your advice\. [a-z]/);
     await wizard.button("Send").click();
   });
 
-  await test.step("the specialist reads it", async () => {
+  await test.step("the specialist reads whole sentences, and dictates the answer in the same way", async () => {
     const notice = page.getByText(/The dEvedude case \(ID: \d+\) has been sent\./);
     const [id = ""] = /\d+/.exec((await notice.textContent()) ?? "") ?? [];
     const specialist = new SpecialistPage(await openBrowser(browser, baseURL, "specialist"));
     await specialist.page.getByRole("button", { name: "Latest case" }).click();
     await specialist.start(id).click();
-    await expect(specialist.openCase).toContainText(dictated);
+    const asked = specialist.openCase.getByText(/^Seen today\./);
+    await expect(asked).toHaveText(new RegExp(`^Seen today\\.${SENTENCES}$`));
+
+    await specialist.chooseOutcome("Advice given");
+    const advice = specialist.openCase.getByRole("textbox", { name: "Advice" });
+    await specialist.openCase.getByRole("button", { name: "Transcribe text from speech" }).first().click();
+    await expect(advice).toHaveValue(/^the patient/);
+    const report = specialist.page.waitForRequest("**/consultation/summary");
+    await specialist.openCase.getByRole("button", { name: "Send response" }).click();
+    expect(decodeURIComponent((await report).postData() ?? "")).toMatch(/The.patient.has.had[^&]+since.May\./);
   });
 });

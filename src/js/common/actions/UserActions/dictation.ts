@@ -5,7 +5,7 @@ import { http } from "../../utils/http";
 import { mustSucceed } from "../../utils/mustSucceed";
 import { quietly, reportFailure } from "../attempt";
 import { UserActions } from ".";
-import { writeTranscript } from "./writeTranscript";
+import { noteSound, writeTranscript } from "./writeTranscript";
 
 /**
  * What the server has understood so far; an interim result is partial. The recorder says with a message of its own
@@ -26,8 +26,14 @@ export const dictationHandlers = {
     const channel = currentState().getIn(["ui", "connected"]);
     if (!channel) return console.log("no websocket found");
     const userId = currentState().getIn(["user", "id"]);
+    noteSound();
     const [, payload] = (await blobToDataURI(sound)).split(",");
-    channel.send("/app/transcribe", {}, `${userId}:${payload}`);
+    try {
+      channel.send("/app/transcribe", {}, `${userId}:${payload}`);
+    } catch (error) {
+      // The channel has just broken off, and the page has not heard of it yet.
+      reportFailure(error);
+    }
   },
 
   TranscribedSpeech({ dispatchMe }: HandlerContext<Transcript | undefined>, transcript?: Transcript): void {

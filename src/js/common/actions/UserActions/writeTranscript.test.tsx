@@ -34,9 +34,13 @@ function hear(...messages: Transcript[]): void {
   for (const message of messages) writeTranscript(message);
 }
 
+/** Types at the caret, as a person does. */
+const type = (text: string) => document.execCommand("insertText", false, text);
+
 afterEach(() => {
   // Nothing of one dictation is left for the next test.
-  hear(START, STOP);
+  hear(START, STOP, final(""));
+  localStorage.clear();
   vi.restoreAllMocks();
   onChange.mockClear();
 });
@@ -127,6 +131,63 @@ test("what arrives late is dropped when its field has gone, or its text was corr
   fields()[0]?.focus();
   hear(final("Knee."));
   expect(texts()).toEqual([""]);
+});
+
+test.each<[what: string, typed: string, heard: Transcript[], written: string]>([
+  ["before a key is pressed", "", [final("Pain since May.")], "Seen. Pain since May.|"],
+  [
+    "in the middle of a word",
+    " Thank y",
+    [interim("pain since"), final("Pain since May.")],
+    "Pain since May. Thank y|",
+  ],
+  ["with the same words", " pain", [final("Pain since May.")], "Seen. Pain since May. pain|"],
+])(
+  "the end of a dictation comes %s, and the caret stays with the person who types",
+  async (_what, typed, heard, text) => {
+    const screen = await render(<Notes text="Seen." className="transcription-formfield" />);
+    const [field] = fields() as [HTMLInputElement];
+    hear(START, interim("pain"));
+    await screen.rerender(<Notes />);
+    hear(STOP);
+    field.focus();
+    field.setSelectionRange(field.value.length, field.value.length);
+    type(typed);
+    hear(...heard);
+    type("|");
+    expect(field.value).toContain(text);
+  },
+);
+
+test("the next dictation begins while the one before still lacks its end: each keeps its own", async () => {
+  const draw = (dictating?: number) =>
+    [0, 1].map((key) => <Notes key={key} className={key === dictating ? "transcription-formfield" : undefined} />);
+  const screen = await render(draw(0));
+  hear(START, interim("chest"));
+  await screen.rerender(draw());
+  hear(STOP);
+  await screen.rerender(draw(1));
+  hear(START, interim("chest pain"), final("Chest pain."), interim("knee"));
+  expect(texts()).toEqual(["Chest pain.", "knee\u200B"]);
+
+  hear(STOP, START, final("Knee pain."), final("Hip pain."));
+  expect(texts()).toEqual(["Chest pain.", "Knee pain. Hip pain."]);
+});
+
+test("after its last word a dictation leaves the field that has the focus to another device", async () => {
+  await render(
+    <>
+      <Notes className="transcription-formfield" />
+      <Notes />
+    </>,
+  );
+  const [dictating, other] = fields();
+  hear(START, interim("chest"));
+  dictating?.classList.remove("transcription-formfield");
+  hear(STOP, final("Chest pain."));
+  other?.focus();
+  hear(final("Knee pain."));
+  expect(texts()).toEqual(["Chest pain.", "Knee pain."]);
 });
 
 test("an interim text without an end loses its mark, and the next dictation finds its own field", async () => {

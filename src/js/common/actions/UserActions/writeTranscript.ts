@@ -1,31 +1,35 @@
-import { INTERIM_MARK } from "../../utils/interimMark";
+import type { Dispatch } from "../../utils/buildActions";
+import { claimSpeech, isSpeechClaimedElsewhere } from "../../utils/speechClaim";
+import { whileBusy } from "../whileBusy";
+import { type Interim, settleText, type TextField, writeLateText, writeText } from "./dictatedText";
 import type { Transcript } from "./dictation";
 
 export const SPEECH_PROMPT_PHRASE = "Speak now...";
 export const LISTENING_PROMPT_PHRASE = "Listening...";
-/** Texts may still hold a prompt from when it was written into them. */
-export const SPEECH_PROMPT_REGEXP = /\u200B(?:Speak now|Listening).{3}\u200B/g;
 
-/** By then the server has said all that it had to say about a dictation. */
-const LAST_WORD = 15_000;
+/** By then the server has completed the sentence in which a dictation was stopped. */
+const LAST_WORD = 5000;
+/** So long the next dictation, or whoever sends the text, waits for that; and so long a last word may come unannounced. */
+const PATIENCE = 2000;
+/** Somebody who speaks elsewhere has ended without a last word. */
+const SILENCE = 15_000;
 
 /** Text of any kind, not a secret, a number or a date. */
 const WRITABLE = `:is(textarea, input:is([type="text"], [type="search"], :not([type]))):read-write:not(
   [autocomplete="one-time-code"], [inputmode="numeric"], .ant-picker *
 )`;
 
-type TextField = HTMLInputElement | HTMLTextAreaElement;
-
 type Dictation = {
-  /** With the interim text that stands in each. */
-  fields: Map<TextField, string>;
+  /** Its texts keep to the fields that it began in, whatever has the focus by then. */
+  fields: Map<TextField, Interim>;
   /** Recorded by this page, stopped there, or recorded somewhere else. */
   state: "own" | "stopped" | "heard";
+  timer?: ReturnType<typeof setTimeout>;
 };
 
-/** Its texts keep to the fields that it began in, whatever has the focus by then. */
-let dictation: Dictation | undefined;
-let silence: ReturnType<typeof setTimeout>;
+/** As they began. What the server says is about the first: a stopped one stays until its last word. */
+const dictations = new Set<Dictation>();
+let whenAllEnded = (): void => {};
 
 /** Writes what was understood of a dictation into the page's text fields; without a message the prompts go. */
 export function writeTranscript(message: Transcript | undefined): void {
@@ -34,28 +38,63 @@ export function writeTranscript(message: Transcript | undefined): void {
   else hear(message);
 }
 
+/** For the recorder, whose sound may be for a field of this page. */
+export function noteSound(): void {
+  if ([...dictations].some(({ state }) => state === "own")) claimSpeech();
+}
+
+/** For whoever is about to read the page's texts: nobody is to send half a sentence, nor to wait for long. */
+export async function finishDictation(dispatch: Dispatch): Promise<void> {
+  const isAwaited = [...dictations].some((dictation) => dictation.state === "own" || isUnfinished(dictation));
+  document.querySelector<HTMLElement>(".transcription-btn-active")?.click();
+  if (!isAwaited) return;
+  const lastWord = new Promise<void>((resolve) => {
+    whenAllEnded = resolve;
+    setTimeout(resolve, PATIENCE);
+  });
+  await whileBusy({ dispatch }, () => lastWord);
+  // What comes now comes too late: the text has been read.
+  for (const dictation of dictations) {
+    settle(dictation);
+    dictation.fields.clear();
+  }
+}
+
 function hear({ transcript, partial = false, start = false }: Transcript): void {
   const isStart = start && transcript === null;
-  if (isStart) endDictation();
-  dictation ??= beginDictation(isStart);
+  if (isStart) endFinished();
+  const [first] = dictations;
+  const dictation = isStart || !first ? beginDictation(isStart) : first;
+  const { fields, state } = dictation;
 
-  for (const field of dictation.fields.keys()) {
-    if (dictation.state !== "stopped") prompt(field, start ? SPEECH_PROMPT_PHRASE : LISTENING_PROMPT_PHRASE);
-    write(dictation, field, transcript ?? "", partial);
+  for (const [field, interim] of fields) {
+    const heard = { transcript: transcript ?? "", partial };
+    if (state !== "stopped") {
+      prompt(field, start ? SPEECH_PROMPT_PHRASE : LISTENING_PROMPT_PHRASE);
+      fields.set(field, writeText(field, interim, heard));
+    } else if (field.matches(WRITABLE) || isDictatedInto(field)) {
+      fields.set(field, writeLateText(field, interim, heard));
+    }
   }
-  if (dictation.state !== "heard") return;
+  if (state === "own") return;
   // The next words of somebody who speaks elsewhere go where the focus is then.
-  if (!partial || dictation.fields.size === 0) endDictation();
-  else awaitLastWord();
+  if (!partial || (state === "heard" && fields.size === 0)) end(dictation);
+  else if (state === "heard") endAfter(SILENCE, dictation);
 }
 
 function beginDictation(isStart: boolean): Dictation {
   const find = (name: string): TextField[] => [...document.querySelectorAll<TextField>(`.${name}`)];
   const marked = find("transcription-formfield");
   const previews = find("transcription-preview");
-  const fields = marked.length > 0 ? marked : [...focusedField(), ...previews];
   const isOwn = isStart && marked.length + previews.length > 0;
-  return { fields: new Map(fields.map((field) => [field, ""])), state: isOwn ? "own" : "heard" };
+  const others = isOwn || !isSpeechClaimedElsewhere() ? [...focusedField(), ...previews] : [];
+  const fields = marked.length > 0 ? marked : others;
+  const dictation: Dictation = {
+    fields: new Map(fields.map((field) => [field, { before: field.value, text: "" }])),
+    state: isOwn ? "own" : "heard",
+  };
+  dictations.add(dictation);
+  return dictation;
 }
 
 /** Every open page of the person hears a dictation: only the one in use takes it into a field that has the focus. */
@@ -64,67 +103,50 @@ function focusedField(): TextField[] {
   return focused?.matches(WRITABLE) ? [focused as TextField] : [];
 }
 
+/** It can't be typed into then, and still takes the end of the dictation before. */
+function isDictatedInto(field: TextField): boolean {
+  return [...dictations].some(({ state, fields }) => state === "own" && fields.has(field));
+}
+
+function isUnfinished({ fields }: Dictation): boolean {
+  return [...fields.values()].some(({ text }) => text !== "");
+}
+
 function stopDictation(): void {
-  if (dictation?.state !== "own") {
-    endDictation();
-    return;
-  }
-  dictation.state = "stopped";
-  settleInterims(dictation);
   removePrompts();
-  awaitLastWord();
+  const latest = [...dictations].at(-1);
+  if (latest?.state === "heard") end(latest);
+  if (latest?.state !== "own") return;
+  latest.state = "stopped";
+  settle(latest);
+  endAfter(isUnfinished(latest) ? LAST_WORD : PATIENCE, latest);
 }
 
-function awaitLastWord(): void {
-  clearTimeout(silence);
-  silence = setTimeout(endDictation, LAST_WORD);
-}
-
-function endDictation(): void {
-  clearTimeout(silence);
-  if (dictation) settleInterims(dictation);
-  dictation = undefined;
+/** Before the next one begins. A sentence that was broken off is still completed where it stands. */
+function endFinished(): void {
   removePrompts();
-}
-
-function write({ fields, state }: Dictation, field: TextField, transcript: string, partial: boolean): void {
-  const isLate = state === "stopped";
-  if (!field.isConnected || (isLate && !field.matches(WRITABLE))) return;
-
-  const former = fields.get(field) ?? "";
-  const value = field.value.replace(SPEECH_PROMPT_REGEXP, "");
-  const standing = former && [former + INTERIM_MARK, former].find((text) => value.includes(text));
-  // Somebody has corrected it in the meantime.
-  if (isLate && former && !standing) return;
-
-  const start = standing ? value.lastIndexOf(standing) : value.length;
-  const before = value.slice(0, start);
-  const text = transcript && (needsSpace(before, transcript) ? ` ${transcript}` : transcript);
-  fields.set(field, partial ? text : "");
-  const mark = partial && text && !isLate ? INTERIM_MARK : "";
-  change(field, before + text + mark, value.slice(start + (standing || "").length));
-}
-
-/** Two dictated numbers would else become one. */
-function needsSpace(before: string, text: string): boolean {
-  return /\S$/.test(before) && /^[\p{L}\p{N}]/u.test(text);
-}
-
-/** Interim texts stay as they are, without their marks. */
-function settleInterims({ fields }: Dictation): void {
-  for (const [field, text] of fields) {
-    const [before = "", ...after] = text ? field.value.split(text + INTERIM_MARK) : [];
-    if (after.length > 0) change(field, before + text, after.join(text));
+  for (const dictation of dictations) {
+    if (dictation.state === "stopped" && isUnfinished(dictation)) endAfter(PATIENCE, dictation);
+    else end(dictation);
   }
 }
 
-function change(field: TextField, before: string, after: string): void {
-  if (field.value === before + after) return;
-  // Through `value`, React would not notice that the text is another one.
-  field.setRangeText(before + after, 0, field.value.length, "end");
-  if (after) field.setSelectionRange(before.length, before.length);
-  else field.scrollTop = field.scrollHeight;
-  field.dispatchEvent(new Event("change", { bubbles: true }));
+function endAfter(delay: number, dictation: Dictation): void {
+  clearTimeout(dictation.timer);
+  dictation.timer = setTimeout(() => end(dictation), delay);
+}
+
+function end(dictation: Dictation): void {
+  clearTimeout(dictation.timer);
+  settle(dictation);
+  dictations.delete(dictation);
+  if (dictations.size > 0) return;
+  removePrompts();
+  whenAllEnded();
+}
+
+function settle(dictation: Dictation): void {
+  if (isUnfinished(dictation)) for (const field of dictation.fields.keys()) settleText(field);
 }
 
 function prompt(field: TextField, phrase: string): void {

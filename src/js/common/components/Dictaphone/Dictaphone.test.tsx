@@ -4,6 +4,7 @@ import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import type { Microphone, Recorder } from "../../../platform/microphone";
 import { laterAnswer } from "../../actions/fixture";
+import { UserActions } from "../../actions/UserActions";
 import { storeAfter } from "../../reducers/fixture";
 import { Dictaphone } from ".";
 import { useDictaphone } from "./useDictaphone";
@@ -59,6 +60,17 @@ test("the browser's microphone is heard in WAV files of 250 ms, until the record
   const stream = (await getUserMedia.mock.results[0]?.value) as MediaStream;
   expect(stream.getTracks().map(({ readyState }) => readyState)).toEqual(["ended"]);
   expect(lastMessage()).toEqual({ transcript: null, partial: true, stop: true });
+});
+
+test("sound that finds the channel broken is dropped, and what follows is sent", async () => {
+  const { dispatch } = connected();
+  const speak = () => dispatch(UserActions.Actions.TranscribeSpeech(new Blob(["sound"])));
+  sent.mockImplementationOnce(() => {
+    throw new TypeError("There is no underlying STOMP connection");
+  });
+  await speak();
+  await speak();
+  expect(sent).toHaveBeenCalledTimes(2);
 });
 
 test("a microphone granted after the recorder has gone is let go at once", async () => {

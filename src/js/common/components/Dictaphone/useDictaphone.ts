@@ -10,6 +10,8 @@ export type DictaphoneProps = {
   dispatch: Dispatch;
   /** Records as soon as the microphone is open. */
   autoStart?: boolean;
+  /** The microphone has gone while it was recording. */
+  onBreakOff?: () => void;
 };
 
 type Dictaphone = {
@@ -21,7 +23,7 @@ type Dictaphone = {
 };
 
 /** A recorder for as long as its owner is there. What it hears becomes text in the page's fields. */
-export function useDictaphone({ dispatch, autoStart = false }: DictaphoneProps): Dictaphone {
+export function useDictaphone({ dispatch, autoStart = false, onBreakOff }: DictaphoneProps): Dictaphone {
   const { TranscribedSpeech, TranscribeSpeech } = UserActions.Actions;
   const [error, setError] = useState<string | null>(null);
   const [recording, setRecording] = useState(false);
@@ -42,6 +44,12 @@ export function useDictaphone({ dispatch, autoStart = false }: DictaphoneProps):
     dispatch(TranscribedSpeech({ transcript: null, partial: true, stop: true }));
   }
 
+  function breakOff(): void {
+    if (!isRecording.current) return;
+    stop();
+    onBreakOff?.();
+  }
+
   function mark(isOn: boolean): void {
     isRecording.current = isOn;
     setRecording(isOn);
@@ -56,7 +64,7 @@ export function useDictaphone({ dispatch, autoStart = false }: DictaphoneProps):
 
   const prepare = useEffectEvent(async (isWanted: () => boolean): Promise<void> => {
     try {
-      const opened = await openMicrophone(send, stop);
+      const opened = await openMicrophone(send, breakOff);
       if (!isWanted()) return opened.close();
       recorder.current = opened;
       if (autoStart) start();

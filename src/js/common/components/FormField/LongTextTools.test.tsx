@@ -4,6 +4,7 @@ import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import type { Microphone } from "../../../platform/microphone";
 import { UserActions } from "../../actions/UserActions";
+import { writeTranscript } from "../../actions/UserActions/writeTranscript";
 import type { Dispatch } from "../../utils/buildActions";
 import { chooseFiles } from "../../utils/chooseFiles";
 import { http } from "../../utils/http";
@@ -29,6 +30,8 @@ beforeEach(() => {
 });
 afterEach(() => {
   vi.useRealTimers();
+  // No dictation still awaits its last word.
+  writeTranscript({ transcript: "" });
   globalThis.PLATFORM = undefined;
 });
 
@@ -99,6 +102,26 @@ test("without a microphone no time runs down, and the field says why", async () 
   await microphones.click();
   await expect.element(page.getByRole("status").getByText("Permission denied")).toBeVisible();
   await expect.element(textbox("History")).not.toHaveAttribute("readonly");
+});
+
+test("a microphone that goes away ends the dictation: the field says so, and still takes the end of the sentence", async () => {
+  let breakOff = (): void => {};
+  const lend: Microphone["open"] = async ({ onFailure }) => {
+    breakOff = onFailure;
+    return { start() {}, stop() {}, close };
+  };
+  globalThis.PLATFORM = { microphone: { isSupported: () => true, open: lend } };
+  const { dispatch } = await openPage();
+  await render(<Questions names={["History"]} dispatch={dispatch} />);
+  await microphones.click();
+  await expect.element(page.getByText("Speak now...")).toBeInTheDocument();
+  await dispatch(UserActions.Actions.TranscribedSpeech({ transcript: "hay", partial: true }));
+
+  breakOff();
+  await expect.element(page.getByRole("status")).toHaveTextContent("The microphone has stopped.");
+  await expect.element(textbox("History")).not.toHaveAttribute("readonly");
+  await dispatch(UserActions.Actions.TranscribedSpeech({ transcript: "Hay fever." }));
+  expect(reported()).toEqual(["hay", "Hay fever."]);
 });
 
 test("a form does not pass while an empty field that it needs dictates", async () => {

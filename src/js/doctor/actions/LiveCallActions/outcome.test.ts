@@ -127,10 +127,6 @@ test.each<[string, (dispatch: Dispatch) => Promise<void>, message?: string]>([
   ],
   ["post /consultation/removeOutcomeFile/70", (dispatch) => dispatch(RemoveOutcomeFile({ id: 70, fileId: 12 }))],
   ["post /consultation/resendExternalCaseEmails", (dispatch) => dispatch(ResendExternalCaseEmails({ id: 70 }))],
-  [
-    "post /consultation/arrangeTransport",
-    (dispatch) => dispatch(ArrangeTransport({ nhsNumber: "9434765919", transportOptionId: 2, caseId: 70 })),
-  ],
 ])("%s that fails says so and leaves all as it was", async (request, operate, message = NOT_COMPLETED) => {
   const { dispatch, getState, requests, shown, closed } = startCommenting({ [request]: failure(500) });
   await dispatch(RefreshedLiveCall({ call: CASE }));
@@ -140,6 +136,13 @@ test.each<[string, (dispatch: Dispatch) => Promise<void>, message?: string]>([
   expect(closed).not.toHaveBeenCalled();
   expect(getState().getIn(["ui", "busy"])).toBe(false);
   expect(requests).toHaveLength(1);
+});
+
+test("transport that could not be arranged puts no message over the number to dial", async () => {
+  const { dispatch, getState, requests } = startReferrer({ "post /consultation/arrangeTransport": failure(500) });
+  await dispatch(ArrangeTransport({ nhsNumber: "9434765919", transportOptionId: 2 }));
+  expect(requests).toHaveLength(1);
+  expect(getState().getIn(["ui", "showErrorMessage"])).toBeFalsy();
 });
 
 test("transport is asked for at the user's practice, without keeping anybody waiting", async () => {

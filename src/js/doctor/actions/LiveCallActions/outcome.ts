@@ -1,6 +1,5 @@
-import { attempt, notCompleted, reportFailure } from "../../../common/actions/attempt";
+import { attempt, reportFailure } from "../../../common/actions/attempt";
 import { uploadRefused } from "../../../common/actions/folderRequests";
-import { UIActions } from "../../../common/actions/UIActions";
 import type { CaseListEntry, CaseRecord } from "../../../common/records/CaseRecord";
 import type { Id } from "../../../common/records/UserRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
@@ -93,12 +92,12 @@ export const outcomeHandlers = {
     await changeComment(context, id, () => http.post(path`/consultation/removeOutcomeFile/${id}`, { fileId }));
   },
 
-  /** Goes on behind the screen. */
+  /** Goes on behind the screen, also when it fails: no message is to cover the number that has to be dialled. */
   async ArrangeTransport(
     context: HandlerContext<Transport & { practiceId?: Id | null }>,
     chosen: Transport,
   ): Promise<void> {
-    const { currentState, dispatch, dispatchMe } = context;
+    const { currentState, dispatchMe } = context;
     const transport = { ...chosen, practiceId: currentState().getIn(["user", "currentPracticeId"]) };
     dispatchMe(transport);
     try {
@@ -106,8 +105,6 @@ export const outcomeHandlers = {
       dispatchMe(transport);
     } catch (error) {
       reportFailure(error);
-      const message = notCompleted(error);
-      if (message) await dispatch(UIActions.Actions.ShowAlert(message));
     }
   },
 };

@@ -2,6 +2,7 @@ import { Button } from "antd";
 import { type FormEvent, type ReactElement, useId, useLayoutEffect, useRef, useState } from "react";
 import { confirmed } from "../../../common/actions/confirmed";
 import { UIActions } from "../../../common/actions/UIActions";
+import { finishDictation } from "../../../common/actions/UserActions/writeTranscript";
 import { CollapsiblePanel } from "../../../common/components/CollapsiblePanel";
 import { MaterialIcon } from "../../../common/components/MaterialIcon";
 import type { StoreProps } from "../../../common/immutable-store";
@@ -13,6 +14,7 @@ import { checkIfShowByDependentField } from "../../../common/utils/dependentFiel
 import { handleFormValidation } from "../../../common/utils/handleFormValidation";
 import { type Persistent, persist } from "../../../common/utils/persistent";
 import { type AnswerChange, withAnswer } from "../../../common/utils/referralForm";
+import { useIsShown } from "../../../common/utils/useIsShown";
 import { LiveCallActions } from "../../actions/LiveCallActions";
 import { EMPTY_VALUE_ERROR } from "../../actions/submitText";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
@@ -53,6 +55,7 @@ export function AnswerEditor({ call, store, dispatch }: AnswerEditorProps): Reac
   const isOfIntermediate = isIntermediate(user);
   const [isProcessing, process] = useProcessing();
   const { answer, edition, change, latest } = useEditedAnswer(call);
+  const isShown = useIsShown();
   const [previewed, setPreviewed] = useState<OpenCase>();
   const { id, isAddendum } = call;
   const { outcome, reassignment, form } = answer;
@@ -117,18 +120,21 @@ export function AnswerEditor({ call, store, dispatch }: AnswerEditorProps): Reac
     dispatch(SaveAnswer({ ...answerToSave(id, changed), callback: reload }));
   }
 
-  function showPreview(event: FormEvent): void {
-    if (!handleFormValidation(event)) return;
+  async function showPreview(event: FormEvent): Promise<void> {
+    event.preventDefault();
+    await finishDictation(dispatch);
+    if (!isShown() || !handleFormValidation(event)) return;
+    const written = latest();
     const { folder, responses = [], request, openAttachmentsOnDesktop } = call;
     const hasFiles = Boolean(folder?.files?.length) || responses.some(({ files }) => files?.length);
-    if (form && isIncomplete(form)) {
+    if (written.form && isIncomplete(written.form)) {
       dispatch(UIActions.Actions.ShowAlert(EMPTY_VALUE_ERROR));
     } else if (folder?.unreadFileIds?.length && hasFiles) {
       refuseUnopenedFiles(dispatch, openAttachmentsOnDesktop);
     } else if (request?.question?.some(({ files }) => files?.some(({ read }) => !read))) {
       refuseUnopenedFiles(dispatch);
     } else {
-      setPreviewed(previewedCase(call, answer, { ...(user.toJS() as CasePerson), name: user.get("fullname") ?? "" }));
+      setPreviewed(previewedCase(call, written, { ...(user.toJS() as CasePerson), name: user.get("fullname") ?? "" }));
       trackEvent("Preview case", { caseId: id });
     }
   }
@@ -140,8 +146,10 @@ export function AnswerEditor({ call, store, dispatch }: AnswerEditorProps): Reac
     process(dispatch(SubmitAnswer(answerToSend(call, answer))));
     trackEvent("Submit case", { caseId: id });
   }
-  function save(): void {
-    process(dispatch(SaveAnswer(answerToSave(id, answer))));
+  async function save(): Promise<void> {
+    await finishDictation(dispatch);
+    if (!isShown()) return;
+    process(dispatch(SaveAnswer(answerToSave(id, latest()))));
     trackEvent("Save case", { caseId: id });
   }
   function giveBack(): void {

@@ -2,6 +2,7 @@ import { Button } from "antd";
 import { type FormEvent, type ReactElement, useId, useRef } from "react";
 import { confirmed } from "../../../common/actions/confirmed";
 import { UIActions } from "../../../common/actions/UIActions";
+import { finishDictation } from "../../../common/actions/UserActions/writeTranscript";
 import { CollapsiblePanel } from "../../../common/components/CollapsiblePanel";
 import { MaterialIcon } from "../../../common/components/MaterialIcon";
 import { OutcomeDateSelection } from "../../../common/components/Selections";
@@ -10,6 +11,7 @@ import { trackEvent } from "../../../common/mixpanel";
 import type { ReportOutcome } from "../../../common/records/CaseRecord";
 import { handleFormValidation } from "../../../common/utils/handleFormValidation";
 import type { AnswerChange } from "../../../common/utils/referralForm";
+import { useIsShown } from "../../../common/utils/useIsShown";
 import { LiveCallActions } from "../../actions/LiveCallActions";
 import type { FieldChange } from "../../actions/LiveCallActions/report";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
@@ -56,6 +58,7 @@ export function SummaryEditor({ call, store, dispatch }: SummaryEditorProps): Re
   const [copies, changeCopies] = useReportCopies(user.get("username") ?? "", ownAddress);
   const [isProcessing, process] = useProcessing();
   const wantsPreview = useRef(false);
+  const isShown = useIsShown();
 
   const { id, draftSummary, reassignment, previewing = false } = call;
   // A redirection that was not finished is none.
@@ -96,10 +99,12 @@ export function SummaryEditor({ call, store, dispatch }: SummaryEditorProps): Re
     if (!showsDate || draftSummary?.outcomeDate) return undefined;
     return `Please enter the ${(outcome?.dateLabel || "date for the selected outcome").toLowerCase()}.`;
   }
-  function submit(event: FormEvent): void {
+  async function submit(event: FormEvent): Promise<void> {
+    event.preventDefault();
     const isPreviewWanted = wantsPreview.current || isErs;
     wantsPreview.current = false;
-    if (!handleFormValidation(event)) return;
+    await finishDictation(dispatch);
+    if (!isShown() || !handleFormValidation(event)) return;
     const message = refusal();
     if (message) {
       dispatch(UIActions.Actions.ShowAlert(centred(message)));
@@ -114,11 +119,13 @@ export function SummaryEditor({ call, store, dispatch }: SummaryEditorProps): Re
       trackEvent("Submit case", { caseId: id });
     }
   }
-  function saveOrGoBack(): void {
+  async function saveOrGoBack(): Promise<void> {
     if (previewing) {
       dispatch(QuitPreviewDraft());
       trackEvent("Quit preview");
     } else {
+      await finishDictation(dispatch);
+      if (!isShown()) return;
       process(dispatch(SaveDraftNow()));
       trackEvent("Save case", { caseId: id });
     }

@@ -1,7 +1,8 @@
 import { type ReactElement, useSyncExternalStore } from "react";
-import { expect, test, vi } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
+import { writeTranscript } from "../../../../common/actions/UserActions/writeTranscript";
 import { Dialogs } from "../../../../common/components/Dialogs";
 import type { NewCall } from "../../../../common/records/NewCall";
 import type { PatientFileRecord } from "../../../../common/records/PatientFolderRecord";
@@ -142,6 +143,27 @@ test("the referrer decides about files that the e-Referral Service does not take
   await button("Send").click();
   await button("Continue").click();
   await vi.waitFor(() => expect(onSubmit).toHaveBeenCalledExactlyOnceWith(expect.objectContaining(SENT)));
+});
+
+test.each(["Send", "Save as draft"])("%s ends a dictation, and waits for the end of its sentence", async (wayOut) => {
+  const recorder = { start() {}, stop() {}, close() {} };
+  globalThis.PLATFORM = { microphone: { isSupported: () => true, open: async () => recorder } };
+  onTestFinished(() => {
+    globalThis.PLATFORM = undefined;
+  });
+  const question = { id: 1, name: "Question", componentType: "LongText", required: true, valueField: "textValue" };
+  const inputForm = { ...INPUT_FORM, fields: [question] } as NewCall["inputForm"];
+  const { onSubmit, onChangeInputFormValue } = await show({ newCall: { inputForm } });
+  await button("Transcribe text from speech").click();
+  await expect.element(page.getByText("Speak now...")).toBeInTheDocument();
+  writeTranscript({ transcript: "hay", partial: true });
+
+  await button(wayOut).click();
+  await expect.element(page.getByRole("textbox", { name: "Question" })).not.toHaveAttribute("readonly");
+  expect(onSubmit).not.toHaveBeenCalled();
+  writeTranscript({ transcript: "Hay fever." });
+  await vi.waitFor(() => expect(onSubmit).toHaveBeenCalledOnce());
+  expect(onChangeInputFormValue).toHaveBeenLastCalledWith(expect.objectContaining({ value: "Hay fever." }));
 });
 
 const ASSISTANT: Partial<UserState> = {

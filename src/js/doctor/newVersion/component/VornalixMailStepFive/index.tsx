@@ -1,4 +1,5 @@
 import { type FormEvent, type ReactElement, useId } from "react";
+import { finishDictation } from "../../../../common/actions/UserActions/writeTranscript";
 import { CollapsiblePanel } from "../../../../common/components/CollapsiblePanel";
 import { MaterialIcon } from "../../../../common/components/MaterialIcon";
 import { PatientFolder } from "../../../../common/components/PatientFolder";
@@ -7,6 +8,8 @@ import type { BookedSlot } from "../../../../common/records/SpecialistBooking";
 import { handleFormValidation } from "../../../../common/utils/handleFormValidation";
 import type { AnswerChange } from "../../../../common/utils/referralForm";
 import { analytics } from "../../../../platform/analytics";
+import { claimWizard } from "../../../actions/caseInWizard";
+import type { Submission } from "../../../actions/LiveCallActions/sendingWrittenCase";
 import { DoctorAvailableCard } from "../../../components/DoctorAvailableCard";
 import { PreviousCases, type PreviousCasesHandlers } from "../../../components/PreviousCases";
 import type { DoctorState } from "../../../store";
@@ -53,13 +56,25 @@ export function VornalixMailStepFive(props: VornalixMailStepFiveProps): ReactEle
       consultationBookingId: isLiveChat ? newCall.getIn(["bookingDetails", "consultationBookingId"]) : undefined,
     });
   }
+  /** Once a dictation has its end, unless another case has taken the wizard by then. */
+  async function whenDictated(goOn: () => void): Promise<void> {
+    const isSameCase = claimWizard.join();
+    await finishDictation(dispatch);
+    if (isSameCase()) goOn();
+  }
   function checkAndSend(event: FormEvent): void {
-    event.preventDefault();
     if (isTooLargeToSend(newCall, dispatch)) return;
     if (handleFormValidation(event) && hasWantedFiles(newCall, dispatch)) {
       sendDespiteFileTypes(newCall, dispatch, send);
     }
     analytics().track("Send case", { caseId: newCall.get("id") });
+  }
+  function finishAndHandOn(draft: Submission): void {
+    void whenDictated(() => onSubmit(draft));
+  }
+  function finishAndSend(event: FormEvent): void {
+    event.preventDefault();
+    void whenDictated(() => checkAndSend(event));
   }
 
   return (
@@ -80,7 +95,7 @@ export function VornalixMailStepFive(props: VornalixMailStepFiveProps): ReactEle
         </p>
       )}
       {/* Only the answers: what lies beside them has fields of its own, in which Enter must not send the case. */}
-      <form id={formId} className={classes.form} noValidate onSubmit={checkAndSend}>
+      <form id={formId} className={classes.form} noValidate onSubmit={finishAndSend}>
         {inputForm && (
           <ReferralFormTextGrid
             key={newCall.get("id")}
@@ -116,7 +131,12 @@ export function VornalixMailStepFive(props: VornalixMailStepFiveProps): ReactEle
         practiceId={newCall.get("practiceId") ?? user.get("currentPracticeId") ?? undefined}
         checkHospitalDepartmentId={newCall.get("specialityId")}
       />
-      <ButtonRow {...props} formId={formId} isUploading={hasProgress(store.get("ui").get("progressList"))} />
+      <ButtonRow
+        {...props}
+        onSubmit={finishAndHandOn}
+        formId={formId}
+        isUploading={hasProgress(store.get("ui").get("progressList"))}
+      />
       <p className={classes.note}>
         Please note: Information sent through Vornalix may be visible to patients once the report is filed into their
         Electronic Medical Record
