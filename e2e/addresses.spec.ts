@@ -53,6 +53,7 @@ test("a link that means harm is only told to be wrong", async ({ page }) => {
 test("back and forward lead through what was open", async ({ page }) => {
   const referrerPage = new ReferrerPage(page);
   const showsPatients = async () => {
+    await expect(referrerPage.trail).toHaveText(/Patients$/);
     await expect(referrerPage.rows("Ivy THORNE")).toBeVisible();
     await expect(referrerPage.currentArea).toHaveAccessibleName("Patients");
   };
@@ -61,7 +62,11 @@ test("back and forward lead through what was open", async ({ page }) => {
   await expect(referrerPage.trail).toContainText("Ivy Thorne");
   await referrerPage.area("Inbox").click();
   await expect(referrerPage.trail).toContainText("Inbox");
+  await page.reload();
+  await expect(referrerPage.trail).toContainText("Inbox");
 
+  await page.goBack();
+  await expect(referrerPage.trail).toContainText("Ivy Thorne");
   await page.goBack();
   await showsPatients();
   await page.goBack();
@@ -71,4 +76,6 @@ test("back and forward lead through what was open", async ({ page }) => {
   await showsPatients();
   await page.goForward();
   await expect(referrerPage.trail).toContainText("Ivy Thorne");
+  await page.goForward();
+  await expect(referrerPage.trail).toContainText("Inbox");
 });

@@ -9,8 +9,12 @@ const { FetchMessages, FetchMessagesAtOffset, RefreshMessages } = MessageListAct
 const pageOf = (...ids: number[]) => ({ cases: ids.map((id) => ({ id })), count: 12 });
 
 test("a page is asked for with the filters that are in force", async () => {
-  const { dispatch, getState, requests } = startReferrer({ "get /consultation": pageOf(1), "get /user/stats": {} });
+  const { dispatch, getState, location, requests } = startReferrer({
+    "get /consultation": pageOf(1),
+    "get /user/stats": {},
+  });
   await dispatch(FetchMessages({ period: "completed", offset: 0, training: false, type: "CALL" }));
+  expect(location.hash).toBe("#/consultations/completed");
 
   await dispatch(FetchMessagesAtOffset(10));
 

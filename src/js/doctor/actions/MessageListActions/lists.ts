@@ -11,6 +11,7 @@ import type { CommonState } from "../../../common/reducers/CommonState";
 import type { BookingFilter, CaseFilter, MessageListState } from "../../../common/reducers/messageList";
 import { type DeferredAction, type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
 import { http } from "../../../common/utils/http";
+import { path } from "../../../common/utils/path";
 import { MessageListActions } from ".";
 import { fetchMessages } from "./fetchMessages";
 
@@ -42,7 +43,9 @@ export const listHandlers = {
   async FetchMessages(context: HandlerContext<CaseFilter>, request: CaseFilter): Promise<void> {
     const { FetchMessages } = MessageListActions.Actions;
     const period = request.period || shownList(context).get("period") || "outstanding";
-    const page = { period, offset: request.offset ?? 0, noBusy: request.noBusy };
+    const isReferrers = context.currentState().getIn(["ui", "appId"]) === "doctor";
+    const address = isReferrers ? path`/consultations/${period}` : undefined;
+    const page = { period, offset: request.offset ?? 0, noBusy: request.noBusy, address };
     const isLatest = claimMainView();
     context.dispatchMe(request);
     await showPage(context, page, isLatest, () => FetchMessages(request));
@@ -100,11 +103,17 @@ export const listHandlers = {
   ToggledRow: SimpleAction<{ shown: boolean; data: unknown }>(),
 };
 
-type WantedPage = { period: string; offset: number; noBusy?: boolean };
+type WantedPage = {
+  period: string;
+  offset: number;
+  noBusy?: boolean;
+  /** Recorded once the list is there, so that a reload brings it back. */
+  address?: string;
+};
 
 async function showPage(
-  context: Pick<HandlerContext, "currentState" | "dispatch">,
-  { period, offset, noBusy }: WantedPage,
+  context: Pick<HandlerContext, "currentState" | "dispatch" | "updateHistory">,
+  { period, offset, noBusy, address }: WantedPage,
   isWanted: () => boolean,
   again: () => DeferredAction<unknown>,
 ): Promise<void> {
@@ -127,6 +136,7 @@ async function showPage(
     const firstInboxPage = { items: answer.unclaimedCases ?? [], count: answer.unclaimedCount ?? 0 };
     const { items: unclaimedCases, count: unclaimedCount } = inboxPage ?? firstInboxPage;
     await dispatch(FetchedMessages({ messages, period, offset, count, unclaimedCases, unclaimedCount }));
+    if (address) await context.updateHistory(address);
     if (period === "bookings") dispatch(DisableBookingInform());
   };
 
