@@ -16,7 +16,8 @@ export function writeText(field: TextField, former: Interim, { transcript, parti
   const [start, end] = findMarked(field.value, former);
   const next = joined(field.value.slice(0, start), transcript);
   replace(field, start, end, next + (partial && next ? INTERIM_MARK : ""));
-  return { before: field.value.slice(0, start), text: partial ? next : "" };
+  const before = field.value.slice(0, start);
+  return partial ? { before, text: next } : { before: before + next, text: "" };
 }
 
 /** The same after the end of the dictation, when the field and its caret belong to the person who types. */

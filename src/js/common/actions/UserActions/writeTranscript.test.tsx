@@ -1,9 +1,10 @@
 import type { ReactElement } from "react";
 import { useState } from "react";
 import { afterEach, expect, test, vi } from "vitest";
+import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import type { Transcript } from "./dictation";
-import { writeTranscript } from "./writeTranscript";
+import { finishDictation, writeTranscript } from "./writeTranscript";
 
 const START: Transcript = { transcript: null, partial: true, start: true };
 const STOP: Transcript = { transcript: null, partial: true, stop: true };
@@ -39,7 +40,8 @@ const type = (text: string) => document.execCommand("insertText", false, text);
 
 afterEach(() => {
   // Nothing of one dictation is left for the next test.
-  hear(START, STOP, final(""));
+  for (const field of fields()) field.className = "";
+  hear(final(""), START, STOP);
   localStorage.clear();
   vi.restoreAllMocks();
   onChange.mockClear();
@@ -174,7 +176,8 @@ test("the next dictation begins while the one before still lacks its end: each k
   expect(texts()).toEqual(["Chest pain.", "Knee pain. Hip pain."]);
 });
 
-test("after its last word a dictation leaves the field that has the focus to another device", async () => {
+test("a dictation has its last sentences in their order; then the focus belongs to another device", async () => {
+  vi.useFakeTimers();
   await render(
     <>
       <Notes className="transcription-formfield" />
@@ -182,12 +185,40 @@ test("after its last word a dictation leaves the field that has the focus to ano
     </>,
   );
   const [dictating, other] = fields();
-  hear(START, interim("chest"));
+  hear(START, interim("chest"), final("Chest pain."));
   dictating?.classList.remove("transcription-formfield");
-  hear(STOP, final("Chest pain."));
+  hear(STOP);
   other?.focus();
+  hear(final("Since May."), final("Worse now."));
+  expect(texts()).toEqual(["Chest pain. Since May. Worse now.", ""]);
+
+  vi.advanceTimersByTime(1000);
+  vi.useRealTimers();
   hear(final("Knee pain."));
-  expect(texts()).toEqual(["Chest pain.", "Knee pain."]);
+  expect(texts()).toEqual(["Chest pain. Since May. Worse now.", "Knee pain."]);
+});
+
+test("who sends the text waits for the last sentence, and hears when something else has taken the screen", async () => {
+  vi.useFakeTimers();
+  const dispatch = vi.fn();
+  await render(<Notes className="transcription-formfield" />);
+  hear(START, final("Chest pain."), STOP);
+  const isReady = finishDictation(dispatch, () => true);
+  vi.advanceTimersByTime(600);
+  hear(final("Since May."));
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(await isReady).toBe(true);
+  expect(texts()).toEqual(["Chest pain. Since May."]);
+
+  hear(START, interim("knee"), STOP);
+  const hasLeft = finishDictation(dispatch, () => false);
+  await vi.advanceTimersByTimeAsync(2000);
+  vi.useRealTimers();
+  expect(await hasLeft).toBe(false);
+  await expect.element(page.getByText(/kept as a draft/)).toBeVisible();
+  hear(final("Knee pain."));
+  expect(texts()).toEqual(["Chest pain. Since May. knee"]);
+  expect(await finishDictation(dispatch, () => false)).toBe(true);
 });
 
 test("an interim text without an end loses its mark, and the next dictation finds its own field", async () => {

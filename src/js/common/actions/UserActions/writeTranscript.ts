@@ -11,6 +11,8 @@ export const LISTENING_PROMPT_PHRASE = "Listening...";
 const LAST_WORD = 5000;
 /** So long the next dictation, or whoever sends the text, waits for that; and so long a last word may come unannounced. */
 const PATIENCE = 2000;
+/** After a sentence another one may still be on its way. */
+const PAUSE = 1000;
 /** Somebody who speaks elsewhere has ended without a last word. */
 const SILENCE = 15_000;
 
@@ -43,11 +45,14 @@ export function noteSound(): void {
   if ([...dictations].some(({ state }) => state === "own")) claimSpeech();
 }
 
-/** For whoever is about to read the page's texts: nobody is to send half a sentence, nor to wait for long. */
-export async function finishDictation(dispatch: Dispatch): Promise<void> {
-  const isAwaited = [...dictations].some((dictation) => dictation.state === "own" || isUnfinished(dictation));
+/**
+ * For whoever is about to send or save the page's texts, who is not to get half a sentence, nor to wait for long. False
+ * when something else has taken the screen meanwhile, which the user is told.
+ */
+export async function finishDictation(dispatch: Dispatch, isStillOpen: () => boolean): Promise<boolean> {
+  const isAwaited = [...dictations].some(({ state, fields }) => state !== "heard" && fields.size > 0);
   document.querySelector<HTMLElement>(".transcription-btn-active")?.click();
-  if (!isAwaited) return;
+  if (!isAwaited) return true;
   const lastWord = new Promise<void>((resolve) => {
     whenAllEnded = resolve;
     setTimeout(resolve, PATIENCE);
@@ -58,6 +63,10 @@ export async function finishDictation(dispatch: Dispatch): Promise<void> {
     settle(dictation);
     dictation.fields.clear();
   }
+  if (isStillOpen()) return true;
+  const { message } = await import("../../toasts");
+  message.warning("Another case has taken the screen. What you have written is kept as a draft.");
+  return false;
 }
 
 function hear({ transcript, partial = false, start = false }: Transcript): void {
@@ -76,10 +85,16 @@ function hear({ transcript, partial = false, start = false }: Transcript): void 
       fields.set(field, writeLateText(field, interim, heard));
     }
   }
-  if (state === "own") return;
+  if (state === "stopped") {
+    if (!partial) completeSentence(dictation);
+    // What follows is more likely the next one's.
+    if (!partial && dictations.size > 1) end(dictation);
+    else endAfter(partial ? LAST_WORD : PAUSE, dictation);
+  }
+  if (state !== "heard") return;
   // The next words of somebody who speaks elsewhere go where the focus is then.
-  if (!partial || (state === "heard" && fields.size === 0)) end(dictation);
-  else if (state === "heard") endAfter(SILENCE, dictation);
+  if (!partial || fields.size === 0) end(dictation);
+  else endAfter(SILENCE, dictation);
 }
 
 function beginDictation(isStart: boolean): Dictation {
@@ -110,6 +125,11 @@ function isDictatedInto(field: TextField): boolean {
 
 function isUnfinished({ fields }: Dictation): boolean {
   return [...fields.values()].some(({ text }) => text !== "");
+}
+
+/** Also where it could not be written, because somebody has corrected its beginning. */
+function completeSentence({ fields }: Dictation): void {
+  for (const [field, { before, text }] of fields) if (text) fields.set(field, { before: before + text, text: "" });
 }
 
 function stopDictation(): void {

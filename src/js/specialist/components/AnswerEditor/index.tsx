@@ -122,8 +122,7 @@ export function AnswerEditor({ call, store, dispatch }: AnswerEditorProps): Reac
 
   async function showPreview(event: FormEvent): Promise<void> {
     event.preventDefault();
-    await finishDictation(dispatch);
-    if (!isShown() || !handleFormValidation(event)) return;
+    if (!(await finishDictation(dispatch, isShown)) || !handleFormValidation(event)) return;
     const written = latest();
     const { folder, responses = [], request, openAttachmentsOnDesktop } = call;
     const hasFiles = Boolean(folder?.files?.length) || responses.some(({ files }) => files?.length);
@@ -147,8 +146,7 @@ export function AnswerEditor({ call, store, dispatch }: AnswerEditorProps): Reac
     trackEvent("Submit case", { caseId: id });
   }
   async function save(): Promise<void> {
-    await finishDictation(dispatch);
-    if (!isShown()) return;
+    if (!(await finishDictation(dispatch, isShown))) return;
     process(dispatch(SaveAnswer(answerToSave(id, latest()))));
     trackEvent("Save case", { caseId: id });
   }

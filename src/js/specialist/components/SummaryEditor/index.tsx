@@ -103,8 +103,7 @@ export function SummaryEditor({ call, store, dispatch }: SummaryEditorProps): Re
     event.preventDefault();
     const isPreviewWanted = wantsPreview.current || isErs;
     wantsPreview.current = false;
-    await finishDictation(dispatch);
-    if (!isShown() || !handleFormValidation(event)) return;
+    if (!(await finishDictation(dispatch, isShown)) || !handleFormValidation(event)) return;
     const message = refusal();
     if (message) {
       dispatch(UIActions.Actions.ShowAlert(centred(message)));
@@ -124,8 +123,7 @@ export function SummaryEditor({ call, store, dispatch }: SummaryEditorProps): Re
       dispatch(QuitPreviewDraft());
       trackEvent("Quit preview");
     } else {
-      await finishDictation(dispatch);
-      if (!isShown()) return;
+      if (!(await finishDictation(dispatch, isShown))) return;
       process(dispatch(SaveDraftNow()));
       trackEvent("Save case", { caseId: id });
     }

@@ -162,7 +162,7 @@ test.each(["Send", "Save as draft"])("%s ends a dictation, and waits for the end
   await expect.element(page.getByRole("textbox", { name: "Question" })).not.toHaveAttribute("readonly");
   expect(onSubmit).not.toHaveBeenCalled();
   writeTranscript({ transcript: "Hay fever." });
-  await vi.waitFor(() => expect(onSubmit).toHaveBeenCalledOnce());
+  await vi.waitFor(() => expect(onSubmit).toHaveBeenCalledOnce(), 3000);
   expect(onChangeInputFormValue).toHaveBeenLastCalledWith(expect.objectContaining({ value: "Hay fever." }));
 });
 

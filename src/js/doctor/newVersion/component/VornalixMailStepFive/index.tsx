@@ -56,11 +56,8 @@ export function VornalixMailStepFive(props: VornalixMailStepFiveProps): ReactEle
       consultationBookingId: isLiveChat ? newCall.getIn(["bookingDetails", "consultationBookingId"]) : undefined,
     });
   }
-  /** Once a dictation has its end, unless another case has taken the wizard by then. */
   async function whenDictated(goOn: () => void): Promise<void> {
-    const isSameCase = claimWizard.join();
-    await finishDictation(dispatch);
-    if (isSameCase()) goOn();
+    if (await finishDictation(dispatch, claimWizard.join())) goOn();
   }
   function checkAndSend(event: FormEvent): void {
     if (isTooLargeToSend(newCall, dispatch)) return;
