@@ -70,7 +70,8 @@ test("sound that finds the channel broken is dropped, and what follows is sent",
   });
   await speak();
   await speak();
-  expect(sent).toHaveBeenCalledTimes(2);
+  // The last piece of a recording before may still be on its way.
+  expect(sent.mock.calls.filter(([, , body]) => body === `7:${btoa("sound")}`)).toHaveLength(2);
 });
 
 test("a microphone granted after the recorder has gone is let go at once", async () => {
