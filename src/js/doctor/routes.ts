@@ -61,8 +61,8 @@ const arrange = async (dispatch: Dispatch, kind: string, patient: PatientLinkReq
 
 /**
  * What an address that the user arrives at does; the first match wins. The families "/app/", "/emis/" and
- * "/systemone/" are links with which other programs open the page for a patient; a view that does not exist yet takes
- * no NHS number. "/emis/" ends with that program's own number of the request.
+ * "/systemone/" are links with which other programs open the page for a patient. "/emis/" ends with that program's own
+ * number of the request.
  */
 export const routes: RouteTable<DoctorState> = {
   "^/$": openHome,

@@ -27,7 +27,7 @@ type MainPanelsProps = StoreProps<DoctorState> & { searchBox: PatientSearchBox }
 
 /**
  * The work area that is open. The slices see to it that one view gives way to the next; the new-case view and the
- * learning zone come before all others. A view whose screen does not exist yet has its place here.
+ * learning zone come before all others.
  */
 export function MainPanels({ store, dispatch, searchBox }: MainPanelsProps): ReactElement | null {
   const user = store.get("user");

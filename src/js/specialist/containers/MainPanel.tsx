@@ -25,7 +25,7 @@ const VirtualConsultations = later(
   async () => (await import("../../common/components/VirtualConsultations")).VirtualConsultations,
 );
 
-/** The work area that is open. A view whose screen does not exist yet has its place here. */
+/** The work area that is open. */
 export function MainPanel(props: StoreProps<SpecialistState>): ReactElement | null {
   const { store } = props;
   const isOfIntermediateService = isIntermediate(store.get("user"));

@@ -1,7 +1,7 @@
 import { Select } from "antd";
 import { type ReactElement, useState } from "react";
-import { placeOnScreen } from "../../actions/placeOnScreen";
 import type { FoundOrganisation, OrganisationSearch } from "../../actions/UserActions/letters";
+import { useAnswerPlace } from "../../utils/useAnswerPlace";
 
 type OrganisationSelectProps = {
   id: string;
@@ -16,7 +16,7 @@ type OrganisationSelectProps = {
 /** Finds an organisation by its name, on the server. */
 export function OrganisationSelect(props: OrganisationSelectProps): ReactElement {
   const { id, placeholder, notFound, chosen, onSearch, onChoose } = props;
-  const [claimAnswer] = useState(placeOnScreen);
+  const claimAnswer = useAnswerPlace();
   const [found, setFound] = useState<FoundOrganisation[] | null>(null);
 
   function search(keyword: string): void {

@@ -1,8 +1,8 @@
 import { useState } from "react";
-import { placeOnScreen } from "../../actions/placeOnScreen";
 import { UserActions } from "../../actions/UserActions";
 import type { FoundOrganisation, Letter } from "../../actions/UserActions/letters";
 import type { Dispatch } from "../../utils/buildActions";
+import { useAnswerPlace } from "../../utils/useAnswerPlace";
 import {
   addresseeAt,
   type LetterDraft,
@@ -17,8 +17,8 @@ export type LetterDraftControls = ReturnType<typeof useLetterDraft>;
 /** The letter as far as it is written, and what changes it. */
 export function useLetterDraft({ patient, ...letter }: Letter, dispatch: Dispatch) {
   const [draft, setDraft] = useState(() => startDraft({ ...letter, patient }));
-  const [claimAddressee] = useState(placeOnScreen);
-  const [claimCopy] = useState(placeOnScreen);
+  const claimAddressee = useAnswerPlace();
+  const claimCopy = useAnswerPlace();
 
   function change(fields: Partial<LetterDraft>): void {
     setDraft((current) => ({ ...current, ...fields }));

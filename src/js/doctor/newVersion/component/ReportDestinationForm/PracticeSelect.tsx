@@ -1,7 +1,7 @@
 import { Button, type GetRef, Select } from "antd";
 import { type ReactElement, useRef, useState } from "react";
 import { reportFailure } from "../../../../common/actions/attempt";
-import { placeOnScreen } from "../../../../common/actions/placeOnScreen";
+import { useAnswerPlace } from "../../../../common/utils/useAnswerPlace";
 import classes from "./ReportDestinationForm.module.css";
 import { onSearchPracticeWithMailbox, type PracticeOption } from "./searchPractices";
 
@@ -12,7 +12,7 @@ const NOT_ASKED = { text: "", options: [] as PracticeOption[] };
 /** Finds a practice that reports can be sent to. */
 export function PracticeSelect({ practice, onChoose }: PracticeSelectProps): ReactElement {
   const select = useRef<GetRef<typeof Select>>(null);
-  const [claimAnswer] = useState(placeOnScreen);
+  const claimAnswer = useAnswerPlace();
   const [text, setText] = useState("");
   const [found, setFound] = useState(NOT_ASKED);
 
