@@ -92,7 +92,7 @@ test("setting up an account", async ({ page }) => {
 
 test("the referrer's lists", async ({ page }) => {
   const referrerPage = new ReferrerPage(page);
-  const heading = (name: string): Locator => page.getByRole("heading", { name });
+  const heading = (name: string): Locator => page.getByRole("heading", { name, exact: true });
   await signIn(page, "referrer");
   await expectAccessible(dialog(page, "Welcome back to Vornalix"));
   await referrerPage.closeGreeting();
@@ -106,7 +106,7 @@ test("the referrer's lists", async ({ page }) => {
   await page.keyboard.press("Escape");
   await referrerPage.area("Patients").click();
   await referrerPage.rows("Ivy THORNE").click();
-  await expectAccessible(heading("Ivy Thorne"));
+  await expectAccessible(heading("Ivy Thorne: 900-000-0122"));
 });
 
 test("a referrer's letters, learning and settings", async ({ page }) => {
@@ -124,7 +124,7 @@ test("a referrer's letters, learning and settings", async ({ page }) => {
   await page.keyboard.press("Escape");
 
   await referrerPage.area("Correspondence").click();
-  await expectAccessible(page.getByRole("heading", { name: "Correspondence" }));
+  await expectAccessible(page.getByRole("heading", { name: "Correspondence", exact: true }));
   await referrerPage.rows("Aisha KARIM").first().click();
   await expectAccessible(dialog(page, "Dear Ms J. Carver"));
   await page.keyboard.press("Escape");

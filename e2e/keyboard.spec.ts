@@ -31,6 +31,26 @@ test("a question that the keyboard opens waits for an answer of its own", async 
   });
 });
 
+test("the user menu and what it opens give the focus back", async ({ page }) => {
+  const { userMenu, dialog } = new ReferrerPage(page);
+  const entry = page.getByRole("menuitem", { name: "Edit profile" });
+  await signInAndSettle(page, "assistant");
+
+  await userMenu.press("Enter");
+  await expect(page.getByRole("menuitem").first()).toBeFocused();
+  await page.keyboard.press("Escape");
+  await expect(entry).toBeHidden();
+  await expect(userMenu).toBeFocused();
+
+  await userMenu.press("Enter");
+  await expect(page.getByRole("menuitem").first()).toBeFocused();
+  await entry.press("Enter");
+  await expect(dialog).toContainText("User Profile");
+  await page.keyboard.press("Escape");
+  await expect(dialog).toBeHidden();
+  await expect(userMenu).toBeFocused();
+});
+
 test.describe("on a narrow screen", () => {
   test.use({ viewport: { width: 390, height: 844 } });
 

@@ -112,7 +112,8 @@ export type UserState = { [Key in keyof Answered]?: Persistent<Answered[Key]> | 
   shownWelcomeMessage?: boolean;
 };
 
-const EMPTY_PAGE = { items: [], count: 0, max: 10, offset: 0, filter: null };
+/** Stands for a list until its first answer has come: only the server can say that there is nothing. */
+export const UNFETCHED_PAGE = persist<ListPage<never>>({ items: [], count: 0, max: 10, offset: 0, filter: null });
 
 export const INITIAL_USER_STATE = mapOf<UserState>({
   firstName: null,
@@ -147,8 +148,8 @@ export const INITIAL_USER_STATE = mapOf<UserState>({
   transcription: null,
   letter: null,
   showCorrespondence: false,
-  correspondence: persist<ListPage<CorrespondenceRecord>>(EMPTY_PAGE),
-  virtualConsultations: persist<ListPage<VirtualConsultation>>(EMPTY_PAGE),
+  correspondence: UNFETCHED_PAGE,
+  virtualConsultations: UNFETCHED_PAGE,
   videoConsultation: null,
   videoConsultationFolder: persist<Partial<FileView>>({}),
   questionnaire: null,

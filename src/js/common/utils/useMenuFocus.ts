@@ -1,9 +1,13 @@
 import type { MenuProps } from "antd";
 import { type RefObject, useRef } from "react";
 
-type MenuFocus = { button: RefObject<HTMLButtonElement | null>; onClick: NonNullable<MenuProps["onClick"]> };
+type MenuFocus = {
+  button: RefObject<HTMLButtonElement | null>;
+  onClick: NonNullable<MenuProps["onClick"]>;
+  onOpenChange: (open: boolean) => void;
+};
 
-/** For a menu and the button that opens it, which takes the focus after a choice: it would be lost with the menu. */
+/** For a menu and the button that opens it, which takes the focus when the menu closes: it would be lost with it. */
 export function useMenuFocus(): MenuFocus {
   const button = useRef<HTMLButtonElement>(null);
   const onClick: MenuFocus["onClick"] = ({ domEvent }) => {
@@ -11,5 +15,9 @@ export function useMenuFocus(): MenuFocus {
     domEvent.preventDefault();
     button.current?.focus();
   };
-  return { button, onClick };
+  // The toolkit's own return comes too late on Escape.
+  const onOpenChange: MenuFocus["onOpenChange"] = (open) => {
+    if (!open && document.activeElement?.closest("[role=menu]")) button.current?.focus();
+  };
+  return { button, onClick, onOpenChange };
 }

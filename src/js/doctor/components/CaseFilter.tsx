@@ -23,6 +23,7 @@ export function CaseFilter({ training, items = "cases", onChange }: CaseFilterPr
       placement="bottomRight"
       autoFocus
       transitionName=""
+      onOpenChange={menuFocus.onOpenChange}
       menu={{ items: choices, selectedKeys: [training ? "include" : "exclude"], onClick: menuFocus.onClick }}
     >
       <Button ref={menuFocus.button} id="case-filter" type="link" className={classes.filter}>

@@ -43,10 +43,11 @@ beforeEach(async () => {
   await page.viewport(1280, 800);
 });
 
-async function show(items: CorrespondenceRecord[]) {
+/** Without `items` the server has not answered yet. */
+async function show(items?: CorrespondenceRecord[]) {
   const { getState, dispatch } = storeAfter();
-  const answer = { items, count: items.length && 25, max: 10, offset: 0, filter: null };
-  dispatch({ type: "FetchedCorrespondence", args: answer });
+  const answer = items && { items, count: items.length && 25, max: 10, offset: 0, filter: null };
+  if (answer) dispatch({ type: "FetchedCorrespondence", args: answer });
   const record = (action: unknown) => asked.push(action);
   return render(<Correspondence store={getState()} dispatch={record as never} sender={SENDER} />);
 }
@@ -103,8 +104,13 @@ test("a letter opens on the clinician's own paper, a text message as it is", asy
   expect(asked).toEqual([]);
 });
 
-test("without any there is only a hint", async () => {
+test("without any there is only a hint, once the server has said so", async () => {
+  const hint = page.getByText("You have no correspondence.");
+  const { unmount } = await show();
+  await expect.element(page.getByLabelText("Search correspondences")).toBeVisible();
+  expect(hint.elements()).toEqual([]);
+  await unmount();
   await show([]);
-  await expect.element(page.getByText("You have no correspondence.")).toBeVisible();
+  await expect.element(hint).toBeVisible();
   expect(page.getByRole("table").elements()).toEqual([]);
 });

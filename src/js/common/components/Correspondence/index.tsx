@@ -3,6 +3,7 @@ import { UserActions } from "../../actions/UserActions";
 import type { StoreProps } from "../../immutable-store";
 import type { CorrespondenceRecord } from "../../records/CorrespondenceRecord";
 import type { CommonState } from "../../reducers/CommonState";
+import { UNFETCHED_PAGE } from "../../reducers/user";
 import type { Letterhead } from "../../utils/letterhead";
 import type { Persistent } from "../../utils/persistent";
 import { SearchPanel } from "../SearchPanel";
@@ -28,7 +29,7 @@ export function Correspondence({ store, dispatch, sender }: CorrespondenceProps)
         filter={page.get("filter")}
         onFetch={(filter) => dispatch(FetchCorrespondence({ offset: 0, filter }))}
       />
-      <CorrespondenceTable page={page} dispatch={dispatch} onOpen={setShowLetter} />
+      {page !== UNFETCHED_PAGE && <CorrespondenceTable page={page} dispatch={dispatch} onOpen={setShowLetter} />}
       {showLetter && (
         <LetterModal letter={showLetter} sender={sender} dispatch={dispatch} onClose={() => setShowLetter(null)} />
       )}

@@ -10,6 +10,7 @@ import { canSwitchRole } from "../../utils/canSwitchRole";
 import { openBrowser } from "../../utils/detectBroswer";
 import { isDesktop } from "../../utils/device";
 import { APP_VERSION, HELP_ADDRESS } from "../../utils/settings";
+import { useMenuFocus } from "../../utils/useMenuFocus";
 import { Avatar, UserName } from "./UserCard";
 import classes from "./UserMenu.module.css";
 
@@ -57,7 +58,7 @@ function entriesOf({ user, dispatch, appId, onLogout, onShowProfile, onShowPerso
       },
       divider(),
     ),
-    { key: "profile", label: "Edit profile", onClick: onShowProfile },
+    ...when(onShowProfile, { key: "profile", label: "Edit profile", onClick: onShowProfile }),
     ...when(onShowPersonalSettings, { key: "settings", label: "Account Settings", onClick: onShowPersonalSettings }),
     ...when(isDesktop(), divider(), {
       key: "careIdentity",
@@ -113,16 +114,19 @@ type UserMenuDropdownProps = UserMenuProps & {
 };
 
 export function UserMenu({ withProfile, placement, children, ...props }: UserMenuDropdownProps): ReactElement {
+  const { button, onClick, onOpenChange } = useMenuFocus();
   const profile: Entry[] = when(withProfile, { type: "group", label: <ProfileBlock user={props.user} /> }, divider());
   return (
     <Dropdown
+      ref={button}
       trigger={["click"]}
       placement={placement}
       autoFocus
       // While it unfolds, an entry slips away under the pointer, and the press on it is lost.
       transitionName=""
       classNames={{ root: classes.popup, menu: classes.menu }}
-      menu={{ items: [...profile, ...entriesOf(props)] }}
+      menu={{ items: [...profile, ...entriesOf(props)], onClick }}
+      onOpenChange={onOpenChange}
     >
       {children}
     </Dropdown>

@@ -78,9 +78,9 @@ export function ModernHeaderBanner({
       {buttons && <nav className={classes.sections}>{buttons}</nav>}
       <div className={classes.right}>
         {user.get("canSmartCardAuthentication") && <SmartCardNavItem user={user} dispatch={dispatch} />}
-        <button type="button" className={`username ${classes.name}`} onClick={onShowProfile}>
+        <ProfileOpener className={`username ${classes.name}`} onClick={onShowProfile}>
           <UserName user={user} />
-        </button>
+        </ProfileOpener>
         {onPhone ? (
           <UserMenu {...account} withProfile placement="bottomRight">
             <button type="button" id="head-hamburger" className={classes.avatar} aria-label="Your account">
@@ -89,9 +89,9 @@ export function ModernHeaderBanner({
           </UserMenu>
         ) : (
           <span className={classes.avatarWithStatus}>
-            <button type="button" className={classes.avatar} aria-label="Your profile" onClick={onShowProfile}>
+            <ProfileOpener className={classes.avatar} label="Your profile" onClick={onShowProfile}>
               <Avatar user={user} />
-            </button>
+            </ProfileOpener>
             {connected !== undefined && <ConnectionStatus connected={connected} />}
           </span>
         )}
@@ -101,6 +101,18 @@ export function ModernHeaderBanner({
       </div>
       <SmartCardSignIn user={user} dispatch={dispatch} />
     </header>
+  );
+}
+
+type ProfileOpenerProps = { className: string; label?: string; onClick?: () => void; children: ReactNode };
+
+/** Only shows what it holds where the page has no profile to open. */
+function ProfileOpener({ className, label, onClick, children }: ProfileOpenerProps): ReactElement {
+  if (!onClick) return <span className={className}>{children}</span>;
+  return (
+    <button type="button" className={className} aria-label={label} onClick={onClick}>
+      {children}
+    </button>
   );
 }
 

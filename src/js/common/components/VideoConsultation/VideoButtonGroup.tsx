@@ -52,14 +52,20 @@ export function VideoButtonGroup({ room, onOpenFolder, onEnd }: VideoButtonGroup
 }
 
 function CameraMenu({ room, disabled }: { room: ConsultationRoom; disabled: boolean }): ReactElement {
-  const { button, onClick } = useMenuFocus();
+  const { button, onClick, onOpenChange } = useMenuFocus();
   const items = room.devices.map(({ deviceId, label }, index) => ({
     key: deviceId,
     label: label || `Camera ${index + 1}`,
     onClick: () => room.onSwitchCamera(deviceId),
   }));
   return (
-    <Dropdown trigger={["click"]} transitionName="" disabled={disabled} menu={{ items, onClick }}>
+    <Dropdown
+      trigger={["click"]}
+      transitionName=""
+      disabled={disabled}
+      menu={{ items, onClick }}
+      onOpenChange={onOpenChange}
+    >
       <IconButton ref={button} title="Choose camera" icon="flip_camera_ios" disabled={disabled} />
     </Dropdown>
   );

@@ -4,6 +4,7 @@ import { UserActions } from "../../actions/UserActions";
 import type { StoreProps } from "../../immutable-store";
 import type { VirtualConsultation } from "../../records/PatientInteraction";
 import type { CommonState } from "../../reducers/CommonState";
+import { UNFETCHED_PAGE } from "../../reducers/user";
 import type { Persistent } from "../../utils/persistent";
 import { SearchPanel } from "../SearchPanel";
 import { ConsultationTable } from "./ConsultationTable";
@@ -18,6 +19,7 @@ export type ConsultationRow = Persistent<VirtualConsultation>;
 /** The clinician's video consultations with patients. */
 export function VirtualConsultations({ store, dispatch }: StoreProps<Pick<CommonState, "user">>): ReactElement {
   const user = store.get("user");
+  const page = user.get("virtualConsultations");
   const [showNotes, setShowNotes] = useState<ConsultationRow | null>(null);
 
   function addNote(): void {
@@ -31,10 +33,10 @@ export function VirtualConsultations({ store, dispatch }: StoreProps<Pick<Common
       <SearchPanel
         title="Search virtual consultations"
         placeholder="NHS number"
-        filter={user.get("virtualConsultations").get("filter")}
+        filter={page.get("filter")}
         onFetch={(filter) => dispatch(FetchVirtualConsultations({ offset: 0, filter }))}
       />
-      <ConsultationTable page={user.get("virtualConsultations")} dispatch={dispatch} onOpen={setShowNotes} />
+      {page !== UNFETCHED_PAGE && <ConsultationTable page={page} dispatch={dispatch} onOpen={setShowNotes} />}
       {showNotes && (
         <NotesModal
           consultation={showNotes}

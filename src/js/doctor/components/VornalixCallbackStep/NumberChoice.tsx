@@ -28,7 +28,12 @@ export function NumberChoice({ others, hasChoice, onChoose, onAdd }: NumberChoic
   }));
   const items = [...numbers, { type: "divider" as const }, { key: "new", label: "Add new number...", onClick: onAdd }];
   return (
-    <Dropdown trigger={["click"]} autoFocus menu={{ items, onClick: menuFocus.onClick }}>
+    <Dropdown
+      trigger={["click"]}
+      autoFocus
+      onOpenChange={menuFocus.onOpenChange}
+      menu={{ items, onClick: menuFocus.onClick }}
+    >
       <Button ref={menuFocus.button} type="link" icon={<i className="fa fa-phone" aria-hidden="true" />}>
         Select another number <i className="fa fa-caret-down" aria-hidden="true" />
       </Button>

@@ -1,4 +1,5 @@
 import type { ReactElement } from "react";
+import { EmptyListNotice } from "../../../common/components/EmptyListNotice";
 import type { DashboardService, ReferralFigures } from "../../../common/records/DashboardData";
 import type { Persistent } from "../../../common/utils/persistent";
 
@@ -9,6 +10,6 @@ export const CasesByHourChart = nothingYet<Service & { data: unknown }>;
 export const ReferrerMap = nothingYet<Service & { analytics?: Persistent<ReferralFigures> }>;
 export const PatientMap = nothingYet<Service & { analytics?: Persistent<ReferralFigures> }>;
 
-function nothingYet<Props>(_props: Props): ReactElement | null {
-  return null;
+function nothingYet<Props>(_props: Props): ReactElement {
+  return <EmptyListNotice glyph="info-circle">Not available yet.</EmptyListNotice>;
 }

@@ -58,6 +58,7 @@ export function OnCallControl({ state, dispatch }: OnCallControlProps): ReactEle
           placement="bottomRight"
           autoFocus
           transitionName=""
+          onOpenChange={menuFocus.onOpenChange}
           menu={{
             items: isPaused ? [{ key: "resume", label: "Resume", onClick: resume }] : pauses,
             onClick: menuFocus.onClick,

@@ -1,6 +1,6 @@
 import dayjs from "dayjs";
 import advancedFormat from "dayjs/plugin/advancedFormat";
-import { type ReactElement, useState } from "react";
+import { type MouseEvent, type ReactElement, useState } from "react";
 import { BookingPatientInfo } from "../../../common/components/BookingPatientInfo";
 import { MaterialIcon } from "../../../common/components/MaterialIcon";
 import { PersonProfile } from "../../../common/components/PersonProfile";
@@ -38,8 +38,15 @@ export function SpecialistBookingDetails({
     dispatch(LiveCallActions.Actions.OpenRequest(persist(booking.consultation)));
   };
 
-  // Above the case, which the same click opens.
-  const showPerson = (): void => void setTimeout(() => setShowProfile(true));
+  const showPerson = (event: MouseEvent): void => {
+    event.stopPropagation();
+    setShowProfile(true);
+  };
+  /** The case that a click on the card opens comes after the referrer: two dialogs at once would cover each other. */
+  const hidePerson = (): void => {
+    setShowProfile(false);
+    openCase();
+  };
 
   return (
     <article aria-label={`Booking: ${dayParts(start, "D MMMM YYYY, hh:mm a").join()}`}>
@@ -84,9 +91,7 @@ export function SpecialistBookingDetails({
           />
         </div>
       </Card>
-      {doctor && (
-        <PersonProfile person={persist({ ...doctor })} show={showProfile} onHide={() => setShowProfile(false)} />
-      )}
+      {doctor && <PersonProfile person={persist({ ...doctor })} show={showProfile} onHide={hidePerson} />}
     </article>
   );
 }

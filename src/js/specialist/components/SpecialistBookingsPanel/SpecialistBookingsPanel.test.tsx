@@ -82,7 +82,7 @@ test("the agenda follows the clock", async () => {
   await expect.element(page.getByText("You have finished your bookings")).toBeVisible();
 });
 
-test("a card leads to its case, by key too, and its picture to the referrer as well", async () => {
+test("a card leads to its case, by key too, and its picture to the referrer first", async () => {
   await render(<Frame items={[booking()]} />);
   button("Amelia Hart").element().focus();
   await userEvent.keyboard("{Enter}");
@@ -90,6 +90,8 @@ test("a card leads to its case, by key too, and its picture to the referrer as w
   expect(dispatch.mock.lastCall?.[0]).toEqual(["OpenRequest", expect.anything()]);
 
   await button("Profile of Amelia Hart").click();
+  await expect.element(page.getByRole("dialog")).toBeVisible();
+  expect(dispatch).toHaveBeenCalledTimes(1);
   await button("Close").click();
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
   expect(dispatch).toHaveBeenCalledTimes(2);
