@@ -1,14 +1,6 @@
-import type { Page } from "@playwright/test";
 import { ReferrerPage } from "./pages/ReferrerPage";
 import { expect, test } from "./road";
-import { signIn } from "./signIn";
-
-/** A page that starts takes the focus to its first field, and closes the menu: this waits for what it fetches then. */
-async function signInAndSettle(page: Page, who: string): Promise<void> {
-  const settled = page.waitForResponse("**/consultation/recentlyPatients?*");
-  await signIn(page, who);
-  await settled;
-}
+import { signInAndSettle } from "./signIn";
 
 test("a question that the keyboard opens waits for an answer of its own", async ({ page }) => {
   const { userMenu, signOutQuestion } = new ReferrerPage(page);

@@ -31,10 +31,11 @@ test("a GP asks in writing, reads the answer, asks again and reads that answer, 
     await expect(samuel.openCase).toContainText("Itching at night since May");
     await samuel.chooseOutcome("Advice given");
     await field(samuel, "Advice").fill("An emollient twice a day.");
-    await samuel.openCase.getByText("Send response").hover();
-    await samuel.page.mouse.down();
+    await expect(button(samuel.openCase, "Send response")).toBeEnabled();
+    await button(samuel.openCase, "Send response").focus();
+    await samuel.page.keyboard.down("Enter");
     await expect(samuel.openCase.getByText("Release to preview")).toBeVisible();
-    await samuel.page.mouse.up();
+    await samuel.page.keyboard.up("Enter");
     await expect(samuel.openCase.getByText("Outcome: Advice given")).toBeVisible();
     await button(samuel.openCase, "Back").click();
     await expect(field(samuel, "Advice")).toHaveValue("An emollient twice a day.");

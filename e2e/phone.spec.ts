@@ -1,13 +1,13 @@
 import { ReferrerPage } from "./pages/ReferrerPage";
 import { expect, test } from "./road";
-import { signIn } from "./signIn";
+import { signIn, signInAndSettle } from "./signIn";
 
 test.use({ viewport: { width: 390, height: 844 } });
 
 test("on a phone the menu opens a list of cards and gives way to it", async ({ page }) => {
   const referrerPage = new ReferrerPage(page);
   const inbox = referrerPage.area("Inbox");
-  await signIn(page, "referrer");
+  await signInAndSettle(page, "referrer");
   await referrerPage.closeGreeting();
   await expect(inbox).toBeHidden();
 

@@ -7,6 +7,13 @@ export async function signIn(page: Page, who: string): Promise<void> {
   await page.goto("/");
 }
 
+/** A referrer's page that starts takes the focus to its first field, and closes the menu: this waits for what it fetches then. */
+export async function signInAndSettle(page: Page, who: string): Promise<void> {
+  const settled = page.waitForResponse("**/consultation/recentlyPatients?*");
+  await signIn(page, who);
+  await settled;
+}
+
 export async function openSession(request: APIRequestContext, who: string): Promise<void> {
   const form = { username: addressOf(who), password: PASSWORD };
   await expect(await request.post("/login/authenticate", { form })).toBeOK();

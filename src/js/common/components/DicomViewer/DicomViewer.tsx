@@ -44,7 +44,8 @@ export function DicomViewer({ src, metadata }: DicomViewerProps): ReactElement {
   }, []);
 
   const isBusy = study ? study.progress < 100 : !hasFailed;
-  const isReady = study !== null && study.imageIds.length > 0;
+  // Until the first frame stands, a frame or tool that is chosen would be forgotten.
+  const isReady = study !== null && study.tool !== null;
   return (
     <div className={classes.dicomOuterContainer}>
       <div ref={container} className={classes.dicomContainer} />
