@@ -71,7 +71,9 @@ test("each response belongs to its report, wherever the case has gone since", as
 
   // The service that passed the case on still reads it, with the files of its report.
   const { folder, responses } = await open("specialist", consultation);
-  const file = `/consultation/patientFile?folderId=${folder?.id}&fileId=${responses?.[0]?.files?.[0]?.id}`;
+  const [attachment] = responses?.[0]?.files ?? [];
+  expect(attachment?.hidden).toBe(false);
+  const file = `/consultation/patientFile?folderId=${folder?.id}&fileId=${attachment?.id}`;
   expect((await as("specialist").get(file)).status).toBe(200);
   expect((await as("forgetful").get(file)).status).toBe(403);
 });

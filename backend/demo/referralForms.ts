@@ -99,6 +99,7 @@ export const SKIN_LESION_FORM: ReferralForm = {
       name: "<p>Longest diameter</p>",
       cleanedName: "Longest diameter",
       componentType: "Number",
+      type: "number",
       unit: "mm",
       numericValueMin: 1,
       numericValueMax: 300,

@@ -20,6 +20,9 @@ import type { State } from "./State";
 
 const DATE_AND_TIME = "DD/MM/YYYY h:mm a";
 
+/** Hidden is such a file only among those of the folder. */
+const attachment = ({ record }: StoredFile): StoredFile["record"] => ({ ...record, hidden: false });
+
 /** How the client expects the dates of a case. */
 export const written = (time: number) => dayjs(time).format(DATE_AND_TIME);
 
@@ -83,7 +86,7 @@ export function describeExchange(state: State, shown: Case): Exchange {
       id: index + 1,
       user: describeAuthor(entry),
       question: text,
-      files: files.map((file) => ({ ...file.record, read: isSeen(file) })),
+      files: files.map((file) => ({ ...attachment(file), read: isSeen(file) })),
       dateCreated: written(entry.at),
       addendumDate: kind === "addendum" ? written(entry.at) : undefined,
       answer: answer && [describeAnswer(answer, question)],
@@ -99,7 +102,7 @@ export function describeExchange(state: State, shown: Case): Exchange {
       department: describeService(state, service),
       pathway: pathway && { name: pathway.name },
       triageHub: triageHub && { name: triageHub.name },
-      files: files.map(({ record }) => record),
+      files: files.map(attachment),
     };
   }
 }
