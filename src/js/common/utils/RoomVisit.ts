@@ -34,6 +34,17 @@ export class RoomVisit {
     return tracks;
   }
 
+  /** Without a camera that opens there is the sound alone. */
+  async openForTalk(camera: MediaTrackConstraints = {}): Promise<LocalTrack[]> {
+    try {
+      return await this.open({ audio: true, video: camera });
+    } catch (error) {
+      if (this.#isOver) throw error;
+      console.error("Camera and microphone can't be opened together", error);
+      return this.open({ audio: true });
+    }
+  }
+
   async join(token: string, events: RoomEvents): Promise<void> {
     const room = await video().connect({ token, tracks: [], serverAddress: SERVER_ADDRESS }, events);
     if (this.#isOver) room.leave();

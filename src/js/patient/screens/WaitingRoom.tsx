@@ -17,31 +17,43 @@ export function WaitingRoom(props: ScreenProps): ReactElement {
   const { status, isHeard, onRetry } = useDeviceCheck(own);
   const isReached = useConsultationNews(props);
   useAwakeScreen();
-  const isReady = status === "ready";
+  const isSeen = status === "ready";
   return (
     <Page title="You are in the waiting room">
       <p>Your clinician will let you in. You do not have to press anything: just keep this page open.</p>
       <ConnectionNotice isReached={isReached} />
       {status === "asking" && <p>If you are asked about your camera and microphone, please choose “Allow”.</p>}
-      {status === "failed" && (
-        <>
-          <Problem>
-            We cannot open your camera and microphone. Please allow them for this page in the settings of your phone or
-            browser, and close other apps that may be using them.
-          </Problem>
-          <Button type="primary" size="large" block onClick={onRetry}>
-            Try again
-          </Button>
-        </>
+      {status === "unseen" && (
+        <DeviceProblem onRetry={onRetry}>
+          We cannot open your camera. Your clinician will hear you, but not see you. To be seen, please allow the camera
+          for this page in the settings of your phone or browser, and close other apps that may be using it.
+        </DeviceProblem>
       )}
-      <div ref={own} className={classes.own} hidden={!isReady} />
+      {status === "failed" && (
+        <DeviceProblem onRetry={onRetry}>
+          We cannot open your camera and microphone. Please allow them for this page in the settings of your phone or
+          browser, and close other apps that may be using them.
+        </DeviceProblem>
+      )}
+      <div ref={own} className={classes.own} hidden={!isSeen} />
       <ul className={classes.checks} aria-live="polite">
-        {isReady && <Check isDone>Your camera works</Check>}
-        {isReady && (
+        {isSeen && <Check isDone>Your camera works</Check>}
+        {(isSeen || status === "unseen") && (
           <Check isDone={isHeard}>{isHeard ? "Your microphone works" : "Say something to try your microphone"}</Check>
         )}
       </ul>
     </Page>
+  );
+}
+
+function DeviceProblem({ onRetry, children }: { onRetry: () => void; children: ReactNode }): ReactElement {
+  return (
+    <>
+      <Problem>{children}</Problem>
+      <Button type="primary" size="large" block onClick={onRetry}>
+        Try again
+      </Button>
+    </>
   );
 }
 

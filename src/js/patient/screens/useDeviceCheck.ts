@@ -3,7 +3,8 @@ import { watchSpeaking } from "../../common/components/VideoConsultation/watchSp
 import { RoomVisit } from "../../common/utils/RoomVisit";
 
 type DeviceCheck = {
-  status: "asking" | "ready" | "failed";
+  /** "unseen": there is only the microphone. */
+  status: "asking" | "ready" | "unseen" | "failed";
   /** The microphone has picked something up. */
   isHeard: boolean;
   onRetry: () => void;
@@ -21,15 +22,16 @@ export function useDeviceCheck(own: RefObject<HTMLElement | null>): DeviceCheck 
     let stopListening = (): void => {};
     async function check(): Promise<void> {
       try {
-        await visit.open({ audio: true, video: true });
+        await visit.openForTalk();
         if (visit.isOver) return;
-        for (const camera of visit.tracks("video")) own.current?.append(camera.attach());
-        setStatus("ready");
+        const cameras = visit.tracks("video");
+        for (const camera of cameras) own.current?.append(camera.attach());
+        setStatus(cameras.length > 0 ? "ready" : "unseen");
         const sound = new MediaStream(visit.tracks("audio").map(({ media }) => media));
         stopListening = watchSpeaking(sound, (isSpeaking) => isSpeaking && setHeard(true));
       } catch (error) {
         console.error("Camera and microphone can't be tried out", error);
-        // Without a level there is still the picture.
+        // Without a level they can still talk.
         if (!visit.isOver && visit.tracks().length === 0) setStatus("failed");
       }
     }

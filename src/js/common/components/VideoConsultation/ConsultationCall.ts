@@ -71,15 +71,19 @@ export class ConsultationCall {
 
   async join(token: string): Promise<void> {
     const visit = this.#visit;
+    const { startsWithCamera } = this.setting;
     try {
-      // Both are needed, also by those who start without a picture.
-      const tracks = await visit.open({ audio: true, video: { width: WIDTH } });
+      const camera = { width: WIDTH };
+      // Clinicians need both, though they start without a picture. A patient is not left outside for want of a camera.
+      const tracks = await (startsWithCamera ? visit.openForTalk(camera) : visit.open({ audio: true, video: camera }));
       if (visit.isOver) return;
       const cameras = tracks.filter(({ kind }) => kind === "video");
       if (this.#state.paused) visit.release(cameras);
       else this.#showOwn(cameras);
       this.#watch("localSpeaking", new MediaStream(visit.tracks("audio").map(({ media }) => media)));
-      this.#change({ status: "connecting", devices: await video().listCameras() });
+      const devices = await video().listCameras();
+      const isUnseen = cameras.length === 0;
+      this.#change({ status: "connecting", devices, ...(isUnseen && { paused: true, cameraFailed: true }) });
       if (visit.isOver) return;
       await visit.join(token, this.#events);
       visit.publish();

@@ -9,6 +9,7 @@ import { connectStore } from "../../immutable-store";
 import type { PatientInteraction } from "../../records/PatientInteraction";
 import type { CommonState } from "../../reducers/CommonState";
 import { Theme } from "../Theme";
+import { ConsultationCall } from "./ConsultationCall";
 import { VideoConsultationModal } from "./VideoConsultationModal";
 
 const { FetchedPatientVideoCall } = UserActions.Actions;
@@ -122,6 +123,22 @@ test("the camera shows the clinician only when asked to, whichever camera it is"
   await page.getByRole("menuitem", { name: "Unplugged" }).click();
   await expect.element(page.getByText("Your camera could not be opened.")).toBeVisible();
   await expect.element(button("Turn on video")).toBeVisible();
+});
+
+test("without a camera a patient is still heard; a clinician needs one", async () => {
+  const changed = vi.fn();
+  const call = new ConsultationCall({ startsWithCamera: true, own: () => null, others: () => null }, changed);
+  video.createLocalTracks.mockRejectedValueOnce(new Error("no camera"));
+  await call.join("patient");
+  expect(sent()).toEqual([["audio", true]]);
+  expect(changed).toHaveBeenCalledWith(expect.objectContaining({ paused: true, cameraFailed: true }));
+  call.close();
+
+  video.createLocalTracks.mockRejectedValueOnce(new Error("no camera"));
+  await open(ENGAGED);
+  await expect.element(page.getByText(/without a functioning webcam and microphone/)).toBeVisible();
+  expect(tokens()).toEqual(["patient"]);
+  expect(live()).toEqual([]);
 });
 
 test("a link goes only to the number on the screen", async () => {
