@@ -1,12 +1,15 @@
 import { UIActions } from "../actions/UIActions";
 import { UserActions } from "../actions/UserActions";
+import { finishDictation } from "../actions/UserActions/writeTranscript";
 import type { Dispatch } from "./buildActions";
 
 export function askToSignOut(dispatch: Dispatch): void {
   dispatch(
     UIActions.Actions.ShowConfirmation({
       message: "Are you sure you want to sign out?",
-      callback: (confirmed) => confirmed && dispatch(UserActions.Actions.Logout()),
+      async callback(confirmed) {
+        if (confirmed && (await finishDictation(dispatch, () => true))) dispatch(UserActions.Actions.Logout());
+      },
     }),
   );
 }

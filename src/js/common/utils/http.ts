@@ -127,8 +127,10 @@ export const http = {
       url,
       data,
       timeout: holdsFiles ? 0 : TIME_LIMIT,
-      onUploadProgress: ({ loaded, total }: AxiosProgressEvent) =>
-        onProgress?.(total ? Math.round((loaded / total) * 100) : 0),
+      // Watched, a request can't outlive the page.
+      onUploadProgress:
+        onProgress &&
+        (({ loaded, total }: AxiosProgressEvent) => onProgress(total ? Math.round((loaded / total) * 100) : 0)),
     });
   },
 };

@@ -1,53 +1,86 @@
+import {
+  claimText,
+  keepSending,
+  saveText,
+  saveTextsBeforeLeaving,
+  type UnsavedText,
+} from "../../common/actions/caseTexts";
+import type { HandlerContext } from "../../common/utils/buildActions";
 import { inTurn } from "../../common/utils/inTurn";
-import { saveBeforeLeaving } from "../../common/utils/unsavedWork";
+import type { DoctorState } from "../store";
+import { claimWizard } from "./caseInWizard";
+import { type CaseRequest, draftFields } from "./writtenCaseFields";
+
+type Context = Pick<HandlerContext, "currentState" | "dispatch">;
 
 const DELAY = 2500;
 
-/** Sends the draft as it is at this moment; tells whether the server has it. */
-type Save = (isClosing: boolean) => Promise<boolean>;
-
-let waiting: { timer: ReturnType<typeof setTimeout>; save: Save } | null = null;
-const SAVED = Promise.resolve(true);
-
-/** The latest save: it may still fail. */
-let underway = SAVED;
+/** The latest edit, until the server has it. There is one written case, and so one save, in the whole application. */
+let edit: { context: Context; request?: CaseRequest; save?: Promise<boolean> } | null = null;
+let timer: ReturnType<typeof setTimeout> | undefined;
 let isRegistered = false;
 
-/** Some time after the last of several edits. There is one written case, and so one save, in the whole application. */
-export function saveSoon(save: Save): void {
-  if (!isRegistered) saveBeforeLeaving(saveNow);
+/** For requests that change a draft. */
+export const afterLastRequest = inTurn();
+
+/** Some time after the last of several edits. */
+export function saveSoon(context: Context, request?: CaseRequest): void {
+  if (!isRegistered) saveTextsBeforeLeaving(context, unsavedText);
   isRegistered = true;
-  forgetWaitingSave();
-  waiting = { save, timer: setTimeout(() => void saveNow(), DELAY) };
+  clearTimeout(timer);
+  edit = { context, request };
+  timer = setTimeout(saveNow, DELAY);
 }
 
-/** What is still to be saved goes at once, before something else takes the case's place. */
-export async function saveNow(isClosing = false): Promise<boolean> {
-  const due = waiting;
+/** Tells whether the server has everything. If not, whoever asks next tries again. */
+export async function saveNow(): Promise<boolean> {
+  clearTimeout(timer);
+  const due = edit;
+  const text = unsavedText();
+  if (!due || !text) return true;
+  if (!due.save) {
+    const isLatest = claimText(text.fields.id);
+    due.save = afterLastRequest(() => saveText(text, isLatest)).finally(() => {
+      due.save = undefined;
+    });
+  }
+  return due.save;
+}
+
+/** Another case takes the screen. What the server doesn't have by now follows while that one is shown already. */
+export function saveBehind(): void {
+  const text = unsavedText();
+  const context = edit?.context;
   forgetWaitingSave();
-  if (!due) return underway;
-  underway = due.save(isClosing);
-  if (await underway) return true;
-  // Whoever asks next has to try again.
-  waiting ??= due;
-  underway = SAVED;
-  return false;
+  if (text && context) void keepSending(context, text);
 }
 
 /** The case is given up, or goes to the server in another way. */
 export function forgetWaitingSave(): void {
-  if (waiting) clearTimeout(waiting.timer);
-  waiting = null;
+  clearTimeout(timer);
+  edit = null;
 }
 
 /** The text goes to the server in another way. What comes back makes the save after all, should that fail. */
-export function holdWaitingSave(): () => void {
-  const held = waiting;
+export function holdWaitingSave(context: Context): () => void {
+  edit = { context };
+  const text = unsavedText();
+  const isSameCase = claimWizard.join();
   forgetWaitingSave();
+  if (text) claimText(text.fields.id);
   return () => {
-    if (held && !waiting) saveSoon(held.save);
+    if (isSameCase()) saveSoon(context);
+    else if (text) void keepSending(context, text);
   };
 }
 
-/** For requests that change a draft. */
-export const afterLastRequest = inTurn();
+/** As it is at this moment; null also while the server does not know of the case. */
+function unsavedText(): UnsavedText | null {
+  const due = edit;
+  if (!due) return null;
+  const { id, ...fields } = draftFields(due.context.currentState<DoctorState>(), due.request);
+  const onSaved = (): void => {
+    if (edit === due) forgetWaitingSave();
+  };
+  return id ? { address: "/consultation/saveDraft", fields: { id, ...fields }, onSaved } : null;
+}

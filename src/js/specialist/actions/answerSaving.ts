@@ -1,6 +1,6 @@
+import type { UnsavedText } from "../../common/actions/caseTexts";
 import type { FieldAnswer } from "../../common/records/ReferralForm";
 import type { Id } from "../../common/records/UserRecord";
-import type { UnsavedText } from "./caseTexts";
 
 /** The specialist's answer to a further question, or an addendum, as the server takes it. */
 export type AnswerSubmission = {

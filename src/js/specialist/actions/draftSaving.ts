@@ -1,11 +1,10 @@
 import { reportFailure } from "../../common/actions/attempt";
+import { claimText, isBeingSubmitted, keepSending, sendOnce, type UnsavedText } from "../../common/actions/caseTexts";
 import type { Id } from "../../common/records/UserRecord";
 import type { HandlerContext } from "../../common/utils/buildActions";
-import { http } from "../../common/utils/http";
 import type { SpecialistState } from "../store";
 import { isSameReport } from "../utils/isSameReport";
 import { forgetAnswer, unsavedAnswer } from "./answerSaving";
-import { claimText, isBeingSubmitted, keepSending, sendOnce, type UnsavedText } from "./caseTexts";
 import { LiveCallActions } from "./LiveCallActions";
 import { openCase } from "./openCase";
 import { prepareSubmissionData } from "./prepareSubmissionData";
@@ -76,12 +75,6 @@ async function trySaving(text: UnsavedText): Promise<void> {
   } catch (error) {
     reportFailure(error);
   }
-}
-
-/** Before the session ends, or the page. */
-export async function saveBeforeEnd(context: Context, isClosing: boolean): Promise<void> {
-  const text = unsavedText(context);
-  if (text) await http.post(text.address, text.fields, { keepalive: isClosing });
 }
 
 /** The case is given back, or its report is sent: nothing of it is to be saved any more. */

@@ -1,4 +1,5 @@
 import { reportFailure } from "../../common/actions/attempt";
+import { type CaseText, keepSending, sendText, whileSubmitting } from "../../common/actions/caseTexts";
 import { confirmed } from "../../common/actions/confirmed";
 import { UIActions } from "../../common/actions/UIActions";
 import { whileBusy } from "../../common/actions/whileBusy";
@@ -11,7 +12,6 @@ import { Refusal } from "../../common/utils/mustSucceed";
 import { reloadPage } from "../../common/utils/openPage";
 import { SOUND_SENT } from "../../common/utils/sounds";
 import { centred } from "../utils/centred";
-import { type CaseText, keepSending, sendText, whileSubmitting } from "./caseTexts";
 import { dropAutosave, forgetText, saveSoon, unsavedText } from "./draftSaving";
 import { isOpen, isShown, watchScreen } from "./openCase";
 import { SpecialistDashboardActions } from "./SpecialistDashboardActions";

@@ -15,6 +15,8 @@ type ProfileFields = Record<string, unknown>;
 type ProfileSave = {
   id: Id;
   changeSet: ProfileFields;
+  /** The page is about to go. */
+  isClosing?: boolean;
   onSuccess?: (record: UserRecord) => void;
   onError?: (error: unknown) => void;
 };
@@ -40,14 +42,16 @@ export const profileHandlers = {
 
   async SaveProfile(
     context: HandlerContext<Pick<ProfileSave, "id" | "changeSet">>,
-    { id, changeSet, onSuccess, onError }: ProfileSave,
+    { id, changeSet, isClosing, onSuccess, onError }: ProfileSave,
   ): Promise<void> {
     const { UserFetched } = UserActions.Actions;
     const appId = context.currentState().getIn(["ui", "appId"]);
     context.dispatchMe({ id, changeSet });
     const save = async (): Promise<UserRecord> => {
       const fields = { ...changeSet, ...(appId && { appId }) };
-      const answer = await http.upload<Partial<UserRecord>>(path`/user/${id}/profile`, fields);
+      const answer = await http.upload<Partial<UserRecord>>(path`/user/${id}/profile`, fields, {
+        keepalive: isClosing,
+      });
       if (!isUserRecord(answer)) throw new Error("The server did not save the profile");
       return answer;
     };

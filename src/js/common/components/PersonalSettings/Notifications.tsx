@@ -11,7 +11,11 @@ type Flag = Exclude<keyof NotificationSettings, "receiveGroupInboxEmail">;
 
 type NotificationRow = { label: string; note?: string; boxes: [text: string, setting: Flag][] };
 
-export type SettingsProps = { user: MapOf<UserState>; onSave: (changes: NotificationSettings) => void };
+export type SettingsProps = {
+  user: MapOf<UserState>;
+  /** `isClosing`: the page is about to go. */
+  onSave: (changes: NotificationSettings, isClosing?: boolean) => unknown;
+};
 
 const MAY_BE_OVERRIDDEN = "NOTE: Your service may override your settings";
 

@@ -111,3 +111,12 @@ test("an address that was just typed does not undo the choice that follows it", 
   await new Promise((resolve) => setTimeout(resolve, 1200));
   expect(requests).toEqual([[SAVE, { receiveGroupInboxEmail: "", receiveEmailSecretarialCaseNotifications: true }]]);
 });
+
+test("an address that was just typed is saved as the page goes", async () => {
+  const { requests } = await openSettings({ isSecretary: true });
+  await address.fill("team@nhs.net");
+  window.dispatchEvent(new Event("pagehide"));
+  expect(requests).toMatchObject([[SAVE, { receiveGroupInboxEmail: "team@nhs.net" }]]);
+  await new Promise((resolve) => setTimeout(resolve, 1200));
+  expect(requests).toHaveLength(1);
+});

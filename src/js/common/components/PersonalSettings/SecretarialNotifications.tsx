@@ -24,7 +24,8 @@ export function SecretarialNotifications({ user, onSave }: SettingsProps): React
   function changeAddress({ target: { value } }: ChangeEvent<HTMLInputElement>): void {
     setTyped(value);
     const receiveGroupInboxEmail = validCheckboxEmail(value) ? value : "";
-    debouncedSaveEmail(() => onSave({ receiveGroupInboxEmail, receiveEmailSecretarialCaseNotifications: false }));
+    const changes = { receiveGroupInboxEmail, receiveEmailSecretarialCaseNotifications: false };
+    debouncedSaveEmail((isClosing) => onSave(changes, isClosing));
   }
 
   return (

@@ -27,9 +27,8 @@ export function PersonalSettingsModal({ store, dispatch }: StoreProps<CommonStat
     dispatch(HidePersonalSettings());
   };
 
-  const save = (changeSet: NotificationSettings): void => {
-    dispatch(SaveProfile({ id, changeSet }));
-  };
+  const save = (changeSet: NotificationSettings, isClosing?: boolean): unknown =>
+    dispatch(SaveProfile({ id, changeSet, isClosing }));
 
   return (
     <Dialog title={<DialogTitle onClose={hide}>Account Settings</DialogTitle>} onDismiss={hide}>

@@ -10,7 +10,7 @@ import { http } from "../../../common/utils/http";
 import { Refusal } from "../../../common/utils/mustSucceed";
 import type { DoctorState } from "../../store";
 import { claimWizard } from "../caseInWizard";
-import { saveNow } from "../draftSaving";
+import { saveBehind } from "../draftSaving";
 import { showSidebar } from "../showSidebar";
 import { LiveCallActions } from ".";
 import { chosenIds, fetchBookedTimes, isBookedByMe, saveBooking } from "./bookingRequests";
@@ -127,7 +127,7 @@ export const bookingHandlers = {
       (error) => (error instanceof Refusal ? BOOKING_GONE : notCompleted(error)),
     );
     if (!booked || !isLatest() || !isUntouched()) return;
-    void saveNow();
+    saveBehind();
     // What was gathered for another case, perhaps of the same patient, is not for this one.
     dispatch(GoFirstStep());
     const isSameCase = claimWizard.join();

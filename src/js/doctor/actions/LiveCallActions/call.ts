@@ -14,7 +14,7 @@ import type { Fields, Persistent } from "../../../common/utils/persistent";
 import { stageOf } from "../../reducers/livecall/LiveCallState";
 import type { DoctorState } from "../../store";
 import { claimWizard } from "../caseInWizard";
-import { saveNow } from "../draftSaving";
+import { saveBehind } from "../draftSaving";
 import { MessageListActions } from "../MessageListActions";
 import { LiveCallActions } from ".";
 
@@ -74,8 +74,7 @@ export const callHandlers = {
     if (call) {
       // A call-back that goes on waiting takes nobody out of the list or the new case that they have turned to.
       if (!livecall.get("call") && goesOn(livecall, call)) return;
-      // It takes the text along at once: a busy server must not hold up the call.
-      void saveNow();
+      saveBehind();
       claimWizard();
       // The written case held it, and is no longer on the screen.
       dispatch(UIActions.Actions.EnableNavigation());

@@ -1,4 +1,5 @@
-import { quietly } from "../../../common/actions/attempt";
+import { attempt, quietly } from "../../../common/actions/attempt";
+import { textsArrived } from "../../../common/actions/caseTexts";
 import { confirmed } from "../../../common/actions/confirmed";
 import { claimMainView } from "../../../common/actions/placeOnScreen";
 import { UIActions } from "../../../common/actions/UIActions";
@@ -10,11 +11,12 @@ import { http } from "../../../common/utils/http";
 import { html } from "../../../common/utils/markup";
 import { path } from "../../../common/utils/path";
 import { claimWizard } from "../caseInWizard";
-import { saveNow } from "../draftSaving";
+import { saveBehind } from "../draftSaving";
 import { MessageListActions } from "../MessageListActions";
 import { LiveCallActions } from ".";
 
 const PREVIOUS_CASES = { offset: 0, max: 10 };
+const NOT_SAVED = "Your last changes to this case could not be saved. Please try again.";
 
 /** Written cases that are taken up again, and the recordings that go with them. */
 export const draftHandlers = {
@@ -34,7 +36,7 @@ export const draftHandlers = {
   /** As long as it has not been sent. */
   async EditDraftConsultation(context: HandlerContext<NewCall>, id: Id): Promise<void> {
     const { PreparePreviousConsultations } = LiveCallActions.Actions;
-    const draft = await readCase(context, path`/consultation/readDraft/${id}`);
+    const draft = await readCase(context, id, path`/consultation/readDraft/${id}`);
     if (!draft) return;
     if (draft.status !== "TERMINATED") {
       const message = html`<div class="text-center">The case (ID: ${id}) has already been sent.</div>`;
@@ -49,7 +51,7 @@ export const draftHandlers = {
   /** The patient has answered; the referrer chooses the service next. */
   async EditQuestionConsultation(context: HandlerContext<NewCall>, id: Id): Promise<void> {
     const { FetchedHospitals, FetchHospitalSpecialities } = LiveCallActions.Actions;
-    const answered = await readCase(context, path`/consultation/readQuestionCase/${id}`);
+    const answered = await readCase(context, id, path`/consultation/readQuestionCase/${id}`);
     if (!answered) return;
     context.dispatchMe(answered);
     holdScreen(context);
@@ -76,11 +78,13 @@ export const draftHandlers = {
   },
 };
 
-/** What is being written goes to the server before another case takes its place. */
-async function readCase(context: HandlerContext<NewCall>, address: string): Promise<NewCall | undefined> {
+/** What was written on it before goes to the server first: the form would show the older text. */
+async function readCase(context: HandlerContext<NewCall>, id: Id, address: string): Promise<NewCall | undefined> {
+  saveBehind();
   const isLatest = claimWizard();
   const isUntouched = claimMainView();
-  await saveNow();
+  const hasArrived = await attempt(context, () => textsArrived(context, id).then(() => true), NOT_SAVED);
+  if (!hasArrived) return undefined;
   const found = await quietly(context, () => http.get<NewCall>(address));
   return isLatest() && isUntouched() ? found : undefined;
 }

@@ -1,4 +1,5 @@
 import { attempt, quietly, reportFailure } from "../../../common/actions/attempt";
+import { claimText } from "../../../common/actions/caseTexts";
 import { confirmed } from "../../../common/actions/confirmed";
 import { claimMainView } from "../../../common/actions/placeOnScreen";
 import { StatsActions } from "../../../common/actions/StatsActions";
@@ -10,7 +11,7 @@ import { http } from "../../../common/utils/http";
 import type { RecentPatients } from "../../reducers/livecall/LiveCallState";
 import type { DoctorState } from "../../store";
 import { claimChoice, claimWizard } from "../caseInWizard";
-import { afterLastRequest, forgetWaitingSave, saveNow } from "../draftSaving";
+import { afterLastRequest, forgetWaitingSave, saveBehind } from "../draftSaving";
 import { showSidebar } from "../showSidebar";
 import { LiveCallActions } from ".";
 
@@ -39,7 +40,7 @@ export const openingHandlers = {
   },
 
   Opened({ dispatchMe }: HandlerContext): void {
-    void saveNow();
+    saveBehind();
     claimMainView();
     claimWizard();
     dispatchMe();
@@ -100,6 +101,7 @@ export const openingHandlers = {
   async DeleteDraft(context: HandlerContext, { id, callback }: { id: Id; callback?: () => void }): Promise<void> {
     const { DeletedDraft } = LiveCallActions.Actions;
     forgetWaitingSave();
+    claimText(id);
     context.dispatchMe();
     const answer = await attempt(context, () => afterLastRequest(() => http.post("/consultation/delete", { id })));
     if (answer !== undefined) context.dispatch(DeletedDraft());

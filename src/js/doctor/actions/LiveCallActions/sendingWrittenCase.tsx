@@ -75,7 +75,7 @@ export const sendingWrittenCaseHandlers = {
         ] as const)
       : (["/consultation/create", newCaseFields(state, submission)] as const);
     const isSameCase = claimWizard.join();
-    const saveAfterAll = holdWaitingSave();
+    const saveAfterAll = holdWaitingSave(context);
     isUnderway = true;
     const answer = await attempt(
       context,

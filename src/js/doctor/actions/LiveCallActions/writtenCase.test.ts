@@ -150,6 +150,48 @@ test("a busy server gets the text also after a call has taken the screen", async
   expect(sent(SAVE)).toEqual(Array(3).fill('40: {"id":11,"value":"Itching"}'));
 });
 
+test("what could not be saved before the case was left arrives under its own case, and before that is read again", async () => {
+  let isDown = true;
+  const { dispatch, getState, requests, type, sent } = await startWriting({
+    [SAVE]: () => (isDown ? failure(500) : {}),
+  });
+  type("Itching");
+  await vi.advanceTimersByTimeAsync(2600);
+  await dispatch(EditDraftConsultation(41));
+  expect(getState().getIn(["livecall", "newCall", "id"])).toBe(41);
+
+  await dispatch(EditDraftConsultation(40));
+  expect(getState().getIn(["ui", "showErrorMessage"])).toMatch("could not be saved");
+  expect(getState().getIn(["livecall", "newCall", "id"])).toBe(41);
+
+  isDown = false;
+  const before = requests.length;
+  await dispatch(EditDraftConsultation(40));
+  expect(requests.slice(before).map(([name]) => name)).toEqual([
+    SAVE,
+    "get /consultation/readDraft/40",
+    "get /consultation/previousConsultations",
+  ]);
+  expect(new Set(sent(SAVE))).toEqual(new Set(['40: {"id":11,"value":"Itching"}']));
+  const arrived = sent(SAVE).length;
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(sent(SAVE)).toHaveLength(arrived);
+});
+
+test("a case that was left while it was being sent keeps its text when that fails", async () => {
+  const slow = laterAnswer<object>();
+  const { dispatch, type, sent } = await startWriting({
+    [SUBMIT]: () => slow.answer.then(() => Promise.reject(failure(500))),
+  });
+  type("Itching");
+  const submission = dispatch(SubmitTextConsultation({ draft: false }));
+  await dispatch(EditDraftConsultation(41));
+  slow.give({});
+  await submission;
+  await vi.advanceTimersByTimeAsync(100);
+  expect(sent(SAVE)).toEqual(['40: {"id":11,"value":"Itching"}']);
+});
+
 test("nobody takes a save that is on its way for a success", async () => {
   const slow = laterAnswer<object>();
   const refused = () => slow.answer.then(() => Promise.reject(failure(500)));

@@ -10,20 +10,11 @@ import { http } from "../../../common/utils/http";
 import type { AnswerChange } from "../../../common/utils/referralForm";
 import type { DoctorState } from "../../store";
 import { claimWizard } from "../caseInWizard";
-import { afterLastRequest, forgetWaitingSave, saveSoon } from "../draftSaving";
-import {
-  type CaseRequest,
-  draftFields,
-  newCaseFields,
-  newCaseWithFolderFields,
-  questionCaseFields,
-} from "../writtenCaseFields";
+import { afterLastRequest, forgetWaitingSave, saveNow, saveSoon } from "../draftSaving";
+import { type CaseRequest, newCaseFields, newCaseWithFolderFields, questionCaseFields } from "../writtenCaseFields";
 import { LiveCallActions } from ".";
 
 const CONFLICT_DELAY = 1500;
-
-/** How often a save meets a busy server before the requests behind it get their turn. */
-const MAX_TRIES = 4;
 
 const PREVIOUS_CASES = { offset: 0, max: 10 };
 
@@ -95,7 +86,8 @@ export const writtenCaseHandlers = {
     forgetWaitingSave();
     const state = context.currentState<DoctorState>();
     if (state.getIn(["livecall", "newCall", "id"])) {
-      await saveDraft(context, request);
+      saveSoon(context, request);
+      await saveNow();
       return;
     }
     const fields = newCaseFields(state, request);
@@ -124,27 +116,16 @@ export const writtenCaseHandlers = {
   /** What was typed while the draft came into being is still to be saved. */
   SaveDraftConsultation(context: HandlerContext<Partial<NewCall>>, draft: Partial<NewCall>): void {
     context.dispatchMe(draft);
-    saveSoon((isClosing) => saveDraft(context, { draft: true }, isClosing));
+    saveSoon(context);
   },
 
   SaveByDraft: SimpleAction(),
 
   ChangeInputFormValue(context: HandlerContext<AnswerChange>, change: AnswerChange): void {
     context.dispatchMe(change);
-    saveSoon((isClosing) => saveDraft(context, { draft: true }, isClosing));
+    saveSoon(context);
   },
 };
-
-/** The case as it is now; without an id there is no draft to save. */
-async function saveDraft({ currentState }: Context, request: CaseRequest, isClosing = false): Promise<boolean> {
-  const fields = draftFields(currentState<DoctorState>(), request);
-  if (!fields.id) return true;
-  const save = () => http.post("/consultation/saveDraft", fields, { keepalive: isClosing }).then(() => true);
-  let tries = 0;
-  // The referrer may have left the case by the next try, which is why it brings the same text.
-  const saveInTurn = () => pastConflicts(save, CONFLICT_DELAY, () => tries++ < MAX_TRIES);
-  return (isClosing ? save() : afterLastRequest(saveInTurn)).then(Boolean, () => false);
-}
 
 /** The server is asked until it has time for this case, or the referrer has left it. */
 async function createDraft<Answer>(context: Context, request: () => Promise<Answer>): Promise<Answer | undefined> {

@@ -1,3 +1,4 @@
+import { sendText } from "../../../common/actions/caseTexts";
 import { UIActions } from "../../../common/actions/UIActions";
 import { whileBusy } from "../../../common/actions/whileBusy";
 import type { Id } from "../../../common/records/UserRecord";
@@ -6,7 +7,6 @@ import { type HandlerContext, SimpleAction } from "../../../common/utils/buildAc
 import { followLink } from "../../../common/utils/history";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
 import { type AnswerSubmission, noteAnswer } from "../answerSaving";
-import { sendText } from "../caseTexts";
 import { dropAutosave, saveSoon } from "../draftSaving";
 import { openCase, watchScreen } from "../openCase";
 import { hasDestination } from "../prepareSubmissionData";

@@ -1,4 +1,5 @@
 import { attempt, notCompleted } from "../../../common/actions/attempt";
+import { isBeingSubmitted, textsArrived } from "../../../common/actions/caseTexts";
 import { claimMainView } from "../../../common/actions/placeOnScreen";
 import { UIActions } from "../../../common/actions/UIActions";
 import { VoIPActions } from "../../../common/actions/VoIPActions";
@@ -13,7 +14,6 @@ import { path } from "../../../common/utils/path";
 import type { CaseAnswer } from "../../reducers/livecall/LiveCallState";
 import type { SpecialistState } from "../../store";
 import { isToBeDialled } from "../../utils/isToBeDialled";
-import { isBeingSubmitted, textsArrived } from "../caseTexts";
 import { saveAnswerNow, watchDraft } from "../draftSaving";
 import { leaveCase } from "../leaveCase";
 import { claimScreen, isOpen, isShown, leaveCaseAddress } from "../openCase";

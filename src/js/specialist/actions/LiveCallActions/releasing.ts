@@ -1,4 +1,5 @@
 import { notCompleted, reportFailure } from "../../../common/actions/attempt";
+import { type CaseText, keepSending } from "../../../common/actions/caseTexts";
 import { UIActions } from "../../../common/actions/UIActions";
 import { whileBusy } from "../../../common/actions/whileBusy";
 import type { Id } from "../../../common/records/UserRecord";
@@ -6,7 +7,6 @@ import { type HandlerContext, SimpleAction } from "../../../common/utils/buildAc
 import { followLink } from "../../../common/utils/history";
 import { http } from "../../../common/utils/http";
 import { mustSucceed } from "../../../common/utils/mustSucceed";
-import { type CaseText, keepSending } from "../caseTexts";
 import { forgetText, unsavedText } from "../draftSaving";
 import { refreshLists } from "../refreshLists";
 import { SpecialistDashboardActions } from "../SpecialistDashboardActions";

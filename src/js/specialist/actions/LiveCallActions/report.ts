@@ -1,5 +1,6 @@
 import type { Dayjs } from "dayjs";
 import { notCompleted, reportFailure } from "../../../common/actions/attempt";
+import { sendText } from "../../../common/actions/caseTexts";
 import { UIActions } from "../../../common/actions/UIActions";
 import { whileBusy } from "../../../common/actions/whileBusy";
 import type { DraftSummary } from "../../../common/records/CaseRecord";
@@ -11,7 +12,6 @@ import { followLink } from "../../../common/utils/history";
 import type { Persistent } from "../../../common/utils/persistent";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
 import type { SpecialistState } from "../../store";
-import { sendText } from "../caseTexts";
 import { currentText, dropAutosave, saveSoon } from "../draftSaving";
 import { watchScreen } from "../openCase";
 import { LiveCallActions } from ".";

@@ -3,6 +3,7 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { recordActions } from "../../../common/actions/fixture";
+import { writeTranscript } from "../../../common/actions/UserActions/writeTranscript";
 import { VoIPActions } from "../../../common/actions/VoIPActions";
 import { Dialogs } from "../../../common/components/Dialogs";
 import { connectStore, createImmutableStore, type StoreProps } from "../../../common/immutable-store";
@@ -13,7 +14,13 @@ import type { OpenCase } from "../../reducers/livecall/LiveCallState";
 import * as reducers from "../../reducers/reducers";
 import type { SpecialistState } from "../../store";
 
-recordActions(LiveCallActions.Actions, "SaveDraftNow", "InitiateFollowupCall", "ConfirmFormChange");
+recordActions(
+  LiveCallActions.Actions,
+  "SaveDraftNow",
+  "InitiateFollowupCall",
+  "ConfirmFormChange",
+  "FieldValueChanged",
+);
 recordActions(VoIPActions.Actions, "HangUp");
 const { SpecialistCallPanel } = await import(".");
 
@@ -117,6 +124,23 @@ test("the referrer is called again, and the case closed, with a press; hanging u
   await button("Hang Up").click();
   await button("Yes").click();
   expect(handedOn).toEqual([["HangUp"]]);
+});
+
+test("closing waits for the last sentence of a dictation", async () => {
+  await open({
+    outputFormTemplate: { id: 1, name: "Report", fields: [{ id: 1, name: "Advice", componentType: "Text" }] },
+  });
+  const advice = page.getByRole("textbox", { name: "Advice" });
+  await expect.element(advice).toBeVisible();
+  advice.element().classList.add("transcription-formfield");
+  writeTranscript({ transcript: null, start: true });
+  writeTranscript({ transcript: "rest", partial: true });
+  writeTranscript({ transcript: null, stop: true });
+  await button("Close all").click();
+  expect(handedOn).not.toContainEqual(["SaveDraftNow"]);
+  writeTranscript({ transcript: "Rest until May." });
+  const written = ["FieldValueChanged", expect.objectContaining({ value: "Rest until May." })];
+  await expect.poll(() => handedOn.slice(-2)).toEqual([written, ["SaveDraftNow"]]);
 });
 
 test("a form that the service has changed is told until the notice is dismissed", async () => {

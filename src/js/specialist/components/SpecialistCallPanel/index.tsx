@@ -1,5 +1,6 @@
 import { Button } from "antd";
 import { type ReactElement, useMemo, useState } from "react";
+import { finishDictation } from "../../../common/actions/UserActions/writeTranscript";
 import { CasePatientBanner } from "../../../common/components/CasePatientBanner";
 import { CustomTooltip } from "../../../common/components/CustomTooltip";
 import { MaterialIcon } from "../../../common/components/MaterialIcon";
@@ -7,6 +8,7 @@ import type { StoreProps } from "../../../common/immutable-store";
 import { trackEvent } from "../../../common/mixpanel";
 import type { Persistent } from "../../../common/utils/persistent";
 import { classNames } from "../../../common/utils/styled";
+import { useIsShown } from "../../../common/utils/useIsShown";
 import { LiveCallActions } from "../../actions/LiveCallActions";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
 import type { SpecialistState } from "../../store";
@@ -45,6 +47,7 @@ function CasePanel({ store, dispatch, open }: CasePanelProps): ReactElement {
   const referral = useReferral(open);
   const isFormOutdated = useIsFormOutdated(call);
   const isNarrow = useIsNarrow();
+  const isShown = useIsShown();
   const [column, setColumn] = useState<Column>(call.type === "TEXT" ? "referral" : "report");
   const hasEnded = livecall.get("justCompleted") && isOver(call);
   const isCallable = canCallAgain(call);
@@ -58,12 +61,11 @@ function CasePanel({ store, dispatch, open }: CasePanelProps): ReactElement {
     dispatch(ConfirmFormChange(call));
     trackEvent("Updated form", { caseId: call.id });
   }
+  async function closeAll(): Promise<void> {
+    if (await finishDictation(dispatch, isShown)) dispatch(SaveDraftNow());
+  }
   const closeButton = (
-    <Button
-      size={isNarrow ? "small" : undefined}
-      icon={<MaterialIcon name="close" />}
-      onClick={() => dispatch(SaveDraftNow())}
-    >
+    <Button size={isNarrow ? "small" : undefined} icon={<MaterialIcon name="close" />} onClick={closeAll}>
       Close all
     </Button>
   );

@@ -2,6 +2,7 @@ import { type ReactElement, useSyncExternalStore } from "react";
 import { expect, onTestFinished, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
+import { failure, startWith } from "../../../../common/actions/fixture";
 import { writeTranscript } from "../../../../common/actions/UserActions/writeTranscript";
 import { Dialogs } from "../../../../common/components/Dialogs";
 import type { NewCall } from "../../../../common/records/NewCall";
@@ -9,7 +10,7 @@ import type { PatientFileRecord } from "../../../../common/records/PatientFolder
 import type { ServiceOffer } from "../../../../common/records/ServiceOffer";
 import type { UserState } from "../../../../common/reducers/user";
 import { patch, persist } from "../../../../common/utils/persistent";
-import { saveSoon } from "../../../actions/draftSaving";
+import { LiveCallActions } from "../../../actions/LiveCallActions";
 import { storeAfter } from "../../../reducers/fixture";
 import { caseFolderHandlers } from "../../../utils/caseFolderHandlers";
 import { VornalixMailStepFive } from ".";
@@ -21,6 +22,7 @@ const INPUT_FORM: NewCall["inputForm"] = {
 };
 const CLOSE_UP = { id: 5, name: "Close-up", minimumUploads: 2, requiresTagging: true };
 const WIDE = { id: 6, name: "Wide", minimumUploads: 1, requiresTagging: true };
+const SAVE = "post /consultation/saveDraft";
 const LARGEST_EMAIL = 28_311_552;
 
 const file = (fileName: string, more: Partial<PatientFileRecord> = {}): Partial<PatientFileRecord> => ({
@@ -197,13 +199,15 @@ test.each<[string, Given, string[]]>([
 });
 
 test("a secretary's last changes are saved before the draft goes back, and once more if that failed", async () => {
-  const save = vi.fn().mockResolvedValueOnce(false).mockResolvedValue(true);
+  const answers = [failure(500), {}];
+  const { requests } = startWith({ [SAVE]: () => answers.shift() });
   await show({ secretaryMode: true });
-  saveSoon(save);
+  const { dispatch } = storeAfter({ type: "EditDraftConsultation", args: { id: 77, step: 5, inputForm: INPUT_FORM } });
+  dispatch(LiveCallActions.Actions.ChangeInputFormValue({ id: 1, value: "Why now?" }));
   await button("Return to draft cases").click();
   await expect.element(page.getByRole("dialog")).toHaveTextContent("could not be saved");
   await button("OK").click();
   await button("Return to draft cases").click();
-  await vi.waitFor(() => expect(save).toHaveBeenCalledTimes(2));
+  await vi.waitFor(() => expect(requests.filter(([name]) => name === SAVE)).toHaveLength(2));
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
 });

@@ -1,12 +1,14 @@
-import { reportFailure } from "../../common/actions/attempt";
-import { pastConflicts } from "../../common/actions/repeatOnConflict";
-import { UIActions } from "../../common/actions/UIActions";
-import type { Id } from "../../common/records/UserRecord";
-import type { HandlerContext } from "../../common/utils/buildActions";
-import { failureOf, http } from "../../common/utils/http";
-import { mustSucceed, Refusal } from "../../common/utils/mustSucceed";
+import type { Id } from "../records/UserRecord";
+import type { HandlerContext } from "../utils/buildActions";
+import { formEncode } from "../utils/formEncode";
+import { failureOf, http } from "../utils/http";
+import { mustSucceed, Refusal } from "../utils/mustSucceed";
+import { saveBeforeLeaving } from "../utils/unsavedWork";
+import { reportFailure } from "./attempt";
+import { pastConflicts } from "./repeatOnConflict";
+import { UIActions } from "./UIActions";
 
-/** What the specialist has written on a case, as the request that saves or sends it. */
+/** What a clinician has written on a case, as the request that saves or sends it. */
 export type CaseText = { address: string; fields: { id: Id; [field: string]: unknown } };
 
 /** `onSaved`: the server has it. */
@@ -19,10 +21,18 @@ type Context = Pick<HandlerContext, "dispatch">;
 const CONFLICT_DELAY = 1500;
 const FAILURE_DELAY = 5000;
 
+/** How often a save meets a busy server before those who wait for it go on. */
+const MAX_TRIES = 4;
+
+/** Browsers refuse more in a request that outlives its page. */
+const CLOSING_LIMIT = 64 * 1024;
+
 /** By case. */
 const latest = new Map<string, object>();
 const underway = new Map<string, Promise<void>>();
 const submissions = new Set<string>();
+/** The server did not take their latest text. */
+const failed = new Set<string>();
 /** Left the screen, and is tried again and again. */
 const waiting = new Map<string, CaseText>();
 
@@ -30,6 +40,7 @@ const waiting = new Map<string, CaseText>();
 export function claimText(id: Id): () => boolean {
   const own = {};
   latest.set(String(id), own);
+  waiting.delete(String(id));
   return () => latest.get(String(id)) === own;
 }
 
@@ -61,6 +72,21 @@ export function sendText(text: CaseText, onConflict?: () => void): Promise<TextA
   return pastConflicts(request, CONFLICT_DELAY, isLatest);
 }
 
+/** For a save that others wait for. Tells whether the server has the text. */
+export async function saveText(text: UnsavedText, isLatest = claimText(text.fields.id)): Promise<boolean> {
+  let tries = 0;
+  const isWanted = () => isLatest() && tries++ < MAX_TRIES;
+  try {
+    const answer = await pastConflicts(() => sendOnce(text, isLatest), CONFLICT_DELAY, isWanted);
+    if (answer === undefined) return false;
+  } catch (error) {
+    reportFailure(error);
+    return false;
+  }
+  text.onSaved();
+  return true;
+}
+
 /** Requests of a case follow each other: the older one must not land last. */
 export async function sendOnce(
   { address, fields }: CaseText,
@@ -69,13 +95,19 @@ export async function sendOnce(
   const key = String(fields.id);
   if (underway.has(key)) await underway.get(key);
   if (!isLatest()) return undefined;
+  failed.delete(key);
   const answer = http.post<TextAnswer>(address, fields);
   const end = (): void => {
     if (underway.get(key) === ended) underway.delete(key);
   };
   const ended: Promise<void> = answer.then(end, end);
   underway.set(key, ended);
-  return mustSucceed(await answer);
+  try {
+    return mustSucceed(await answer);
+  } catch (error) {
+    failed.add(key);
+    throw error;
+  }
 }
 
 /** What is on its way to the referrer holds all that a draft could save. */
@@ -104,15 +136,35 @@ export async function keepSending({ dispatch }: Context, text: CaseText): Promis
     } catch (error) {
       reportFailure(error);
       if (isRefused(error) && isLatest()) {
-        const message = `The draft of your report on case ${text.fields.id} could not be saved.`;
+        const message = `Your last changes to case ${text.fields.id} could not be saved.`;
         // Without a session the page is about to go.
         if (failureOf(error).status !== 401) dispatch(UIActions.Actions.ShowAlert(message));
         break;
       }
-      await new Promise((resolve) => setTimeout(resolve, FAILURE_DELAY));
+      const delay = failureOf(error).status === 409 ? CONFLICT_DELAY : FAILURE_DELAY;
+      await new Promise((resolve) => setTimeout(resolve, delay));
     }
   }
   if (waiting.get(key) === text) waiting.delete(key);
+}
+
+/** Before the session ends, or the page: the open case's text, and those that wait behind the screen. */
+export function saveTextsBeforeLeaving(context: Context, openText: () => UnsavedText | null): void {
+  function save(isClosing: boolean): Promise<unknown> {
+    const open = openText();
+    if (!isClosing) {
+      const behind = [...waiting.keys()].map((id) => textsArrived(context, id));
+      return Promise.all([open && saveText(open), ...behind]);
+    }
+    const texts = [...(open ? [open] : []), ...waiting.values()];
+    return Promise.all(texts.map(({ address, fields }) => http.post(address, fields, { keepalive: true })));
+  }
+  saveBeforeLeaving(save, () => waiting.size > 0 || needsPage(openText()));
+}
+
+/** A request that outlives the page would not do. */
+function needsPage(text: CaseText | null): boolean {
+  return text !== null && (failed.has(String(text.fields.id)) || formEncode(text.fields).length > CLOSING_LIMIT);
 }
 
 /** The server has said no, and would say it again. */
