@@ -1,11 +1,13 @@
 import dayjs from "dayjs";
+import { loadEnv } from "vite";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import type { PreviousConsultations } from "../src/js/common/records/CaseRecord";
+import type { CaseRecord, PreviousConsultations } from "../src/js/common/records/CaseRecord";
 import type { ConsultationAvailability } from "../src/js/common/records/ConsultationAvailability";
 import type { BookableSpecialist, LiveChatOffer } from "../src/js/common/records/SpecialistBooking";
 import { CaseStory } from "./demo/CaseStory";
 import { demoPerson } from "./demo/people";
 import { NHS_NUMBERS } from "./demo/register";
+import { timeOn } from "./state/rota";
 import { type Browser, startDemo } from "./testing";
 
 const CARDIOLOGY = { specialityId: "2", pathwayId: "", triageHubId: "" };
@@ -35,10 +37,10 @@ afterEach(async () => {
 
 const about = { ...CARDIOLOGY, practiceId: "1", nhsNumber: NHS_NUMBERS.usual };
 
-async function book(browser: Browser, type: string, from: number, to = from + 15) {
+async function book(browser: Browser, type: string, from: number, to = from + 15, date = TOMORROW) {
   const created = type === "TEXT" ? undefined : await browser.post("/consultation/create", { ...about, type });
   const id = String((created?.json.call as { id: number } | undefined)?.id ?? "");
-  const slot = { date: TOMORROW, from: String(from), to: String(to), type, id };
+  const slot = { date, from: String(from), to: String(to), type, id };
   const specialistId = String(demoPerson(demo.state, "smartcard").id);
   const url = "/consultation/saveSpecialistBookingTimesInParticularDate";
   return { id, ...(await browser.post(url, { ...about, ...slot, specialistId })).json };
@@ -86,7 +88,8 @@ test("a booked call rings its specialist alone, by the PIN that came before", as
   expect(mail).toMatchObject({ to: "locum@vornalix.test", code: expect.stringMatching(/^\d{6}$/) });
   expect((await locum.get(`/consultation/read?id=${id}`)).json).toMatchObject({
     success: true,
-    call: { pin: mail?.code },
+    // The page of the bookings has the number from its settings.
+    call: { pin: mail?.code, inboundPhoneNumber: loadEnv("", "backend/demo").VITE_DIAL_IN_NUMBER },
   });
 
   await locum.post("/demo/call", { step: "dial", pin: mail?.code ?? "" });
@@ -107,10 +110,32 @@ test("either side opens the room of a booked video call, and its tokens lead to 
     [true, expect.stringMatching(/^local:/)],
   ]);
   expect((await registrar.get("/demo/room?token=local:else")).status).toBe(403);
-  expect((await locum.post("/consultation/finishVideocall", { id })).json).toEqual({ success: true });
+  expect((await locum.post("/consultation/finishVideocall", { id })).json).toMatchObject({ success: true });
   const token = String(inside[0]?.twilioVideoToken);
   expect((await locum.post("/demo/room", { token, from: "a", to: "b", data: "{}" })).status).toBe(403);
 });
+
+test.each(["locum", "ines"])(
+  "a booked video call is used up once both have met, not by %s waiting alone",
+  async (who) => {
+    const waiting = who === "locum" ? locum : ines;
+    const { id } = await book(locum, "VIDEO", 540);
+    const enter = async (browser: Browser) => {
+      const { call } = (await browser.get("/consultation/current")).json;
+      const token = String((call as CaseRecord).twilioVideoToken);
+      demo.state.videoRooms.enter({ id: token, token, send: () => {}, end: () => {} });
+    };
+    const finish = async () => (await waiting.post("/consultation/finishVideocall", { id })).json;
+
+    await waiting.post("/consultation/startVideocall", { id });
+    await enter(waiting);
+    expect(await finish()).toEqual({ success: true, status: "CREATED" });
+    expect((await waiting.post("/consultation/startVideocall", { id })).json).toEqual({ success: true });
+    await enter(locum);
+    await enter(ines);
+    expect(await finish()).toEqual({ success: true, status: "COMPLETED" });
+  },
+);
 
 test("a Live Chat takes its slot with the written case, and frees it with the draft", async () => {
   const { json } = await locum.get("/consultation/availableSpecialistsInNextSlot?specialityId=2");
@@ -135,6 +160,19 @@ test("a Live Chat takes its slot with the written case, and frees it with the dr
   expect((await ines.get(`/consultation/call?id=${written.id}`)).json.call).toMatchObject({
     specialist: { name: "Ines Moreau" },
   });
+});
+
+test("a Live Chat is offered for a time that the referrer has, too", async () => {
+  const offer = async () => {
+    const { json } = await locum.get("/consultation/availableSpecialistsInNextSlot?specialityId=2");
+    return (json.availableSpecialists as LiveChatOffer[])[0] as LiveChatOffer;
+  };
+  const { date, from, to } = await offer();
+  const { id } = demoPerson(demo.state, "locum");
+  const own = demo.state.bookings.list().find(({ consultation }) => consultation.requester.id === id);
+  Object.assign(own ?? {}, { from: timeOn(date, from), to: timeOn(date, to) });
+  const next = await offer();
+  expect(await book(locum, "TEXT", next.from, next.to, next.date)).toMatchObject({ success: true });
 });
 
 test("a Live Chat whose case never comes frees its slot", async () => {

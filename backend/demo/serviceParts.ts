@@ -2,6 +2,9 @@ import type { OutcomeDefinition } from "../../src/js/common/records/OutcomeDefin
 import type { WorkingHoursSlot } from "../../src/js/common/records/WorkingTime";
 import { EXAMINATION_FORM, TREATMENT_FORM } from "./reportForms";
 
+/** One line for all services: the PIN tells the case. The pages have the number from `.env`, too. */
+export const DIAL_IN_NUMBER = "01632960501";
+
 export const WORKDAYS = ["Mon", "Tues", "Weds", "Thurs", "Fri"];
 export const WEEK = [...WORKDAYS, "Sat", "Sun"];
 const END_OF_DAY = 1439;

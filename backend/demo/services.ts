@@ -13,6 +13,7 @@ import { EXAMINATION_FORM, TREATMENT_FORM } from "./reportForms";
 import {
   ADVICE,
   APPOINTMENT,
+  DIAL_IN_NUMBER,
   E_REFERRAL,
   EXAMINATION,
   general,
@@ -64,7 +65,7 @@ const dermatology: Service = {
   ...EVERY_CONTACT,
   id: SERVICES.dermatology.id,
   name: "Dermatology",
-  phoneNumber: "01632960501",
+  phoneNumber: DIAL_IN_NUMBER,
   contactEmail: "dermatology.northmoor@nhs.net",
   freeRoster: true,
   ccgIds: [northmoor.id, eastvale.id],
@@ -153,7 +154,7 @@ const cardiology: Service = {
   ...EVERY_CONTACT,
   id: SERVICES.cardiology.id,
   name: "Cardiology",
-  phoneNumber: "01632960502",
+  phoneNumber: DIAL_IN_NUMBER,
   contactEmail: "cardiology.northmoor@nhs.net",
   ccgIds: [northmoor.id],
   hospitalId: general.id,
@@ -204,7 +205,7 @@ const cardiology: Service = {
 const paediatrics: Service = {
   id: SERVICES.paediatrics.id,
   name: "Paediatrics",
-  phoneNumber: "01632960503",
+  phoneNumber: DIAL_IN_NUMBER,
   freeRoster: true,
   ccgIds: [eastvale.id],
   hospitalId: infirmary.id,
@@ -233,7 +234,7 @@ function respiratory(): Service {
   return {
     id: SERVICES.respiratory.id,
     name: "Respiratory Medicine",
-    phoneNumber: "01632960504",
+    phoneNumber: DIAL_IN_NUMBER,
     freeRoster: true,
     hospitalId: infirmary.id,
     hospitalName: infirmary.name,

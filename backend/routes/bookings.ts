@@ -34,9 +34,9 @@ export function bookingRoutes(app: FastifyInstance, state: State): void {
     return { success: found.length > 0, availableSpeciallists: found };
   });
 
-  app.get("/consultation/availableSpecialistsInNextSlot", ({ query }) => {
+  app.get("/consultation/availableSpecialistsInNextSlot", ({ session: { person }, query }) => {
     const choice = choiceIn(state, query);
-    const offers = bookableSpecialists(state, choice).flatMap((each) => nextOffer(state, each, choice) ?? []);
+    const offers = bookableSpecialists(state, choice).flatMap((each) => nextOffer(state, each, person, choice) ?? []);
     return { success: offers.length > 0, availableSpecialists: offers };
   });
 

@@ -10,7 +10,7 @@ import type { State } from "../state/State";
 /** Either of the two ends it; both may do so at once. */
 function endVideo(situation: Situation): boolean {
   const { person, consultation } = situation;
-  if (consultation.type === "VIDEO" && consultation.isPast) return true;
+  if (consultation.type === "VIDEO" && (consultation.isPast || consultation.stage === "booked")) return true;
   return isOwn(person, consultation) ? caseSteps.hangUp(situation) : caseSteps.finishVideo(situation);
 }
 
@@ -32,7 +32,9 @@ export function followUpRoutes(app: FastifyInstance, state: State): void {
     return { success, call: current ? describeOpenedCase(state, person, current) : null };
   });
 
-  app.post("/consultation/finishVideocall", ({ session: { person }, body }) => ({
-    success: endVideo(situationOf(person, body)),
-  }));
+  /** The status tells whether it can be started again. */
+  app.post("/consultation/finishVideocall", ({ session: { person }, body }) => {
+    const situation = situationOf(person, body);
+    return { success: endVideo(situation), status: situation.consultation.status };
+  });
 }

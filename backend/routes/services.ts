@@ -45,9 +45,9 @@ export function serviceRoutes(app: FastifyInstance, state: State): void {
 
   app.post("/consultation/fetchSelectForm", ({ body }) => formsOf(choiceIn(body)));
 
-  app.post("/consultation/availability", ({ body }): ConsultationAvailability => {
+  app.post("/consultation/availability", ({ session: { person }, body }): ConsultationAvailability => {
     const choice = choiceIn(body);
-    const available = { ...availabilityOf(choice), ...bookingsOffered(state, choice) };
+    const available = { ...availabilityOf(choice), ...bookingsOffered(state, person, choice) };
     return available.callAvailable ? { ...available, ...callCapacityOf(state, choice.service) } : available;
   });
 

@@ -96,6 +96,18 @@ export class Calls {
     return this.stopRinging("end_call", by);
   }
 
+  /** Of a booked call to which the other one did not come: it can be tried again as long as its time lasts. */
+  leaveRoom(by: Person): boolean {
+    if (!this.#isUnderway) return false;
+    this.consultation.status = "CREATED";
+    return this.stopRinging("end_call", by);
+  }
+
+  get #isUnderway(): boolean {
+    const { stage, status } = this.consultation;
+    return stage === "live" && status === "ASSIGNED";
+  }
+
   /** The referrer waits in the room for somebody to come. */
   get #isAlone(): boolean {
     return this.consultation.status === "ASSIGNED" && !this.consultation.specialist;
@@ -129,8 +141,7 @@ export class Calls {
   }
 
   hangUp(by: Person): boolean {
-    const { stage, status } = this.consultation;
-    if (stage !== "live" || status !== "ASSIGNED") return false;
+    if (!this.#isUnderway) return false;
     this.consultation.status = "COMPLETED";
     this.talks.push(this.record("end_call", by));
     return true;

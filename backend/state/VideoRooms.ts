@@ -10,6 +10,7 @@ type Key = { room: Id; person: Id };
 export class VideoRooms {
   readonly #keys = new Map<string, Key>();
   readonly #participants = new Map<Id, Participant[]>();
+  readonly #roomsOfTalks = new Set<Id>();
 
   /** It alone opens the room. Each person has one, however often they ask. */
   tokenFor(room: Id, person: Id): string {
@@ -34,7 +35,14 @@ export class VideoRooms {
     newcomer.send("joined", { me: newcomer.id, others: others.map(({ id }) => id) });
     for (const other of others) other.send("arrived", { id: newcomer.id });
     const { room } = this.#keys.get(token) ?? {};
-    if (room !== undefined) this.#participants.set(room, [...others, newcomer]);
+    if (room === undefined) return;
+    this.#participants.set(room, [...others, newcomer]);
+    if (others.length > 0) this.#roomsOfTalks.add(room);
+  }
+
+  /** Whether people have met there since it was opened. */
+  hasSeenTalk(room: Id): boolean {
+    return this.#roomsOfTalks.has(room);
   }
 
   leave(token: string, id: string): void {
@@ -54,6 +62,7 @@ export class VideoRooms {
   close(room: Id): void {
     const present = this.#participants.get(room) ?? [];
     this.#participants.delete(room);
+    this.#roomsOfTalks.delete(room);
     for (const [token, key] of this.#keys) if (key.room === room) this.#keys.delete(token);
     for (const participant of present) participant.end();
   }

@@ -53,15 +53,16 @@ export function isOffered(state: State, person: Person, choice: Choice, { date, 
   return isPossible && end >= to;
 }
 
-/** The next quarter of an hour in which this specialist answers. */
-export function nextOffer(state: State, person: Person, choice: Choice): LiveChatOffer | undefined {
+/** The next quarter of an hour in which this specialist answers, and the referrer has time. */
+export function nextOffer(state: State, person: Person, requester: Person, choice: Choice): LiveChatOffer | undefined {
   const earliest = Date.now() + NOTICE * 60_000;
+  const both = [person, requester];
   for (let day = 0; day < DAYS_AHEAD; day++) {
     const date = dayjs().add(day, "day").format(ISO_DATE);
     for (let from = FIRST_MINUTE; from < LAST_MINUTE; from += SLOT) {
       const slot = { date, from, to: from + SLOT };
       const [begin, end] = [timeOn(date, from), timeOn(date, slot.to)];
-      if (begin >= earliest && isOffered(state, person, choice, slot) && isFree(state, [person], begin, end)) {
+      if (begin >= earliest && isOffered(state, person, choice, slot) && isFree(state, both, begin, end)) {
         const { id, introduction, hasAvatar, version } = describeClinician(state, person);
         const specialist = { id, fullname: person.fullname, introduction, hasAvatar, version };
         return { ...slot, specialist, booked: false };
@@ -71,10 +72,12 @@ export function nextOffer(state: State, person: Person, choice: Choice): LiveCha
   return undefined;
 }
 
-/** What can be booked, as far as the service wants it. */
-export function bookingsOffered(state: State, choice: Choice): Partial<ConsultationAvailability> {
+/** What this referrer can book, as far as the service wants it. */
+export function bookingsOffered(state: State, requester: Person, choice: Choice): Partial<ConsultationAvailability> {
   const { supportsChat, supportsBooking, supportsVideoBooking } = contactOptions(choice);
-  const isAnybodyFree = bookableSpecialists(state, choice).some((person) => nextOffer(state, person, choice));
+  const isAnybodyFree = bookableSpecialists(state, choice).some((person) =>
+    nextOffer(state, person, requester, choice),
+  );
   return {
     chatAvailable: supportsChat && isAnybodyFree,
     bookingAvailable: supportsBooking && isAnybodyFree,

@@ -88,7 +88,7 @@ export const caseSteps = {
   restart: step("requester", ({ state, person, consultation }, callback: boolean) =>
     consultation.calls.restart(person, specialistsOnCall(state, consultation.choice), callback),
   ),
-  hangUp: step("requester", ({ person, consultation }) => consultation.calls.hangUp(person)),
+  hangUp: step("requester", hangUp),
   remind: step("requester", ({ state, consultation }) => remindSpecialists(state, consultation)),
   retract: step("requester", ({ person, consultation }) => consultation.retract(person)),
   markAsRead: step("requester", ({ consultation }) => consultation.markAsRead()),
@@ -160,15 +160,18 @@ export const caseSteps = {
   cancelAddendum: step("holder", ({ person, consultation }) => consultation.cancelAddendum(person)),
   followUp: step("holder", ({ person, consultation }) => consultation.calls.startFollowUp(person)),
   cancelFollowUp: step("holder", ({ person, consultation }) => consultation.calls.cancelFollowUp(person)),
-  finishVideo: step(
-    "holder",
-    ({ person, consultation }) => consultation.type === "VIDEO" && consultation.calls.hangUp(person),
-  ),
+  finishVideo: step("holder", (situation) => situation.consultation.type === "VIDEO" && hangUp(situation)),
 };
 
 /** A booked call is its specialist's alone. */
 function rungFor(state: State, { booked, specialist, choice }: Case): Person[] {
   return booked && specialist ? [specialist] : specialistsOnCall(state, choice);
+}
+
+function hangUp({ state, person, consultation }: Situation): boolean {
+  const { id, type, booked, calls } = consultation;
+  const wasAlone = type === "VIDEO" && booked && !state.videoRooms.hasSeenTalk(id);
+  return wasAlone ? calls.leaveRoom(person) : calls.hangUp(person);
 }
 
 const newPin = () => String(randomInt(100_000, 1_000_000));

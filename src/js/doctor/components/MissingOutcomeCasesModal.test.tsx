@@ -39,7 +39,7 @@ async function greet(count: number) {
     requests
       .filter(([name]) => name === "get /consultation")
       .map(([, fields]) => (fields as { offset: number }).offset);
-  return { offsets };
+  return { ...store, offsets };
 }
 
 const dialog = () => page.getByRole("dialog");
@@ -59,6 +59,14 @@ test("it goes once the last case is rated, and does not come without any", async
 
   await greet(0);
   await expect.element(dialog()).not.toBeInTheDocument();
+});
+
+test("it does not cover a call", async () => {
+  const { dispatch } = await greet(1);
+  dispatch({ type: "RefreshedLiveCall", args: { call: { id: 9, type: "CALL", status: "ASSIGNED" } } });
+  await expect.element(dialog()).not.toBeInTheDocument();
+  dispatch({ type: "Open" });
+  await expect.element(dialog()).toBeVisible();
 });
 
 test("after a report was opened the list is read again, unless the prompt was closed", async () => {

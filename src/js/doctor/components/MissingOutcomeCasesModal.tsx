@@ -33,7 +33,8 @@ export function MissingOutcomeCasesModal({ store, dispatch }: StoreProps<DoctorS
       if (isShown) fetchAtOffset(offset);
     },
   });
-  if (!isShown) return null;
+  // It must not cover a call.
+  if (!isShown || store.get("livecall").get("call")) return null;
 
   const close = (): void => {
     dispatch(CancelPromptForCaseOutcomes());

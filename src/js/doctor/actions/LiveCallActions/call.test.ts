@@ -4,7 +4,7 @@ import { laterAnswer, startReferrer } from "../fixture";
 import { MessageListActions } from "../MessageListActions";
 import { LiveCallActions } from ".";
 
-const { Cancel, Open, Opened, RefreshLiveCall } = LiveCallActions.Actions;
+const { Cancel, FinishVideoCall, Open, Opened, RefreshLiveCall, StartVideoCall } = LiveCallActions.Actions;
 
 type Store = ReturnType<typeof startReferrer>;
 
@@ -88,4 +88,21 @@ test("an invitation that somebody accepts brings the referrer back to the video 
   call.specialistId = 8;
   await dispatch(RefreshLiveCall());
   expect(isCallShown()).toBe(true);
+});
+
+test("a booked video call to which nobody came can be started again from where it was", async () => {
+  const call = { id: 1, type: "VIDEO", videocall: true, status: "ASSIGNED", specialistId: 8 };
+  const answers = [{ call }, { call: null }];
+  const { dispatch, getState } = startReferrer({
+    "get /user/stats": {},
+    "post /consultation/startVideocall": { success: true },
+    "post /consultation/finishVideocall": { success: true, status: "CREATED" },
+    "post /consultation/current": () => answers.shift(),
+  });
+  dispatch({ type: "MakingBookingCall", args: { step: 10 } });
+  await dispatch(StartVideoCall(1));
+  expect(getState().getIn(["livecall", "call", "id"])).toBe(1);
+  await dispatch(FinishVideoCall({ id: 1 }));
+  expect(getState().getIn(["livecall", "call"])).toBeFalsy();
+  expect(getState().getIn(["livecall", "newCall", "step"])).toBe(10);
 });

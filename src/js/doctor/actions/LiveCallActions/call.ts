@@ -1,6 +1,7 @@
 import type { MapOf } from "immutable";
 import { attempt, reportFailure } from "../../../common/actions/attempt";
 import { confirmed } from "../../../common/actions/confirmed";
+import { InvitationActions } from "../../../common/actions/InvitationActions";
 import { latestAnswer } from "../../../common/actions/latestAnswer";
 import { repeatOnConflict } from "../../../common/actions/repeatOnConflict";
 import { StatsActions } from "../../../common/actions/StatsActions";
@@ -138,7 +139,13 @@ export const callHandlers = {
 
   async FinishVideoCall(context: HandlerContext, { id }: { id: Id }): Promise<void> {
     context.dispatchMe();
-    await attempt(context, () => http.post("/consultation/finishVideocall", { id }), "Sorry, please try it again.");
+    const answer = await attempt(
+      context,
+      () => http.post<{ status?: CaseStatus }>("/consultation/finishVideocall", { id }),
+      "Sorry, please try it again.",
+    );
+    // Nobody came to a booked call: its time may last, and it can be started again.
+    if (answer?.status === "CREATED") context.dispatch(InvitationActions.Actions.CanceledInvitation());
     await context.dispatch(LiveCallActions.Actions.RefreshLiveCall());
   },
 };

@@ -4,7 +4,7 @@ import type { OpenCase } from "../../reducers/livecall/LiveCallState";
 import { startWithCase } from "../fixture";
 import { LiveCallActions } from ".";
 
-const { ConfirmFormChange, InitiateFollowupCall } = LiveCallActions.Actions;
+const { ConfirmFormChange, FinishVideoCall, InitiateFollowupCall, RefreshedLiveCall } = LiveCallActions.Actions;
 
 const CURRENT = "get /consultation/current";
 const CALL: OpenCase = { id: 5, type: "CALL", status: "COMPLETED", doctor: { id: 3, name: "Dr Hart" } };
@@ -24,4 +24,20 @@ test("a follow-up call rings once that is confirmed, shows at once, and is not c
   await dispatch(ConfirmFormChange({ id: 5 }));
   expect(sent(CURRENT)).toHaveLength(2);
   expect(getState().get("livecall").get("livecall")).toBe(true);
+});
+
+test("a booked video call to which the referrer didn't come leads back to the bookings, and can be opened again", async () => {
+  const video: OpenCase = { id: 6, type: "VIDEO", status: "ASSIGNED", specialistId: 9 };
+  const { dispatch, getState, shown, location } = startWithCase(CALL, {
+    "post /consultation/finishVideocall": { success: true, status: "CREATED" },
+  });
+  const view = () => getState().get("ui").get("view");
+  await dispatch(RefreshedLiveCall({ call: video }));
+  await dispatch(FinishVideoCall({ id: 6 }));
+  expect(location.hash).toBe("/consultations/bookings");
+  dispatch(UIActions.Actions.SetCurrentView("messagelist"));
+  await dispatch(RefreshedLiveCall({ call: null }));
+  expect(shown()).toBeNull();
+  await dispatch(RefreshedLiveCall({ call: video }));
+  expect(view()).toBe("call");
 });

@@ -1,12 +1,15 @@
 import { attempt } from "../../../common/actions/attempt";
 import { confirmed } from "../../../common/actions/confirmed";
-import type { CaseRecord } from "../../../common/records/CaseRecord";
+import { InvitationActions } from "../../../common/actions/InvitationActions";
+import type { CaseRecord, CaseStatus } from "../../../common/records/CaseRecord";
 import type { ReferralForm } from "../../../common/records/ReferralForm";
 import type { Id } from "../../../common/records/UserRecord";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
+import { followLink } from "../../../common/utils/history";
 import { http } from "../../../common/utils/http";
 import { mustSucceed } from "../../../common/utils/mustSucceed";
 import type { CaseAnswer } from "../../reducers/livecall/LiveCallState";
+import { saveBeforeSwitch } from "../draftSaving";
 import { fetchLiveCallNow } from "../fetchLiveCallNow";
 import { isLive, isShown } from "../openCase";
 import { LiveCallActions } from ".";
@@ -49,6 +52,16 @@ export const followUpHandlers = {
 
   async FinishVideoCall(context: HandlerContext, { id }: { id: Id }): Promise<void> {
     context.dispatchMe();
-    await attempt(context, () => http.post("/consultation/finishVideocall", { id }), "Sorry, please try it again.");
+    // Of a call that didn't take place nothing can be saved afterwards.
+    await saveBeforeSwitch(context);
+    const answer = await attempt(
+      context,
+      () => http.post<{ status?: CaseStatus }>("/consultation/finishVideocall", { id }),
+      "Sorry, please try it again.",
+    );
+    if (answer?.status !== "CREATED") return;
+    // The referrer didn't come to the booked call: there is nothing to report, and it can be opened again.
+    context.dispatch(InvitationActions.Actions.CanceledInvitation());
+    followLink("/consultations/bookings");
   },
 };

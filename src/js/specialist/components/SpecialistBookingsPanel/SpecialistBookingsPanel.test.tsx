@@ -100,8 +100,10 @@ test("a card leads to its case, by key too, and its picture to the referrer firs
 test("a booked day of the month leads to that day", async () => {
   await render(<Frame items={[booking(), booking({ id: 8, date: "2024-07-03", departmentName: "Dermatology" })]} />);
   await button("Month").click();
-  await button("3 July, booked").click();
+  button("3 July, booked").element().focus();
+  await userEvent.keyboard("{Enter}");
   await expect.element(page.getByText("Dermatology")).toBeVisible();
   await expect.element(page.getByText("Cardiology")).not.toBeInTheDocument();
   expect(button("Day").element().getAttribute("aria-pressed")).toBe("true");
+  await expect.element(page.getByLabelText("Date of the bookings")).toHaveFocus();
 });

@@ -1,6 +1,6 @@
 import { Button, Space } from "antd";
 import dayjs from "dayjs";
-import type { ReactElement } from "react";
+import type { ReactElement, RefObject } from "react";
 import type { BookingEntry } from "../../../common/records/BookingEntry";
 import { ISO_DATE } from "../../../common/utils/dates";
 import { daysOf } from "../../../doctor/components/DoctorBookingPanel/slotTimes";
@@ -14,6 +14,7 @@ const MODES: [BookingMode, label: string][] = [
 ];
 
 type ViewChoiceProps = {
+  dateField: RefObject<HTMLSelectElement | null>;
   items: BookingEntry[];
   view: BookingView;
   today: string;
@@ -21,11 +22,12 @@ type ViewChoiceProps = {
 };
 
 /** Which bookings are shown, and how. */
-export function ViewChoice({ items, view, today, onChange }: ViewChoiceProps): ReactElement {
+export function ViewChoice({ dateField, items, view, today, onChange }: ViewChoiceProps): ReactElement {
   const { mode, date } = view;
   return (
     <div className={classes.bar}>
       <select
+        ref={dateField}
         className={classes.date}
         aria-label="Date of the bookings"
         value={date}

@@ -1,6 +1,6 @@
 import dayjs from "dayjs";
 import type { MapOf } from "immutable";
-import type { ReactElement } from "react";
+import { type ReactElement, useRef } from "react";
 import { EmptyHint } from "../../../common/components/NoResultFoundComponent";
 import type { BookingEntry } from "../../../common/records/BookingEntry";
 import type { BookingFilter } from "../../../common/reducers/messageList";
@@ -28,18 +28,25 @@ export function SpecialistBookingsPanel(props: SpecialistBookingsPanelProps): Re
   const { items, searchFilter, onFilterMessageList } = props;
   const view: BookingView = { mode: searchFilter?.get("mode") ?? "agenda", date: searchFilter?.get("date") ?? "" };
   const today = useOverTime(() => dayjs().format(ISO_DATE));
+  const dateField = useRef<HTMLSelectElement>(null);
   if (items.length === 0) return <Notice text="You have no bookings" />;
+
+  function openDay(date: string): void {
+    onFilterMessageList({ mode: "day", date });
+    // The focus would be lost with the month.
+    dateField.current?.focus();
+  }
   return (
     <>
-      <ViewChoice items={items} view={view} today={today} onChange={onFilterMessageList} />
-      <Bookings {...props} view={view} />
+      <ViewChoice dateField={dateField} items={items} view={view} today={today} onChange={onFilterMessageList} />
+      <Bookings {...props} view={view} onSelectDate={openDay} />
     </>
   );
 }
 
-type BookingsProps = SpecialistBookingsPanelProps & { view: BookingView };
+type BookingsProps = SpecialistBookingsPanelProps & { view: BookingView; onSelectDate: (date: string) => void };
 
-function Bookings({ items, view, onFilterMessageList, onOpenBooking, dispatch }: BookingsProps): ReactElement {
+function Bookings({ items, view, onSelectDate, onOpenBooking, dispatch }: BookingsProps): ReactElement {
   const shown = useOverTime(() => chooseBookings(items, view).map(({ id }) => id));
   const bookings = items.filter(({ id }) => shown.includes(id));
   if (view.mode === "month") {
@@ -47,7 +54,7 @@ function Bookings({ items, view, onFilterMessageList, onOpenBooking, dispatch }:
       <SpecialistBookingMonthDetails
         availableDates={daysOf(items)}
         searchDate={view.date}
-        onSelectDate={(date) => onFilterMessageList({ mode: "day", date })}
+        onSelectDate={onSelectDate}
       />
     );
   }
