@@ -80,7 +80,7 @@ test("a refused save leaves the dialog and what was typed", async () => {
   await expect.element(field("Registration Number")).toHaveValue("123");
   await save();
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
-  expect(upload).toHaveBeenLastCalledWith(expect.anything(), { professionalId: "123" });
+  expect(upload.mock.lastCall?.[1]).toEqual({ professionalId: "123" });
 });
 
 test("what is typed during a save is still there to be saved", async () => {
@@ -93,7 +93,7 @@ test("what is typed during a save is still there to be saved", async () => {
   answer.give({ user: { ...ANN, professionalId: "123" } });
   await save();
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
-  expect(upload).toHaveBeenLastCalledWith(expect.anything(), { professionalId: "1234" });
+  expect(upload.mock.lastCall?.[1]).toEqual({ professionalId: "1234" });
 });
 
 test("nobody is saved without a surname", async () => {

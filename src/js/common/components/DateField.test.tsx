@@ -71,10 +71,19 @@ test.each<[what: string, act: () => Promise<void>, shown: string]>([
   expect(onSend.mock.calls).toEqual([[shown]]);
 });
 
-test("a text that is no date is not sent; left, the field is empty", async () => {
+test("Enter ends the date, not the form", async () => {
   await render(<Form />);
-  await field().fill("31-02-2024");
+  await field().click();
+  await field().fill("05-03-2024");
   await userEvent.keyboard("{Enter}");
+  await expect.element(field()).toHaveValue("05-03-2024");
+  expect(onSend).not.toHaveBeenCalled();
+});
+
+test("a text that is no date is not sent; left, the field is empty", async () => {
+  const { container } = await render(<Form />);
+  await field().fill("31-02-2024");
+  container.querySelector("form")?.requestSubmit();
   expect(onSend).not.toHaveBeenCalled();
   await expect.element(field()).toHaveValue("31-02-2024");
 

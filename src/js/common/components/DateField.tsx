@@ -5,6 +5,7 @@ import "dayjs/locale/en-gb";
 import {
   type ComponentProps,
   createContext,
+  type KeyboardEvent,
   type ReactElement,
   useContext,
   useEffect,
@@ -73,12 +74,19 @@ type TypedText = { text: string; error: string; type: (text: string) => void };
 const Typing = createContext<TypedText>({ text: "", error: "", type: () => {} });
 
 /** In place of the picker's own, which writes the former date over an unfinished one. */
-function DateText({ ref, ...input }: ComponentProps<"input">): ReactElement {
+function DateText({ ref, onKeyDown, ...input }: ComponentProps<"input">): ReactElement {
   const { text, error, type } = useContext(Typing);
   const element = useRef<HTMLInputElement>(null);
   useImperativeHandle(ref, () => element.current as HTMLInputElement);
   useEffect(() => element.current?.setCustomValidity(error), [error]);
-  return <input {...input} ref={element} value={text} onChange={(event) => type(event.target.value)} />;
+  function pressKey(event: KeyboardEvent<HTMLInputElement>): void {
+    onKeyDown?.(event);
+    // It closes the calendar, and must not send the form as well.
+    if (event.key === "Enter") event.preventDefault();
+  }
+  return (
+    <input {...input} ref={element} value={text} onChange={(event) => type(event.target.value)} onKeyDown={pressKey} />
+  );
 }
 
 const PARTS = { input: DateText };

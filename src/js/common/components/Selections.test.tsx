@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { page } from "vitest/browser";
+import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import type { OutcomeDefinition } from "../records/OutcomeDefinition";
 import { persist } from "../utils/persistent";
@@ -21,6 +21,15 @@ test("an outcome is chosen, or none", async () => {
   expect(onChange).toHaveBeenLastCalledWith(options.get(0));
   await outcome.selectOptions("- select an outcome -");
   expect(onChange).toHaveBeenLastCalledWith(undefined);
+});
+
+test("the arrow keys lead through the outcomes, and only the one that is confirmed counts", async () => {
+  await render(<OutcomeSelection options={[advice, discharge]} onChange={onChange} />);
+  (page.getByRole("combobox", { name: "Outcome" }).element() as HTMLElement).focus();
+  await userEvent.keyboard("{ArrowDown}{ArrowDown}{ArrowDown}");
+  expect(onChange).not.toHaveBeenCalled();
+  await userEvent.keyboard("{Enter}");
+  expect(onChange).toHaveBeenCalledExactlyOnceWith(discharge);
 });
 
 test("an outcome's date has its own label, and counts as soon as it is typed or picked", async () => {

@@ -1,6 +1,6 @@
 import { Select } from "antd";
 import dayjs, { type Dayjs } from "dayjs";
-import { type ReactElement, useId } from "react";
+import { type KeyboardEvent, type ReactElement, useId } from "react";
 import type { OutcomeDefinition } from "../records/OutcomeDefinition";
 import type { Id } from "../records/UserRecord";
 import { DATE_TIME_FORMAT } from "../utils/dates";
@@ -37,6 +37,7 @@ export function OutcomeSelection<Chosen extends Outcome>(props: OutcomeSelection
         required={required}
         value={String((outcome && fieldsOf(outcome).id) ?? "")}
         onChange={(event) => choose(event.target.value)}
+        onKeyDown={openList}
       >
         <option value="">- select an outcome -</option>
         {outcomes
@@ -49,6 +50,14 @@ export function OutcomeSelection<Chosen extends Outcome>(props: OutcomeSelection
       </select>
     </FormFieldContainer>
   );
+}
+
+/** An arrow on the closed list would choose each outcome that it passes, with all that follows from the choice. */
+function openList(event: KeyboardEvent<HTMLSelectElement>): void {
+  // Browsers without it open the list themselves.
+  if (!event.key.startsWith("Arrow") || !event.currentTarget.showPicker) return;
+  event.preventDefault();
+  event.currentTarget.showPicker();
 }
 
 type OutcomeDateSelectionProps = {

@@ -22,11 +22,14 @@ function returnFocus(former: Element[]): void {
   }
 }
 
+/** What waits for its own work to end can't keep the focus, which the browser then gives to nobody. */
+const isWithheld = (): boolean => [...places].at(-1)?.matches(":disabled, [inert] *") ?? false;
+
 /** For what lies over the page while it is mounted: the focus goes back to where it was before. */
 export function useFocusReturn(): void {
   // What has the focus later may be part of the page below, on the way round the buttons of a dialog.
   const [former] = useState(() => [...places]);
   // What opens by itself while nothing has the focus must not bring up a phone's keyboard in the end.
-  const [hadFocus] = useState(() => document.activeElement !== document.body);
+  const [hadFocus] = useState(() => document.activeElement !== document.body || isWithheld());
   useEffect(() => (hadFocus ? () => returnFocus(former) : undefined), [hadFocus, former]);
 }

@@ -52,7 +52,7 @@ export async function submitText(context: Context, submission: Submission): Prom
   try {
     await whileBusy(context, async () => {
       const answer = await whileSubmitting(id, () => sendText(text));
-      // Somebody works on it again.
+      // Given up meanwhile.
       if (!answer) return;
       if (!answer.success) throw new Refusal(answer);
       forgetText(id);

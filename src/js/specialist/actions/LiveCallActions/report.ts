@@ -1,6 +1,6 @@
 import type { Dayjs } from "dayjs";
 import { notCompleted, reportFailure } from "../../../common/actions/attempt";
-import { sendText } from "../../../common/actions/caseTexts";
+import { isBeingSubmitted, sendText } from "../../../common/actions/caseTexts";
 import { UIActions } from "../../../common/actions/UIActions";
 import { whileBusy } from "../../../common/actions/whileBusy";
 import type { DraftSummary } from "../../../common/records/CaseRecord";
@@ -52,6 +52,11 @@ export const reportHandlers = {
     dropAutosave();
     if (!text) {
       await proceed();
+      return;
+    }
+    if (isBeingSubmitted(text.fields.id)) {
+      // It would take the place of the report that is on its way. Should that be refused, the text is saved then.
+      saveSoon(context);
       return;
     }
     if (context.currentState<SpecialistState>().get("livecall").get("cardMode")) {

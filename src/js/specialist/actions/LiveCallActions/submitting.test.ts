@@ -94,6 +94,20 @@ test.each<[string, unknown, string]>([
   expect(sent(DRAFT)).toMatchObject(told ? [{ id: 5, fields_1: "Benign" }] : []);
 });
 
+test("an edit that comes late neither ends the sending of its report nor follows it", async () => {
+  const answers = [failure(409), { success: true }];
+  const { dispatch, location, sent } = start({ [SUMMARY]: () => answers.shift(), [DRAFT]: { success: true } });
+  const end = dispatch(SubmitSummary({}));
+  dispatch(typed("Benign"));
+  // It would be saved between the two tries.
+  dispatch(LiveCallActions.Actions.SaveDraftNow(() => {}));
+  await vi.advanceTimersByTimeAsync(10_000);
+  await end;
+  expect(sent(SUMMARY)).toHaveLength(2);
+  expect(sent(DRAFT)).toEqual([]);
+  expect(location.hash).toBe("/");
+});
+
 test.each([
   ["in time", { success: true }, true],
   ["too late", { success: false }, false],

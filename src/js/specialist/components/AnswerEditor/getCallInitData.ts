@@ -5,7 +5,7 @@ import { isSameId } from "../../../common/reducers/caseRows";
 import { type Persistent, persist } from "../../../common/utils/persistent";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
 import { answerTo } from "../../utils/answerTo";
-import { formWith, passesOn, REDIRECT_CASE } from "../ReportEditor/outcomes";
+import { formWith, needsDestination } from "../ReportEditor/outcomes";
 
 /** What the specialist adds to a case, as its editor holds it. */
 export type EditedAnswer = {
@@ -35,7 +35,7 @@ export function getCallInitData(call: OpenCase): EditedAnswer {
   const form = formWith(outcome, call);
   const written = latest?.user && latest.fieldValues?.length ? latest.fieldValues : call.summary?.fieldValues;
   // Without a destination it could never be sent.
-  const isUnfinished = !reassignment && (passesOn(outcome) || outcome?.id === REDIRECT_CASE.id);
+  const isUnfinished = !reassignment && needsDestination(outcome);
   return {
     outcome: isUnfinished ? undefined : outcome,
     reassignment,

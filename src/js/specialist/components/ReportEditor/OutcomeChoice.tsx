@@ -1,12 +1,13 @@
 import type { ReactElement } from "react";
 import { UIActions } from "../../../common/actions/UIActions";
-import { OutcomeSelection } from "../../../common/components/Selections";
+import { FormFieldContainer, OutcomeSelection } from "../../../common/components/Selections";
+import { TextLink } from "../../../common/components/TextLink";
 import type { ReportOutcome } from "../../../common/records/CaseRecord";
 import type { Reassignment } from "../../../common/records/Reassignment";
 import type { Dispatch } from "../../../common/utils/buildActions";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
 import { centred } from "../../utils/centred";
-import { outcomesOf, REDIRECT_CASE } from "./outcomes";
+import { needsDestination, outcomesOf, REDIRECT_CASE } from "./outcomes";
 import { RedirectLine } from "./RedirectLine";
 
 type OutcomeChoiceProps = {
@@ -45,6 +46,11 @@ export function OutcomeChoice(props: OutcomeChoiceProps): ReactElement | null {
           formerPathwayId={isIntermediate ? call.pathwayId : undefined}
           onRedirectAgain={onRedirectAgain}
         />
+      )}
+      {!reassignment && needsDestination(outcome) && (
+        <FormFieldContainer>
+          Redirect this case to <TextLink onClick={onRedirectAgain}>(select a destination)</TextLink>
+        </FormFieldContainer>
       )}
     </>
   );

@@ -13,6 +13,10 @@ export function outcomesOf({ specialistOutcomes = [], canReassign }: OpenCase): 
 export const passesOn = (outcome: ReportOutcome | null | undefined): boolean =>
   Boolean(outcome?.redirectService?.department?.id);
 
+/** With it the case goes on, and the report has to say where to. */
+export const needsDestination = (outcome: ReportOutcome | null | undefined): boolean =>
+  outcome?.id === REDIRECT_CASE.id || passesOn(outcome);
+
 /** What the report is written on with this outcome, or without any. */
 export const formWith = (
   outcome: ReportOutcome | null | undefined,

@@ -10,10 +10,12 @@ import type { StoreProps } from "../../../common/immutable-store";
 import { trackEvent } from "../../../common/mixpanel";
 import type { ReportOutcome } from "../../../common/records/CaseRecord";
 import { handleFormValidation } from "../../../common/utils/handleFormValidation";
+import type { Message } from "../../../common/utils/markup";
 import type { AnswerChange } from "../../../common/utils/referralForm";
 import { useIsShown } from "../../../common/utils/useIsShown";
 import { LiveCallActions } from "../../actions/LiveCallActions";
 import type { FieldChange } from "../../actions/LiveCallActions/report";
+import { OUTCOME_ERROR } from "../../actions/submitText";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
 import type { SpecialistState } from "../../store";
 import { centred } from "../../utils/centred";
@@ -23,7 +25,7 @@ import { AttachFiles } from "../ReportEditor/AttachFiles";
 import { refuseUnopenedFiles } from "../ReportEditor/checkFiles";
 import { FinishedReport } from "../ReportEditor/FinishedReport";
 import { OutcomeChoice } from "../ReportEditor/OutcomeChoice";
-import { formWith, passesOn, REDIRECT_CASE } from "../ReportEditor/outcomes";
+import { formWith, needsDestination, passesOn, REDIRECT_CASE } from "../ReportEditor/outcomes";
 import classes from "../ReportEditor/ReportEditor.module.css";
 import { ReportForm } from "../ReportEditor/ReportForm";
 import { ReportNote } from "../ReportEditor/ReportNote";
@@ -61,9 +63,7 @@ export function SummaryEditor({ call, store, dispatch }: SummaryEditorProps): Re
   const isShown = useIsShown();
 
   const { id, draftSummary, reassignment, previewing = false } = call;
-  // A redirection that was not finished is none.
-  const isUnfinished = draftSummary?.outcome?.id === REDIRECT_CASE.id && !reassignment;
-  const outcome = isUnfinished ? undefined : draftSummary?.outcome;
+  const outcome = draftSummary?.outcome;
   const showsDate = Boolean(outcome?.promptForDate) && !reassignment;
   const isErs = canSendDraftToErs(call);
   const form = useAnsweredForm(formInForce(call, outcome), draftSummary?.fieldValues);
@@ -74,7 +74,9 @@ export function SummaryEditor({ call, store, dispatch }: SummaryEditorProps): Re
     const isOtherForm = formWith(chosen, call)?.id !== former?.id;
     const isTyped = hasAnswers(draftSummary?.fieldValues);
     if (chosen?.id === REDIRECT_CASE.id) {
-      dispatch(OutcomeValueChanged({ ...chosen, skipTip: !isTyped, clear: isOtherForm }));
+      // Another destination alone clears nothing.
+      const isKept = draftSummary?.outcome?.id === REDIRECT_CASE.id;
+      dispatch(OutcomeValueChanged({ ...chosen, skipTip: !isTyped || isKept, clear: isOtherForm }));
     } else if (passesOn(chosen)) {
       dispatch(OutcomeValueChanged({ ...chosen, clear: true, redirectOutcome: true }));
     } else if (draftSummary?.outcome && isOtherForm) {
@@ -94,10 +96,11 @@ export function SummaryEditor({ call, store, dispatch }: SummaryEditorProps): Re
     for (const change of answerOn(answer)) dispatch(FieldValueChanged(change));
   }
 
-  function refusal(): string | undefined {
-    if (draftSummary?.outcomes && !outcome && !reassignment) return "Please select a valid outcome.";
+  function refusal(): Message | undefined {
+    if (draftSummary?.outcomes && !outcome && !reassignment) return centred("Please select a valid outcome.");
+    if (needsDestination(outcome) && !reassignment) return OUTCOME_ERROR;
     if (!showsDate || draftSummary?.outcomeDate) return undefined;
-    return `Please enter the ${(outcome?.dateLabel || "date for the selected outcome").toLowerCase()}.`;
+    return centred(`Please enter the ${(outcome?.dateLabel || "date for the selected outcome").toLowerCase()}.`);
   }
   async function submit(event: FormEvent): Promise<void> {
     event.preventDefault();
@@ -106,7 +109,7 @@ export function SummaryEditor({ call, store, dispatch }: SummaryEditorProps): Re
     if (!(await finishDictation(dispatch, isShown)) || !handleFormValidation(event)) return;
     const message = refusal();
     if (message) {
-      dispatch(UIActions.Actions.ShowAlert(centred(message)));
+      dispatch(UIActions.Actions.ShowAlert(message));
     } else if (call.folder?.unreadFileIds?.length) {
       refuseUnopenedFiles(dispatch, call.openAttachmentsOnDesktop);
     } else if (isPreviewWanted && !previewing) {
@@ -142,7 +145,8 @@ export function SummaryEditor({ call, store, dispatch }: SummaryEditorProps): Re
       highlightedHeader
     >
       {previewing && <FinishedReport call={call} dispatch={dispatch} />}
-      <div hidden={previewing}>
+      {/* What is typed after the report has gone would be lost. */}
+      <div hidden={previewing} inert={isProcessing}>
         {/* Only the report: what lies below has fields of its own, in which Enter must not send it. */}
         <form id={formId} className={classes.fields} noValidate onSubmit={submit}>
           <OutcomeChoice
@@ -152,7 +156,7 @@ export function SummaryEditor({ call, store, dispatch }: SummaryEditorProps): Re
             isIntermediate={isOfIntermediate}
             dispatch={dispatch}
             onChoose={chooseOutcome}
-            onRedirectAgain={() => chooseOutcome(reassignment?.outcome ?? REDIRECT_CASE)}
+            onRedirectAgain={() => chooseOutcome(outcome && passesOn(outcome) ? outcome : REDIRECT_CASE)}
           />
           {outcome && showsDate && (
             <OutcomeDateSelection

@@ -52,7 +52,7 @@ function sameCase(state: SpecialistLiveCallSlice, { id }: CaseRecord): Held | nu
 function show(state: SpecialistLiveCallSlice, answer: CaseAnswer, record: OpenCase): SpecialistLiveCallSlice {
   const held = sameCase(state, record);
   const isEditedHere = held && !held.get("released") && (held.get("hasUnsavedEdits") || answer.isDraftOutdated);
-  const served = withSavedReassignment(persist<OpenCase>(record));
+  const served = withKnownReassignment(withSavedReassignment(persist<OpenCase>(record)), held);
   const call = withFittingAnswers(isEditedHere ? withOwnEdits(served, held) : withKnownAnswers(served, held));
   return patch(held ? state : withoutQuestions(state), {
     call: held ? withWorkUnderway(call, held) : call,
@@ -124,6 +124,13 @@ function withSavedReassignment(call: Held): Held {
       isIntermediateCase: true,
     }) as Persistent<Reassignment>,
   );
+}
+
+/** Where a redirected case is to go is not read again with its draft. */
+function withKnownReassignment(served: Held, held: Held | null): Held {
+  const known = held?.get("reassignment");
+  const isRedirected = [served, held].every((call) => call?.getIn(["draftSummary", "outcome", "id"]) === "reassign");
+  return known && isRedirected ? served.set("reassignment", known) : served;
 }
 
 /** The whole report as it stands here, not only some of its parts. */

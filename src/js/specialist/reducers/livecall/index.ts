@@ -1,4 +1,5 @@
 import type { MapOf } from "immutable";
+import type { InvitationActions } from "../../../common/actions/InvitationActions";
 import type { UIActions } from "../../../common/actions/UIActions";
 import { createReducer } from "../../../common/utils/createReducer";
 import { type Fields, mapOf, patch, persist } from "../../../common/utils/persistent";
@@ -56,6 +57,7 @@ export const livecall = createReducer(INITIAL_SPECIALIST_LIVECALL_STATE)
       state.set("addAddendumCase", mapOf({ case: call, rules: rules ? persist(rules) : null })),
     CancelAddaddendumCase: (state) => state.set("addAddendumCase", mapOf({ case: null, rules: null })),
   })
+  .reactTo<typeof InvitationActions>({ CanceledInvitation: (state) => patch(state, { call: null, livecall: false }) })
   .reactTo<typeof UIActions>({ SetCurrentView: (state, view) => (view === "call" ? state : leaveEditor(state)) })
   .reactTo<typeof SpecialistScheduleActions>({ FetchedSchedules: leaveLive })
   .reactTo<typeof CallListActions>({ FetchedCalls: leaveLive })

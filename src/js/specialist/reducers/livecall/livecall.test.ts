@@ -36,3 +36,12 @@ test("what was typed is dropped when the outcome asks for another form, and kept
   await dispatch(RefreshedLiveCall({ call: served(form(2, "Diagnosis")) }));
   expect(draft()).toMatchObject({ fieldValues: [], template: { id: 2 } });
 });
+
+test("a redirected case that is read again keeps the destination that was chosen for it", async () => {
+  const { dispatch, call, getState } = startWithDraft({ outcome: { id: "reassign", name: "Redirect case" } });
+  const destination = { id: 5, departmentId: 8, specialistId: 4 };
+  const redirected: OpenCase = { ...call, reassignment: destination };
+  dispatch(OpenedCompletedCall({ call: redirected }));
+  await dispatch(RefreshedLiveCall({ call }));
+  expect(getState().get("livecall").get("call")?.get("reassignment")?.toJS()).toEqual(destination);
+});

@@ -1,0 +1,77 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { page, userEvent } from "vitest/browser";
+import { render } from "vitest-browser-react";
+import { failure, laterAnswer } from "../../../common/actions/fixture";
+import { Dialogs } from "../../../common/components/Dialogs";
+import { connectStore, createImmutableStore, type StoreProps } from "../../../common/immutable-store";
+import type { DraftSummary } from "../../../common/records/CaseRecord";
+import { http } from "../../../common/utils/http";
+import type { OpenCase } from "../../reducers/livecall/LiveCallState";
+import * as reducers from "../../reducers/reducers";
+import type { SpecialistState } from "../../store";
+import { REDIRECT_CASE } from "../ReportEditor/outcomes";
+import { SummaryEditor } from ".";
+
+const ADVICE = { id: 1, name: "Advice", componentType: "Text", valueField: "textValue" } as const;
+const CASE: OpenCase = {
+  id: 5,
+  type: "TEXT",
+  status: "ASSIGNED",
+  canReassign: true,
+  specialistOutcomes: [{ id: 3, name: "Discharge" }],
+  outputFormTemplate: { id: 1, name: "Report", fields: [ADVICE] },
+};
+
+function Screen({ store, dispatch }: StoreProps<SpecialistState>) {
+  const call = store.get("livecall").get("call")?.toJS() as OpenCase | undefined;
+  return (
+    <>
+      {call && <SummaryEditor key={call.id} call={call} store={store} dispatch={dispatch} />}
+      <Dialogs store={store} dispatch={dispatch} />
+    </>
+  );
+}
+
+const post = vi.spyOn(http, "post");
+
+beforeEach(() => {
+  post.mockReset().mockResolvedValue({ success: true });
+  vi.spyOn(console, "error").mockReturnValue();
+});
+
+async function open(draft: DraftSummary): Promise<void> {
+  const store = createImmutableStore<SpecialistState>(reducers);
+  const fieldValues = [{ field: ADVICE, value: "See them soon", textValue: "See them soon" }];
+  const call = { ...CASE, draftSummary: { fieldValues, ...draft } };
+  store.dispatch({ type: "OpenedCompletedCall", args: { call }, set: "SpecialistLiveCall" });
+  const Root = connectStore(Screen, store);
+  await render(<Root />);
+}
+
+const advice = page.getByRole("textbox", { name: "Advice" });
+const alert = page.getByRole("dialog");
+
+test("a redirection is read again with its text, and is not sent before its destination is chosen again", async () => {
+  await open({ outcome: REDIRECT_CASE });
+  await expect.element(page.getByRole("combobox", { name: "Outcome" })).toHaveValue("reassign");
+  await expect.element(advice).toHaveValue("See them soon");
+  await page.getByRole("button", { name: "Send response" }).click();
+  await expect.element(alert).toHaveTextContent("requires a redirection destination");
+  expect(post).not.toHaveBeenCalled();
+});
+
+test("nothing can be typed into a report on its way; refused, it has the focus again", async () => {
+  const { answer, give } = laterAnswer<Promise<never>>();
+  post.mockReturnValue(answer);
+  await open({ outcome: { id: 3, name: "Discharge" } });
+  await advice.click();
+  const field = advice.element() as HTMLInputElement;
+  field.form?.requestSubmit();
+  await expect.poll(() => post.mock.calls.length).toBe(1);
+  await userEvent.keyboard("!");
+  expect(field.value).toBe("See them soon");
+
+  give(Promise.reject(failure(400)));
+  await alert.getByRole("button", { name: "OK" }).click();
+  await expect.element(advice).toHaveFocus();
+});
