@@ -71,13 +71,15 @@ test.each<[what: string, act: () => Promise<void>, shown: string]>([
   expect(onSend.mock.calls).toEqual([[shown]]);
 });
 
-test("Enter ends the date, not the form", async () => {
+test("Enter closes the calendar, and only then sends the form", async () => {
   await render(<Form />);
   await field().click();
   await field().fill("05-03-2024");
   await userEvent.keyboard("{Enter}");
   await expect.element(field()).toHaveValue("05-03-2024");
   expect(onSend).not.toHaveBeenCalled();
+  await userEvent.keyboard("{Enter}");
+  expect(onSend.mock.calls).toEqual([["05-03-2024"]]);
 });
 
 test("a text that is no date is not sent; left, the field is empty", async () => {

@@ -34,6 +34,7 @@ type DateFieldProps = Pick<
  */
 export function DateField({ value, format, disabledDate, onChange, ...picker }: DateFieldProps): ReactElement {
   const [unfinished, setUnfinished] = useState("");
+  const [isOpen, setOpen] = useState(false);
   const textOf = (date: Dayjs | null): string => date?.format(format) ?? "";
 
   const report = (date: Dayjs | null, rest = ""): void => {
@@ -49,7 +50,7 @@ export function DateField({ value, format, disabledDate, onChange, ...picker }: 
   const text = unfinished || textOf(value);
   const error = unfinished && `Please enter a date such as ${textOf(dayjs())}`;
   return (
-    <Typing value={{ text, error, type }}>
+    <Typing value={{ text, error, isOpen, type }}>
       <DatePicker
         {...picker}
         components={PARTS}
@@ -64,25 +65,26 @@ export function DateField({ value, format, disabledDate, onChange, ...picker }: 
         // Heard at once; `onChange` tells of a day picked by touch only when the field is left.
         onCalendarChange={(date) => report((date as Dayjs | undefined) ?? null)}
         onBlur={() => setUnfinished("")}
+        onOpenChange={setOpen}
       />
     </Typing>
   );
 }
 
-type TypedText = { text: string; error: string; type: (text: string) => void };
+type TypedText = { text: string; error: string; isOpen: boolean; type: (text: string) => void };
 
-const Typing = createContext<TypedText>({ text: "", error: "", type: () => {} });
+const Typing = createContext<TypedText>({ text: "", error: "", isOpen: false, type: () => {} });
 
 /** In place of the picker's own, which writes the former date over an unfinished one. */
 function DateText({ ref, onKeyDown, ...input }: ComponentProps<"input">): ReactElement {
-  const { text, error, type } = useContext(Typing);
+  const { text, error, isOpen, type } = useContext(Typing);
   const element = useRef<HTMLInputElement>(null);
   useImperativeHandle(ref, () => element.current as HTMLInputElement);
   useEffect(() => element.current?.setCustomValidity(error), [error]);
   function pressKey(event: KeyboardEvent<HTMLInputElement>): void {
     onKeyDown?.(event);
     // It closes the calendar, and must not send the form as well.
-    if (event.key === "Enter") event.preventDefault();
+    if (event.key === "Enter" && isOpen) event.preventDefault();
   }
   return (
     <input {...input} ref={element} value={text} onChange={(event) => type(event.target.value)} onKeyDown={pressKey} />
