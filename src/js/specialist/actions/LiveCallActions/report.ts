@@ -66,7 +66,8 @@ export const reportHandlers = {
     const save = async (): Promise<void> => {
       if (!(await sendText(text))) return;
       text.onSaved();
-      if (isScreenKept()) await proceed();
+      // A report that was sent meanwhile closes the case itself.
+      if (isScreenKept() && !isBeingSubmitted(text.fields.id)) await proceed();
     };
     try {
       await (andThen ? save() : whileBusy(context, save));

@@ -1,5 +1,5 @@
 import { expect, test, vi } from "vitest";
-import { failure } from "../../../common/actions/fixture";
+import { failure, laterAnswer } from "../../../common/actions/fixture";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
 import { startWithCase } from "../fixture";
 import { LiveCallActions } from ".";
@@ -106,6 +106,22 @@ test("an edit that comes late neither ends the sending of its report nor follows
   expect(sent(SUMMARY)).toHaveLength(2);
   expect(sent(DRAFT)).toEqual([]);
   expect(location.hash).toBe("/");
+});
+
+test("a report that is sent while its new outcome is still being saved is not read again", async () => {
+  const saved = laterAnswer<object>();
+  const sent = laterAnswer<object>();
+  const { dispatch } = start({ [DRAFT]: () => saved.answer, [SUMMARY]: () => sent.answer });
+  dispatch(typed("Benign"));
+  const readAgain = vi.fn();
+  const save = dispatch(LiveCallActions.Actions.SaveDraftNow(readAgain));
+  const end = dispatch(SubmitSummary({}));
+  saved.give({ success: true });
+  await save;
+  expect(readAgain).not.toHaveBeenCalled();
+  sent.give({ success: true });
+  await vi.advanceTimersByTimeAsync(10_000);
+  await end;
 });
 
 test.each([
