@@ -147,7 +147,7 @@ test("the specialist's page", async ({ page }) => {
   await signIn(page, "specialist");
   await expectAccessible(page.getByText("My worklist"));
   await link("My Files").click();
-  await expectAccessible(page.getByRole("heading", { name: "My Files" }));
+  await expectAccessible(page.getByText("No images matching the search criteria."));
   await button(page, "Contact a practice directly").click();
   await button(page, "search by practice name").click();
   await expectAccessible(dialog(page, "Abbey Lane Surgery"));

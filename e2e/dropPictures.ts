@@ -2,6 +2,8 @@ import type { Locator } from "@playwright/test";
 
 /** One colour each, drawn in the page. */
 export async function dropPictures(zone: Locator, colours: string[]): Promise<void> {
+  // What covers the page while it is busy stops a hand, but not what is dropped from within.
+  await zone.hover();
   await zone.evaluate(async (element, names) => {
     const dataTransfer = new DataTransfer();
     for (const name of names) {

@@ -61,6 +61,8 @@ test("files are dropped on a booked case, looked over, drawn on and withheld", a
 
   await test.step("the specialist does not see a file that is withheld", async () => {
     const shared = page.waitForResponse("**/consultation/unshareFileInPatientFolder");
+    // Until the page is no longer busy.
+    await dialog.getByRole("button", { name: "Close" }).hover();
     await dialog.getByRole("checkbox").last().press("Space");
     expect((await shared).ok()).toBe(true);
     await dialog.getByRole("button", { name: "Close" }).click();
