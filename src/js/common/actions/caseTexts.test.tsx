@@ -1,6 +1,14 @@
 import { expect, test, vi } from "vitest";
-import { claimText, keepSending, saveTextsBeforeLeaving, sendOnce, type UnsavedText } from "./caseTexts";
-import { failure, startWith } from "./fixture";
+import {
+  claimText,
+  keepSending,
+  saveTextsBeforeLeaving,
+  sendOnce,
+  textsArrived,
+  type UnsavedText,
+  whileSubmitting,
+} from "./caseTexts";
+import { failure, laterAnswer, startWith } from "./fixture";
 
 const SAVE = "post /consultation/draft";
 
@@ -38,4 +46,37 @@ test("the page is held only for what would be lost with it, and only until that 
   expect(isHeld(), "it has left the screen unsaved").toBe(true);
   claimText(6);
   expect(isHeld(), "it is given up").toBe(false);
+});
+
+test("what is on its way holds the page when it could arrive late, or not at all", async () => {
+  vi.spyOn(console, "error").mockReturnValue();
+  const answers = [laterAnswer<object>(), laterAnswer<object>(), laterAnswer<object>()];
+  const [older, behind, report] = answers as [(typeof answers)[0], (typeof answers)[0], (typeof answers)[0]];
+  const queue = [...answers];
+  const { dispatch } = startWith({ [SAVE]: () => queue.shift()?.answer ?? { success: true } });
+  const text = (id: number, written: string) => ({ address: "/consultation/draft", fields: { id, text: written } });
+  let open: UnsavedText | null = { ...text(7, "Itching"), onSaved: () => (open = null) };
+  saveTextsBeforeLeaving({ dispatch }, () => open);
+
+  const first = sendOnce(open);
+  expect(isHeld(), "the same text is on its way").toBe(false);
+  open = { ...text(7, "Itching at night"), onSaved: () => (open = null) };
+  expect(isHeld(), "an older text could land after the last one").toBe(true);
+  open = null;
+  older.give({ success: true });
+  await first;
+
+  void keepSending({ dispatch }, text(8, "Itching"));
+  behind.give(Promise.reject(failure()));
+  await vi.waitFor(() => expect(console.error).toHaveBeenCalled());
+  const reopening = textsArrived({ dispatch }, 8);
+  expect(isHeld(), "its case is being opened again").toBe(true);
+  report.give({ success: true });
+  await reopening;
+  await vi.waitFor(() => expect(isHeld(), "it has arrived").toBe(false));
+
+  const sending = whileSubmitting(9, () => new Promise((resolve) => setTimeout(resolve, 10)));
+  expect(isHeld(), "a report is being sent").toBe(true);
+  await sending;
+  expect(isHeld(), "it is sent").toBe(false);
 });

@@ -29,7 +29,7 @@ const CLOSING_LIMIT = 64 * 1024;
 
 /** By case. */
 const latest = new Map<string, object>();
-const underway = new Map<string, Promise<void>>();
+const underway = new Map<string, { text: CaseText; ended: Promise<void> }>();
 const submissions = new Set<string>();
 /** The server did not take their latest text. */
 const failed = new Set<string>();
@@ -47,11 +47,15 @@ export function claimText(id: Id): () => boolean {
 /** Before the case is read again: what the server has may be older. Fails when it can't be told of the newer text. */
 export async function textsArrived(context: Context, id: Id): Promise<void> {
   const key = String(id);
-  await underway.get(key);
+  await underway.get(key)?.ended;
   const text = waiting.get(key);
   if (!text) return;
+  const isLatest = claimText(id);
+  // Until the server has it, it must not be forgotten should the page be left.
+  waiting.set(key, text);
   try {
-    await sendOnce(text);
+    await sendOnce(text, isLatest);
+    if (isLatest()) waiting.delete(key);
   } catch (error) {
     void keepSending(context, text);
     throw error;
@@ -93,15 +97,15 @@ export async function sendOnce(
   isLatest = claimText(fields.id),
 ): Promise<TextAnswer | undefined> {
   const key = String(fields.id);
-  if (underway.has(key)) await underway.get(key);
+  if (underway.has(key)) await underway.get(key)?.ended;
   if (!isLatest()) return undefined;
   failed.delete(key);
   const answer = http.post<TextAnswer>(address, fields);
   const end = (): void => {
-    if (underway.get(key) === ended) underway.delete(key);
+    if (underway.get(key) === request) underway.delete(key);
   };
-  const ended: Promise<void> = answer.then(end, end);
-  underway.set(key, ended);
+  const request = { text: { address, fields }, ended: answer.then(end, end) };
+  underway.set(key, request);
   try {
     return mustSucceed(await answer);
   } catch (error) {
@@ -111,7 +115,7 @@ export async function sendOnce(
 }
 
 /** What is on its way to the referrer holds all that a draft could save. */
-export async function whileSubmitting<Value>(id: Id, work: () => Promise<Value>): Promise<Value> {
+export async function whileSubmitting<Value>(id: Id | null | undefined, work: () => Promise<Value>): Promise<Value> {
   submissions.add(String(id));
   try {
     return await work();
@@ -145,7 +149,7 @@ export async function keepSending({ dispatch }: Context, text: CaseText): Promis
       await new Promise((resolve) => setTimeout(resolve, delay));
     }
   }
-  if (waiting.get(key) === text) waiting.delete(key);
+  if (isLatest()) waiting.delete(key);
 }
 
 /** Before the session ends, or the page: the open case's text, and those that wait behind the screen. */
@@ -159,12 +163,18 @@ export function saveTextsBeforeLeaving(context: Context, openText: () => Unsaved
     const texts = [...(open ? [open] : []), ...waiting.values()];
     return Promise.all(texts.map(({ address, fields }) => http.post(address, fields, { keepalive: true })));
   }
-  saveBeforeLeaving(save, () => waiting.size > 0 || needsPage(openText()));
+  saveBeforeLeaving(save, () => waiting.size > 0 || submissions.size > 0 || needsPage(openText()));
 }
 
-/** A request that outlives the page would not do. */
+/** A request that outlives the page would not do: it would be refused, or an older one that is late land after it. */
 function needsPage(text: CaseText | null): boolean {
-  return text !== null && (failed.has(String(text.fields.id)) || formEncode(text.fields).length > CLOSING_LIMIT);
+  if (!text) return false;
+  const key = String(text.fields.id);
+  const current = formEncode(text.fields);
+  const sent = underway.get(key)?.text;
+  return (
+    failed.has(key) || current.length > CLOSING_LIMIT || (sent !== undefined && formEncode(sent.fields) !== current)
+  );
 }
 
 /** The server has said no, and would say it again. */

@@ -1,6 +1,7 @@
 import { Button } from "antd";
 import type { MapOf } from "immutable";
 import { attempt, isToldByThePage, reportFailure } from "../../../common/actions/attempt";
+import { whileSubmitting } from "../../../common/actions/caseTexts";
 import { confirmed } from "../../../common/actions/confirmed";
 import { pastConflicts } from "../../../common/actions/repeatOnConflict";
 import { UIActions } from "../../../common/actions/UIActions";
@@ -80,10 +81,12 @@ export const sendingWrittenCaseHandlers = {
     const answer = await attempt(
       context,
       () =>
-        pastConflicts(
-          () => afterLastRequest(() => http.post<{ call: CaseRecord }>(address, fields)),
-          CONFLICT_DELAY,
-          () => true,
+        whileSubmitting(id, () =>
+          pastConflicts(
+            () => afterLastRequest(() => http.post<{ call: CaseRecord }>(address, fields)),
+            CONFLICT_DELAY,
+            () => true,
+          ),
         ),
       (error) => (isToldByThePage(error) ? undefined : notSubmitted(draft, failureOf(error).status || 1000)),
     );
