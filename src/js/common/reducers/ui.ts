@@ -1,4 +1,5 @@
 import { List, type MapOf } from "immutable";
+import type { LiveCallActions } from "../../doctor/actions/LiveCallActions";
 import type { MessageListActions } from "../../doctor/actions/MessageListActions";
 import type { InvitationActions } from "../actions/InvitationActions";
 import type { UIActions } from "../actions/UIActions";
@@ -14,6 +15,7 @@ import type { Invitation } from "../records/Invitation";
 import { createReducer } from "../utils/createReducer";
 import { Markup, type Message } from "../utils/markup";
 import { mapOf, type Persistent, patch, persist } from "../utils/persistent";
+import { giveWay, type Views } from "./giveWay";
 
 export type UploadProgress = { timeStamp: number; percentage: string };
 
@@ -140,6 +142,8 @@ function awaitSearch(state: MapOf<UIState>, search: PatientSearch): MapOf<UIStat
   return state.update("showNhsNumberPrompt", (prompt) => prompt?.set("search", search));
 }
 
+const enableNavigation = (state: MapOf<UIState>): MapOf<UIState> => state.set("disableNavigation", false);
+
 /** How the frame around the screens looks; the same in every application. */
 export const ui = createReducer(INITIAL_UI_STATE)
   .reactTo<typeof UIActions>({
@@ -181,7 +185,7 @@ export const ui = createReducer(INITIAL_UI_STATE)
       state.update("showNhsNumberPrompt", (prompt) => prompt?.set("validated", persist(result))),
     UsersnapLoaded: (state) => state.set("usersnapLoaded", true),
     DisableNavigation: (state) => state.set("disableNavigation", true),
-    EnableNavigation: (state) => state.set("disableNavigation", false),
+    EnableNavigation: enableNavigation,
     WebsocketConnected: (state, client) => state.set("connected", client),
     WebsocketDisconnected: (state) => state.set("connected", false),
     ShownMaximisedModal: (state) => state.set("maximisedModal", true),
@@ -195,4 +199,7 @@ export const ui = createReducer(INITIAL_UI_STATE)
     InvitationRefuse: (state) => state.set("invitation", null),
   })
   .reactTo<typeof MessageListActions>({ ToggledRow: (state, { shown }) => state.set("showDetail", shown) })
+  // The browser's Back leads out of the case that held the page.
+  .reactTo<typeof LiveCallActions>({ Opened: enableNavigation })
+  .reactTo<Views>(giveWay(enableNavigation, []))
   .build();

@@ -1,4 +1,5 @@
 import type { MapOf } from "immutable";
+import type { StoreProps } from "../../common/immutable-store";
 import type { NewCall } from "../../common/records/NewCall";
 import type { ReferralForm } from "../../common/records/ReferralForm";
 import type { Id } from "../../common/records/UserRecord";
@@ -14,7 +15,9 @@ export type CaseRequest = {
   consultationBookingId?: Id;
 };
 
-const builtCase = (state: MapOf<DoctorState>): NewCall => state.getIn(["livecall", "newCall"]).toJS() as NewCall;
+type State = StoreProps<DoctorState>["store"];
+
+const builtCase = (state: State): NewCall => state.get("livecall").get("newCall").toJS() as NewCall;
 
 /** One JSON text for each field, with its id and its answer. */
 export function answersOn(form: ReferralForm | null | undefined): string[] {
@@ -26,7 +29,7 @@ const asJson = (list: unknown): string | null => (list ? JSON.stringify(list) : 
 /** The earlier cases that are ticked, on whichever page. */
 const sharedCases = ({ sharedCaseIds }: NewCall): Id[] => sharedCaseIds ?? [];
 
-function gpSystem(state: MapOf<DoctorState>) {
+function gpSystem(state: State) {
   const livecall = state.get("livecall");
   const emisPatientNumber = livecall.get("emisInitiatedCase");
   return {
@@ -37,7 +40,7 @@ function gpSystem(state: MapOf<DoctorState>) {
 }
 
 /** A draft that the server has already. */
-export function draftFields(state: MapOf<DoctorState>, { requiresSecretarialReview }: Partial<CaseRequest> = {}) {
+export function draftFields(state: State, { requiresSecretarialReview }: Partial<CaseRequest> = {}) {
   const newCall = builtCase(state);
   return {
     id: newCall.id,

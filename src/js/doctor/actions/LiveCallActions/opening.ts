@@ -1,5 +1,5 @@
 import { attempt, quietly, reportFailure } from "../../../common/actions/attempt";
-import { claimText } from "../../../common/actions/caseTexts";
+import { claimText, keepSending } from "../../../common/actions/caseTexts";
 import { confirmed } from "../../../common/actions/confirmed";
 import { claimMainView } from "../../../common/actions/placeOnScreen";
 import { StatsActions } from "../../../common/actions/StatsActions";
@@ -13,7 +13,11 @@ import type { DoctorState } from "../../store";
 import { claimChoice, claimWizard } from "../caseInWizard";
 import { afterLastRequest, forgetWaitingSave, saveBehind } from "../draftSaving";
 import { showSidebar } from "../showSidebar";
+import type { draftFields } from "../writtenCaseFields";
 import { LiveCallActions } from ".";
+
+/** `text`: what the form held, for a draft that is kept after all. The callback hears of the end, however it went. */
+type Deletion = { id: Id; text: ReturnType<typeof draftFields>; callback?: () => void };
 
 const GIVE_UP_QUESTION = "Are you sure you want to cancel the current case and start a new case?";
 
@@ -97,14 +101,14 @@ export const openingHandlers = {
     dispatch(UIActions.Actions.EnableNavigation());
   },
 
-  /** The callback hears of the end, however it went. */
-  async DeleteDraft(context: HandlerContext, { id, callback }: { id: Id; callback?: () => void }): Promise<void> {
+  async DeleteDraft(context: HandlerContext, { id, text, callback }: Deletion): Promise<void> {
     const { DeletedDraft } = LiveCallActions.Actions;
     forgetWaitingSave();
-    claimText(id);
+    const isLatest = claimText(id);
     context.dispatchMe();
     const answer = await attempt(context, () => afterLastRequest(() => http.post("/consultation/delete", { id })));
     if (answer !== undefined) context.dispatch(DeletedDraft());
+    else if (isLatest()) void keepSending(context, { address: "/consultation/saveDraft", fields: { ...text, id } });
     callback?.();
   },
 
@@ -114,9 +118,7 @@ export const openingHandlers = {
 /** All in one turn: what the caller does next belongs to the new case. */
 function startAnew({ currentState, dispatch, updateHistory }: HandlerContext): void {
   const { Opened } = LiveCallActions.Actions;
-  const { EnableNavigation, HideMenu } = UIActions.Actions;
   updateHistory(currentState().getIn(["ui", "appId"]) === "doctor" ? "/live" : "/draftCases");
-  dispatch(EnableNavigation());
   dispatch(Opened());
-  dispatch(HideMenu());
+  dispatch(UIActions.Actions.HideMenu());
 }

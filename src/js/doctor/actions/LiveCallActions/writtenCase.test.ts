@@ -4,6 +4,7 @@ import type { NewCall } from "../../../common/records/NewCall";
 import { saveWork } from "../../../common/utils/unsavedWork";
 import { forgetWaitingSave, saveNow } from "../draftSaving";
 import { laterAnswer, startReferrer } from "../fixture";
+import { MessageListActions } from "../MessageListActions";
 import { LiveCallActions } from ".";
 
 vi.mock("../../../common/utils/sounds", () => ({ SOUND_SENT: { play() {} } }));
@@ -88,6 +89,35 @@ test.each<[what: string, leave: (store: Awaited<ReturnType<typeof startWriting>>
   await leave(store);
   await vi.advanceTimersByTimeAsync(5000);
   expect(store.sent(SAVE)).toEqual(saved ? ['40: {"id":11,"value":"Itching"}'] : []);
+});
+
+test.each([
+  ["the new-case view", LiveCallActions.Actions.Open()],
+  ["a list", MessageListActions.Actions.FetchMessages({ period: "outstanding" })],
+])("the way back from a draft to %s frees the sidebar", async (_view, open) => {
+  const { dispatch, getState } = await startWriting({ "get /consultation": { cases: [], count: 0 } });
+  const isHeld = () => getState().getIn(["ui", "disableNavigation"]);
+  expect(isHeld()).toBe(true);
+  await dispatch(open);
+  expect(isHeld()).toBe(false);
+});
+
+test.each([
+  ["deleted from the list is not saved any more", { success: true }, 0],
+  ["that could not be deleted still gets its text", { success: false }, 1],
+])("a draft %s", async (_what, answer, saved) => {
+  const { dispatch, type, sent } = await startWriting({
+    "get /consultation": { cases: [], count: 0 },
+    "post /consultation/delete": answer,
+    [SAVE]: () => failure(500),
+  });
+  type("Itching");
+  await dispatch(MessageListActions.Actions.FetchMessages({ period: "drafts" }));
+  await dispatch(EditDraftConsultation(41));
+  const before = sent(SAVE).length;
+  await dispatch(MessageListActions.Actions.DeleteConsultation(40));
+  await vi.advanceTimersByTimeAsync(5100);
+  expect(sent(SAVE).slice(before)).toHaveLength(saved);
 });
 
 test("a call-back that goes on waiting leaves the referrer at the form", async () => {

@@ -63,9 +63,10 @@ export const writtenCaseHandlers = {
 
   /** A choice between radio buttons begins with the first, where there is no answer yet. */
   async ConsultingByMail(
-    { currentState, dispatch, dispatchMe }: HandlerContext<"text" | "textBooking">,
+    context: HandlerContext<"text" | "textBooking">,
     option: "text" | "textBooking",
   ): Promise<void> {
+    const { currentState, dispatch, dispatchMe } = context;
     const { ChangeInputFormValue } = LiveCallActions.Actions;
     const form = currentState<DoctorState>().getIn(["livecall", "newCall", "inputForm"])?.toJS() as
       | ReferralForm
@@ -76,6 +77,8 @@ export const writtenCaseHandlers = {
       if (componentType === "Radios" && first && isOpen) dispatch(ChangeInputFormValue({ id, value: first }));
     }
     dispatchMe(option);
+    // A new draft is still to hear what its form starts with.
+    saveSoon(context);
     dispatch(UIActions.Actions.DisableNavigation());
     window.scrollTo(0, 0);
   },
@@ -120,6 +123,9 @@ export const writtenCaseHandlers = {
   },
 
   SaveByDraft: SimpleAction(),
+
+  /** What fields say before anybody has touched them: the server may have a newer text by now. */
+  FieldsStarted: SimpleAction<AnswerChange[]>(),
 
   ChangeInputFormValue(context: HandlerContext<AnswerChange>, change: AnswerChange): void {
     context.dispatchMe(change);

@@ -1,4 +1,5 @@
 import { attempt } from "../../../common/actions/attempt";
+import { claimText } from "../../../common/actions/caseTexts";
 import { UIActions } from "../../../common/actions/UIActions";
 import { whileBusy } from "../../../common/actions/whileBusy";
 import type { CaseRecord } from "../../../common/records/CaseRecord";
@@ -100,7 +101,10 @@ export const caseHandlers = {
       () => http.post<Outcome>("/consultation/delete", { id }),
       `Case : ${id} deletion failure`,
     );
-    if (answer) await context.dispatch(RefreshMessages());
+    if (!answer) return;
+    // Not before: a draft that is kept still needs the text that is waiting for the server.
+    claimText(id);
+    await context.dispatch(RefreshMessages());
   },
 
   async ResubmitConsultation(context: HandlerContext, id: Id): Promise<void> {

@@ -26,7 +26,13 @@ function Owner({ onChange, onAnswered }: OwnerProps): ReactElement {
   useEffect(() => onAnswered(form), [form, onAnswered]);
   return (
     <form>
-      <ReferralFormTextGrid form={form} thirdFormData={REFERRAL} responsive onFieldChange={keep} />
+      <ReferralFormTextGrid
+        form={form}
+        thirdFormData={REFERRAL}
+        responsive
+        onStart={(answers) => answers.forEach(keep)}
+        onFieldChange={keep}
+      />
     </form>
   );
 }
@@ -123,7 +129,15 @@ function WrittenCase({ store }: { store: ReturnType<typeof storeAfter> }): React
   const { getState, subscribe, tell } = store;
   const form = useSyncExternalStore(subscribe, () => getState().getIn(["livecall", "newCall", "inputForm"]));
   const keep = (change: AnswerChange): void => tell({ type: "ChangeInputFormValue", args: change });
-  return form ? <ReferralFormTextGrid form={form} thirdFormData={HABITS} responsive onFieldChange={keep} /> : null;
+  return form ? (
+    <ReferralFormTextGrid
+      form={form}
+      thirdFormData={HABITS}
+      responsive
+      onStart={(answers) => answers.forEach(keep)}
+      onFieldChange={keep}
+    />
+  ) : null;
 }
 
 test("what the referral says is offered once: a preset gives way to it, an answer never", async () => {

@@ -2,8 +2,10 @@ import { getIn, isCollection } from "immutable";
 import type { ReactElement } from "react";
 import { arrangeFields, type Field } from "../../../common/components/ReferralFormGrid/arrangeFields";
 import { FormGrid, type FormGridProps } from "../../../common/components/ReferralFormGrid/FormGrid";
+import { useFirstAnswers } from "../../../common/components/ReferralFormGrid/useFirstAnswers";
 import type { FieldAnswer } from "../../../common/records/ReferralForm";
 import type { Persistent } from "../../../common/utils/persistent";
+import type { AnswerChange } from "../../../common/utils/referralForm";
 import classes from "./ReferralFormTextGrid.module.css";
 
 type EReferralData = Persistent<Record<string, unknown>>;
@@ -11,17 +13,25 @@ type EReferralData = Persistent<Record<string, unknown>>;
 type ReferralFormTextGridProps = FormGridProps & {
   /** The data of an e-RS referral, from which linked fields take their first answer. */
   thirdFormData?: EReferralData | null;
+  /** What the fields say before anybody has touched them. */
+  onStart: (answers: AnswerChange[]) => void;
 };
 
 /** A referral form that may start with what an e-RS referral already says. */
-export function ReferralFormTextGrid({ thirdFormData, ...grid }: ReferralFormTextGridProps): ReactElement {
+export function ReferralFormTextGrid({ thirdFormData, onStart, ...grid }: ReferralFormTextGridProps): ReactElement {
+  const takeAnswer = useFirstAnswers(onStart, grid.onFieldChange);
   const prefill = (field: Field): FieldAnswer | undefined => {
     const key = field.get("thirdPartyDataKey");
     return key && thirdFormData && !wasShown(field) ? answerIn(thirdFormData, key) : "";
   };
   return (
     <div className={classes.grid}>
-      <FormGrid {...grid} arrangement={arrangeFields(grid.form, { ...grid, dependent: true })} defaultOf={prefill} />
+      <FormGrid
+        {...grid}
+        onFieldChange={takeAnswer}
+        arrangement={arrangeFields(grid.form, { ...grid, dependent: true })}
+        defaultOf={prefill}
+      />
     </div>
   );
 }

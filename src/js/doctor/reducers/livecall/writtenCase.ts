@@ -28,6 +28,7 @@ function reopen(state: LiveCallSlice, kept: NewCall): LiveCallSlice {
 /** The written request, its draft and its dictated recordings. */
 export const writtenCaseReactions: LiveCallReactions = {
   ConsultingByMail: (state, option) => build(state, { step: 5, option }),
+  FieldsStarted: (state, answers) => changeForm(state, (form) => answers.reduce(withAnswer, form)),
   ChangeInputFormValue: (state, change) => changeForm(state, (form) => withAnswer(form, change)),
 
   SaveByDraft: (state) => build(state, { saveByDraft: true }),

@@ -1,5 +1,6 @@
-import { type ReactElement, useEffect, useRef } from "react";
+import type { ReactElement } from "react";
 import { ReferralFormGrid } from "../../../common/components/ReferralFormGrid";
+import { useFirstAnswers } from "../../../common/components/ReferralFormGrid/useFirstAnswers";
 import type { ReferralForm } from "../../../common/records/ReferralForm";
 import type { Dispatch } from "../../../common/utils/buildActions";
 import type { Persistent } from "../../../common/utils/persistent";
@@ -16,18 +17,6 @@ type ReportFormProps = {
 
 /** What the specialist fills in. */
 export function ReportForm({ form, dispatch, onStart, onChange }: ReportFormProps): ReactElement {
-  // The fields are created, and have told their first answers, before this form has.
-  const starting = useRef<AnswerChange[] | null>([]);
-  const start = useRef(onStart);
-  useEffect(() => {
-    const answers = starting.current;
-    starting.current = null;
-    if (answers?.length) start.current(answers);
-  }, []);
-
-  function takeAnswer(answer: AnswerChange): void {
-    if (starting.current) starting.current.push(answer);
-    else onChange(answer);
-  }
+  const takeAnswer = useFirstAnswers(onStart, onChange);
   return <ReferralFormGrid form={form} responsive onFieldChange={takeAnswer} dispatch={dispatch} />;
 }

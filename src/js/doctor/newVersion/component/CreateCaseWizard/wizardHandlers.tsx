@@ -19,6 +19,7 @@ import { claimWizard } from "../../../actions/caseInWizard";
 import { LiveCallActions } from "../../../actions/LiveCallActions";
 import type { Submission } from "../../../actions/LiveCallActions/sendingWrittenCase";
 import { PatientListActions } from "../../../actions/PatientListActions";
+import { draftFields } from "../../../actions/writtenCaseFields";
 import { cleanPhoneNumber } from "../../../components/VornalixCallbackStep/callbackNumbers";
 import type { DoctorState } from "../../../store";
 import { caseFolderHandlers } from "../../../utils/caseFolderHandlers";
@@ -141,6 +142,9 @@ export function wizardHandlers(store: StoreProps<DoctorState>["store"], dispatch
       dispatch(actions.ConsultByCallback(cleanPhoneNumber(phoneNumber)));
     },
 
+    onFieldsStarted(answers: AnswerChange[]): void {
+      dispatch(actions.FieldsStarted(answers));
+    },
     onChangeInputFormValue(change: AnswerChange): void {
       dispatch(actions.ChangeInputFormValue(change));
     },
@@ -151,13 +155,14 @@ export function wizardHandlers(store: StoreProps<DoctorState>["store"], dispatch
       if (isSameId(submission.id, newCall.get("id"))) dispatch(actions.SubmitTextConsultation(submission));
     },
     onDiscard(isSaved: boolean): void {
-      askBeforeDeleting(newCall.get("id"), isSaved, dispatch);
+      askBeforeDeleting(store, isSaved, dispatch);
     },
   };
 }
 
-function askBeforeDeleting(id: Id | null | undefined, isSaved: boolean, dispatch: Dispatch): void {
+function askBeforeDeleting(store: StoreProps<DoctorState>["store"], isSaved: boolean, dispatch: Dispatch): void {
   const { Cancel, DeleteDraft } = LiveCallActions.Actions;
+  const id = store.get("livecall").get("newCall").get("id");
   const isPracticePage = window.location.pathname.includes("practice");
   async function finish(): Promise<void> {
     hostShell()?.postMessage("close");
@@ -168,7 +173,7 @@ function askBeforeDeleting(id: Id | null | undefined, isSaved: boolean, dispatch
   async function discard(): Promise<void> {
     if (!(await dispatch(Cancel(isSaved)))) return;
     if (id) {
-      dispatch(DeleteDraft({ id, callback: finish }));
+      dispatch(DeleteDraft({ id, text: draftFields(store), callback: finish }));
       analytics().track("Delete case", { caseId: id });
     } else finish();
   }
@@ -202,7 +207,7 @@ function askBeforeLeaving(store: StoreProps<DoctorState>["store"], dispatch: Dis
       cancelText: "Return to form",
       callback: () => {
         dispatch(GoBack());
-        if (id) dispatch(DeleteDraft({ id }));
+        if (id) dispatch(DeleteDraft({ id, text: draftFields(store) }));
       },
     }),
   );

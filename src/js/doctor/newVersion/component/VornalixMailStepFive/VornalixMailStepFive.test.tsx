@@ -10,9 +10,11 @@ import type { PatientFileRecord } from "../../../../common/records/PatientFolder
 import type { ServiceOffer } from "../../../../common/records/ServiceOffer";
 import type { UserState } from "../../../../common/reducers/user";
 import { patch, persist } from "../../../../common/utils/persistent";
+import { forgetWaitingSave, saveNow } from "../../../actions/draftSaving";
 import { LiveCallActions } from "../../../actions/LiveCallActions";
 import { storeAfter } from "../../../reducers/fixture";
 import { caseFolderHandlers } from "../../../utils/caseFolderHandlers";
+import { openWizard } from "../CreateCaseWizard/fixture";
 import { VornalixMailStepFive } from ".";
 
 const INPUT_FORM: NewCall["inputForm"] = {
@@ -56,6 +58,7 @@ async function show({ service, files = [], newCall, user = {}, secretaryMode, up
   const callbacks = {
     onSubmit: vi.fn(),
     onDiscard: vi.fn(),
+    onFieldsStarted: vi.fn(),
     onChangeInputFormValue: vi.fn(),
     onSelectPreviousConsultation: vi.fn(),
     onReadReport: vi.fn(),
@@ -210,4 +213,25 @@ test("a secretary's last changes are saved before the draft goes back, and once 
   await button("Return to draft cases").click();
   await vi.waitFor(() => expect(requests.filter(([name]) => name === SAVE)).toHaveLength(2));
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+});
+
+test("a draft is saved once it is changed, not when it is opened, and keeps its text when it can't be deleted", async () => {
+  onTestFinished(forgetWaitingSave);
+  const notes = { id: 2, name: "Notes", componentType: "Text", value: "None" } as const;
+  const inputForm = { ...INPUT_FORM, fields: [...(INPUT_FORM?.fields ?? []), notes] } as NewCall["inputForm"];
+  const { requests } = await openWizard({
+    newCall: { id: 78, step: 5, option: "text", inputForm },
+    answers: { [SAVE]: {}, "post /consultation/delete": () => failure(500) },
+  });
+  const saved = () => requests.filter(([name]) => name === SAVE).map(([, fields]) => fields);
+  const question = page.getByRole("textbox", { name: "Question" });
+  await expect.element(question).toHaveValue("Why?");
+  await saveNow();
+  expect(saved()).toEqual([]);
+
+  await question.fill("Why now?");
+  await button("Delete").click();
+  await page.getByRole("dialog").getByRole("button", { name: "Delete" }).click();
+  const inputForms = ['{"id":1,"value":"Why now?"}', '{"id":2,"value":"None"}'];
+  await vi.waitFor(() => expect(saved()).toEqual([expect.objectContaining({ id: 78, inputForms })]));
 });

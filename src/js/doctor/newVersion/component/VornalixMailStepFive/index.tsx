@@ -32,12 +32,13 @@ type VornalixMailStepFiveProps = ButtonRowProps &
   CaseFolderHandlers &
   PreviousCasesHandlers & {
     store: StoreProps<DoctorState>["store"];
+    onFieldsStarted: (answers: AnswerChange[]) => void;
     onChangeInputFormValue: (change: AnswerChange) => void;
   };
 
 /** The wizard's fifth step: the request in writing. */
 export function VornalixMailStepFive(props: VornalixMailStepFiveProps): ReactElement {
-  const { newCall, store, user, dispatch, secretaryMode = false, onSubmit, onChangeInputFormValue } = props;
+  const { newCall, store, user, dispatch, secretaryMode = false, onSubmit } = props;
   const formId = useId();
   const isAssistant = isAssistantDoctor(user);
   const isLiveChat = newCall.get("option") === "textBooking";
@@ -99,7 +100,8 @@ export function VornalixMailStepFive(props: VornalixMailStepFiveProps): ReactEle
             form={inputForm}
             thirdFormData={newCall.get("thirdFormData")}
             responsive
-            onFieldChange={onChangeInputFormValue}
+            onStart={props.onFieldsStarted}
+            onFieldChange={props.onChangeInputFormValue}
             dispatch={dispatch}
             disableSpeechRecognition={secretaryMode}
             disableOcr
