@@ -61,7 +61,9 @@ test("a slot is booked once, and neither side can be in two places", async () =>
   }
   const query = `specialistId=${offered?.id}&date=${TOMORROW}`;
   const taken = await locum.get(`/consultation/allSpecialistBookedTimesInParticularDate?${query}`);
-  expect(taken.json.bookedTimes).toEqual([
+  // Shortly before midnight the demonstration's own bookings begin tomorrow, too.
+  const bookedTimes = taken.json.bookedTimes as { bookingFrom: number }[];
+  expect(bookedTimes.filter(({ bookingFrom }) => bookingFrom >= 480)).toEqual([
     { bookingFrom: 540, bookingTo: 570, myBooking: true },
     { bookingFrom: 570, bookingTo: 585, myBooking: false },
   ]);

@@ -317,7 +317,11 @@ test.each([
 });
 
 const OPEN = { workingDays: ["Mon", "Tues", "Weds", "Thurs", "Fri", "Sat", "Sun"], workingHourToMins: 1440 };
-const CLOSED = { ...OPEN, nonWorkingDays: [{ date: dayjs().format("YYYY-MM-DD") }] };
+/** Also when midnight passes meanwhile. */
+const CLOSED = {
+  ...OPEN,
+  nonWorkingDays: [0, 1].map((days) => ({ date: dayjs().add(days, "day").format("YYYY-MM-DD") })),
+};
 const CALLS = { hospitalName: "Northmoor", supportsCall: true };
 
 const cards = (): string[] =>
