@@ -6,8 +6,8 @@ import { picture } from "./demo/caseParts";
 import { SERVICES } from "./demo/organisations";
 import { demoPerson } from "./demo/people";
 import { NHS_NUMBERS } from "./demo/register";
-import type { Case } from "./state/Case";
-import { deliverQueuedReports } from "./state/reporting";
+import type { Case } from "./state/cases/Case";
+import { deliverQueuedReports } from "./state/cases/reporting";
 import { type Browser, startDemo } from "./testing";
 
 let demo: Awaited<ReturnType<typeof startDemo>>;

@@ -1,6 +1,6 @@
 import type { FastifyRequest } from "fastify";
 import { texts } from "./fields";
-import type { Desk } from "./state/caseLists";
+import type { Desk } from "./state/cases/caseLists";
 
 /** Browsers name the page that a request comes from; the request's own word counts for more. */
 export function deskOf({ headers: { referer = "" }, query }: FastifyRequest): Desk {

@@ -7,7 +7,7 @@ import type { BookableSpecialist, LiveChatOffer } from "../src/js/common/records
 import { CaseStory } from "./demo/CaseStory";
 import { demoPerson } from "./demo/people";
 import { NHS_NUMBERS } from "./demo/register";
-import { timeOn } from "./state/rota";
+import { timeOn } from "./state/services/rota";
 import { type Browser, startDemo } from "./testing";
 
 const CARDIOLOGY = { specialityId: "2", pathwayId: "", triageHubId: "" };

@@ -3,7 +3,7 @@ import { expect, test } from "vitest";
 import type { CaseListEntry } from "../src/js/common/records/CaseRecord";
 import type { PatientFileRecord } from "../src/js/common/records/PatientFolderRecord";
 import { formEncode } from "../src/js/common/utils/formEncode";
-import { archiveMetadata } from "./state/dicomArchive";
+import { archiveMetadata } from "./state/files/dicomArchive";
 import { startDemo } from "./testing";
 
 const zip = (...names: string[]) => zipSync(Object.fromEntries(names.map((name) => [name, Buffer.from(`of ${name}`)])));

@@ -3,8 +3,8 @@ import type { CaseRecord } from "../src/js/common/records/CaseRecord";
 import { CaseStory } from "./demo/CaseStory";
 import { picture } from "./demo/caseParts";
 import { NHS_NUMBERS } from "./demo/register";
-import type { Case } from "./state/Case";
-import { INFECTION } from "./state/downloads";
+import type { Case } from "./state/cases/Case";
+import { INFECTION } from "./state/files/downloads";
 import { type Browser, startDemo } from "./testing";
 
 let demo: Awaited<ReturnType<typeof startDemo>>;

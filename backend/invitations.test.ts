@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { demoPerson } from "./demo/people";
-import { goOnCall } from "./state/onCall";
+import { goOnCall } from "./state/services/onCall";
 import { userTopic } from "./state/topics";
 import { type Browser, startDemo } from "./testing";
 

@@ -3,8 +3,8 @@ import fastifyCookie from "@fastify/cookie";
 import { FrameImpl, Parser, type StompHeaders } from "@stomp/stompjs";
 import sockjs, { type Connection } from "sockjs";
 import { SESSION_COOKIE } from "./session";
+import type { Session } from "./state/people/sessions";
 import type { State } from "./state/State";
-import type { Session } from "./state/sessions";
 
 const PREFIX = "/stomp";
 /** The longest that a client has to say is a piece of dictated sound. */

@@ -3,11 +3,11 @@ import { buildApp } from "./app";
 import { demoState } from "./demo";
 import { openLiveChannel } from "./liveChannel";
 import type { PageSource } from "./pageSource";
-import { followBookings } from "./state/bookedCalls";
-import { followOnCall } from "./state/onCall";
-import { deliverQueuedReports } from "./state/reporting";
+import { followBookings } from "./state/calls/bookedCalls";
+import { endOverdueCallbacks } from "./state/calls/telephoneCalls";
+import { deliverQueuedReports } from "./state/cases/reporting";
 import type { State } from "./state/State";
-import { endOverdueCallbacks } from "./state/telephoneCalls";
+import { followOnCall } from "./state/services/onCall";
 
 type Demo = { address: string; close(): void };
 

@@ -6,7 +6,7 @@ import { toShownDate } from "../src/js/common/utils/dates";
 import { SYMPTOMS_FORM } from "./demo/clinicForms";
 import { demoPerson } from "./demo/people";
 import { PICTURE_QUESTIONNAIRE, SKIN_QUESTIONNAIRE } from "./demo/questionnaires";
-import type { Interaction } from "./state/Interaction";
+import type { Interaction } from "./state/patients/Interaction";
 import { userTopic } from "./state/topics";
 import { type Browser, startDemo } from "./testing";
 

@@ -5,8 +5,8 @@ import type { ScheduleEntry } from "../src/js/common/records/ScheduleEntry";
 import type { UserRecord } from "../src/js/common/records/UserRecord";
 import { mondayOf } from "../src/js/common/utils/dates";
 import { demoPerson } from "./demo/people";
-import { isOffered } from "./state/bookableTimes";
-import { followOnCall, specialistsOnCall } from "./state/onCall";
+import { isOffered } from "./state/calls/bookableTimes";
+import { followOnCall, specialistsOnCall } from "./state/services/onCall";
 import { userTopic } from "./state/topics";
 import { type Browser, startDemo } from "./testing";
 

@@ -1,8 +1,8 @@
 import type { FastifyInstance, FastifyReply, FastifyRequest } from "fastify";
+import type { Session } from "./state/people/sessions";
+import type { Browser } from "./state/people/signIn";
 import { Refusal } from "./state/Refusal";
 import type { State } from "./state/State";
-import type { Session } from "./state/sessions";
-import type { Browser } from "./state/signIn";
 
 export const SESSION_COOKIE = "vornalix_session";
 const DEVICE_COOKIE = "vornalix_device";

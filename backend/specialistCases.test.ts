@@ -4,8 +4,8 @@ import { CaseStory } from "./demo/CaseStory";
 import { SERVICES } from "./demo/organisations";
 import { demoPerson } from "./demo/people";
 import { NHS_NUMBERS } from "./demo/register";
-import type { Case } from "./state/Case";
-import { deliverQueuedReports } from "./state/reporting";
+import type { Case } from "./state/cases/Case";
+import { deliverQueuedReports } from "./state/cases/reporting";
 import { serviceTopic, userTopic } from "./state/topics";
 import { type Browser, startDemo } from "./testing";
 

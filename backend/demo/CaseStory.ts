@@ -1,12 +1,12 @@
 import type { CaseType } from "../../src/js/common/records/CaseRecord";
 import type { Upload } from "../fields";
-import type { Case, Questionnaire } from "../state/Case";
-import { caseSteps, type Situation } from "../state/caseSteps";
-import { caseSettingsOf } from "../state/choice";
-import type { Patient } from "../state/patients";
-import type { Person } from "../state/people";
-import { type NewReport, REDIRECT } from "../state/reporting";
+import type { Case, Questionnaire } from "../state/cases/Case";
+import { caseSteps, type Situation } from "../state/cases/caseSteps";
+import { type NewReport, REDIRECT } from "../state/cases/reporting";
+import type { Patient } from "../state/patients/patients";
+import type { Person } from "../state/people/people";
 import type { State } from "../state/State";
+import { caseSettingsOf } from "../state/services/choice";
 import { CHOICES, type ChoiceName, choose, filledIn, specialistOf } from "./caseParts";
 import { demoPerson } from "./people";
 

@@ -1,6 +1,6 @@
 import type { CaseType } from "../../src/js/common/records/CaseRecord";
 import type { Upload } from "../fields";
-import type { Case } from "../state/Case";
+import type { Case } from "../state/cases/Case";
 import type { State } from "../state/State";
 import { CaseStory } from "./CaseStory";
 import { type ChoiceName, DAY, HOUR, hoursAgo, picture } from "./caseParts";

@@ -1,6 +1,6 @@
 import dayjs from "dayjs";
 import { ISO_DATE } from "../../src/js/common/utils/dates";
-import type { CareRecordSection } from "../state/careRecords";
+import type { CareRecordSection } from "../state/patients/careRecords";
 import type { State } from "../state/State";
 import { NHS_NUMBERS } from "./register";
 

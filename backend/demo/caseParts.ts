@@ -2,10 +2,10 @@ import dayjs from "dayjs";
 import type { FieldAnswer, ReferralForm, ReferralFormField } from "../../src/js/common/records/ReferralForm";
 import { ISO_DATE } from "../../src/js/common/utils/dates";
 import type { Upload } from "../fields";
-import type { Choice } from "../state/choice";
-import type { Answers } from "../state/formAnswers";
-import type { Person } from "../state/people";
+import type { Answers } from "../state/cases/formAnswers";
+import type { Person } from "../state/people/people";
 import type { State } from "../state/State";
+import type { Choice } from "../state/services/choice";
 import { demoPerson } from "./people";
 
 export const HOUR = 60 * 60_000;

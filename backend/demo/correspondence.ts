@@ -1,5 +1,5 @@
-import type { OrganisationKey } from "../state/organisations";
-import { recordPatient } from "../state/patientLookUp";
+import { recordPatient } from "../state/patients/patientLookUp";
+import type { OrganisationKey } from "../state/people/organisations";
 import type { State } from "../state/State";
 import { DAY, hoursAgo } from "./caseParts";
 import { ORGANISATIONS, SERVICES } from "./organisations";

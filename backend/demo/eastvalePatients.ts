@@ -1,4 +1,4 @@
-import { recordPatient } from "../state/patientLookUp";
+import { recordPatient } from "../state/patients/patientLookUp";
 import type { State } from "../state/State";
 import { ORGANISATIONS } from "./organisations";
 import { person, yearsAgo } from "./register";

@@ -1,6 +1,6 @@
 import dayjs from "dayjs";
 import { ISO_DATE } from "../../src/js/common/utils/dates";
-import { caseSteps } from "../state/caseSteps";
+import { caseSteps } from "../state/cases/caseSteps";
 import type { State } from "../state/State";
 import { CaseStory } from "./CaseStory";
 import { type ChoiceName, DAY, hoursAgo } from "./caseParts";

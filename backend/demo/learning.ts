@@ -1,5 +1,5 @@
-import { caseSteps } from "../state/caseSteps";
-import { UNASSIGNED } from "../state/cpdRecords";
+import { caseSteps } from "../state/cases/caseSteps";
+import { UNASSIGNED } from "../state/cases/cpdRecords";
 import type { State } from "../state/State";
 import { demoPerson } from "./people";
 import { NHS_NUMBERS } from "./register";

@@ -1,4 +1,4 @@
-import type { Service } from "../state/services";
+import type { Service } from "../state/services/services";
 import { ADVICE_FORM, REPORT_FORM } from "./clinicForms";
 import { HIP_PAIN_HOTSPOTS } from "./hipPainMap";
 import { ORGANISATIONS, SERVICES } from "./organisations";

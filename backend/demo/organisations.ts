@@ -1,4 +1,4 @@
-import type { Organisation, OrganisationKey } from "../state/organisations";
+import type { Organisation, OrganisationKey } from "../state/people/organisations";
 import type { State } from "../state/State";
 import { QUESTIONNAIRES } from "./questionnaires";
 import { EASTVALE_TRANSPORT, NORTHMOOR_TRANSPORT } from "./transport";

@@ -1,4 +1,4 @@
-import { answersOn } from "../state/formAnswers";
+import { answersOn } from "../state/cases/formAnswers";
 import type { State } from "../state/State";
 import { CaseStory } from "./CaseStory";
 import { DAY, filledIn, HOUR, hoursAgo, picture } from "./caseParts";

@@ -1,6 +1,6 @@
 import type { Upload } from "../fields";
-import { INFECTION } from "../state/downloads";
-import type { Patient } from "../state/patients";
+import { INFECTION } from "../state/files/downloads";
+import type { Patient } from "../state/patients/patients";
 import type { State } from "../state/State";
 import { DAY, hoursAgo, picture } from "./caseParts";
 import { letter, photograph, recording } from "./files/attachments";

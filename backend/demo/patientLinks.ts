@@ -1,9 +1,9 @@
 import type { FieldAnswer } from "../../src/js/common/records/ReferralForm";
 import type { Upload } from "../fields";
-import type { Interaction, InteractionType, Invitation } from "../state/Interaction";
-import type { Organisation } from "../state/organisations";
-import { receiveSubmission } from "../state/patientAnswers";
-import { inviteByCase, invitePatient } from "../state/patientInvitations";
+import type { Interaction, InteractionType, Invitation } from "../state/patients/Interaction";
+import { receiveSubmission } from "../state/patients/patientAnswers";
+import { inviteByCase, invitePatient } from "../state/patients/patientInvitations";
+import type { Organisation } from "../state/people/organisations";
 import type { State } from "../state/State";
 import { DAY, HOUR, hoursAgo, picture } from "./caseParts";
 import { SYMPTOMS_FORM } from "./clinicForms";

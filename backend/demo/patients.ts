@@ -1,5 +1,5 @@
-import type { OrganisationKey } from "../state/organisations";
-import { recordPatient } from "../state/patientLookUp";
+import { recordPatient } from "../state/patients/patientLookUp";
+import type { OrganisationKey } from "../state/people/organisations";
 import type { State } from "../state/State";
 import { ORGANISATIONS } from "./organisations";
 import { NHS_NUMBERS } from "./register";

@@ -1,8 +1,8 @@
 import type { SmartCardRole } from "../../src/js/common/records/SmartCardSession";
-import type { Membership } from "../state/memberships";
-import type { OrganisationKey } from "../state/organisations";
-import type { Person, PersonDetails, Profile } from "../state/people";
-import { workFor } from "../state/rolePages";
+import type { Membership } from "../state/people/memberships";
+import type { OrganisationKey } from "../state/people/organisations";
+import type { Person, PersonDetails, Profile } from "../state/people/people";
+import { workFor } from "../state/people/rolePages";
 import type { State } from "../state/State";
 import { hashPassword, randomToken } from "../state/secrets";
 import { ORGANISATIONS, SERVICES } from "./organisations";

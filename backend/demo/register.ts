@@ -1,6 +1,6 @@
 import dayjs from "dayjs";
 import { ISO_DATE } from "../../src/js/common/utils/dates";
-import type { RegisteredPerson } from "../state/nationalRegister";
+import type { RegisteredPerson } from "../state/patients/nationalRegister";
 import type { State } from "../state/State";
 import { ORGANISATIONS } from "./organisations";
 

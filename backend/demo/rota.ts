@@ -1,7 +1,7 @@
 import dayjs from "dayjs";
 import { ISO_DATE } from "../../src/js/common/utils/dates";
-import { goOnCall } from "../state/onCall";
 import type { State } from "../state/State";
+import { goOnCall } from "../state/services/onCall";
 import { SERVICES } from "./organisations";
 import { demoPerson } from "./people";
 

@@ -2,7 +2,7 @@ import dayjs from "dayjs";
 import type { ServiceSettings } from "../../src/js/common/records/ServiceRecord";
 import { ISO_DATE } from "../../src/js/common/utils/dates";
 import type { State } from "../state/State";
-import type { Service } from "../state/services";
+import type { Service } from "../state/services/services";
 import { ADVICE_FORM, CHEST_PAIN_FORM, REPORT_FORM } from "./clinicForms";
 import { HIP_PAIN_MAP } from "./hipPainMap";
 import { MORE_SERVICES } from "./moreServices";

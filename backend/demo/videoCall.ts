@@ -1,4 +1,4 @@
-import type { Case } from "../state/Case";
+import type { Case } from "../state/cases/Case";
 import type { State } from "../state/State";
 import { CaseStory } from "./CaseStory";
 

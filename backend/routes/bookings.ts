@@ -2,17 +2,17 @@ import dayjs from "dayjs";
 import type { FastifyInstance } from "fastify";
 import { deskOf } from "../askingPage";
 import { texts } from "../fields";
-import { bookableSpecialists, describeBookable, nextOffer } from "../state/bookableTimes";
-import { bookCall, reserveChat } from "../state/bookedCalls";
-import { describeBooking } from "../state/bookingEntry";
-import { bookedType, isDue } from "../state/bookings";
-import { cancelBooking } from "../state/cancelBooking";
-import { readableCase } from "../state/caseAccess";
-import { listBookings } from "../state/caseLists";
-import { choiceIn, patientOf } from "../state/newCase";
-import { describeOwnCall } from "../state/previousCases";
-import { timeOn } from "../state/rota";
+import { bookableSpecialists, describeBookable, nextOffer } from "../state/calls/bookableTimes";
+import { bookCall, reserveChat } from "../state/calls/bookedCalls";
+import { describeBooking } from "../state/calls/bookingEntry";
+import { bookedType, isDue } from "../state/calls/bookings";
+import { cancelBooking } from "../state/calls/cancelBooking";
+import { readableCase } from "../state/cases/caseAccess";
+import { listBookings } from "../state/cases/caseLists";
+import { choiceIn, patientOf } from "../state/cases/newCase";
+import { describeOwnCall } from "../state/cases/previousCases";
 import type { State } from "../state/State";
+import { timeOn } from "../state/services/rota";
 
 /** By the clock, also on the days on which it changes. */
 const minuteOf = (time: number) => dayjs(time).hour() * 60 + dayjs(time).minute();

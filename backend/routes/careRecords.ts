@@ -1,7 +1,7 @@
 import type { FastifyInstance } from "fastify";
 import type { CareRecordAnswer } from "../../src/js/common/records/CareRecordAnswer";
 import { texts } from "../fields";
-import { patientOfRecord, readCareRecord } from "../state/careRecords";
+import { patientOfRecord, readCareRecord } from "../state/patients/careRecords";
 import type { State } from "../state/State";
 
 export function careRecordRoutes(app: FastifyInstance, state: State): void {

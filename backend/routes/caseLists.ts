@@ -8,13 +8,13 @@ import type { CaseListEntry } from "../../src/js/common/records/CaseRecord";
 import { deskOf } from "../askingPage";
 import { texts } from "../fields";
 import { pageIn } from "../paging";
-import { describeBooking } from "../state/bookingEntry";
-import type { Case } from "../state/Case";
-import { countCases, type Desk, listBookings, listCalls, listCases, type Period } from "../state/caseLists";
-import { describeCase } from "../state/caseRecord";
-import type { Person } from "../state/people";
+import { describeBooking } from "../state/calls/bookingEntry";
+import type { Case } from "../state/cases/Case";
+import { countCases, type Desk, listBookings, listCalls, listCases, type Period } from "../state/cases/caseLists";
+import { describeCase } from "../state/cases/caseRecord";
+import { describeForSpecialists } from "../state/cases/specialistRecord";
+import type { Person } from "../state/people/people";
 import type { State } from "../state/State";
-import { describeForSpecialists } from "../state/specialistRecord";
 
 dayjs.extend(customParseFormat);
 

@@ -2,16 +2,16 @@ import type { FastifyInstance } from "fastify";
 import type { CaseRecord } from "../../src/js/common/records/CaseRecord";
 import { deskOf } from "../askingPage";
 import { type Fields, isUpload, jsonIn, textList, texts } from "../fields";
-import { readableCase } from "../state/caseAccess";
-import { currentCall } from "../state/caseLists";
-import { mailReport } from "../state/caseMails";
-import { describeCase } from "../state/caseRecord";
-import { caseSteps, type FurtherQuestion, type Situation } from "../state/caseSteps";
-import { describeDialling } from "../state/dialling";
-import { answersIn } from "../state/newCase";
-import { describeOpenedCase } from "../state/openedCase";
-import type { Person } from "../state/people";
-import { describeOwnCall } from "../state/previousCases";
+import { describeDialling } from "../state/calls/dialling";
+import { readableCase } from "../state/cases/caseAccess";
+import { currentCall } from "../state/cases/caseLists";
+import { mailReport } from "../state/cases/caseMails";
+import { describeCase } from "../state/cases/caseRecord";
+import { caseSteps, type FurtherQuestion, type Situation } from "../state/cases/caseSteps";
+import { answersIn } from "../state/cases/newCase";
+import { describeOpenedCase } from "../state/cases/openedCase";
+import { describeOwnCall } from "../state/cases/previousCases";
+import type { Person } from "../state/people/people";
 import type { State } from "../state/State";
 
 /** What the referrer's requests ask for. */

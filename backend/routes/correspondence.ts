@@ -2,13 +2,13 @@ import type { FastifyInstance } from "fastify";
 import type { CorrespondenceRecord } from "../../src/js/common/records/CorrespondenceRecord";
 import { textList, texts } from "../fields";
 import { pageIn } from "../paging";
-import { readablePatient } from "../state/caseAccess";
-import { describeSent, type Letter } from "../state/correspondence";
-import { sendLetter, textOfLetter } from "../state/letters";
-import type { Person } from "../state/people";
+import { readablePatient } from "../state/cases/caseAccess";
+import { textPages } from "../state/files/textPages";
+import { describeSent, type Letter } from "../state/patients/correspondence";
+import { sendLetter, textOfLetter } from "../state/patients/letters";
+import type { Person } from "../state/people/people";
 import { Refusal } from "../state/Refusal";
 import type { State } from "../state/State";
-import { textPages } from "../state/textPages";
 
 type CorrespondencePage = {
   items: CorrespondenceRecord[];

@@ -2,10 +2,10 @@ import type { FastifyInstance } from "fastify";
 import type { CaseListAnswer } from "../../src/js/common/records/CaseListAnswer";
 import { texts } from "../fields";
 import { pageIn } from "../paging";
-import { readableCase } from "../state/caseAccess";
-import { caseSteps } from "../state/caseSteps";
-import { describeCpd, listCpds, UNASSIGNED } from "../state/cpdRecords";
-import type { CaseReview } from "../state/Feedback";
+import { readableCase } from "../state/cases/caseAccess";
+import { caseSteps } from "../state/cases/caseSteps";
+import { describeCpd, listCpds, UNASSIGNED } from "../state/cases/cpdRecords";
+import type { CaseReview } from "../state/cases/Feedback";
 import { Refusal } from "../state/Refusal";
 import type { State } from "../state/State";
 

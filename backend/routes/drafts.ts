@@ -3,16 +3,16 @@ import type { CaseRecord, PreviousConsultations } from "../../src/js/common/reco
 import type { NewCall } from "../../src/js/common/records/NewCall";
 import type { PatientFolderRecord } from "../../src/js/common/records/PatientFolderRecord";
 import { textList, texts } from "../fields";
-import type { Case } from "../state/Case";
-import { ownFolder, readableCase } from "../state/caseAccess";
-import { describeCase, describeFolder } from "../state/caseRecord";
-import { caseSteps } from "../state/caseSteps";
-import { describeDraft, describeNewCall } from "../state/draftRecord";
-import { answersIn, beginCase, choiceIn } from "../state/newCase";
-import type { Person } from "../state/people";
-import { describePreviousCases, previousCases } from "../state/previousCases";
+import type { Case } from "../state/cases/Case";
+import { ownFolder, readableCase } from "../state/cases/caseAccess";
+import { describeCase, describeFolder } from "../state/cases/caseRecord";
+import { caseSteps } from "../state/cases/caseSteps";
+import { describeDraft, describeNewCall } from "../state/cases/draftRecord";
+import { answersIn, beginCase, choiceIn } from "../state/cases/newCase";
+import { describePreviousCases, previousCases } from "../state/cases/previousCases";
+import { destinationIn } from "../state/cases/reportDestination";
+import type { Person } from "../state/people/people";
 import { Refusal } from "../state/Refusal";
-import { destinationIn } from "../state/reportDestination";
 import type { State } from "../state/State";
 
 type CaseAnswer = { call: CaseRecord & { newCall: Partial<NewCall> } };

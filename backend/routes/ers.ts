@@ -1,6 +1,6 @@
 import type { FastifyInstance } from "fastify";
 import { texts } from "../fields";
-import { chooseErsRole, openErsSession, readSmartCard } from "../state/ersSession";
+import { chooseErsRole, openErsSession, readSmartCard } from "../state/people/ersSession";
 import type { State } from "../state/State";
 
 export function ersRoutes(app: FastifyInstance, state: State): void {

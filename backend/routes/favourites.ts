@@ -1,8 +1,8 @@
 import type { FastifyInstance } from "fastify";
 import type { CasePerson } from "../../src/js/common/records/CaseRecord";
 import { texts } from "../fields";
-import { listFavourites, markOf, specialistWithId } from "../state/favourites";
-import type { Person } from "../state/people";
+import { listFavourites, markOf, specialistWithId } from "../state/people/favourites";
+import type { Person } from "../state/people/people";
 import type { State } from "../state/State";
 
 const REQUESTS: Record<string, (person: Person, id: number) => void> = {

@@ -3,11 +3,17 @@ import { zipSync } from "fflate";
 import type { ImagePage } from "../../src/js/common/records/PatientFolderRecord";
 import { isUpload, jsonIn, textList, texts, type Upload } from "../fields";
 import { pageIn } from "../paging";
-import { seesPatients } from "../state/caseAccess";
-import { describeLibraryFile, type LibraryFile, libraryFile, markAsSeen, searchFiles } from "../state/fileLibrary";
-import type { Folder, StoredFile } from "../state/folders";
-import { recordPatient } from "../state/patientLookUp";
-import type { Person } from "../state/people";
+import { seesPatients } from "../state/cases/caseAccess";
+import {
+  describeLibraryFile,
+  type LibraryFile,
+  libraryFile,
+  markAsSeen,
+  searchFiles,
+} from "../state/files/fileLibrary";
+import type { Folder, StoredFile } from "../state/files/folders";
+import { recordPatient } from "../state/patients/patientLookUp";
+import type { Person } from "../state/people/people";
 import { Refusal } from "../state/Refusal";
 import type { State } from "../state/State";
 import { sendDownload } from "../uploads";

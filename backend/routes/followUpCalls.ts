@@ -1,10 +1,10 @@
 import type { FastifyInstance } from "fastify";
 import { texts } from "../fields";
-import { isOwn, readableCase } from "../state/caseAccess";
-import { currentCall } from "../state/caseLists";
-import { caseSteps, type Situation } from "../state/caseSteps";
-import { describeOpenedCase } from "../state/openedCase";
-import type { Person } from "../state/people";
+import { isOwn, readableCase } from "../state/cases/caseAccess";
+import { currentCall } from "../state/cases/caseLists";
+import { caseSteps, type Situation } from "../state/cases/caseSteps";
+import { describeOpenedCase } from "../state/cases/openedCase";
+import type { Person } from "../state/people/people";
 import type { State } from "../state/State";
 
 /** Either of the two ends it; both may do so at once. */

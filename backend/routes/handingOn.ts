@@ -1,10 +1,16 @@
 import type { FastifyInstance } from "fastify";
 import type { ReassignmentRule, ServiceTarget } from "../../src/js/common/records/ServiceTarget";
 import { texts } from "../fields";
-import { answersFor, readableCase } from "../state/caseAccess";
-import { caseSteps, type Situation } from "../state/caseSteps";
+import { answersFor, readableCase } from "../state/cases/caseAccess";
+import { caseSteps, type Situation } from "../state/cases/caseSteps";
+import {
+  addendumTargets,
+  type Destination,
+  destinationOf,
+  redirectByRule,
+  redirectRules,
+} from "../state/cases/redirecting";
 import { Refusal } from "../state/Refusal";
-import { addendumTargets, type Destination, destinationOf, redirectByRule, redirectRules } from "../state/redirecting";
 import type { State } from "../state/State";
 
 /** How a case goes on to others, or comes back for an addendum. */

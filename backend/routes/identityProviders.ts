@@ -3,10 +3,10 @@ import { html, type Markup } from "../../src/js/common/utils/markup";
 import { texts } from "../fields";
 import { rememberSession } from "../session";
 import { sendSmallPage } from "../smallPage";
-import type { Person } from "../state/people";
+import type { Person } from "../state/people/people";
+import { type Browser, needsAccessCode, sessionFor } from "../state/people/signIn";
 import type { State } from "../state/State";
 import { matchesPassword, randomToken } from "../state/secrets";
-import { type Browser, needsAccessCode, sessionFor } from "../state/signIn";
 
 type Provider = {
   url: string;

@@ -2,9 +2,9 @@ import type { FastifyInstance } from "fastify";
 import type { IntermediateTabFilter } from "../../src/js/common/records/IntermediateCases";
 import { toShownDate } from "../../src/js/common/utils/dates";
 import { jsonIn, texts } from "../fields";
-import { answersFor, readableCase } from "../state/caseAccess";
-import { caseSteps } from "../state/caseSteps";
-import { type IntermediateTab, listIntermediateCases } from "../state/intermediateCases";
+import { answersFor, readableCase } from "../state/cases/caseAccess";
+import { caseSteps } from "../state/cases/caseSteps";
+import { type IntermediateTab, listIntermediateCases } from "../state/cases/intermediateCases";
 import { Refusal } from "../state/Refusal";
 import type { State } from "../state/State";
 

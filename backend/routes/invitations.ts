@@ -1,8 +1,8 @@
 import type { FastifyInstance, FastifyRequest } from "fastify";
 import { texts } from "../fields";
-import { readableCase } from "../state/caseAccess";
-import { caseSteps, type Situation } from "../state/caseSteps";
-import { acceptInvitation, invite, nextInviteTime, startVideoCall } from "../state/invitations";
+import { acceptInvitation, invite, nextInviteTime, startVideoCall } from "../state/calls/invitations";
+import { readableCase } from "../state/cases/caseAccess";
+import { caseSteps, type Situation } from "../state/cases/caseSteps";
 import { Refusal } from "../state/Refusal";
 import type { State } from "../state/State";
 

@@ -2,7 +2,7 @@ import type { FastifyInstance } from "fastify";
 import { html } from "../../src/js/common/utils/markup";
 import { texts } from "../fields";
 import { sendSmallPage } from "../smallPage";
-import { textOfMessage } from "../state/letters";
+import { textOfMessage } from "../state/patients/letters";
 import { Refusal } from "../state/Refusal";
 import type { State } from "../state/State";
 import { sendFile } from "../uploads";

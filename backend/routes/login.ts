@@ -2,10 +2,10 @@ import type { FastifyInstance } from "fastify";
 import type { SignInAnswer, VersionCheckAnswer } from "../../src/js/common/records/SignInAnswer";
 import { texts } from "../fields";
 import { forgetSession, rememberDevice, rememberSession } from "../session";
+import type { Session } from "../state/people/sessions";
+import { type Browser, describeSession, enterAccessCode, sendAccessCode, signIn } from "../state/people/signIn";
 import { Refusal } from "../state/Refusal";
 import type { State } from "../state/State";
-import type { Session } from "../state/sessions";
-import { type Browser, describeSession, enterAccessCode, sendAccessCode, signIn } from "../state/signIn";
 
 const OLDEST_VERSION = "2.3.0";
 

@@ -2,8 +2,8 @@ import type { FastifyInstance } from "fastify";
 import { html } from "../../src/js/common/utils/markup";
 import { isUpload, texts } from "../fields";
 import { sendSmallPage } from "../smallPage";
+import { administersSystem } from "../state/people/rolePages";
 import { Refusal } from "../state/Refusal";
-import { administersSystem } from "../state/rolePages";
 import type { State } from "../state/State";
 
 export function meshQueueRoutes(app: FastifyInstance, state: State): void {

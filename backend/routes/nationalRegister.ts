@@ -1,8 +1,8 @@
 import type { FastifyInstance } from "fastify";
 import type { PdsAnswer } from "../../src/js/common/records/PdsPatient";
 import { texts } from "../fields";
-import type { Demographics } from "../state/nationalRegister";
-import { describePerson, lookUpPatient, usesRegister } from "../state/patientLookUp";
+import type { Demographics } from "../state/patients/nationalRegister";
+import { describePerson, lookUpPatient, usesRegister } from "../state/patients/patientLookUp";
 import { Refusal } from "../state/Refusal";
 import type { State } from "../state/State";
 

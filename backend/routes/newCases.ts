@@ -4,14 +4,14 @@ import type { ErsPatientInfo } from "../../src/js/common/records/ErsPatientInfo"
 import type { NewCall } from "../../src/js/common/records/NewCall";
 import type { PatientFolderRecord } from "../../src/js/common/records/PatientFolderRecord";
 import { texts } from "../fields";
-import type { Case } from "../state/Case";
-import { readableCase } from "../state/caseAccess";
-import { describeFolder } from "../state/caseRecord";
-import { caseSteps } from "../state/caseSteps";
-import { describeNewCall } from "../state/draftRecord";
-import { answersIn, beginCase, patientOf } from "../state/newCase";
-import type { Person } from "../state/people";
-import { describeOwnCall } from "../state/previousCases";
+import type { Case } from "../state/cases/Case";
+import { readableCase } from "../state/cases/caseAccess";
+import { describeFolder } from "../state/cases/caseRecord";
+import { caseSteps } from "../state/cases/caseSteps";
+import { describeNewCall } from "../state/cases/draftRecord";
+import { answersIn, beginCase, patientOf } from "../state/cases/newCase";
+import { describeOwnCall } from "../state/cases/previousCases";
+import type { Person } from "../state/people/people";
 import { Refusal } from "../state/Refusal";
 import type { State } from "../state/State";
 

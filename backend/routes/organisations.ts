@@ -3,10 +3,10 @@ import type { OrganisationLists } from "../../src/js/common/records/Organisation
 import type { UserEntry } from "../../src/js/common/records/UserEntry";
 import type { OrganisationEntry } from "../../src/js/common/records/UserRecord";
 import { texts } from "../fields";
+import { type RolePage, workFor } from "../state/people/rolePages";
+import { organisationChoice, organisationLists } from "../state/people/userRecord";
 import { Refusal } from "../state/Refusal";
-import { type RolePage, workFor } from "../state/rolePages";
 import type { State } from "../state/State";
-import { organisationChoice, organisationLists } from "../state/userRecord";
 import { sendFile } from "../uploads";
 
 /** More are found by name, or all on request. */

@@ -1,9 +1,9 @@
 import type { FastifyInstance } from "fastify";
 import { isUpload, texts, type Upload } from "../fields";
-import { readableCase } from "../state/caseAccess";
-import { describeCase } from "../state/caseRecord";
-import { caseSteps, type Situation } from "../state/caseSteps";
-import { libraryFile } from "../state/fileLibrary";
+import { readableCase } from "../state/cases/caseAccess";
+import { describeCase } from "../state/cases/caseRecord";
+import { caseSteps, type Situation } from "../state/cases/caseSteps";
+import { libraryFile } from "../state/files/fileLibrary";
 import { Refusal } from "../state/Refusal";
 import type { State } from "../state/State";
 

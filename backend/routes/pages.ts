@@ -3,8 +3,8 @@ import { html } from "../../src/js/common/utils/markup";
 import { texts } from "../fields";
 import type { PageSource } from "../pageSource";
 import { sendSmallPage } from "../smallPage";
+import { administersSystem, homeOf, ROLE_PAGES, type RolePage, readsReports, workFor } from "../state/people/rolePages";
 import { Refusal } from "../state/Refusal";
-import { administersSystem, homeOf, ROLE_PAGES, type RolePage, readsReports, workFor } from "../state/rolePages";
 import type { State } from "../state/State";
 
 const SYSTEM_PAGES = {

@@ -1,15 +1,20 @@
 import type { FastifyInstance, FastifyRequest } from "fastify";
 import type { PatientInteraction } from "../../src/js/common/records/PatientInteraction";
 import { isUpload, texts, type Upload } from "../fields";
-import { textOfCase } from "../state/caseText";
-import { mustBeAccepted } from "../state/folders";
-import type { Answers } from "../state/formAnswers";
-import type { Interaction } from "../state/Interaction";
-import { announceInteraction, describeForPatient, ownInteraction, provenInteraction } from "../state/interactions";
-import { expireIfLate, receiveSubmission } from "../state/patientAnswers";
+import { textOfCase } from "../state/cases/caseText";
+import type { Answers } from "../state/cases/formAnswers";
+import { mustBeAccepted } from "../state/files/folders";
+import { textPages } from "../state/files/textPages";
+import type { Interaction } from "../state/patients/Interaction";
+import {
+  announceInteraction,
+  describeForPatient,
+  ownInteraction,
+  provenInteraction,
+} from "../state/patients/interactions";
+import { expireIfLate, receiveSubmission } from "../state/patients/patientAnswers";
 import { Refusal } from "../state/Refusal";
 import type { State } from "../state/State";
-import { textPages } from "../state/textPages";
 import { sendFile } from "../uploads";
 
 const REPORTS = ["download_report", "doctor_download_report", "specialist_download_report"];

@@ -1,10 +1,10 @@
 import type { FastifyInstance } from "fastify";
 import { texts } from "../fields";
-import { readableCase, readablePatient } from "../state/caseAccess";
-import { textReport } from "../state/caseMails";
-import type { Patient } from "../state/patients";
-import type { Person } from "../state/people";
-import { withoutBlanks } from "../state/phonePins";
+import { readableCase, readablePatient } from "../state/cases/caseAccess";
+import { textReport } from "../state/cases/caseMails";
+import type { Patient } from "../state/patients/patients";
+import type { Person } from "../state/people/people";
+import { withoutBlanks } from "../state/people/phonePins";
 import { Refusal } from "../state/Refusal";
 import type { State } from "../state/State";
 import { provenNumber } from "./phoneNumbers";

@@ -1,18 +1,18 @@
 import type { FastifyInstance, FastifyRequest } from "fastify";
 import { texts } from "../fields";
-import type { Case } from "../state/Case";
-import type { Interaction, Invitation } from "../state/Interaction";
-import { describeInteraction, ownInteraction } from "../state/interactions";
-import { describeAnswers } from "../state/patientAnswers";
+import type { Case } from "../state/cases/Case";
+import type { Interaction, Invitation } from "../state/patients/Interaction";
+import { describeInteraction, ownInteraction } from "../state/patients/interactions";
+import { describeAnswers } from "../state/patients/patientAnswers";
 import {
   beginInteraction,
   inviteByCase,
   invitePatient,
   questionnaireOf,
   resendLink,
-} from "../state/patientInvitations";
-import type { Patient } from "../state/patients";
-import { withoutBlanks } from "../state/phonePins";
+} from "../state/patients/patientInvitations";
+import type { Patient } from "../state/patients/patients";
+import { withoutBlanks } from "../state/people/phonePins";
 import { Refusal } from "../state/Refusal";
 import type { State } from "../state/State";
 

@@ -4,17 +4,17 @@ import type { PatientDetailAnswer } from "../../src/js/common/records/PatientDet
 import type { PatientRecord } from "../../src/js/common/records/PatientRecord";
 import { texts } from "../fields";
 import { pageIn } from "../paging";
-import { readablePatient, seesPatients } from "../state/caseAccess";
-import { describeCase } from "../state/caseRecord";
-import type { Organisation } from "../state/organisations";
-import { acceptChanges, describeWithPractice, findForCase } from "../state/patientForCase";
-import { listPatientCases, listPatients, recentPatients } from "../state/patientLists";
-import { bareNumber, recordPatient } from "../state/patientLookUp";
-import type { PatientDetails } from "../state/patients";
-import type { Person } from "../state/people";
+import { readablePatient, seesPatients } from "../state/cases/caseAccess";
+import { describeCase } from "../state/cases/caseRecord";
+import { acceptChanges, describeWithPractice, findForCase } from "../state/patients/patientForCase";
+import { listPatientCases, listPatients, recentPatients } from "../state/patients/patientLists";
+import { bareNumber, recordPatient } from "../state/patients/patientLookUp";
+import type { PatientDetails } from "../state/patients/patients";
+import { arrangeTransport } from "../state/patients/transport";
+import type { Organisation } from "../state/people/organisations";
+import type { Person } from "../state/people/people";
 import { Refusal } from "../state/Refusal";
 import type { State } from "../state/State";
-import { arrangeTransport } from "../state/transport";
 
 const TYPED_DETAILS = [
   "firstName",

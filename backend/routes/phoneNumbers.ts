@@ -1,6 +1,6 @@
 import type { FastifyInstance } from "fastify";
 import { texts } from "../fields";
-import { withoutBlanks } from "../state/phonePins";
+import { withoutBlanks } from "../state/people/phonePins";
 import type { State } from "../state/State";
 
 export function phoneNumberRoutes(app: FastifyInstance, state: State): void {

@@ -1,9 +1,9 @@
 import type { FastifyInstance } from "fastify";
 import type { PreviousConsultations } from "../../src/js/common/records/CaseRecord";
 import { texts } from "../fields";
-import { readableCase, seesPatients } from "../state/caseAccess";
-import { bareNumber } from "../state/patientLookUp";
-import { describePreviousCases, previousCases } from "../state/previousCases";
+import { readableCase, seesPatients } from "../state/cases/caseAccess";
+import { describePreviousCases, previousCases } from "../state/cases/previousCases";
+import { bareNumber } from "../state/patients/patientLookUp";
 import { Refusal } from "../state/Refusal";
 import type { State } from "../state/State";
 

@@ -2,8 +2,8 @@ import type { FastifyInstance } from "fastify";
 import { html, type Markup } from "../../src/js/common/utils/markup";
 import { texts } from "../fields";
 import { sendSmallPage } from "../smallPage";
+import { EMAIL_DOMAINS } from "../state/people/userRecord";
 import type { State } from "../state/State";
-import { EMAIL_DOMAINS } from "../state/userRecord";
 
 const TITLE = "Sign up to Vornalix";
 

@@ -1,12 +1,12 @@
 import type { FastifyInstance } from "fastify";
 import type { PatientFolderRecord } from "../../src/js/common/records/PatientFolderRecord";
 import { isUpload, jsonIn, texts } from "../fields";
-import { ownFolder, readableCase } from "../state/caseAccess";
-import { describeFolder } from "../state/caseRecord";
-import { libraryFile } from "../state/fileLibrary";
-import type { StoredFile } from "../state/folders";
-import { replyFolderOf } from "../state/openedCase";
-import { bareNumber } from "../state/patientLookUp";
+import { ownFolder, readableCase } from "../state/cases/caseAccess";
+import { describeFolder } from "../state/cases/caseRecord";
+import { replyFolderOf } from "../state/cases/openedCase";
+import { libraryFile } from "../state/files/fileLibrary";
+import type { StoredFile } from "../state/files/folders";
+import { bareNumber } from "../state/patients/patientLookUp";
 import { Refusal } from "../state/Refusal";
 import type { State } from "../state/State";
 

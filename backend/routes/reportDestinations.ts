@@ -1,7 +1,7 @@
 import type { FastifyInstance } from "fastify";
 import type { FoundPractice } from "../../src/js/common/records/ReportDestination";
 import { textList, texts } from "../fields";
-import { isSecureAddress } from "../state/caseMails";
+import { isSecureAddress } from "../state/cases/caseMails";
 import type { State } from "../state/State";
 
 export function reportDestinationRoutes(app: FastifyInstance, { organisations }: State): void {

@@ -1,10 +1,10 @@
 import type { FastifyInstance } from "fastify";
 import { strToU8, zipSync } from "fflate";
 import { texts, type Upload } from "../fields";
-import type { Case } from "../state/Case";
-import { readableCase, visibleFiles } from "../state/caseAccess";
-import { textOfCase } from "../state/caseText";
-import type { Person } from "../state/people";
+import type { Case } from "../state/cases/Case";
+import { readableCase, visibleFiles } from "../state/cases/caseAccess";
+import { textOfCase } from "../state/cases/caseText";
+import type { Person } from "../state/people/people";
 import { Refusal } from "../state/Refusal";
 import type { State } from "../state/State";
 import { sendDownload } from "../uploads";

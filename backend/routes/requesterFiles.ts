@@ -1,9 +1,9 @@
 import type { FastifyInstance } from "fastify";
 import { texts } from "../fields";
-import { readableCase } from "../state/caseAccess";
-import type { StoredFile } from "../state/folders";
-import type { Person } from "../state/people";
-import { thumbnailOf, turned } from "../state/pictures";
+import { readableCase } from "../state/cases/caseAccess";
+import type { StoredFile } from "../state/files/folders";
+import { thumbnailOf, turned } from "../state/files/pictures";
+import type { Person } from "../state/people/people";
 import { Refusal } from "../state/Refusal";
 import type { State } from "../state/State";
 import { sendDownload, sendFile } from "../uploads";

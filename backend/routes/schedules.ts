@@ -2,11 +2,11 @@ import dayjs from "dayjs";
 import type { FastifyInstance } from "fastify";
 import { ISO_DATE } from "../../src/js/common/utils/dates";
 import { textList, texts } from "../fields";
-import { goFirstOnCall, pause, toggleOnCall } from "../state/onCall";
-import { addToRota, copyToAllServices, moveOnRota, removeFromRota } from "../state/ownRota";
 import { Refusal } from "../state/Refusal";
-import { describeHours, describeSlot, slotsBetween } from "../state/rotaRecord";
 import type { State } from "../state/State";
+import { goFirstOnCall, pause, toggleOnCall } from "../state/services/onCall";
+import { addToRota, copyToAllServices, moveOnRota, removeFromRota } from "../state/services/ownRota";
+import { describeHours, describeSlot, slotsBetween } from "../state/services/rotaRecord";
 
 /** The specialists' own rota, and whether they can be called. */
 export function scheduleRoutes(app: FastifyInstance, state: State): void {

@@ -1,13 +1,18 @@
 import type { FastifyInstance, FastifyRequest } from "fastify";
 import type { PatientFolderRecord } from "../../src/js/common/records/PatientFolderRecord";
 import { texts } from "../fields";
-import { readableFolder, visibleFile } from "../state/caseAccess";
-import { describeFolder } from "../state/caseRecord";
-import { archiveEntry } from "../state/dicomArchive";
-import type { StoredFile } from "../state/folders";
-import type { Interaction } from "../state/Interaction";
-import { announceInteraction, describeSharedFolder, ownInteraction, provenInteraction } from "../state/interactions";
-import { thumbnailOf, turned } from "../state/pictures";
+import { readableFolder, visibleFile } from "../state/cases/caseAccess";
+import { describeFolder } from "../state/cases/caseRecord";
+import { archiveEntry } from "../state/files/dicomArchive";
+import type { StoredFile } from "../state/files/folders";
+import { thumbnailOf, turned } from "../state/files/pictures";
+import type { Interaction } from "../state/patients/Interaction";
+import {
+  announceInteraction,
+  describeSharedFolder,
+  ownInteraction,
+  provenInteraction,
+} from "../state/patients/interactions";
 import { Refusal } from "../state/Refusal";
 import type { State } from "../state/State";
 import { sendDownload, sendFile } from "../uploads";

@@ -1,12 +1,12 @@
 import type { FastifyInstance } from "fastify";
 import { textList, texts } from "../fields";
-import { readableCase } from "../state/caseAccess";
-import { caseSteps, type Situation } from "../state/caseSteps";
-import { describeDialling } from "../state/dialling";
-import { describeEarlierCases } from "../state/earlierCases";
-import { describeOpenedCase } from "../state/openedCase";
-import type { Person } from "../state/people";
-import type { NewReport } from "../state/reporting";
+import { describeDialling } from "../state/calls/dialling";
+import { readableCase } from "../state/cases/caseAccess";
+import { caseSteps, type Situation } from "../state/cases/caseSteps";
+import { describeEarlierCases } from "../state/cases/earlierCases";
+import { describeOpenedCase } from "../state/cases/openedCase";
+import type { NewReport } from "../state/cases/reporting";
+import type { Person } from "../state/people/people";
 import type { State } from "../state/State";
 import { destinationIn } from "./handingOn";
 

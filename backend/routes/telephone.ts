@@ -1,14 +1,14 @@
 import type { FastifyInstance } from "fastify";
 import { beginVideoCall } from "../demo/videoCall";
 import { texts } from "../fields";
-import { moveToNow } from "../state/bookedCalls";
-import type { Case } from "../state/Case";
-import { invite } from "../state/invitations";
+import { moveToNow } from "../state/calls/bookedCalls";
+import { invite } from "../state/calls/invitations";
+import { TelephoneLine } from "../state/calls/TelephoneLine";
+import { isVoice } from "../state/calls/telephone";
+import { ageCall, endCall, keyPin, leaveCall, takeCall } from "../state/calls/telephoneCalls";
+import type { Case } from "../state/cases/Case";
 import { Refusal } from "../state/Refusal";
 import type { State } from "../state/State";
-import { TelephoneLine } from "../state/TelephoneLine";
-import { isVoice } from "../state/telephone";
-import { ageCall, endCall, keyPin, leaveCall, takeCall } from "../state/telephoneCalls";
 
 /** What people do at the other end, for those who try calls out alone. */
 const STEPS = new Map<string, (state: State, consultation: Case, minutes: number) => boolean>([

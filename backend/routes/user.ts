@@ -1,11 +1,11 @@
 import type { FastifyInstance, FastifyRequest } from "fastify";
 import type { UserRecord } from "../../src/js/common/records/UserRecord";
 import { type Fields, jsonIn, texts } from "../fields";
-import type { Person } from "../state/people";
-import { photoOf, saveProfile } from "../state/profile";
+import type { Person } from "../state/people/people";
+import { photoOf, saveProfile } from "../state/people/profile";
+import { userRecord } from "../state/people/userRecord";
 import { Refusal } from "../state/Refusal";
 import type { State } from "../state/State";
-import { userRecord } from "../state/userRecord";
 import { sendFile } from "../uploads";
 
 export function userRoutes(app: FastifyInstance, state: State): void {

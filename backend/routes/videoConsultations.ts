@@ -7,17 +7,17 @@ import type {
 } from "../../src/js/common/records/PatientInteraction";
 import { texts } from "../fields";
 import { pageIn } from "../paging";
-import type { Interaction } from "../state/Interaction";
+import type { Interaction } from "../state/patients/Interaction";
 import {
   announceInteraction,
   describeInteraction,
   describeLiveConsultation,
   describePastConsultation,
   ownInteraction,
-} from "../state/interactions";
-import { beginInteraction, invitePatient } from "../state/patientInvitations";
-import { bareNumber } from "../state/patientLookUp";
-import type { Person } from "../state/people";
+} from "../state/patients/interactions";
+import { beginInteraction, invitePatient } from "../state/patients/patientInvitations";
+import { bareNumber } from "../state/patients/patientLookUp";
+import type { Person } from "../state/people/people";
 import { Refusal } from "../state/Refusal";
 import type { State } from "../state/State";
 

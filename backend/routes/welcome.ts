@@ -1,7 +1,7 @@
 import type { FastifyInstance } from "fastify";
 import type { WelcomeAnswer, WelcomeInvitation } from "../../src/js/common/records/WelcomeInvitation";
 import { texts } from "../fields";
-import { describeLink, resetPassword, type SetUpForm, sendPin, setUpAccount } from "../state/accountSetUp";
+import { describeLink, resetPassword, type SetUpForm, sendPin, setUpAccount } from "../state/people/accountSetUp";
 import type { State } from "../state/State";
 
 const codeIn = (params: unknown) => texts(params, "code").code;

@@ -1,28 +1,28 @@
 import type { ErsPatientInfo } from "../../src/js/common/records/ErsPatientInfo";
-import { AccountLinks } from "./accountLinks";
-import { Bookings } from "./bookings";
-import type { CareRecord } from "./careRecords";
-import { Cases } from "./cases";
-import { Correspondence } from "./correspondence";
+import { Bookings } from "./calls/bookings";
+import { Telephone } from "./calls/telephone";
+import { VideoRooms } from "./calls/VideoRooms";
+import { Cases } from "./cases/cases";
 import { Dictations } from "./dictations";
-import { Downloads } from "./downloads";
-import { Folders } from "./folders";
-import { Interactions } from "./interactions";
+import { Downloads } from "./files/downloads";
+import { Folders } from "./files/folders";
 import { Journal } from "./journal";
-import { Memberships } from "./memberships";
 import { MeshQueue } from "./meshQueue";
-import { NationalRegister } from "./nationalRegister";
-import { Organisations } from "./organisations";
 import { Outbox } from "./outbox";
-import { Patients } from "./patients";
-import { People, type Person } from "./people";
-import { PhonePins } from "./phonePins";
-import { Rota } from "./rota";
-import { Services } from "./services";
-import { Sessions } from "./sessions";
-import { Telephone } from "./telephone";
+import type { CareRecord } from "./patients/careRecords";
+import { Correspondence } from "./patients/correspondence";
+import { Interactions } from "./patients/interactions";
+import { NationalRegister } from "./patients/nationalRegister";
+import { Patients } from "./patients/patients";
+import { AccountLinks } from "./people/accountLinks";
+import { Memberships } from "./people/memberships";
+import { Organisations } from "./people/organisations";
+import { People, type Person } from "./people/people";
+import { PhonePins } from "./people/phonePins";
+import { Sessions } from "./people/sessions";
+import { Rota } from "./services/rota";
+import { Services } from "./services/services";
 import { Topics } from "./topics";
-import { VideoRooms } from "./VideoRooms";
 
 /** Everything the back-end knows. It lives in memory and ends with the process. */
 export class State {

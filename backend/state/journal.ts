@@ -1,8 +1,8 @@
 import type { TransportOptionRecord } from "../../src/js/common/records/TransportOption";
 import type { LoginApp } from "../../src/js/common/records/UserOrganisationAnswer";
-import type { Case } from "./Case";
-import type { OrganisationKey } from "./organisations";
-import type { Person } from "./people";
+import type { Case } from "./cases/Case";
+import type { OrganisationKey } from "./people/organisations";
+import type { Person } from "./people/people";
 
 /** All that is noted, in the words for those who read of it. */
 export const EVENTS = {

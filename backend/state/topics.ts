@@ -1,7 +1,7 @@
 import { EventEmitter } from "node:events";
 import type { Id } from "../../src/js/common/records/UserRecord";
-import type { Memberships } from "./memberships";
-import type { Person } from "./people";
+import type { Memberships } from "./people/memberships";
+import type { Person } from "./people/people";
 
 export type Message = Record<string, unknown>;
 

@@ -1,5 +1,5 @@
 import dayjs from "dayjs";
-import type { Patient } from "../../state/patients";
+import type { Patient } from "../../state/patients/patients";
 
 /** A scan of one slice, or the same slice again and again. */
 export type Scan = {

@@ -1,0 +1,174 @@
+import type { Case } from "../cases/Case";
+import type { Entry } from "../journal";
+import type { Person } from "../people/people";
+import { FollowUpCall } from "./FollowUpCall";
+import { Ring } from "./Ring";
+
+/**
+ * How the referrer of a case and a specialist come to talk, by telephone or video. These steps move the case, and
+ * answer as its own do.
+ */
+export class Calls {
+  readonly rings: Ring[] = [];
+  /** It came from a telephone that can't be rung. */
+  isPinCall = false;
+  followUp?: FollowUpCall;
+  /** Of each time that people talked, when it ended. */
+  readonly talks: Entry[] = [];
+
+  constructor(
+    private readonly consultation: Case,
+    private readonly record: (event: Entry["event"], by?: Person) => Entry,
+  ) {}
+
+  /** The latest one. */
+  get ring(): Ring | undefined {
+    return this.rings.at(-1);
+  }
+
+  /** The service rings its specialists, or one of them is to call back. */
+  start(by: Person, specialists: Person[], callback = false): boolean {
+    const { consultation } = this;
+    if (consultation.status !== "CREATED" || consultation.type === "TEXT" || !consultation.choice) return false;
+    consultation.status = "CALLED";
+    consultation.callback = callback;
+    this.isPinCall = false;
+    return this.#ring(by, specialists);
+  }
+
+  #ring(by: Person, specialists: Person[]): true {
+    this.rings.push(new Ring(this.record("start_call", by), specialists));
+    return true;
+  }
+
+  /** If it rings at all. */
+  stopRinging(event: Entry["event"], by?: Person): true {
+    const entry = this.record(event, by);
+    if (this.ring) this.ring.ended ??= entry;
+    return true;
+  }
+
+  /** The referrer waits no longer. */
+  interrupt(by: Person): boolean {
+    const { type, status, isRinging } = this.consultation;
+    if (type === "TEXT" || (status !== "CREATED" && !isRinging)) return false;
+    this.#giveUp("TERMINATED");
+    return this.stopRinging("end_call", by);
+  }
+
+  /** Nobody answers. */
+  leave(): boolean {
+    if (!this.consultation.isRinging) return false;
+    this.#giveUp("HUNGUP");
+    return this.stopRinging("unanswered_call");
+  }
+
+  /** What is booked can be tried again as long as its time lasts. */
+  #giveUp(status: "TERMINATED" | "HUNGUP"): void {
+    const { consultation } = this;
+    consultation.status = consultation.booked ? "CREATED" : status;
+    if (!consultation.booked) consultation.specialist = undefined;
+  }
+
+  /** A time was agreed with this specialist. */
+  book(by: Person, specialist: Person, pin: string | undefined): boolean {
+    const { consultation } = this;
+    if (consultation.status !== "CREATED" || consultation.type === "TEXT" || consultation.booked) return false;
+    consultation.booked = true;
+    consultation.specialist = specialist;
+    consultation.pin = pin;
+    this.record("book_call", by);
+    return true;
+  }
+
+  /** Of a video call. Whoever was invited may come in; with nobody there yet, others can be invited. */
+  openRoom(by: Person, invited: Person[]): boolean {
+    const { type, status, choice } = this.consultation;
+    if (type !== "VIDEO" || !choice || (status !== "CREATED" && !this.#isAlone)) return false;
+    this.consultation.status = "ASSIGNED";
+    return this.#ring(by, invited);
+  }
+
+  /** It can be opened again. */
+  closeRoom(by: Person): boolean {
+    if (this.consultation.type !== "VIDEO" || !this.#isAlone) return false;
+    this.consultation.status = "CREATED";
+    return this.stopRinging("end_call", by);
+  }
+
+  /** Of a booked call to which the other one did not come: it can be tried again as long as its time lasts. */
+  leaveRoom(by: Person): boolean {
+    if (!this.#isUnderway) return false;
+    this.consultation.status = "CREATED";
+    return this.stopRinging("end_call", by);
+  }
+
+  get #isUnderway(): boolean {
+    const { stage, status } = this.consultation;
+    return stage === "live" && status === "ASSIGNED";
+  }
+
+  /** The referrer waits in the room for somebody to come. */
+  get #isAlone(): boolean {
+    return this.consultation.status === "ASSIGNED" && !this.consultation.specialist;
+  }
+
+  /** Nobody has taken on to call back in time. */
+  expireCallback(): boolean {
+    const { isRinging, callback, specialist } = this.consultation;
+    if (!isRinging || !callback || specialist || !this.ring?.isTooLong) return false;
+    this.consultation.status = "TERMINATED";
+    return this.stopRinging("unanswered_call");
+  }
+
+  /** The referrer is called back. */
+  dial(by: Person): boolean {
+    if (!this.consultation.isToBeDialled) return false;
+    this.consultation.status = "ASSIGNED";
+    this.record("call_back", by);
+    return true;
+  }
+
+  /** A call that has reached nobody yet can be placed anew. */
+  restart(by: Person, specialists: Person[], callback: boolean): boolean {
+    const { consultation } = this;
+    if (consultation.type === "TEXT" || (consultation.stage !== "draft" && !consultation.isRinging)) return false;
+    consultation.status = "CREATED";
+    consultation.callback = false;
+    consultation.specialist = undefined;
+    this.stopRinging("restart_call", by);
+    return !callback || this.start(by, specialists, true);
+  }
+
+  hangUp(by: Person): boolean {
+    if (!this.#isUnderway) return false;
+    this.consultation.status = "COMPLETED";
+    this.talks.push(this.record("end_call", by));
+    return true;
+  }
+
+  /** The specialist wants to talk once more. */
+  startFollowUp(by: Person): boolean {
+    const { type, isPast } = this.consultation;
+    const isPossible = type === "CALL" && isPast && this.talks.length > 0 && !this.isPinCall;
+    if (!isPossible || this.followUp?.isUnderway) return false;
+    this.followUp = new FollowUpCall();
+    this.record("start_follow_up", by);
+    return true;
+  }
+
+  moveFollowUp(step: "pickUp" | "leave" | "end"): boolean {
+    if (!this.followUp?.[step]()) return false;
+    const entry = this.record(step === "end" ? "end_call" : "move_follow_up");
+    if (step === "end") this.talks.push(entry);
+    return true;
+  }
+
+  /** Also when nobody has answered: until then it can be tried again. */
+  cancelFollowUp(by: Person): boolean {
+    if (!this.followUp || ["CONNECTED", "COMPLETED"].includes(this.followUp.status)) return false;
+    this.followUp = undefined;
+    this.record("end_follow_up", by);
+    return true;
+  }
+}

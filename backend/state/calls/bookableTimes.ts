@@ -1,0 +1,86 @@
+import dayjs from "dayjs";
+import type { ConsultationAvailability } from "../../../src/js/common/records/ConsultationAvailability";
+import type { BookableSpecialist, LiveChatOffer, Slot } from "../../../src/js/common/records/SpecialistBooking";
+import { ISO_DATE } from "../../../src/js/common/utils/dates";
+import { describeClinician } from "../people/clinicianRecord";
+import type { Person } from "../people/people";
+import type { State } from "../State";
+import { type Choice, contactOptions } from "../services/choice";
+import { specialistsAt } from "../services/onCall";
+import { timeOn } from "../services/rota";
+
+const SLOT = 15;
+/** Nobody is booked at less notice, in minutes. */
+const NOTICE = 5;
+const DAYS_AHEAD = 21;
+const [FIRST_MINUTE, LAST_MINUTE] = [7 * 60, 19 * 60];
+
+const hoursFrom = ({ rota }: State, person: Person, { service }: Choice, date = dayjs().format(ISO_DATE)) =>
+  rota.of(person, date, Number(service.id));
+
+/** The service's specialists who have times to be booked. */
+export function bookableSpecialists(state: State, choice: Choice): Person[] {
+  return specialistsAt(state, choice.service).filter((person) => hoursFrom(state, person, choice).length > 0);
+}
+
+export function describeBookable(state: State, person: Person, choice: Choice): BookableSpecialist {
+  const { id, ...details } = describeClinician(state, person);
+  const availability = hoursFrom(state, person, choice).map(
+    ({ id: scheduledId, startDate, endDate, dailyMinutesFrom, dailyMinutesTo }) => ({
+      scheduledId,
+      startDate,
+      endDate,
+      dailyMinutesFrom,
+      dailyMinutesTo,
+    }),
+  );
+  return { ...details, id, fullName: person.fullname, availability };
+}
+
+/** Neither of them is booked by somebody else then. */
+export function isFree({ bookings }: State, people: Person[], from: number, to: number): boolean {
+  return people.every((person) => bookings.timesOf(person).every((taken) => taken.to <= from || taken.from >= to));
+}
+
+/** The specialist is there for bookings then; they begin and end at a quarter of an hour. */
+export function isOffered(state: State, person: Person, choice: Choice, { date, from, to }: Slot): boolean {
+  const isPossible = from % SLOT === 0 && to % SLOT === 0 && timeOn(date, from) >= Date.now() + NOTICE * 60_000;
+  // Hours that touch, at whatever minute, are one.
+  const end = hoursFrom(state, person, choice, date)
+    .filter(({ startDate }) => startDate <= date)
+    .toSorted((one, other) => one.dailyMinutesFrom - other.dailyMinutesFrom)
+    .reduce((until, hours) => (hours.dailyMinutesFrom <= until ? Math.max(until, hours.dailyMinutesTo) : until), from);
+  return isPossible && end >= to;
+}
+
+/** The next quarter of an hour in which this specialist answers, and the referrer has time. */
+export function nextOffer(state: State, person: Person, requester: Person, choice: Choice): LiveChatOffer | undefined {
+  const earliest = Date.now() + NOTICE * 60_000;
+  const both = [person, requester];
+  for (let day = 0; day < DAYS_AHEAD; day++) {
+    const date = dayjs().add(day, "day").format(ISO_DATE);
+    for (let from = FIRST_MINUTE; from < LAST_MINUTE; from += SLOT) {
+      const slot = { date, from, to: from + SLOT };
+      const [begin, end] = [timeOn(date, from), timeOn(date, slot.to)];
+      if (begin >= earliest && isOffered(state, person, choice, slot) && isFree(state, both, begin, end)) {
+        const { id, introduction, hasAvatar, version } = describeClinician(state, person);
+        const specialist = { id, fullname: person.fullname, introduction, hasAvatar, version };
+        return { ...slot, specialist, booked: false };
+      }
+    }
+  }
+  return undefined;
+}
+
+/** What this referrer can book, as far as the service wants it. */
+export function bookingsOffered(state: State, requester: Person, choice: Choice): Partial<ConsultationAvailability> {
+  const { supportsChat, supportsBooking, supportsVideoBooking } = contactOptions(choice);
+  const isAnybodyFree = bookableSpecialists(state, choice).some((person) =>
+    nextOffer(state, person, requester, choice),
+  );
+  return {
+    chatAvailable: supportsChat && isAnybodyFree,
+    bookingAvailable: supportsBooking && isAnybodyFree,
+    videoBookingAvailable: supportsVideoBooking && isAnybodyFree,
+  };
+}

@@ -1,0 +1,90 @@
+import dayjs from "dayjs";
+import type { Slot } from "../../../src/js/common/records/SpecialistBooking";
+import type { Case } from "../cases/Case";
+import { announce } from "../cases/caseNews";
+import { caseSteps } from "../cases/caseSteps";
+import type { Patient } from "../patients/patients";
+import type { Person } from "../people/people";
+import type { State } from "../State";
+import type { Choice } from "../services/choice";
+import { timeOn } from "../services/rota";
+import { isFree, isOffered } from "./bookableTimes";
+import { type Booking, bookedType, isOver, type Reservation } from "./bookings";
+
+const MINUTE = 60_000;
+const REMINDER = 5 * MINUTE;
+
+type Wish = Slot & { choice: Choice; specialist: Person; requester: Person; type: string };
+
+/** Nothing when the specialist, or the referrer, is taken by then. */
+export function bookCall(state: State, wish: Wish, consultation: Case): Booking | undefined {
+  const { specialist, requester } = wish;
+  const times = timesOf(state, wish);
+  const isMade = times && caseSteps.book({ state, person: requester, consultation }, specialist);
+  return isMade ? informed(state, state.bookings.add({ ...times, specialist, consultation })) : undefined;
+}
+
+/** The case is written next. */
+export function reserveChat(state: State, wish: Wish, patient: Patient): Reservation | undefined {
+  const { choice, specialist, requester } = wish;
+  const times = timesOf(state, wish);
+  return times && state.bookings.reserve({ ...times, specialist, requester, patient, choice });
+}
+
+function timesOf(state: State, wish: Wish): { from: number; to: number } | undefined {
+  const { choice, specialist, requester } = wish;
+  const [from, to] = [timeOn(wish.date, wish.from), timeOn(wish.date, wish.to)];
+  const isPossible =
+    to > from && isOffered(state, specialist, choice, wish) && isFree(state, [specialist, requester], from, to);
+  return isPossible ? { from, to } : undefined;
+}
+
+function informed(state: State, booking: Booking): Booking {
+  for (const { id } of [booking.specialist, booking.consultation.requester]) {
+    state.topics.push(id, { type: "bookingInform" });
+    state.topics.push(id, { type: "stats" });
+  }
+  return booking;
+}
+
+/** Shortly before its time the referrer gets what opens the call; when it comes both are told. */
+export function followBookings(state: State): void {
+  for (const booking of state.bookings.list()) {
+    if (booking.isReminded || isOver(booking) || booking.from - Date.now() > REMINDER) continue;
+    booking.isReminded = true;
+    remind(state, booking);
+    informed(state, booking);
+  }
+}
+
+function remind({ outbox }: State, { consultation, specialist, from }: Booking): void {
+  const { type, pin, requester } = consultation;
+  if (bookedType(type) === "TEXT") return;
+  const start = `Your ${type === "VIDEO" ? "video call" : "call"} with ${specialist.fullname} begins at ${dayjs(from).format("HH:mm")}.`;
+  outbox.send({
+    by: "email",
+    to: requester.username,
+    subject: "Your booking",
+    text: type === "CALL" ? `${start} Your PIN is ${pin}.` : `${start} Please sign in to Vornalix.`,
+    code: type === "CALL" ? pin : undefined,
+  });
+}
+
+/** For those who try it out: it has just begun. */
+export function moveToNow(state: State, consultation: Case): boolean {
+  const booking = state.bookings.of(consultation);
+  if (!booking) return false;
+  const length = booking.to - booking.from;
+  booking.from = Date.now() - MINUTE;
+  booking.to = booking.from + length;
+  followBookings(state);
+  announce(state, consultation, { wasSent: true });
+  return true;
+}
+
+/** The PIN of a booked call works while its time lasts. */
+export function bookedWithPin({ bookings }: State, keyed: string): Case | undefined {
+  const isNow = ({ from, to }: Booking) => from - REMINDER <= Date.now() && Date.now() < to;
+  return bookings.list().find((each) => each.consultation.pin && keyed.endsWith(each.consultation.pin) && isNow(each))
+    ?.consultation;
+}

@@ -1,0 +1,30 @@
+import dayjs from "dayjs";
+import type { BookingEntry } from "../../../src/js/common/records/BookingEntry";
+import { ISO_DATE } from "../../../src/js/common/utils/dates";
+import { describeCase } from "../cases/caseRecord";
+import { describeClinician } from "../people/clinicianRecord";
+import type { Person } from "../people/people";
+import type { State } from "../State";
+import type { Booking } from "./bookings";
+
+export function describeBooking(state: State, viewer: Person, booking: Booking): BookingEntry & { date: string } {
+  const { id, from, to, specialist, consultation } = booking;
+  const { type, choice, patient, requester } = consultation;
+  const start = dayjs(from);
+  const bookingFrom = start.hour() * 60 + start.minute();
+  return {
+    id,
+    type,
+    date: start.format(ISO_DATE),
+    bookingFrom,
+    bookingTo: bookingFrom + dayjs(to).diff(start, "minute"),
+    departmentName: choice?.service.name,
+    pathway: choice?.pathway?.name,
+    triageHub: choice?.triageHub?.name,
+    specialist: describeClinician(state, specialist),
+    doctor: describeClinician(state, requester),
+    consultation: describeCase(state, viewer, consultation),
+    nhsNumber: patient.nhsNumber,
+    patientRecord: patient.describe(),
+  };
+}

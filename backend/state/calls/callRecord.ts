@@ -1,0 +1,41 @@
+import dayjs from "dayjs";
+import type { CallRecord, CaseRecord } from "../../../src/js/common/records/CaseRecord";
+import type { Case } from "../cases/Case";
+import { describeService } from "../cases/exchangeRecord";
+import type { State } from "../State";
+import { availabilityOf } from "../services/choice";
+import { specialistsOnCall } from "../services/onCall";
+import type { Ring } from "./Ring";
+
+/** What a case says of its calls. */
+export function describeCall(state: State, consultation: Case): Partial<CaseRecord> {
+  const { type, choice, status, callback, requester, callbackNumber, calls } = consultation;
+  const ended = calls.talks.at(-1)?.at;
+  if (!choice || (type !== "CALL" && type !== "VIDEO")) return {};
+  // Whether to try again is no question once people have talked.
+  const offers = consultation.isPast ? undefined : availabilityOf(choice);
+  return {
+    ...(type === "VIDEO" && { videocall: true, videocallId: status === "ASSIGNED" ? consultation.id : undefined }),
+    inboundPhoneNumber: describeService(state, choice.service).phoneNumber,
+    numberOfSpecialists: specialistsOnCall(state, choice).length,
+    supportsCall: offers?.callAvailable,
+    supportsCallback: offers?.callbackAvailable,
+    callbackPhoneNumber: (callback && (callbackNumber || requester.phoneNumber)) || undefined,
+    callbackAnswered: callback && (status === "ASSIGNED" || status === "COMPLETED"),
+    followupCallStatus: calls.followUp?.status,
+    pinCall: calls.isPinCall,
+    callEndedDate: ended ? dayjs(ended).format("DD/MM/YYYY HH:mm a") : undefined,
+    calledDateTime: calls.ring?.begun.at,
+    callRecords: calls.rings.flatMap(describeRing),
+  };
+}
+
+function describeRing({ begun, specialists, ended }: Ring): CallRecord[] {
+  const taker = ended?.event === "specialist_claim_case" ? ended.person : undefined;
+  return specialists.map(({ id, fullname, profile }) => ({
+    dateCreated: begun.at,
+    lastModified: (ended ?? begun).at,
+    outcome: id === taker?.id ? "Accepted" : "Unanswered",
+    user: { id, name: fullname, introduction: profile.introduction ?? undefined },
+  }));
+}

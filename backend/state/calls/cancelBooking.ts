@@ -1,0 +1,20 @@
+import { isOwn } from "../cases/caseAccess";
+import { announce } from "../cases/caseNews";
+import type { Person } from "../people/people";
+import { Refusal } from "../Refusal";
+import type { State } from "../State";
+
+/** Takes the case away, too. Returns what stands in the way, or nothing. */
+export function cancelBooking(state: State, person: Person, id: number): string | undefined {
+  const booking = state.bookings.withId(id);
+  if (!booking) return "The booking does not exist any more.";
+  const { consultation, specialist, from } = booking;
+  if (!isOwn(person, consultation) && person.id !== specialist.id) {
+    throw new Refusal(403, "This is somebody else's booking.");
+  }
+  if (from <= Date.now()) return "The booking has already started.";
+  state.bookings.remove(booking);
+  state.cases.remove(consultation);
+  announce(state, consultation, { by: person, wasSent: true });
+  return undefined;
+}

@@ -1,0 +1,16 @@
+import type { CaseRecord } from "../../../src/js/common/records/CaseRecord";
+import type { Case } from "../cases/Case";
+import { describeService } from "../cases/exchangeRecord";
+import type { State } from "../State";
+
+type Dialling = Pick<CaseRecord, "pin" | "inboundPhoneNumber" | "twilioToken">;
+
+/** What the holder of a case reaches its referrer with: by browser, or by any telephone with the PIN. */
+export function describeDialling(state: State, consultation: Case): Dialling {
+  const { id, choice, isToBeDialled } = consultation;
+  return {
+    twilioToken: state.telephone.issueToken(id),
+    inboundPhoneNumber: choice && describeService(state, choice.service).phoneNumber,
+    ...(isToBeDialled && { pin: state.telephone.issuePin(consultation, { at: Date.now() }) }),
+  };
+}

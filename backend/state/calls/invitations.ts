@@ -1,0 +1,36 @@
+import type { Case } from "../cases/Case";
+import { describeCase } from "../cases/caseRecord";
+import { caseSteps, type Situation } from "../cases/caseSteps";
+import { specialistsOnCall } from "../services/onCall";
+
+const MINUTE = 60_000;
+
+/** When the specialists may be invited again. A call that was cancelled begins anew. */
+export const nextInviteTime = ({ calls: { ring } }: Case): number => (ring && !ring.ended ? ring.begun.at + MINUTE : 0);
+
+/** The referrer waits in the case's video room, and the service's specialists on call learn of it. */
+export function invite(situation: Situation): boolean {
+  const { state, person, consultation } = situation;
+  if (consultation.specialist || Date.now() < nextInviteTime(consultation)) return false;
+  const invited = specialistsOnCall(state, consultation.choice).filter(({ id }) => id !== person.id);
+  if (!caseSteps.openRoom(situation, invited)) return false;
+  for (const specialist of invited) {
+    state.topics.push(specialist.id, { type: "invitation", call: describeCase(state, specialist, consultation) });
+  }
+  return true;
+}
+
+/** The first one joins; a repeated answer of the same specialist changes nothing. */
+export function acceptInvitation(situation: Situation): boolean {
+  const { person, consultation } = situation;
+  if (consultation.type !== "VIDEO") return false;
+  return consultation.specialist?.id === person.id || caseSteps.claim(situation);
+}
+
+/** Either side opens the room of a booked call; without a booking the specialists are invited first. */
+export function startVideoCall(situation: Situation): boolean {
+  const { person, consultation } = situation;
+  if (!consultation.booked) return invite(situation);
+  const isSpecialists = person.id === consultation.specialist?.id;
+  return isSpecialists ? caseSteps.joinRoom(situation) : caseSteps.openRoom(situation, []);
+}

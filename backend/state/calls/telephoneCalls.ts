@@ -1,0 +1,72 @@
+import type { Case } from "../cases/Case";
+import { currentCall } from "../cases/caseLists";
+import { announce } from "../cases/caseNews";
+import { caseSteps } from "../cases/caseSteps";
+import type { Person } from "../people/people";
+import type { State } from "../State";
+import { specialistsOnCall } from "../services/onCall";
+import { bookedWithPin } from "./bookedCalls";
+
+const MINUTE = 60_000;
+
+/** The case that the PIN was given out for begins to ring; or its specialist calls back. */
+export function keyPin(state: State, keyed: string, ownCase?: Case["id"]): Case | undefined {
+  const id = state.telephone.redeemPin(keyed, ownCase);
+  const consultation = id ? state.cases.withId(id) : bookedWithPin(state, keyed);
+  if (!consultation) return undefined;
+  const { requester, specialist, booked } = consultation;
+  const isRinging =
+    specialist && !booked
+      ? caseSteps.dial({ state, person: specialist, consultation })
+      : caseSteps.call({ state, person: requester, consultation }, false);
+  if (isRinging && (!specialist || booked)) consultation.calls.isPinCall = ownCase === undefined;
+  return isRinging ? consultation : undefined;
+}
+
+/** One of the service's specialists picks up, or calls back; of a further call whoever is rung. */
+export function takeCall(state: State, consultation: Case): boolean {
+  return moveFollowUp(state, consultation, "pickUp") || answerCall(state, consultation);
+}
+
+function answerCall(state: State, consultation: Case): boolean {
+  const { requester, specialist, choice } = consultation;
+  const isFree = (each: Person) => each.id !== requester.id && !currentCall(state, each, "specialist");
+  const person = specialist ?? specialistsOnCall(state, choice).find(isFree);
+  if (consultation.stage !== "live" || !person) return false;
+  const situation = { state, person, consultation };
+  const isTaken = consultation.isToBeDialled || caseSteps.claim(situation);
+  return isTaken && (!consultation.callback || caseSteps.dial(situation));
+}
+
+export function endCall(state: State, consultation: Case): boolean {
+  const isOver = moveFollowUp(state, consultation, "end");
+  return isOver || caseSteps.hangUp({ state, person: consultation.requester, consultation });
+}
+
+export function leaveCall(state: State, consultation: Case): boolean {
+  if (moveFollowUp(state, consultation, "leave")) return true;
+  const isLeft = consultation.calls.leave();
+  if (isLeft) announce(state, consultation, { wasSent: true });
+  return isLeft;
+}
+
+function moveFollowUp(state: State, consultation: Case, step: "pickUp" | "leave" | "end"): boolean {
+  const isMoved = consultation.calls.moveFollowUp(step);
+  if (isMoved) announce(state, consultation);
+  return isMoved;
+}
+
+/** As if the case had been called, or given its PIN, so much earlier. */
+export function ageCall(state: State, consultation: Case, minutes: number): boolean {
+  if (!(minutes > 0)) return false;
+  state.journal.age(consultation, minutes * MINUTE);
+  announce(state, consultation);
+  endOverdueCallbacks(state);
+  return true;
+}
+
+export function endOverdueCallbacks(state: State): void {
+  for (const each of state.cases.list()) {
+    if (each.calls.expireCallback()) announce(state, each, { wasSent: true });
+  }
+}

@@ -1,0 +1,440 @@
+import type { CaseStatus, CaseType, ExternalEmailEntry } from "../../../src/js/common/records/CaseRecord";
+import type { FieldValue, ReferralForm } from "../../../src/js/common/records/ReferralForm";
+import type { ReportDestination } from "../../../src/js/common/records/ReportDestination";
+import { Calls } from "../calls/Calls";
+import type { Folder, StoredFile } from "../files/folders";
+import type { Entry, Journal } from "../journal";
+import type { Patient } from "../patients/patients";
+import type { Person } from "../people/people";
+import { type Choice, caseSettingsOf } from "../services/choice";
+import type { DraftReport, Question, Redirection, Report, ReportContent } from "./exchange";
+import { Feedback } from "./Feedback";
+
+/** What a patient is asked by text message. */
+export type Questionnaire = {
+  id: number;
+  phoneNumber: string;
+  form: ReferralForm;
+  isExpired?: boolean;
+  answer?: { fieldValues: FieldValue[]; entry: Entry };
+};
+
+/** An e-mail to a service outside the system. */
+export type ExternalEmail = Omit<ExternalEmailEntry, "dateSent">;
+
+/** Systems of the practices that a case can be started from. */
+export type GpSystem = "EMIS" | "SystmOne";
+
+/** What is settled when a case begins. */
+export type CaseBeginning = Partial<
+  Pick<
+    Case,
+    | "assistant"
+    | "choice"
+    | "questionnaire"
+    | "booked"
+    | "pin"
+    | "callbackNumber"
+    | "training"
+    | "destination"
+    | "gpSystem"
+    | "pathwaySelectionReason"
+  >
+>;
+
+/** Where a case stands; "booked" until its slot comes, "live" while people talk. */
+type CaseStage = "draft" | "booked" | "live" | "outstanding" | "completed";
+
+const NOT_WITH_SERVICE: CaseStatus[] = ["CREATED", "TERMINATED", "HUNGUP"];
+
+const FIRST_STATUS: Record<CaseType, CaseStatus> = {
+  TEXT: "TERMINATED",
+  CALL: "CREATED",
+  VIDEO: "CREATED",
+  HISTORICAL: "COMPLETED",
+};
+
+/**
+ * A referrer's case about a patient. It moves by what its people do; each step answers whether it could be taken, and
+ * one that could not changes nothing.
+ */
+export class Case {
+  /** Who prepared it for the referrer. */
+  readonly assistant?: Person;
+  /** Absent on a questionnaire, which goes to the patient. */
+  choice?: Choice;
+  readonly questionnaire?: Questionnaire;
+  status: CaseStatus;
+  callback = false;
+  booked: boolean = false;
+  /** What the referrer keys in to reach the specialist of a booked call. */
+  pin?: string;
+  /** Where the referrer wants to be called back, if not at their main number. */
+  readonly callbackNumber?: string;
+  readonly calls = new Calls(this, (event, by) => this.#record(event, by));
+  readonly training: boolean = false;
+  destination: ReportDestination = {};
+  readonly gpSystem?: GpSystem;
+  /** The report was let into that system. */
+  isApproved = false;
+  fieldValues: FieldValue[] = [];
+  pathwaySelectionReason?: string;
+  /** What was asked before the form. */
+  prescreenValues: FieldValue[] = [];
+  externalEmails: (ExternalEmail & { entry: Entry })[] = [];
+  /** The specialist who holds it. */
+  specialist?: Person;
+  /** Who is to deal with it, as a service has arranged it that passes cases on. */
+  assignee?: Person;
+  /** The day for which it has given the patient an appointment, "YYYY-MM-DD". */
+  appointment?: string;
+  /** What the specialist is writing. */
+  draft?: DraftReport;
+  /** Whom it still awaits after they have given the case back. */
+  #author?: Person;
+  /** What will be attached to it. */
+  replyFolder?: Folder;
+  report?: Report;
+  questions: Question[] = [];
+  /** The referrer has seen the latest report. */
+  isRead = false;
+  readonly feedback = new Feedback(this);
+  /** Earlier cases of the patient that the service may read, too. */
+  readonly sharedCases = new Set<Case>();
+  /** Where the referrer turned to, if it was sent on from there without a report. */
+  #turnedTo?: Choice;
+  /** The report's form, if the specialist prefers a newer one to that of the choice. */
+  #newerForm?: ReferralForm;
+  readonly #beginning: Entry;
+  /** What its readers were told last. */
+  latest: Entry;
+
+  constructor(
+    readonly id: number,
+    public type: CaseType,
+    readonly requester: Person,
+    public folder: Folder,
+    private readonly journal: Journal,
+    beginning: CaseBeginning,
+  ) {
+    Object.assign(this, beginning);
+    this.status = FIRST_STATUS[type];
+    if (this.booked) this.status = "CREATED";
+    if (this.questionnaire) this.status = "CALLED";
+    this.#beginning = this.#record(type === "HISTORICAL" ? "import_case" : "create_case", requester);
+    this.latest = this.#beginning;
+  }
+
+  get patient(): Patient {
+    return this.folder.patient;
+  }
+
+  get created(): number {
+    return this.#beginning.at;
+  }
+
+  get updated(): number {
+    return this.latest.at;
+  }
+
+  get stage(): CaseStage {
+    if (this.booked && this.status === "CREATED") return "booked";
+    if (NOT_WITH_SERVICE.includes(this.status)) return "draft";
+    if (this.type === "HISTORICAL" || (this.questionnaire?.answer && !this.choice)) return "completed";
+    if (this.report && !this.openQuestion) return "completed";
+    return this.type !== "TEXT" && this.status !== "COMPLETED" ? "live" : "outstanding";
+  }
+
+  /** The referrer has turned to the service, and the talking is over. */
+  get isPast(): boolean {
+    return ["outstanding", "completed"].includes(this.stage);
+  }
+
+  get openQuestion(): Question | undefined {
+    const last = this.questions.at(-1);
+    return last?.answer ? undefined : last;
+  }
+
+  /** Where the referrer turned to; reports may have passed the case on since. */
+  get firstChoice(): Choice | undefined {
+    return this.#turnedTo ?? this.report?.choice ?? this.choice;
+  }
+
+  /** For reports whose outcome has none of its own. */
+  get outputForm(): ReferralForm | undefined {
+    return this.#newerForm ?? (this.choice && caseSettingsOf(this.choice).outputForm) ?? undefined;
+  }
+
+  /** All reports, the first one first. */
+  get reports(): Report[] {
+    return [this.report, ...this.questions.map(({ answer }) => answer)].filter((report) => report !== undefined);
+  }
+
+  /** From the specialist who holds it. */
+  get awaitsReport(): boolean {
+    return this.stage === "outstanding" && this.specialist !== undefined && !this.draft?.queued;
+  }
+
+  /** Whoever has claimed it is still to call back. */
+  get isToBeDialled(): boolean {
+    return this.isRinging && this.callback && this.specialist !== undefined;
+  }
+
+  /** Somebody has claimed it, and is not done with it. */
+  get #isHeld(): boolean {
+    return this.awaitsReport || this.isToBeDialled;
+  }
+
+  /** For its specialists a report that is on its way is done, and so is the claim of a call-back work to do. */
+  get stageAtService(): CaseStage {
+    if (this.draft?.queued) return "completed";
+    return this.isToBeDialled ? "outstanding" : this.stage;
+  }
+
+  get isReplyable(): boolean {
+    return this.stage === "completed" && this.reports.at(-1)?.outcome?.thisReplyable === true;
+  }
+
+  get isUnread(): boolean {
+    return this.stage === "completed" && this.report !== undefined && !this.isRead;
+  }
+
+  /** It is with the service, and none of its specialists holds it. */
+  get #isFree(): boolean {
+    return ["live", "outstanding"].includes(this.stage) && this.choice !== undefined && this.specialist === undefined;
+  }
+
+  /** It waits in the service's shared inbox. */
+  get isUnclaimed(): boolean {
+    return this.#isFree && (this.stage === "outstanding" || this.callback);
+  }
+
+  /** Until somebody takes the call, or calls back. */
+  get isRinging(): boolean {
+    return this.type !== "TEXT" && this.status === "CALLED";
+  }
+
+  /** The referrer turns to a service with what the patient has answered, and may think again until it is sent. */
+  turnIntoCase(by: Person, choice: Choice): boolean {
+    if (!this.questionnaire?.answer || (this.choice && this.stage !== "draft")) return false;
+    this.choice = choice;
+    this.status = "TERMINATED";
+    return this.#happened("save_draft_case", by);
+  }
+
+  /** A call that reached nobody goes on in writing. */
+  becomeWritten(by: Person): boolean {
+    if (this.stage !== "draft") return false;
+    this.type = "TEXT";
+    this.status = "TERMINATED";
+    this.callback = false;
+    return this.#happened("save_draft_case", by);
+  }
+
+  fillIn(by: Person, fieldValues: FieldValue[], prescreenValues = this.prescreenValues): boolean {
+    if (this.stage !== "draft") return false;
+    this.fieldValues = fieldValues;
+    this.prescreenValues = prescreenValues;
+    return this.#happened("save_draft_case", by);
+  }
+
+  send(by: Person): boolean {
+    if (this.stage !== "draft" || this.type !== "TEXT" || !this.choice) return false;
+    this.status = "CALLED";
+    return this.#happened("case_sent_by_gp", by);
+  }
+
+  /** Out of the shared inbox, or by answering the call. */
+  claim(specialist: Person): boolean {
+    const isBookedWithThem = this.booked && this.isRinging && this.specialist?.id === specialist.id;
+    if (!this.#isFree && !isBookedWithThem) return false;
+    if (this.assignee && this.assignee.id !== specialist.id) return false;
+    if (this.#author?.id !== specialist.id) this.#dropDraft();
+    this.#giveTo(specialist);
+    if (this.status === "CALLED" && !this.callback) this.status = "ASSIGNED";
+    return this.calls.stopRinging("specialist_claim_case", specialist);
+  }
+
+  /** To a colleague who is to claim it, or to nobody: then it is everybody's. Its holder gives it back with that. */
+  assign(by: Person, assignee: Person | undefined): boolean {
+    if (this.#isHeld && this.specialist?.id === assignee?.id) return true;
+    const author = this.specialist;
+    if (!this.isUnclaimed && !this.#giveBack(by)) return false;
+    this.#author ??= author;
+    this.assignee = assignee;
+    return true;
+  }
+
+  setAppointment(day: string): boolean {
+    if (!this.isUnclaimed && !this.#isHeld) return false;
+    this.appointment = day || undefined;
+    return true;
+  }
+
+  #giveTo(specialist: Person | undefined): void {
+    this.specialist = specialist;
+    this.assignee = specialist;
+  }
+
+  /** Back into the shared inbox, without what was written. */
+  release(by: Person): boolean {
+    if (!this.#giveBack(by)) return false;
+    this.#dropDraft();
+    return true;
+  }
+
+  #giveBack(by: Person): boolean {
+    if (!this.#isHeld) return false;
+    this.#giveTo(undefined);
+    if (this.type === "TEXT" && this.status === "ASSIGNED") this.status = "CALLED";
+    if (this.calls.ring && this.isRinging) this.calls.ring.ended = undefined;
+    return this.#happened("release_case", by);
+  }
+
+  /** The first report, or the answer to what was asked about the last one; it may leave the rest to others. */
+  answer(responder: Person, content: ReportContent, redirection?: Redirection): boolean {
+    if (!this.awaitsReport || !this.choice) return false;
+    const files = [...content.files, ...this.folder.take(this.replyFolder)];
+    this.#dropDraft();
+    const entry = this.#record("summarise_case", responder);
+    const report: Report = { ...content, files, choice: this.choice, redirection, entry };
+    if (this.openQuestion) this.openQuestion.answer = report;
+    else this.report = report;
+    this.status = "COMPLETED";
+    this.isRead = false;
+    if (redirection) this.#passOn(responder, redirection);
+    return true;
+  }
+
+  #passOn(by: Person, redirection: Redirection): void {
+    this.#goTo(redirection);
+    const text = `Case redirected to ${redirection.choice.service.name}`;
+    this.questions.push({ kind: "redirect", text, files: [], entry: this.#record("redirect_case", by) });
+  }
+
+  /** Without a report. */
+  sendOn(by: Person, redirection: Redirection): boolean {
+    if (this.stage !== "outstanding" || this.draft?.queued) return false;
+    if (!this.report) this.#turnedTo ??= this.choice;
+    if (this.type === "TEXT" && !this.openQuestion) this.status = redirection.specialist ? "ASSIGNED" : "CALLED";
+    this.#dropDraft();
+    this.#goTo(redirection);
+    return this.#happened("redirect_case", by);
+  }
+
+  #goTo({ choice, specialist }: Redirection): void {
+    this.choice = choice;
+    this.#giveTo(specialist);
+    this.calls.followUp = undefined;
+    this.#newerForm = undefined;
+  }
+
+  #dropDraft(): void {
+    this.#author = undefined;
+    this.draft = undefined;
+    this.replyFolder = undefined;
+  }
+
+  /** The service has changed its form since the case was begun. */
+  takeNewForm(form: ReferralForm): boolean {
+    if (!this.specialist || this.draft?.queued) return false;
+    this.#newerForm = form;
+    return true;
+  }
+
+  /** A specialist has something to add to a finished report, perhaps for another service than the last one. */
+  beginAddendum(by: Person, choice = this.choice): boolean {
+    if (this.stage !== "completed" || !this.report || !choice) return false;
+    const text = `Adding addendum to case report ${this.id}`;
+    this.questions.push({ kind: "addendum", text, files: [], entry: this.#record("begin_addendum", by) });
+    this.#goTo({ choice, specialist: by });
+    return true;
+  }
+
+  /** The case is again as the last report left it. */
+  cancelAddendum(by: Person): boolean {
+    const last = this.reports.at(-1);
+    if (this.openQuestion?.kind !== "addendum" || this.draft?.queued || !last) return false;
+    this.questions.pop();
+    this.#dropDraft();
+    this.#goTo({ choice: last.choice, specialist: last.entry.person });
+    return this.#happened("cancel_addendum", by);
+  }
+
+  markAsRead(): boolean {
+    this.isRead ||= this.report !== undefined;
+    return this.isRead;
+  }
+
+  approveReport(system: GpSystem): boolean {
+    if (!this.report || this.gpSystem !== system) return false;
+    this.isApproved = true;
+    return true;
+  }
+
+  /** Puts an answered case back into the shared inbox. */
+  ask(asker: Person, text: string, files: StoredFile[]): boolean {
+    if (!this.isReplyable) return false;
+    this.questions.push({ kind: "question", text, files, entry: this.#record("reply_case", asker) });
+    this.#giveTo(undefined);
+    return true;
+  }
+
+  /** The case is held again by whoever wrote the last report. */
+  withdrawQuestion(by: Person): boolean {
+    if (this.openQuestion?.kind !== "question" || this.specialist) return false;
+    this.questions.pop();
+    this.specialist = this.reports.at(-1)?.entry.person;
+    return this.#happened("withdraw_reply", by);
+  }
+
+  /** Makes it a draft again, as long as nobody works on it. */
+  retract(by: Person): boolean {
+    if (!this.isUnclaimed || this.report) return false;
+    this.status = "TERMINATED";
+    return this.#happened("retract_case", by);
+  }
+
+  /** A service outside the system gets the case by e-mail, perhaps again, and answers the practice itself. */
+  mailOut(emails: ExternalEmail[]): boolean {
+    const { choice } = this;
+    if (!this.isPast || !choice?.service.isExternal) return false;
+    const isLost = emails.some(({ success }) => success === false);
+    const entry = this.#record(isLost ? "external_case_failed_email" : "create_external_case");
+    this.externalEmails = emails.map((email) => ({ ...email, entry }));
+    this.report = { choice, fieldValues: [], files: [], entry };
+    this.status = "COMPLETED";
+    this.isRead = true;
+    return true;
+  }
+
+  /** The patient has answered. */
+  returnQuestionnaire(fieldValues: FieldValue[]): boolean {
+    if (!this.questionnaire || this.questionnaire.answer || this.questionnaire.isExpired) return false;
+    this.questionnaire.answer = { fieldValues, entry: this.#record("received_completed_questionnaire") };
+    this.status = "COMPLETED";
+    return true;
+  }
+
+  resendQuestionnaire(by: Person): boolean {
+    if (!this.questionnaire?.isExpired) return false;
+    this.questionnaire.isExpired = false;
+    return this.#happened("questionnaire_resent", by);
+  }
+
+  expireQuestionnaire(): boolean {
+    if (!this.questionnaire || this.questionnaire.answer) return false;
+    this.questionnaire.isExpired = true;
+    return this.#happened("questionnaire_expired");
+  }
+
+  #happened(event: Entry["event"], by?: Person): true {
+    this.#record(event, by);
+    return true;
+  }
+
+  #record(event: Entry["event"], person?: Person): Entry {
+    this.latest = this.journal.record({ event, person, consultation: this });
+    return this.latest;
+  }
+}

@@ -1,0 +1,74 @@
+import type { OutcomeDefinition } from "../../../src/js/common/records/OutcomeDefinition";
+import type { FieldValue } from "../../../src/js/common/records/ReferralForm";
+import type { StoredFile } from "../files/folders";
+import type { Case } from "./Case";
+
+/** An answer's typed values, in the referrer's words. */
+type ReviewedValue = Pick<FieldValue, "textValue" | "numericValue" | "booleanValue" | "dateValue">;
+
+/** What the referrer notes for learning: the specialist's own report stays as it is. */
+export type CaseReview = {
+  category: string;
+  /** In the order of the report's answers. */
+  fieldValues: ReviewedValue[];
+  /** To the further questions, in their order. */
+  answers: string[];
+};
+
+/** What the referrer says of a case once it is past. These steps answer as the case's own do. */
+export class Feedback {
+  rating?: number;
+  /** What came of it. */
+  outcome?: OutcomeDefinition;
+  /** What the referrer adds to the specialist's outcome. */
+  comment = "";
+  commentFiles: StoredFile[] = [];
+  /** What the referrer learnt from it. */
+  reflection?: string;
+  /** With it the case is one of the referrer's records of continuing professional development, as it is with a reflection. */
+  review?: CaseReview;
+
+  constructor(private readonly consultation: Case) {}
+
+  /** The referrer has read what a specialist wrote, or has talked with one. */
+  get #isUnrated(): boolean {
+    const { stage, isPast, calls, specialist } = this.consultation;
+    const isHelped = stage === "completed" || (isPast && calls.talks.length > 0);
+    return isHelped && specialist !== undefined && this.rating === undefined;
+  }
+
+  /** The referrer has not said what came of it. */
+  get lacksOutcome(): boolean {
+    return this.consultation.stage === "completed" && this.#isUnrated && !this.outcome;
+  }
+
+  rate(stars: number): boolean {
+    if (!this.#isUnrated || ![1, 2, 3, 4, 5].includes(stars)) return false;
+    this.rating = stars;
+    return true;
+  }
+
+  recordOutcome(outcome: OutcomeDefinition): boolean {
+    if (!this.consultation.isPast) return false;
+    this.outcome = outcome;
+    return true;
+  }
+
+  addComment(comment: string): boolean {
+    if (!this.consultation.isPast) return false;
+    this.comment = comment;
+    return true;
+  }
+
+  reflect(note: string): boolean {
+    if (!this.consultation.isPast) return false;
+    this.reflection = note;
+    return true;
+  }
+
+  saveReview(review: CaseReview): boolean {
+    if (!this.consultation.isPast) return false;
+    this.review = review;
+    return true;
+  }
+}

@@ -1,0 +1,127 @@
+import type { Folder, StoredFile } from "../files/folders";
+import type { Patient } from "../patients/patients";
+import type { Organisation } from "../people/organisations";
+import type { Person } from "../people/people";
+import { Refusal } from "../Refusal";
+import type { State } from "../State";
+import type { Choice } from "../services/choice";
+import type { Case } from "./Case";
+
+/** Not with the service. */
+const UNSENT = ["draft", "booked"];
+
+export const isSent = ({ stage }: Case) => !UNSENT.includes(stage);
+
+export const isOwn = ({ id }: Person, { requester, assistant }: Case) => id === requester.id || id === assistant?.id;
+
+export function worksAt({ memberships }: State, person: Person, practice: Organisation): boolean {
+  return memberships.find(person, practice) !== undefined;
+}
+
+/** As the practice's clinicians do, and those whose right there includes its patients. */
+export function seesPatients({ memberships }: State, person: Person, practice: Organisation): boolean {
+  const { roles, rights } = memberships.find(person, practice) ?? {};
+  if (practice.kind === "service") return roles?.isSpecialist === true;
+  return Boolean(roles?.isDoctor || roles?.isDoctorAssistant || rights?.canWrite || rights?.canManageDraftCases);
+}
+
+/** The practice's record of a patient, by its own id. */
+export function readablePatient(state: State, person: Person, id: string): Patient {
+  const patient = state.patients.withId(Number(id));
+  if (!patient) throw new Refusal(404, "There is no such patient record.");
+  if (!seesPatients(state, person, patient.practice)) throw new Refusal(403, "This is another practice's patient.");
+  return patient;
+}
+
+export function answersFor({ memberships }: State, person: Person, choice: Choice | undefined): boolean {
+  const { roles } = (choice && memberships.find(person, { kind: "service", id: Number(choice.service.id) })) ?? {};
+  return roles?.isSpecialist === true;
+}
+
+/** The person answers for the service, and the case was sent there. */
+export function isAtService(state: State, person: Person, found: Case): boolean {
+  return isSent(found) && answersFor(state, person, found.choice);
+}
+
+/** Or the person's service has reported on it before it went on to another. */
+export function concernsService(state: State, person: Person, found: Case): boolean {
+  return isAtService(state, person, found) || found.reports.some(({ choice }) => answersFor(state, person, choice));
+}
+
+/** Whoever only looks after the same patient reads a case without hearing what was said. */
+export function hearsRecording(state: State, person: Person, found: Case): boolean {
+  return isOwn(person, found) || concernsService(state, person, found);
+}
+
+/** Until it is sent, a case is its own people's and theirs who manage the practice's drafts. */
+function isAtPractice(state: State, person: Person, found: Case): boolean {
+  const { practice } = found.patient;
+  if (isSent(found)) return seesPatients(state, person, practice);
+  if (isOwn(person, found)) return worksAt(state, person, practice);
+  return state.memberships.find(person, practice)?.rights.canManageDraftCases === true;
+}
+
+/** An earlier case that goes with one which the specialist holds. */
+function isSharedWith({ cases }: State, person: Person, found: Case): boolean {
+  const isHeld = cases.list().some((each) => each.specialist?.id === person.id && each.sharedCases.has(found));
+  return isHeld && isSent(found);
+}
+
+/** The referrer's colleagues may read a case, and so may the service once it was sent there. */
+export function readableCase(state: State, person: Person, id: string): Case {
+  const found = state.cases.withId(Number(id));
+  if (!found) throw new Refusal(404, "There is no such case.");
+  // With whom it is booked.
+  if (found.specialist?.id === person.id) return found;
+  if ([isAtPractice, concernsService, isSharedWith].some((isReader) => isReader(state, person, found))) return found;
+  throw new Refusal(403, "This case belongs to others.");
+}
+
+/** A folder is open to the readers of its case; without one, to the patient's practice. */
+export function readableFolder(state: State, person: Person, id: string): Folder {
+  const folder = state.folders.withId(Number(id));
+  if (!folder) throw new Refusal(404, "There is no such folder.");
+  if (folder.isReply) return ownReply(state, person, folder);
+  const owner = state.cases.withFolder(folder);
+  if (owner) return readableCase(state, person, String(owner.id)).folder;
+  if (gathersFiles(state, person, folder)) return folder;
+  throw new Refusal(403, "These files belong to others.");
+}
+
+/** Their own, or their patients'. */
+export function gathersFiles(state: State, person: Person, { gatherer, patient }: Folder): boolean {
+  return gatherer?.id === person.id || seesPatients(state, person, patient.practice);
+}
+
+/** Nobody but its author sees a report that is not sent. */
+function ownReply({ cases }: State, person: Person, folder: Folder): Folder {
+  const author = cases.withReply(folder)?.specialist;
+  if (author?.id !== person.id) throw new Refusal(403, "These files belong to another specialist.");
+  return folder;
+}
+
+/** Its files change with the case: by the referrer and the assistant; those of a reply by its author. */
+export function ownFolder(state: State, person: Person, id: string): Folder {
+  const folder = readableFolder(state, person, id);
+  if (state.cases.withReply(folder)?.draft?.queued) throw new Refusal(400, "The report is on its way.");
+  const owner = state.cases.withFolder(folder);
+  if (owner && !isOwn(person, owner)) throw new Refusal(403, "This is somebody else's case.");
+  return folder;
+}
+
+/**
+ * Which files of a folder a person gets to see: a service those that were shared with it, and only the clinician who
+ * was there the recording of a video consultation.
+ */
+export function visibleFiles(state: State, person: Person, folder: Folder): StoredFile[] {
+  const { files, patient, interaction } = folder;
+  const isTheirs = seesPatients(state, person, patient.practice);
+  const hears = interaction?.owner.id === person.id;
+  return files.filter(({ record }) => (record.shared || isTheirs) && (hears || !record.metadata?.videoConsultationId));
+}
+
+export function visibleFile(state: State, person: Person, folder: Folder, id: string): StoredFile {
+  const file = visibleFiles(state, person, folder).find(({ record }) => String(record.id) === id);
+  if (!file) throw new Refusal(404, "There is no such file in this folder.");
+  return file;
+}

@@ -1,0 +1,97 @@
+import type { CaseCounters } from "../../../src/js/common/records/CaseCounters";
+import { type Booking, isOver } from "../calls/bookings";
+import type { Person } from "../people/people";
+import type { State } from "../State";
+import type { Case } from "./Case";
+import { isAtService, isOwn } from "./caseAccess";
+
+/** The page that asks: the same person may refer at one and answer at the other. */
+export type Desk = "doctor" | "specialist";
+
+const PERIODS = {
+  outstanding: (_, stage) => stage === "outstanding",
+  unclaimed: ({ isUnclaimed }) => isUnclaimed,
+  drafts: (_, stage) => stage === "draft",
+  missingOutcomes: ({ feedback }) => feedback.lacksOutcome,
+  completed: (_, stage) => stage === "completed",
+} satisfies Record<string, (each: Case, stage: Case["stage"]) => boolean>;
+
+export type Period = keyof typeof PERIODS;
+
+export type CaseFilter = {
+  desk: Desk;
+  period: Period;
+  /** Training cases are listed, too. */
+  training: boolean;
+  /** "AllTypes" and none are every type. */
+  type: string;
+  /** All cases of the specialist's services, whoever holds them. */
+  global: boolean;
+};
+
+export function listCases(state: State, person: Person, filter: CaseFilter): Case[] {
+  const { desk, period, training, type, global } = filter;
+  const isServices = desk === "specialist" && (global || period === "unclaimed");
+  return state.cases
+    .list()
+    .filter((each) => (isServices ? isAtService(state, person, each) : isAt(desk, person, each)))
+    .filter((each) => PERIODS[period](each, stageAt(desk, each)))
+    .filter((each) => (training || !each.training) && (!type || type === "AllTypes" || type === each.type))
+    .sort((a, b) => (period === "outstanding" ? b.created - a.created : b.updated - a.updated));
+}
+
+export function listBookings(state: State, person: Person, desk: Desk, training: boolean): Booking[] {
+  return state.bookings.list().filter(({ specialist, consultation }) => {
+    const isTheirs = desk === "specialist" ? specialist.id === person.id : isOwn(person, consultation);
+    return isTheirs && (training || !consultation.training);
+  });
+}
+
+type CallWindow = { from?: number; to: number; inProgress: boolean };
+
+/** The calls that were made in this time. */
+export function listCalls(state: State, person: Person, desk: Desk, { from = 0, to, inProgress }: CallWindow): Case[] {
+  return state.cases
+    .list()
+    .filter((each) => each.type === "CALL" && isAt(desk, person, each) && each.created >= from && each.created <= to)
+    .filter(({ stage }) =>
+      (inProgress ? ["live", "outstanding"] : ["live", "outstanding", "completed"]).includes(stage),
+    )
+    .sort((a, b) => b.created - a.created);
+}
+
+export function countCases(state: State, person: Person, desk: Desk, training: boolean): CaseCounters {
+  const cases = state.cases.list().filter((each) => isAt(desk, person, each) && (training || !each.training));
+  const count = (isCounted: (each: Case) => boolean) => cases.filter(isCounted).length;
+  const isCall = ({ type }: Case) => type === "CALL" || type === "VIDEO";
+  return {
+    calls: {
+      live: count(({ stage }) => stage === "live"),
+      callback: count(({ stage, callback }) => stage === "live" && callback),
+      outstanding: count((each) => isCall(each) && stageAt(desk, each) === "outstanding"),
+      unread: count((each) => isCall(each) && each.isUnread),
+    },
+    messages: {
+      outstanding: count((each) => !isCall(each) && stageAt(desk, each) === "outstanding"),
+      unread: count((each) => !isCall(each) && each.isUnread),
+      // The list of drafts holds calls, too.
+      drafts: count(({ stage }) => stage === "draft"),
+      bookings: listBookings(state, person, desk, training).filter((booking) => !isOver(booking)).length,
+    },
+  };
+}
+
+/** The call that this person is in, or waits for; or the one that they have just learnt of, when nobody answered it. */
+export function currentCall(state: State, person: Person, desk: Desk, newsOf?: number): Case | undefined {
+  const isCurrent = ({ id, stage, status, calls: { followUp } }: Case) =>
+    desk === "specialist"
+      ? (stage === "live" && status === "ASSIGNED") || (followUp !== undefined && followUp.status !== "COMPLETED")
+      : stage === "live" || (status === "HUNGUP" && id === newsOf);
+  return state.cases.list().findLast((each) => isAt(desk, person, each) && isCurrent(each));
+}
+
+function isAt(desk: Desk, person: Person, each: Case): boolean {
+  return desk === "specialist" ? each.specialist?.id === person.id : isOwn(person, each);
+}
+
+const stageAt = (desk: Desk, each: Case) => (desk === "specialist" ? each.stageAtService : each.stage);

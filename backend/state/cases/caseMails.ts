@@ -1,0 +1,84 @@
+import { EMAIL_DOMAINS } from "../people/userRecord";
+import { Refusal } from "../Refusal";
+import type { State } from "../State";
+import { emailAddressesOf } from "../services/choice";
+import type { Case, ExternalEmail } from "./Case";
+import { answersFor } from "./caseAccess";
+
+/** Whoever holds the case is reminded of it, or else everybody who could claim it. */
+export function remindSpecialists(state: State, { id, stage, choice, specialist }: Case): boolean {
+  if (stage !== "outstanding" || !choice) return false;
+  const team = state.people.list().filter((person) => answersFor(state, person, choice));
+  for (const { username } of specialist ? [specialist] : team) {
+    const text = `Case ${id} (${choice.service.name}) still waits for its report.`;
+    state.outbox.send({ by: "email", to: username, subject: `Reminder: case ${id}`, text });
+  }
+  return true;
+}
+
+export function mailReport({ outbox }: State, { id, report }: Case, to: string): void {
+  if (!report) throw new Refusal(404, "This case has no report yet.");
+  if (!isSecureAddress(to)) throw new Refusal(400, "This address is not in a secure NHS domain.");
+  outbox.send({ by: "email", to, subject: `Report of case ${id}`, text: `The report of case ${id} is attached.` });
+}
+
+/** To everybody whom the referrer named for it. */
+export function deliverReport(state: State, consultation: Case): void {
+  const { destination, patient } = consultation;
+  const { summaryMailbox, optionalSummaryDecisions = [], sendReportToPatientViaSms } = destination;
+  const addresses = new Set([summaryMailbox, ...optionalSummaryDecisions.map(({ email }) => email)]);
+  for (const address of addresses) if (address && isSecureAddress(address)) mailReport(state, consultation, address);
+  const { phoneNumber } = patient.details;
+  if (sendReportToPatientViaSms && phoneNumber) textReport(state, consultation, phoneNumber);
+}
+
+/** To a service outside the system. What is sent again goes where it went before. */
+export function mailReferral({ outbox }: State, consultation: Case): boolean {
+  const { id, choice, externalEmails } = consultation;
+  if (!choice?.service.isExternal) return false;
+  const emails = externalEmails.length > 0 ? externalEmails : firstEmails(consultation);
+  if (!emails.some(({ type }) => type === "TO")) return false;
+  const isTaken = consultation.mailOut(emails.map(({ email, type }) => ({ email, type, ...DELIVERED })));
+  if (!isTaken) return false;
+  for (const { email } of emails) {
+    outbox.send({ by: "email", to: email, subject: `Referral ${id}`, text: `The referral of case ${id} is attached.` });
+  }
+  return true;
+}
+
+const DELIVERED = { status: "Delivered", success: true } as const;
+
+/** The addresses that the referrer typed, or else the service's own; the practice gets a copy. */
+function firstEmails({ choice, destination }: Case): ExternalEmail[] {
+  const { externalHospitalEmails: typed, summaryMailbox } = destination;
+  const addresses = typed?.length ? typed : choice ? emailAddressesOf(choice) : [];
+  return [
+    ...addresses.map((email, index): ExternalEmail => ({ email, type: index === 0 ? "TO" : "ADDITIONAL" })),
+    ...(summaryMailbox ? [{ email: summaryMailbox, type: "CC" } as const] : []),
+  ];
+}
+
+/** The link unlocks the files that go with the case. */
+export function mailAccessCode({ outbox }: State, { id, specialist }: Case): void {
+  if (!specialist) throw new Refusal(400, "No specialist holds this case yet.");
+  const text = `The files of case ${id} are unlocked.`;
+  outbox.send({ by: "email", to: specialist.username, subject: `Shared files of case ${id}`, text });
+}
+
+/** The specialist can't open the files yet. */
+export function requestAccessCode({ outbox }: State, { id, requester }: Case): boolean {
+  const text = `The specialist asks for access to the files of case ${id}.`;
+  outbox.send({ by: "email", to: requester.username, subject: `Access to the files of case ${id}`, text });
+  return true;
+}
+
+/** The patient's own copy. */
+export function textReport({ outbox }: State, { id, report }: Case, to: string): void {
+  if (!report) throw new Refusal(404, "This case has no report yet.");
+  outbox.send({ by: "text", to, text: `The specialist's report of your case ${id} is ready for you to read.` });
+}
+
+export function isSecureAddress(address: string): boolean {
+  const [, domain = ""] = /^[^@\s]+@([^@\s]+)$/.exec(address.trim().toLowerCase()) ?? [];
+  return EMAIL_DOMAINS.includes(domain);
+}

@@ -1,0 +1,170 @@
+import type { CasePatient, CaseRecord, PatientQuestionnaire } from "../../../src/js/common/records/CaseRecord";
+import type { PatientFileRecord, PatientFolderRecord } from "../../../src/js/common/records/PatientFolderRecord";
+import { toShownDate } from "../../../src/js/common/utils/dates";
+import { formatNHSNumber } from "../../../src/js/common/utils/formatNHSNumber";
+import { describeCall } from "../calls/callRecord";
+import type { Folder } from "../files/folders";
+import { EVENTS } from "../journal";
+import { describeRegistration, registeredPracticeOf } from "../patients/patientForCase";
+import type { Patient } from "../patients/patients";
+import { describeClinician } from "../people/clinicianRecord";
+import type { Person } from "../people/people";
+import type { State } from "../State";
+import { type Choice, caseSettingsOf } from "../services/choice";
+import type { Case, Questionnaire } from "./Case";
+import { hearsRecording, visibleFiles } from "./caseAccess";
+import { describeExchange, describeOutcome, describeService, written } from "./exchangeRecord";
+import { describeDestination } from "./reportDestination";
+import { describeReportUnderway } from "./reportUnderway";
+
+/** A case as this person may see it. */
+export function describeCase(state: State, viewer: Person, shown: Case): CaseRecord {
+  const { patient, choice, requester, assistant, specialist, folder, questionnaire, firstChoice } = shown;
+  const { specialistOutcomes, outcomes } = choice ? caseSettingsOf(choice) : {};
+  const referral = firstChoice ? caseSettingsOf(firstChoice) : {};
+  const { name, address, odsCode, directDialNumber, ccgIds, location } = patient.practice;
+  const practice = { name, address, odsCode, directDialNumber };
+  const isHeard = hearsRecording(state, viewer, shown);
+  const { feedback } = shown;
+  const { talks } = shown.calls;
+  const sentByPatient = visibleFiles(state, viewer, folder)
+    .map(({ record }) => record)
+    .filter(({ uploadFromPatient, hidden }) => uploadFromPatient && !hidden);
+  const lastReport = shown.reports.at(-1);
+  return {
+    id: shown.id,
+    type: shown.type,
+    subType: questionnaire && "PatientQuestionnaire",
+    status: shown.status,
+    draft: shown.stage === "draft",
+    callback: shown.callback,
+    training: shown.training,
+    pin: shown.pin,
+    ...describeCall(state, shown),
+    ...(choice && describeChoice(state, choice)),
+    externalHospitalEmails: shown.externalEmails.map(({ entry, ...email }) => ({
+      ...email,
+      dateSent: written(entry.at),
+    })),
+    questionnaire: questionnaire && describeQuestionnaire(questionnaire, shown.created, sentByPatient),
+
+    patient: describeCasePatient(state, patient),
+    nhsNumber: patient.nhsNumber,
+    patientName: patient.fullName,
+    practice: name,
+    practiceId: patient.practice.id,
+    ccgName: state.organisations.ccgsOf(ccgIds)[0]?.name,
+    patientRegisteredPracticeLocation: registeredPracticeOf(state, patient)?.location,
+    doctor: { ...describeClinician(state, requester), company: name, practice, address, location },
+    doctorName: requester.fullname,
+    doctorAssistant: assistant && { ...describeClinician(state, assistant), practice, address, location },
+    caller: { id: requester.id },
+    specialistId: specialist?.id,
+    specialist: specialist && describeClinician(state, specialist),
+
+    ...describeExchange(state, shown),
+    ...describeReportUnderway(state, viewer, shown),
+    inputFormTemplate: referral.inputForm ?? undefined,
+    prescreenFormTemplate: referral.prescreenForm ?? undefined,
+    prescreenFieldValues: shown.prescreenValues,
+    pathwaySelectionReason: shown.pathwaySelectionReason,
+    specialistOutcomes: specialistOutcomes?.flatMap((outcome) => describeOutcome(outcome) ?? []),
+    outcomes,
+    requesterComment: feedback.comment,
+    requesterFiles: feedback.commentFiles.map(({ record }) => record),
+    ...describeDestination(state, shown),
+    emisInitiatedCase: shown.gpSystem === "EMIS",
+    emisReportApproved: shown.gpSystem === "EMIS" && shown.isApproved,
+    systemOneInitiatedCase: shown.gpSystem === "SystmOne",
+    systemOneReportApproved: shown.gpSystem === "SystmOne" && shown.isApproved,
+    readByRequester: shown.isRead,
+    summarySubmittedTimestamp: lastReport?.entry.at,
+    clarified: shown.openQuestion !== undefined,
+    isAddendum: shown.openQuestion?.kind === "addendum",
+    replyable: shown.isReplyable,
+    rating: feedback.rating,
+    hasRecording: talks.length > 0,
+    hasMaskedRecording: talks.length > 0 && !isHeard,
+    recordingFileTimes: isHeard ? talks.map(({ at }) => written(at)) : [],
+    recordingFileNames: isHeard ? talks.map((_, part) => `Case ${shown.id}, part ${part + 1}.wav`) : [],
+
+    folder: describeFolder(state, viewer, folder),
+    patientFolderId: folder.id,
+    hasUpload: folder.files.some(({ record }) => !record.hidden),
+    sharedCaseIds: [...shown.sharedCases].map(({ id }) => id),
+
+    dateCreated: written(shown.created),
+    lastUpdated: written(shown.updated),
+    dateLastResponded: lastReport && written(lastReport.entry.at),
+    meaningfulUpdateDate: written(shown.updated),
+    meaningfulUpdateType: EVENTS[shown.latest.event],
+  };
+}
+
+export function describeFolder(state: State, viewer: Person, folder: Folder): PatientFolderRecord {
+  const { id, patient, selectedFileId, specialistSelectedFileId, consultationId } = folder;
+  const reader = state.cases.withFolder(folder)?.specialist;
+  const unread = reader
+    ? visibleFiles(state, reader, folder).filter(({ record, seenBy }) => !record.hidden && !seenBy.has(reader.id))
+    : [];
+  return {
+    id,
+    nhsNumber: patient.nhsNumber,
+    consultationId,
+    files: visibleFiles(state, viewer, folder).map(({ record }) => record),
+    selectedFileId,
+    specialistSelectedFileId,
+    unreadFileIds: unread.map(({ record }) => record.id),
+  };
+}
+
+function describeCasePatient(state: State, patient: Patient): CasePatient {
+  const { patientId: id, nhsNumber, details } = patient;
+  const formattedNhsNumber = formatNHSNumber(nhsNumber);
+  const { dateOfBirth = "" } = details;
+  // Reports show it as it stands here.
+  const patientRecord = {
+    ...patient.describe(),
+    ...describeRegistration(registeredPracticeOf(state, patient)),
+    dateOfBirth: toShownDate(dateOfBirth) || dateOfBirth,
+  };
+  return { id, type: details.type, nhsNumber, formattedNhsNumber, patientRecord };
+}
+
+function describeQuestionnaire(
+  { form, answer, ...sent }: Questionnaire,
+  invited: number,
+  files: PatientFileRecord[],
+): PatientQuestionnaire {
+  return {
+    ...sent,
+    status: answer ? "Completed" : "Invited",
+    formTemplate: form,
+    dateInvited: written(invited),
+    ...(answer && {
+      dateCompleted: written(answer.entry.at),
+      questionnaireResponses: [{ fieldValues: answer.fieldValues, files }],
+    }),
+  };
+}
+
+function describeChoice(state: State, { service, pathway, triageHub }: Choice): Partial<CaseRecord> {
+  const { phoneNumber, contactEmail } = describeService(state, service);
+  const { redirects = [], ersServiceLink } = state.services.withId(service.id) ?? {};
+  return {
+    departmentId: service.id,
+    department: service.name,
+    hospitalId: service.hospitalId,
+    hospital: service.hospitalName,
+    canReassign: redirects.length > 0,
+    ersServiceLink,
+    departmentPhoneNumber: phoneNumber,
+    departmentContactEmail: contactEmail,
+    isExternalHospital: service.isExternal,
+    pathwayId: pathway?.id,
+    pathway: pathway?.name,
+    triageHubId: triageHub?.id,
+    triageHub: triageHub?.name,
+    triageHubUrgent: triageHub?.urgent === true,
+  };
+}

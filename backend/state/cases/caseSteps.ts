@@ -1,0 +1,239 @@
+import { randomInt } from "node:crypto";
+import type { Upload } from "../../fields";
+import type { Folder } from "../files/folders";
+import type { Person } from "../people/people";
+import { Refusal } from "../Refusal";
+import type { State } from "../State";
+import { type Choice, caseSettingsOf } from "../services/choice";
+import { specialistsOnCall } from "../services/onCall";
+import type { Case, GpSystem } from "./Case";
+import { concernsService, isAtService, isOwn, isSent, worksAt } from "./caseAccess";
+import { mailReferral, remindSpecialists, requestAccessCode } from "./caseMails";
+import { announce, type Command } from "./caseNews";
+import type { Redirection } from "./exchange";
+import type { CaseReview } from "./Feedback";
+import { type Answers, answersOn } from "./formAnswers";
+import { changeForm, queueReport, saveAnswer, saveDraft, sendReport, undoReport } from "./reporting";
+
+/** Who wants to take a step, and with which case. */
+export type Situation = { state: State; person: Person; consultation: Case };
+
+const TAKERS = {
+  /** The referrer, or the assistant who prepared the case. */
+  requester: {
+    includes: ({ state, person, consultation }: Situation) =>
+      isOwn(person, consultation) && worksAt(state, person, consultation.patient.practice),
+    refusal: "This is somebody else's case.",
+  },
+  practice: {
+    includes: ({ state, person, consultation }: Situation) => worksAt(state, person, consultation.patient.practice),
+    refusal: "Only the patient's practice may do this.",
+  },
+  service: {
+    includes: ({ state, person, consultation }: Situation) => isAtService(state, person, consultation),
+    refusal: "Only the service's specialists may do this.",
+  },
+  /** As long as none of them has claimed it, or the one who has. */
+  freeService: {
+    includes: ({ state, person, consultation }: Situation) =>
+      isAtService(state, person, consultation) && [undefined, person.id].includes(consultation.specialist?.id),
+    refusal: "Another specialist holds the case.",
+  },
+  /** Before its time comes, the case is not with the service. */
+  bookedSpecialist: {
+    includes: ({ person, consultation }: Situation) => consultation.booked && person.id === consultation.specialist?.id,
+    refusal: "This call was booked with somebody else.",
+  },
+  /** Every service that has reported on it. */
+  services: {
+    includes: ({ state, person, consultation }: Situation) => concernsService(state, person, consultation),
+    refusal: "Only specialists of a service that has seen the case may do this.",
+  },
+  /** The one of the service's specialists who has claimed it. */
+  holder: {
+    includes: ({ state, person, consultation }: Situation) =>
+      isAtService(state, person, consultation) && person.id === consultation.specialist?.id,
+    refusal: "Only the specialist who holds the case may do this.",
+  },
+};
+
+/** All that people do with a case, and who may do it. Each step tells whether it could be taken. */
+export const caseSteps = {
+  fillIn: step("requester", fillIn),
+  becomeWritten: step("requester", ({ person, consultation }) => consultation.becomeWritten(person)),
+  turnIntoCase: step("requester", ({ person, consultation }, choice: Choice) =>
+    consultation.turnIntoCase(person, choice),
+  ),
+  resendQuestionnaire: step("requester", ({ person, consultation }) => consultation.resendQuestionnaire(person)),
+  send: step("requester", ({ state, person, consultation }) => {
+    const isSent = consultation.send(person);
+    const booking = state.bookings.of(consultation);
+    if (isSent && booking) consultation.claim(booking.specialist);
+    if (isSent) mailReferral(state, consultation);
+    return isSent;
+  }),
+  mailAgain: step("requester", ({ state, consultation }) => mailReferral(state, consultation)),
+  call: step("requester", ({ state, person, consultation }, callback: boolean) =>
+    consultation.calls.start(person, rungFor(state, consultation), callback),
+  ),
+  book: step("requester", ({ person, consultation }, specialist: Person) =>
+    consultation.calls.book(person, specialist, consultation.type === "CALL" ? newPin() : undefined),
+  ),
+  openRoom: step("requester", ({ person, consultation }, invited: Person[]) =>
+    consultation.calls.openRoom(person, invited),
+  ),
+  joinRoom: step("bookedSpecialist", ({ person, consultation }) => consultation.calls.openRoom(person, [])),
+  closeRoom: step("requester", ({ person, consultation }) => consultation.calls.closeRoom(person)),
+  interrupt: step("requester", ({ person, consultation }) => consultation.calls.interrupt(person)),
+  restart: step("requester", ({ state, person, consultation }, callback: boolean) =>
+    consultation.calls.restart(person, specialistsOnCall(state, consultation.choice), callback),
+  ),
+  hangUp: step("requester", hangUp),
+  remind: step("requester", ({ state, consultation }) => remindSpecialists(state, consultation)),
+  retract: step("requester", ({ person, consultation }) => consultation.retract(person)),
+  markAsRead: step("requester", ({ consultation }) => consultation.markAsRead()),
+  rate: step("requester", ({ consultation }, stars: number) => consultation.feedback.rate(stars)),
+  recordOutcome: step("requester", ({ consultation }, outcomeId: string) => {
+    const outcome = settingsOf(consultation).outcomes?.find(({ id }) => String(id) === outcomeId);
+    return outcome !== undefined && consultation.feedback.recordOutcome(outcome);
+  }),
+  comment: step("requester", ({ consultation }, comment: string) => consultation.feedback.addComment(comment)),
+  attach: step("requester", ({ state, person, consultation }, upload: Upload) => {
+    const { feedback, folder, isPast } = consultation;
+    if (isPast) feedback.commentFiles.push(state.folders.store(folder, upload, { hidden: true }, person));
+    return isPast;
+  }),
+  detach: step("requester", ({ consultation: { feedback, folder } }, fileId: string) => {
+    const file = feedback.commentFiles.find(({ record }) => String(record.id) === fileId);
+    if (!file) return false;
+    folder.remove(file);
+    feedback.commentFiles = feedback.commentFiles.filter((each) => each !== file);
+    return true;
+  }),
+  approveReport: step("practice", ({ consultation }, system: GpSystem) => consultation.approveReport(system)),
+  review: step("requester", ({ consultation }, review: CaseReview) => consultation.feedback.saveReview(review)),
+  reflect: step("requester", ({ consultation }, note: string) => consultation.feedback.reflect(note)),
+  ask: step("requester", askFurther),
+  withdrawQuestion: step("requester", ({ person, consultation }) => consultation.withdrawQuestion(person)),
+  share: step("requester", share),
+  takeFolder: step("requester", ({ state, consultation }, folder: Folder) => {
+    const owner = state.cases.withFolder(folder);
+    if ((owner && owner.id !== consultation.id) || folder.consultationId) return false;
+    consultation.folder = folder;
+    return true;
+  }),
+  delete: step("requester", ({ state, consultation }) => {
+    if (consultation.stage !== "draft") return false;
+    state.cases.remove(consultation);
+    // The time of a Live Chat is free again.
+    const booking = state.bookings.of(consultation);
+    if (booking) state.bookings.remove(booking);
+    return true;
+  }),
+
+  claim: step("service", ({ person, consultation }) => consultation.claim(person)),
+  assign: step("freeService", ({ person, consultation }, assignee?: Person) => consultation.assign(person, assignee)),
+  setAppointment: step("freeService", ({ consultation }, day: string) => consultation.setAppointment(day)),
+  dial: step("holder", ({ person, consultation }) => consultation.calls.dial(person)),
+  release: step("holder", ({ person, consultation }) => consultation.release(person)),
+  requestAccessCode: unannounced("holder", ({ state, consultation }) => requestAccessCode(state, consultation)),
+  markAsOpened: unannounced("holder", ({ person, consultation }, questionId: string, fileId: string) => {
+    const question = consultation.questions[Number(questionId) - 1];
+    const file = question?.files.find(({ record }) => String(record.id) === fileId);
+    file?.seenBy.add(person.id);
+    return file !== undefined;
+  }),
+
+  saveDraft: unannounced("service", saveDraft),
+  saveAnswer: unannounced("holder", saveAnswer),
+  changeForm: unannounced("holder", changeForm),
+  queueReport: unannounced("holder", queueReport),
+  undoReport: unannounced("holder", undoReport),
+  answer: step("holder", sendReport, "completeSummarisation"),
+  /** Without a report. */
+  sendOn: step("freeService", ({ person, consultation }, redirection: Redirection) =>
+    consultation.sendOn(person, redirection),
+  ),
+  beginAddendum: step("services", ({ person, consultation }, choice?: Choice) =>
+    consultation.beginAddendum(person, choice),
+  ),
+  cancelAddendum: step("holder", ({ person, consultation }) => consultation.cancelAddendum(person)),
+  followUp: step("holder", ({ person, consultation }) => consultation.calls.startFollowUp(person)),
+  cancelFollowUp: step("holder", ({ person, consultation }) => consultation.calls.cancelFollowUp(person)),
+  finishVideo: step("holder", (situation) => situation.consultation.type === "VIDEO" && hangUp(situation)),
+};
+
+/** A booked call is its specialist's alone. */
+function rungFor(state: State, { booked, specialist, choice }: Case): Person[] {
+  return booked && specialist ? [specialist] : specialistsOnCall(state, choice);
+}
+
+function hangUp({ state, person, consultation }: Situation): boolean {
+  const { id, type, booked, calls } = consultation;
+  const wasAlone = type === "VIDEO" && booked && !state.videoRooms.hasSeenTalk(id);
+  return wasAlone ? calls.leaveRoom(person) : calls.hangUp(person);
+}
+
+const newPin = () => String(randomInt(100_000, 1_000_000));
+
+type Step<Input extends unknown[]> = (situation: Situation, ...input: Input) => boolean;
+
+function step<Input extends unknown[]>(taker: keyof typeof TAKERS, take: Step<Input>, command?: Command): Step<Input> {
+  const takeIfAllowed = unannounced(taker, take);
+  return (situation, ...input) => {
+    const { state, person: by, consultation } = situation;
+    const wasSent = isSent(consultation);
+    const { specialist: formerHolder, choice: formerChoice } = consultation;
+    const isTaken = takeIfAllowed(situation, ...input);
+    if (isTaken) announce(state, consultation, { by, command, wasSent, formerHolder, formerChoice });
+    return isTaken;
+  };
+}
+
+/** For what others don't see, or what tells them itself. */
+function unannounced<Input extends unknown[]>(taker: keyof typeof TAKERS, take: Step<Input>): Step<Input> {
+  const { includes, refusal } = TAKERS[taker];
+  return (situation, ...input) => {
+    if (!includes(situation)) throw new Refusal(403, refusal);
+    return take(situation, ...input);
+  };
+}
+
+/** Without new answers the form stays as it is. */
+function fillIn({ person, consultation }: Situation, answers?: Answers, prescreened?: Answers): boolean {
+  const { inputForm, prescreenForm } = settingsOf(consultation);
+  const { fieldValues, prescreenValues } = consultation;
+  return consultation.fillIn(
+    person,
+    answers ? answersOn(inputForm, answers) : fieldValues,
+    prescreened ? answersOn(prescreenForm, prescreened) : prescreenValues,
+  );
+}
+
+export type FurtherQuestion = {
+  text: string;
+  /** Files of the case's folder. */
+  fileIds: number[];
+  /** Others; they are not listed among the case's own. */
+  uploads: Upload[];
+};
+
+function askFurther({ state, person, consultation }: Situation, { text, fileIds, uploads }: FurtherQuestion): boolean {
+  const { folder, isReplyable } = consultation;
+  if (!isReplyable || !text) return false;
+  const attached = fileIds.map((id) => folder.file(id));
+  const brought = uploads.map((upload) => state.folders.store(folder, upload, { hidden: true }));
+  return consultation.ask(person, text, [...attached, ...brought]);
+}
+
+/** Lets the service read an earlier case, too, or no longer. */
+function share({ consultation }: Situation, earlier: Case, shares: boolean): boolean {
+  if (earlier.patient.id !== consultation.patient.id) throw new Refusal(403, "This is another patient's case.");
+  if (shares) consultation.sharedCases.add(earlier);
+  else consultation.sharedCases.delete(earlier);
+  return true;
+}
+
+function settingsOf({ choice }: Case) {
+  return choice ? caseSettingsOf(choice) : {};
+}

@@ -1,0 +1,73 @@
+import type { DashboardHeadline, SharedInboxSort } from "../../../src/js/common/records/DashboardData";
+import type { Person } from "../people/people";
+import type { State } from "../State";
+import type { Case } from "./Case";
+import { answersFor } from "./caseAccess";
+import { listBookings, listCases } from "./caseLists";
+import { postedDate } from "./specialistRecord";
+
+const MINUTE = 60_000;
+
+/** What left the shared inbox so recently is still shown there. */
+const SHOWN_AFTER_CLAIM = 15 * MINUTE;
+
+type SharedInbox = { serviceIds: string[]; sortType: SharedInboxSort; descending: boolean };
+
+/** The cases that wait at the specialist's services. */
+export function sharedInbox(state: State, person: Person, { serviceIds, sortType, descending }: SharedInbox): Case[] {
+  const waiting = listCases(state, person, { ...EVERYTHING, period: "unclaimed", global: true }).filter(
+    ({ choice }) => serviceIds.length === 0 || serviceIds.includes(String(choice?.service.id)),
+  );
+  const isUrgent = ({ choice }: Case) => Boolean(choice?.pathway?.urgent || choice?.triageHub?.urgent);
+  const ranks: Record<SharedInboxSort, (each: Case) => number> = {
+    latestCase: (each) => -postedDate(state, each),
+    dateCreated: ({ created }) => created,
+    dateUpdated: ({ updated }) => -updated,
+    urgent: (each) => (isUrgent(each) ? 0 : 1),
+  };
+  const rank = ranks[sortType];
+  const sorted = waiting.sort((a, b) => rank(a) - rank(b) || postedDate(state, a) - postedDate(state, b));
+  return descending ? sorted.reverse() : sorted;
+}
+
+const EVERYTHING = { desk: "specialist", training: true, type: "", global: false } as const;
+
+export const worklist = (state: State, person: Person): Case[] =>
+  listCases(state, person, { ...EVERYTHING, period: "outstanding" });
+
+export function recentlyClaimed(state: State, person: Person): Case[] {
+  const since = Date.now() - SHOWN_AFTER_CLAIM;
+  return state.cases
+    .list()
+    .filter((each) => each.specialist && answersFor(state, person, each.choice))
+    .filter((each) => (state.journal.lastTimeOf("specialist_claim_case", each) ?? 0) > since);
+}
+
+/** The latest report first. */
+export const completedBy = (state: State, person: Person): Case[] =>
+  listCases(state, person, { ...EVERYTHING, period: "completed" });
+
+/** How the specialist's work stands. */
+export function headlineOf(state: State, person: Person): DashboardHeadline {
+  const completed = completedBy(state, person);
+  const lengths = completed.flatMap(({ calls: { rings, talks } }) => {
+    const [begun, ended] = [rings.at(-1)?.ended?.at, talks.at(-1)?.at];
+    return begun && ended ? [Math.max(0, ended - begun)] : [];
+  });
+  const delays = completed.flatMap((each) => {
+    const claimed = state.journal.timeOf("specialist_claim_case", each);
+    return claimed && each.report ? [(each.report.entry.at - claimed) / MINUTE] : [];
+  });
+  const ratings = completed.flatMap(({ feedback }) => feedback.rating ?? []);
+  return {
+    completedCases: { totalCount: completed.length },
+    outstandingCases: { totalCount: worklist(state, person).length },
+    calls: { totalMinutes: Math.round(sum(lengths) / MINUTE) },
+    bookings: { totalCount: listBookings(state, person, "specialist", true).length },
+    reports: { avgCompletionInMins: Math.round(average(delays)) },
+    score: { averageRating: average(ratings) },
+  };
+}
+
+const sum = (numbers: number[]) => numbers.reduce((total, number) => total + number, 0);
+const average = (numbers: number[]) => sum(numbers) / Math.max(1, numbers.length);

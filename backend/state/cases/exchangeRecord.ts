@@ -1,0 +1,108 @@
+import dayjs from "dayjs";
+import type {
+  CaseAnswer,
+  CasePerson,
+  CaseRecord,
+  CaseReport,
+  CaseResponse,
+  FurtherQuestion,
+  ReportingService,
+  ReportOutcome,
+} from "../../../src/js/common/records/CaseRecord";
+import type { OutcomeDefinition } from "../../../src/js/common/records/OutcomeDefinition";
+import type { ServiceRecord } from "../../../src/js/common/records/ServiceRecord";
+import type { StoredFile } from "../files/folders";
+import type { Entry } from "../journal";
+import { describeClinician } from "../people/clinicianRecord";
+import type { State } from "../State";
+import type { Case } from "./Case";
+import type { Question, Report } from "./exchange";
+
+const DATE_AND_TIME = "DD/MM/YYYY h:mm a";
+
+/** Hidden is such a file only among those of the folder. */
+const attachment = ({ record }: StoredFile): StoredFile["record"] => ({ ...record, hidden: false });
+
+/** How the client expects the dates of a case. */
+export const written = (time: number) => dayjs(time).format(DATE_AND_TIME);
+
+/** As its reports name it; it is reached where it is reached today. */
+export function describeService({ services }: State, { id, name, hospitalName }: ServiceRecord): ReportingService {
+  const { phoneNumber, contactEmail } = services.withId(id) ?? {};
+  return { id, name, hospital: hospitalName, phoneNumber, contactEmail };
+}
+
+/** Without the name of its form: a report brings the form that it was written on. */
+export function describeOutcome(outcome: OutcomeDefinition | undefined): ReportOutcome | undefined {
+  if (!outcome) return undefined;
+  const { form: _, ersServiceLink: __, ...described } = outcome;
+  return described;
+}
+
+type Exchange = Pick<CaseRecord, "summary" | "request" | "responses" | "dateSummarySubmitted">;
+
+/**
+ * What the referrer and the specialists wrote to each other. The first response goes with the summary, each further one
+ * with the question before it: only the last question can be without.
+ */
+export function describeExchange(state: State, shown: Case): Exchange {
+  const { report, reports, questions, fieldValues, isRead, specialist } = shown;
+  return {
+    summary: report ? { ...describeReport(report), readByRequester: isRead } : null,
+    dateSummarySubmitted: report && written(report.entry.at),
+    request: { fieldValues, question: questions.map(describeQuestion) },
+    responses: reports.map(describeResponse),
+  };
+
+  function describeAuthor({ person }: Entry): CasePerson | undefined {
+    return person && describeClinician(state, person);
+  }
+
+  function describeReport(report: Report): CaseReport {
+    const { outcome, outcomeDate, form, fieldValues: answers, redirection, entry } = report;
+    return {
+      responder: describeAuthor(entry),
+      outcome: describeOutcome(outcome),
+      outcomeDate,
+      // Whoever may add to an outcome does so until the patient has come.
+      outcomeStatus: outcome?.commentable ? "Expected" : undefined,
+      fieldValues: answers,
+      template: form,
+      redirectedDepartment: redirection && { name: redirection.choice.service.name },
+      redirectedSpecialist: redirection?.specialist && { fullName: redirection.specialist.fullname },
+    };
+  }
+
+  function describeAnswer(answer: Report, { kind }: Question): CaseAnswer {
+    const { responder, ...report } = describeReport(answer);
+    const dateCreated = written(answer.entry.at);
+    return { ...report, user: responder, dateCreated, addendumDate: kind === "addendum" ? dateCreated : undefined };
+  }
+
+  function describeQuestion(question: Question, index: number): FurtherQuestion {
+    const { kind, text, files, entry, answer } = question;
+    const isSeen = ({ seenBy }: StoredFile) => specialist !== undefined && seenBy.has(specialist.id);
+    return {
+      id: index + 1,
+      user: describeAuthor(entry),
+      question: text,
+      files: files.map((file) => ({ ...attachment(file), read: isSeen(file) })),
+      dateCreated: written(entry.at),
+      addendumDate: kind === "addendum" ? written(entry.at) : undefined,
+      answer: answer && [describeAnswer(answer, question)],
+    };
+  }
+
+  function describeResponse({ outcome, files, choice, entry }: Report): CaseResponse {
+    const { service, pathway, triageHub } = choice;
+    const responder = describeAuthor(entry);
+    return {
+      responder: responder && { ...responder, company: service.hospitalName },
+      outcome: describeOutcome(outcome),
+      department: describeService(state, service),
+      pathway: pathway && { name: pathway.name },
+      triageHub: triageHub && { name: triageHub.name },
+      files: files.map(attachment),
+    };
+  }
+}

@@ -1,0 +1,165 @@
+import dayjs from "dayjs";
+import type {
+  CasePathway,
+  IntermediateCaseEntry,
+  IntermediateTabAnswer,
+  IntermediateTabFilter,
+  ServiceMember,
+} from "../../../src/js/common/records/IntermediateCases";
+import { SHOWN_DATE, toShownDate } from "../../../src/js/common/utils/dates";
+import { bareNumber } from "../patients/patientLookUp";
+import { describeClinician } from "../people/clinicianRecord";
+import type { Person } from "../people/people";
+import { Refusal } from "../Refusal";
+import type { State } from "../State";
+import type { Choice } from "../services/choice";
+import type { Case } from "./Case";
+import { answersFor } from "./caseAccess";
+import type { Report } from "./exchange";
+import { REDIRECT } from "./reporting";
+import { describeForSpecialists, postedDate } from "./specialistRecord";
+
+export type IntermediateTab = "inbox" | "my" | "completed";
+
+const PAGE_SIZE = 8;
+
+/** What a table of a service that passes cases on shows to this member. */
+export function listIntermediateCases(
+  state: State,
+  viewer: Person,
+  tab: IntermediateTab,
+  filter: Partial<IntermediateTabFilter>,
+): IntermediateTabAnswer {
+  const { departmentId = "", offset = 0, sortByUrgent } = filter;
+  const service = state.services.withId(Number(departmentId));
+  if (!service || !answersFor(state, viewer, { service })) {
+    throw new Refusal(403, "You do not answer for this service.");
+  }
+  const rows = state.cases
+    .list()
+    .map((consultation) => rowOf(state, consultation, service.id, tab))
+    .filter((row) => row !== undefined)
+    .filter(({ consultation, worker }) => tab !== "my" || (consultation.specialist ?? worker)?.id === viewer.id);
+  const selected = rows.filter((row) => isSelected(state, row, filter));
+  const order = tab === "completed" ? -1 : 1;
+  const urgency = ({ choice }: Row) => (sortByUrgent && isUrgent(choice) ? 0 : 1);
+  selected.sort((a, b) => urgency(a) - urgency(b) || order * (a.time - b.time));
+  return {
+    items: selected.slice(offset, offset + PAGE_SIZE).map((row) => describeRow(state, viewer, row)),
+    count: selected.length,
+    pathways: [...new Map(rows.map(({ choice }) => [pathwayKey(choice), describePathway(choice)])).values()],
+    specialists: membersOf(state, service.id),
+    ...(tab === "completed" && {
+      outcomesData: [
+        ...new Map(
+          rows
+            .flatMap(({ report }) => report ?? [])
+            .map(outcomeOf)
+            .map((one) => [one.id, one]),
+        ).values(),
+      ],
+    }),
+  };
+}
+
+type Row = {
+  consultation: Case;
+  choice: Choice;
+  /** Who is to deal with it, or has done so. */
+  worker?: Person;
+  /** By which the table is sorted. */
+  time: number;
+  report?: Report;
+};
+
+/** A case that was passed on is completed for the service that has done so. */
+function rowOf(state: State, consultation: Case, serviceId: unknown, tab: IntermediateTab): Row | undefined {
+  const { choice, assignee, reports, stageAtService } = consultation;
+  const isHere = choice?.service.id === serviceId;
+  if (tab !== "completed") {
+    const isWaiting = consultation.isUnclaimed || (tab === "my" && stageAtService === "outstanding");
+    if (!choice || !isHere || !isWaiting) return undefined;
+    return { consultation, choice, worker: assignee, time: postedDate(state, consultation) };
+  }
+  const report = reports.findLast((each) => each.choice.service.id === serviceId);
+  if (!report || (isHere && consultation.stage !== "completed")) return undefined;
+  return { consultation, choice: report.choice, worker: report.entry.person, time: report.entry.at, report };
+}
+
+function isSelected(state: State, row: Row, filter: Partial<IntermediateTabFilter>): boolean {
+  const { searchKey, from, to, isBooking, selectedSpecialistIds, selectedPathwayIds, selectedOutcomeIds } = filter;
+  const { consultation, choice, worker, report } = row;
+  const posted = dayjs(postedDate(state, consultation));
+  const [first, last] = [from, to].map((text) => dayjs(text ?? "", SHOWN_DATE, true));
+  return (
+    isFound(consultation, searchKey ?? "") &&
+    !(first?.isValid() && posted.isBefore(first, "day")) &&
+    !(last?.isValid() && posted.isAfter(last, "day")) &&
+    (isBooking === undefined || isBooking === Boolean(consultation.appointment)) &&
+    // What nobody has yet goes with any choice of members.
+    (worker ? isAmong(selectedSpecialistIds, worker.id) : selectedSpecialistIds?.length !== 0) &&
+    isAmong(selectedPathwayIds, pathwayKey(choice)) &&
+    isAmong(selectedOutcomeIds, report && outcomeOf(report).id)
+  );
+}
+
+/** Without a selection everything is meant; an empty one means nothing. */
+const isAmong = (selected: readonly unknown[] | null | undefined, value: unknown): boolean =>
+  !selected || selected.map(String).includes(String(value));
+
+function isFound({ id, patient, requester }: Case, searchKey: string): boolean {
+  const words = searchKey.trim().toLowerCase();
+  const names = [patient.fullName, requester.fullname].map((name) => name.toLowerCase());
+  return String(id) === words || patient.nhsNumber === bareNumber(words) || names.some((name) => name.includes(words));
+}
+
+const isUrgent = ({ pathway, triageHub }: Choice) => Boolean(pathway?.urgent || triageHub?.urgent);
+
+const pathwayKey = ({ pathway, triageHub }: Choice) =>
+  [pathway?.id, triageHub?.id].filter((id) => id !== undefined).join("_");
+
+const describePathway = ({ pathway, triageHub }: Choice): CasePathway => ({
+  pathwayId: pathway?.id,
+  pathwayName: pathway?.name,
+  triageHubId: triageHub?.id,
+  triageHubName: triageHub?.name,
+});
+
+const outcomeOf = ({ outcome }: Report) => outcome ?? REDIRECT;
+
+export function membersOf(state: State, serviceId: unknown): ServiceMember[] {
+  return state.memberships.members({ kind: "service", id: Number(serviceId) }).map((member) => ({
+    ...describeClinician(state, member),
+    firstName: member.profile.firstName,
+    surname: member.profile.surname,
+  }));
+}
+
+function describeRow(
+  state: State,
+  viewer: Person,
+  { consultation, choice, worker, report }: Row,
+): IntermediateCaseEntry {
+  const { id, patient, doctor, practice, postedDate: posted } = describeForSpecialists(state, viewer, consultation);
+  const person = worker && describeClinician(state, worker);
+  const { appointment } = consultation;
+  return {
+    id,
+    patient,
+    doctor,
+    practice,
+    pathway: choice.pathway?.name,
+    triageHub: choice.triageHub?.name,
+    pathwayUrgent: choice.pathway?.urgent === true,
+    triageHubUrgent: choice.triageHub?.urgent === true,
+    postedDate: posted,
+    ...(report
+      ? {
+          selectedDateAppointment: appointment ? dayjs(appointment).valueOf() : null,
+          completedUser: person,
+          completedDate: report.entry.at,
+          selectedOutcome: { name: outcomeOf(report).name },
+        }
+      : { dateAppointment: toShownDate(appointment ?? ""), assignee: person }),
+  };
+}

@@ -1,0 +1,71 @@
+import type { CaseType } from "../../../src/js/common/records/CaseRecord";
+import type { FieldAnswer } from "../../../src/js/common/records/ReferralForm";
+import type { Id } from "../../../src/js/common/records/UserRecord";
+import { jsonIn, textList, texts } from "../../fields";
+import { recordPatient } from "../patients/patientLookUp";
+import type { Patient } from "../patients/patients";
+import type { Person } from "../people/people";
+import { Refusal } from "../Refusal";
+import type { State } from "../State";
+import type { Choice } from "../services/choice";
+import type { Case, CaseBeginning, GpSystem } from "./Case";
+import { ownFolder, seesPatients } from "./caseAccess";
+import type { Answers } from "./formAnswers";
+import { destinationIn } from "./reportDestination";
+
+/** A case as the referrer's request describes it. */
+export function beginCase(
+  state: State,
+  person: Person,
+  type: CaseType,
+  body: unknown,
+  beginning: CaseBeginning = {},
+): Case {
+  const { practiceId, nhsNumber, patientFolderId } = texts(body, "practiceId", "nhsNumber", "patientFolderId");
+  const patient = patientOf(state, person, practiceId, nhsNumber);
+  const folder = patientFolderId ? ownFolder(state, person, patientFolderId) : undefined;
+  if (folder && (folder.patient.id !== patient.id || folder.consultationId || state.cases.withFolder(folder))) {
+    throw new Refusal(400, "These files belong to another case.");
+  }
+  const choice = choiceIn(state, body);
+  return state.cases.begin(type, person, patient, {
+    choice,
+    folder,
+    training: person.trainingMode,
+    destination: destinationIn(body),
+    gpSystem: gpSystemIn(body),
+    pathwaySelectionReason: texts(body, "pathwaySelectionReason").pathwaySelectionReason || undefined,
+    ...beginning,
+  });
+}
+
+export function gpSystemIn(body: unknown): GpSystem | undefined {
+  const { emisInitiatedCase, systemOneInitiatedCase } = texts(body, "emisInitiatedCase", "systemOneInitiatedCase");
+  // Some requests bring that system's own number instead.
+  if (emisInitiatedCase && emisInitiatedCase !== "false") return "EMIS";
+  return systemOneInitiatedCase === "true" ? "SystmOne" : undefined;
+}
+
+export function choiceIn({ services }: State, body: unknown): Choice {
+  const { specialityId, pathwayId, triageHubId } = texts(body, "specialityId", "pathwayId", "triageHubId");
+  return services.choose(specialityId, pathwayId, triageHubId);
+}
+
+/** Of the practice for which the person refers; its record begins with the first case. */
+export function patientOf(state: State, person: Person, practiceId: string, nhsNumber: string): Patient {
+  const practice = state.organisations.find({ kind: "practice", id: Number(practiceId) });
+  if (!practice || !seesPatients(state, person, practice)) {
+    throw new Refusal(403, "You do not see this practice's patients.");
+  }
+  return recordPatient(state, practice, nhsNumber, {});
+}
+
+/** JSON texts with `id` and `value`; a request without any leaves the form as it is. */
+export function answersIn(body: unknown, name: "inputForms" | "prescreenForms" = "inputForms"): Answers | undefined {
+  const answers = textList(body, name).map((text): [string, FieldAnswer | undefined] => {
+    const { id, value } = (jsonIn(text) ?? {}) as { id?: Id; value?: FieldAnswer };
+    return [String(id), value];
+  });
+  const byField = new Map(answers);
+  return answers.length > 0 ? (fieldId) => byField.get(fieldId) : undefined;
+}

@@ -1,0 +1,76 @@
+import type { OutcomeDefinition } from "../../../src/js/common/records/OutcomeDefinition";
+import type { ReassignmentRule, ServiceTarget } from "../../../src/js/common/records/ServiceTarget";
+import type { Id } from "../../../src/js/common/records/UserRecord";
+import type { Person } from "../people/people";
+import type { State } from "../State";
+import type { Choice } from "../services/choice";
+import type { Service } from "../services/services";
+import type { Case } from "./Case";
+import { answersFor } from "./caseAccess";
+import type { Redirection } from "./exchange";
+
+/** Where a specialist wants a case to go, in ids as a request brings them; an empty one is no choice. */
+export type Destination = { serviceId: string; pathwayId: string; triageHubId: string; specialistId: string };
+
+/** Where the service's specialists may pass its cases on to. */
+export function redirectRules(state: State, serviceId: Id | undefined): ReassignmentRule[] {
+  const { redirects = [] } = (serviceId !== undefined && state.services.withId(serviceId)) || {};
+  return redirects.flatMap((rule) => {
+    const service = state.services.withId(rule.serviceId);
+    return service ? [{ target: rule.target, targetDepartment: describeTarget(state, service) }] : [];
+  });
+}
+
+/** Under which services this specialist may add to the case's report. */
+export function addendumTargets(state: State, person: Person): ServiceTarget[] {
+  return state.services
+    .list()
+    .filter((service) => answersFor(state, person, { service }))
+    .map((service) => describeTarget(state, service));
+}
+
+export function describeTarget(state: State, service: Service): ServiceTarget {
+  const { id, name, hospitalName, pathways = [], intermediateServices = [] } = service;
+  return {
+    id,
+    name,
+    hospitalName,
+    pathways: pathways.map((pathway) => ({
+      id: pathway.id,
+      name: pathway.name,
+      triageHubs: pathway.triageHubs?.map((hub) => ({ id: hub.id, name: hub.name, urgent: hub.urgent === true })),
+    })),
+    specialists: specialistsOf(state, { service }).map((each) => ({ id: each.id, name: each.fullname })),
+    intermediateServices,
+  };
+}
+
+function specialistsOf(state: State, choice: Choice): Person[] {
+  return state.people.list().filter((person) => answersFor(state, person, choice));
+}
+
+export function destinationOf({ services }: State, { serviceId, pathwayId, triageHubId }: Destination): Choice {
+  return services.choose(serviceId, pathwayId, triageHubId);
+}
+
+/** By the specialist's own decision; none when the rules of the service that has the case don't allow it. */
+export function redirectByRule(state: State, { choice }: Case, wanted: Destination): Redirection | undefined {
+  const rules = redirectRules(state, choice?.service.id);
+  const rule = rules.find(({ targetDepartment }) => String(targetDepartment.id) === wanted.serviceId);
+  if (!rule) return undefined;
+  const destination = destinationOf(state, wanted);
+  const specialist = specialistsOf(state, destination).find(({ id }) => String(id) === wanted.specialistId);
+  const isNamed = wanted.specialistId !== "";
+  const isAllowed = { Inbox: !isNamed, Specialist: specialist, All: !isNamed || specialist }[rule.target];
+  return isAllowed ? { choice: destination, specialist } : undefined;
+}
+
+/** To the service that the outcome names, and to no other. */
+export function redirectByOutcome(
+  state: State,
+  { redirectService }: OutcomeDefinition,
+  wanted: Destination,
+): Redirection | undefined {
+  const isMeant = redirectService && String(redirectService.department.id) === wanted.serviceId;
+  return isMeant ? { choice: destinationOf(state, wanted) } : undefined;
+}

@@ -1,0 +1,62 @@
+import type {
+  CaseAnswer,
+  CaseListEntry,
+  DraftSummary,
+  FurtherQuestion,
+} from "../../../src/js/common/records/CaseRecord";
+import { describeClinician } from "../people/clinicianRecord";
+import type { Person } from "../people/people";
+import type { State } from "../State";
+import type { Case } from "./Case";
+import { answersFor } from "./caseAccess";
+import type { DraftReport } from "./exchange";
+import { describeOffered } from "./offeredOutcomes";
+import { REDIRECT } from "./reporting";
+
+type ReportUnderway = Pick<CaseListEntry, "draftSummary" | "summaryQueued" | "summaryQueuedDate">;
+
+/** What its holder has written so far; the service's other people learn only that a report is on its way. */
+export function describeReportUnderway(state: State, viewer: Person, shown: Case): ReportUnderway {
+  const { draft, specialist, choice, report } = shown;
+  if (!draft || !answersFor(state, viewer, choice)) return {};
+  const isHolder = specialist?.id === viewer.id;
+  return {
+    summaryQueued: draft.queued !== undefined,
+    summaryQueuedDate: draft.queued?.at,
+    // An answer to a further question would stand in the first report's place.
+    ...(isHolder &&
+      !report && {
+        draftSummary: {
+          responder: describeClinician(state, specialist),
+          outcomeDate: draft.content.outcomeDate,
+          ...describeDraft(state, shown, draft),
+        },
+      }),
+  };
+}
+
+/** The questions as their holder sees them: with the answer that is being written. */
+export function withDraftAnswer(state: State, shown: Case, questions: FurtherQuestion[] = []): FurtherQuestion[] {
+  const { draft, openQuestion, specialist } = shown;
+  if (!draft || !openQuestion || !specialist) return questions;
+  const answer: CaseAnswer = { user: describeClinician(state, specialist), ...describeDraft(state, shown, draft) };
+  return questions.map((question, index) =>
+    index === questions.length - 1 ? { ...question, answer: [answer] } : question,
+  );
+}
+
+type Draft = Pick<DraftSummary & CaseAnswer, "outcome" | "fieldValues" | "template"> &
+  Pick<DraftSummary, "draftRedirectedDepartment" | "draftRedirectedPathway" | "draftRedirectedTriageHub">;
+
+function describeDraft(state: State, { choice }: Case, { content, isRedirect, redirection }: DraftReport): Draft {
+  const { service, pathway, triageHub } = redirection?.choice ?? {};
+  const named = (node: { id: string | number; name: string } | undefined) => node && { id: node.id, name: node.name };
+  return {
+    outcome: isRedirect ? REDIRECT : content.outcome && choice && describeOffered(state, choice, content.outcome),
+    fieldValues: content.fieldValues,
+    template: content.form,
+    draftRedirectedDepartment: named(service),
+    draftRedirectedPathway: named(pathway),
+    draftRedirectedTriageHub: named(triageHub),
+  };
+}

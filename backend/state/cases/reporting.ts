@@ -1,0 +1,155 @@
+import type { ReferralForm } from "../../../src/js/common/records/ReferralForm";
+import type { Upload } from "../../fields";
+import type { Person } from "../people/people";
+import { Refusal } from "../Refusal";
+import type { State } from "../State";
+import { caseSettingsOf } from "../services/choice";
+import type { Case } from "./Case";
+import { deliverReport, isSecureAddress, mailReport } from "./caseMails";
+import { announce, announceAtService } from "./caseNews";
+import type { Situation } from "./caseSteps";
+import type { DraftReport, Redirection } from "./exchange";
+import { type Answers, answersOn, carriedOver, isComplete } from "./formAnswers";
+import { type Destination, redirectByOutcome, redirectByRule } from "./redirecting";
+
+/** What specialists choose in place of an outcome to pass the case on. */
+export const REDIRECT = { id: "reassign", name: "Redirect case" };
+
+export type NewReport = {
+  outcomeId: string;
+  outcomeDate?: string;
+  answers: Answers;
+  destination?: Destination;
+  copiesTo?: string[];
+  /** The specialist's own files; they are not listed among the case's. */
+  uploads?: Upload[];
+};
+
+/** Pages save what they leave, also after the report has ended or went on elsewhere: that changes nothing. */
+export function saveDraft(situation: Situation, report: NewReport): boolean {
+  const { person, consultation } = situation;
+  const { specialist, stage, openQuestion, draft } = consultation;
+  const isWritten = specialist?.id === person.id && (stage === "live" || stage === "outstanding");
+  if (!isWritten || openQuestion || draft?.queued) return false;
+  consultation.draft = draftOf(situation, report);
+  return true;
+}
+
+/** What is being added to an earlier report. */
+export function saveAnswer(situation: Situation, report: NewReport): boolean {
+  const { consultation } = situation;
+  if (!consultation.awaitsReport || !consultation.openQuestion) return false;
+  const { content, ...draft } = draftOf(situation, report);
+  // Without them an answer that was emptied would begin with the last report again.
+  const fieldValues = answersOn(content.form, report.answers, true);
+  consultation.draft = { ...draft, content: { ...content, fieldValues } };
+  return true;
+}
+
+/** It is delivered as soon as it can't be taken back any more. */
+export function queueReport(situation: Situation, report: NewReport): boolean {
+  const { state, person, consultation } = situation;
+  if (!consultation.awaitsReport) return false;
+  const draft = finished(situation, report);
+  // Not by a step of the case: what its readers were told last stays what it was.
+  const queued = state.journal.record({ event: "queue_report", person, consultation });
+  consultation.draft = { ...draft, queued };
+  if (!deliverWhenDue(state, consultation)) announceAtService(state, consultation, person);
+  return true;
+}
+
+export function undoReport({ state, person, consultation }: Situation): boolean {
+  const { draft } = consultation;
+  if (!draft?.queued) return false;
+  consultation.draft = { ...draft, queued: undefined };
+  state.journal.record({ event: "undo_report", person, consultation });
+  announceAtService(state, consultation, person);
+  return true;
+}
+
+export function deliverQueuedReports(state: State): void {
+  for (const each of state.cases.list()) deliverWhenDue(state, each);
+}
+
+function deliverWhenDue(state: State, consultation: Case): boolean {
+  const { draft, specialist: by } = consultation;
+  if (!by || !draft?.queued || Date.now() < draft.queued.at + state.undoTime) return false;
+  consultation.draft = undefined;
+  send(state, by, consultation, draft);
+  const command = draft.redirection ? undefined : "completeSummarisation";
+  announce(state, consultation, { by, command, wasSent: true, formerHolder: by });
+  return true;
+}
+
+/** Without the time to take it back. */
+export function sendReport(situation: Situation, report: NewReport): boolean {
+  const { state, person, consultation } = situation;
+  return consultation.awaitsReport && send(state, person, consultation, finished(situation, report));
+}
+
+function send(state: State, by: Person, sent: Case, { content, redirection, copiesTo }: DraftReport): boolean {
+  const isSent = sent.answer(by, content, redirection);
+  if (isSent && !redirection) deliverReport(state, sent);
+  if (isSent) for (const address of copiesTo) mailReport(state, sent, address);
+  return isSent;
+}
+
+/** The specialist goes on with the form that the service has now. */
+export function changeForm({ state, consultation }: Situation): boolean {
+  const { choice, draft } = consultation;
+  const { outputForm } = choice ? caseSettingsOf(state.services.today(choice)) : {};
+  if (!outputForm || !consultation.takeNewForm(outputForm)) return false;
+  const hasOwnForm = draft?.content.outcome?.form;
+  if (draft && !hasOwnForm) {
+    const fieldValues = carriedOver(outputForm, draft.content.fieldValues);
+    consultation.draft = { ...draft, content: { ...draft.content, form: outputForm, fieldValues } };
+  }
+  return true;
+}
+
+function draftOf(situation: Situation, report: NewReport): DraftReport {
+  const { state, person, consultation } = situation;
+  const { outcomeId, outcomeDate, answers, uploads = [], copiesTo = [] } = report;
+  const { folder } = consultation;
+  const outcome = outcomesOf(consultation).find(({ id }) => String(id) === outcomeId);
+  const form: ReferralForm | undefined = (outcome && state.services.formOf(outcome)) ?? consultation.outputForm;
+  return {
+    content: {
+      outcome,
+      outcomeDate: outcomeDate || undefined,
+      form,
+      fieldValues: answersOn(form, answers),
+      files: uploads.map((upload) => state.folders.store(folder, upload, { hidden: true }, person)),
+    },
+    isRedirect: outcomeId === REDIRECT.id,
+    redirection: redirectionOf(situation, report, outcome),
+    copiesTo,
+  };
+}
+
+function redirectionOf(
+  { state, consultation }: Situation,
+  { outcomeId, destination }: NewReport,
+  outcome: DraftReport["content"]["outcome"],
+): Redirection | undefined {
+  if (!destination?.serviceId) return undefined;
+  if (outcomeId === REDIRECT.id) return redirectByRule(state, consultation, destination);
+  return outcome && redirectByOutcome(state, outcome, destination);
+}
+
+/** With whatever a report needs before it can be sent. */
+function finished(situation: Situation, report: NewReport): DraftReport {
+  const draft = draftOf(situation, report);
+  const { content, isRedirect, redirection, copiesTo } = draft;
+  const { outcome, form, fieldValues } = content;
+  if (!outcome && !isRedirect && outcomesOf(situation.consultation).length > 0) {
+    throw new Refusal(400, "A report needs an outcome.");
+  }
+  const isToGoOn = isRedirect || outcome?.redirectService || report.destination?.serviceId;
+  if (isToGoOn && !redirection) throw new Refusal(400, "The case can't go there.");
+  if (!outcome?.fieldOptional && !isComplete(form, fieldValues)) throw new Refusal(400, "Something was not filled in.");
+  if (!copiesTo.every(isSecureAddress)) throw new Refusal(400, "Copies go to secure NHS addresses alone.");
+  return draft;
+}
+
+const outcomesOf = ({ choice }: Case) => (choice && caseSettingsOf(choice).specialistOutcomes) ?? [];

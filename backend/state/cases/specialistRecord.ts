@@ -1,0 +1,47 @@
+import type { CaseListEntry } from "../../../src/js/common/records/CaseRecord";
+import type { Entry } from "../journal";
+import { describeClinician } from "../people/clinicianRecord";
+import type { Person } from "../people/people";
+import type { State } from "../State";
+import type { Case } from "./Case";
+import { describeCase } from "./caseRecord";
+
+const HOUR = 60 * 60_000;
+const TIME_TO_ANSWER = 72 * HOUR;
+
+/** The reminders that its holder gets, by the hours for which the case has been theirs. */
+const REMINDERS = [
+  [72, "expired"],
+  [48, "warning"],
+  [24, "notice"],
+] as const;
+
+/** A case as specialists see it in their lists. */
+export function describeForSpecialists(state: State, viewer: Person, shown: Case): CaseListEntry {
+  const { choice, openQuestion, reports, specialist } = shown;
+  const posted = postedDate(state, shown);
+  const claimed = specialist && lastTimeOf(state, shown, "specialist_claim_case", "redirect_case");
+  const lastAuthor = openQuestion?.entry.person ?? reports.at(-1)?.entry.person;
+  return {
+    ...describeCase(state, viewer, shown),
+    pathwayUrgent: choice?.pathway?.urgent === true,
+    postedDate: posted,
+    clarificationRequestDate: openQuestion?.entry.at,
+    respondBeforeDate: shown.stage === "completed" ? undefined : posted + TIME_TO_ANSWER,
+    dateSpecialistAssigned: claimed,
+    reminder: REMINDERS.find(([hours]) => Date.now() - (claimed ?? Date.now()) >= hours * HOUR)?.[1],
+    lastResponder: lastAuthor && describeClinician(state, lastAuthor),
+    ifAnswerLastQueston: openQuestion === undefined,
+  };
+}
+
+/** When it reached the shared inbox the last time. */
+export function postedDate(state: State, shown: Case): number {
+  const arrived = lastTimeOf(state, shown, "case_sent_by_gp", "start_call", "redirect_case");
+  return Math.max(shown.openQuestion?.entry.at ?? 0, arrived ?? 0, shown.created);
+}
+
+function lastTimeOf({ journal }: State, shown: Case, ...events: Entry["event"][]): number | undefined {
+  const times = events.flatMap((event) => journal.lastTimeOf(event, shown) ?? []);
+  return times.length > 0 ? Math.max(...times) : undefined;
+}

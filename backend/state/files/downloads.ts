@@ -1,0 +1,44 @@
+import type { Upload } from "../../fields";
+import { randomToken } from "../secrets";
+
+type DownloadLink = { p?: string; virusCheckStatus?: "Checking" | "VirusFound" | "VirusFree" };
+
+/** A file that holds this text stands for one with a virus. */
+export const INFECTION = "THIS FILE STANDS FOR AN INFECTED ONE";
+
+/** How often it is still going on when it is asked for. */
+const UNFINISHED_ANSWERS = 2;
+
+/** Files leave the server once they were looked at for viruses, each time by a token of its own. */
+export class Downloads {
+  /** How often each check was asked for. */
+  readonly #asked = new Map<string, number>();
+  readonly #offered = new Map<string, Upload>();
+
+  /** `key` names what is asked for: the same files are looked at once. */
+  check(key: string, uploads: Upload[]): DownloadLink["virusCheckStatus"] {
+    if (uploads.some(({ bytes }) => bytes.includes(INFECTION))) return "VirusFound";
+    const asked = (this.#asked.get(key) ?? 0) + 1;
+    this.#asked.set(key, asked);
+    return asked > UNFINISHED_ANSWERS ? "VirusFree" : "Checking";
+  }
+
+  offer(key: string, uploads: Upload[], download: () => Upload): DownloadLink {
+    const virusCheckStatus = this.check(key, uploads);
+    if (virusCheckStatus !== "VirusFree") return { virusCheckStatus };
+    return { p: this.keep(download()) };
+  }
+
+  /** Until it is taken; answers the token for that. */
+  keep(upload: Upload): string {
+    const token = randomToken();
+    this.#offered.set(token, upload);
+    return token;
+  }
+
+  take(token: string): Upload | undefined {
+    const upload = this.#offered.get(token);
+    this.#offered.delete(token);
+    return upload;
+  }
+}

@@ -1,0 +1,105 @@
+import dayjs from "dayjs";
+import customParseFormat from "dayjs/plugin/customParseFormat.js";
+import type { PatientFileRecord } from "../../../src/js/common/records/PatientFolderRecord";
+import { SHOWN_DATE } from "../../../src/js/common/utils/dates";
+import { formatNHSNumber } from "../../../src/js/common/utils/formatNHSNumber";
+import { gathersFiles, visibleFiles } from "../cases/caseAccess";
+import { bareNumber } from "../patients/patientLookUp";
+import type { Organisation } from "../people/organisations";
+import type { Person } from "../people/people";
+import type { State } from "../State";
+import type { Folder, StoredFile } from "./folders";
+
+dayjs.extend(customParseFormat);
+
+export type LibraryFile = { file: StoredFile; folder: Folder };
+
+type LibrarySearch = Record<
+  "keyword" | "from" | "to" | "consented" | "mimeTypes" | "hidden" | "filterConnection" | "sensitiveFlag",
+  string
+> & {
+  /** The person's own files; else all of the practice's. */
+  isOwn: boolean;
+  practice?: Organisation;
+};
+
+/** Every file that the person may see, the latest first. */
+export function searchFiles(state: State, person: Person, search: LibrarySearch): LibraryFile[] {
+  return filesOf(state, person)
+    .filter(({ file, folder }) =>
+      search.isOwn
+        ? broughtBy({ file, folder })?.id === person.id
+        : !search.practice || folder.patient.practice.id === search.practice.id,
+    )
+    .filter((entry) => fits(entry, search))
+    .sort((a, b) => b.file.record.dateCreated - a.file.record.dateCreated);
+}
+
+export function libraryFile(state: State, person: Person, id: string): LibraryFile | undefined {
+  return filesOf(state, person).find(({ file }) => String(file.record.id) === id);
+}
+
+function filesOf(state: State, person: Person): LibraryFile[] {
+  return state.folders
+    .list()
+    .filter((folder) => gathersFiles(state, person, folder))
+    .flatMap((folder) => visibleFiles(state, person, folder).map((file) => ({ file, folder })));
+}
+
+/** What patients send goes to whoever has asked for it. */
+const broughtBy = ({ file, folder }: LibraryFile) => file.uploader ?? folder.interaction?.owner;
+
+/** What patients have sent to this person, who has not opened it yet. */
+export function countUnreadFiles(state: State, person: Person): number {
+  const isUnread = ({ record, seenBy }: StoredFile) =>
+    record.uploadFromPatient && !record.hidden && !seenBy.has(person.id);
+  return state.interactions
+    .list()
+    .filter(({ owner }) => owner.id === person.id)
+    .flatMap(({ folder }) => folder.files.filter(isUnread)).length;
+}
+
+/** They have seen what their library shows them. */
+export function markAsSeen(state: State, person: Person, files: LibraryFile[]): void {
+  const before = countUnreadFiles(state, person);
+  for (const { file } of files) file.seenBy.add(person.id);
+  if (countUnreadFiles(state, person) !== before) state.changed(person);
+}
+
+function fits({ file, folder }: LibraryFile, search: LibrarySearch): boolean {
+  const { record, copiedTo } = file;
+  const { fullName, nhsNumber, details } = folder.patient;
+  const keyword = search.keyword.trim().toLowerCase();
+  const born = dayjs(details.dateOfBirth).format(SHOWN_DATE);
+  const isNamed = fullName.toLowerCase().includes(keyword) || nhsNumber === bareNumber(keyword) || born === keyword;
+  const [type = "", metadataKey] = search.mimeTypes.split("+");
+  const from = dayjs(search.from, SHOWN_DATE, true);
+  const to = dayjs(search.to, SHOWN_DATE, true);
+  return (
+    isNamed &&
+    (!from.isValid() || record.dateCreated >= from.valueOf()) &&
+    (!to.isValid() || record.dateCreated <= to.endOf("day").valueOf()) &&
+    (!search.consented || String(record.consented === true) === search.consented) &&
+    (record.contentType ?? "").startsWith(type) &&
+    (!metadataKey || metadataKey in (record.metadata ?? {})) &&
+    String(record.hidden === true) === (search.hidden || "false") &&
+    (!search.filterConnection || copiedTo.has(search.filterConnection)) &&
+    (!search.sensitiveFlag || String(record.sensitiveFlag === true) === search.sensitiveFlag)
+  );
+}
+
+export function describeLibraryFile({ file, folder }: LibraryFile): PatientFileRecord {
+  const { record, uploader } = file;
+  const { patient } = folder;
+  const { nhsNumber, details, fullName } = patient;
+  const dateOfBirth = dayjs(details.dateOfBirth).format(SHOWN_DATE);
+  return {
+    ...record,
+    // Over all patients a file goes by its patient.
+    name: `${fullName}, ${formatNHSNumber(nhsNumber)}`,
+    date: dayjs(record.dateCreated).format("DD-MM-YYYY HH:mm"),
+    patient: { nhsNumber, type: details.type },
+    patientRecord: { id: patient.id, nhsNumber, fullName, type: details.type, dateOfBirth },
+    uploader: uploader && { fullname: uploader.fullname },
+  };
+}

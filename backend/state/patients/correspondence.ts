@@ -1,0 +1,55 @@
+import type { CorrespondenceRecord, LetterBody } from "../../../src/js/common/records/CorrespondenceRecord";
+import type { Person } from "../people/people";
+import { randomToken } from "../secrets";
+import { bareNumber } from "./patientLookUp";
+import type { Patient } from "./patients";
+
+export type Letter = Omit<LetterBody, "patientId"> & { sender: Person; patient: Patient };
+
+export type SentLetter = Letter & {
+  id: number;
+  at: number;
+  /** By which the recipient of a text message reads it. */
+  code: string;
+  isRead: boolean;
+};
+
+/** What people wrote about patients outside any case. */
+export class Correspondence {
+  readonly #sent: SentLetter[] = [];
+
+  add(letter: Letter, at = Date.now()): SentLetter {
+    const sent = { ...letter, id: 700 + this.#sent.length, at, code: randomToken(), isRead: false };
+    this.#sent.push(sent);
+    return sent;
+  }
+
+  /** The newest first; a number may be the beginning of one. */
+  by({ id }: Person, nhsNumber: string): SentLetter[] {
+    return this.#sent
+      .filter(({ sender, patient }) => sender.id === id && patient.nhsNumber.startsWith(bareNumber(nhsNumber)))
+      .sort((a, b) => b.at - a.at);
+  }
+
+  withCode(code: string): SentLetter | undefined {
+    return this.#sent.find((each) => each.code === code);
+  }
+}
+
+export function describeSent(sent: SentLetter): CorrespondenceRecord {
+  const { id, correspondenceType, at, patient, recipients, text, isRead } = sent;
+  const { recipientName, recipientAddress, ccPatient, additionalCc } = sent;
+  return {
+    id,
+    type: correspondenceType,
+    dateCreated: at,
+    patient: patient.describe(),
+    recipients,
+    body: text,
+    readByRecipient: correspondenceType === "SMS" ? isRead : undefined,
+    recipientName,
+    recipientAddress,
+    ccPatient,
+    additionalCC: additionalCc,
+  };
+}

@@ -1,0 +1,88 @@
+import type { CompletedQuestionnaire } from "../../../src/js/common/records/CompletedQuestionnaire";
+import { formatNHSNumber } from "../../../src/js/common/utils/formatNHSNumber";
+import type { Upload } from "../../fields";
+import { announce } from "../cases/caseNews";
+import { textOfAnswers } from "../cases/caseText";
+import { written } from "../cases/exchangeRecord";
+import { type Answers, answersOn } from "../cases/formAnswers";
+import { mustBeAccepted } from "../files/folders";
+import { textPages } from "../files/textPages";
+import type { Person } from "../people/people";
+import { Refusal } from "../Refusal";
+import type { State } from "../State";
+import type { Interaction, Response } from "./Interaction";
+import { ownInteraction } from "./interactions";
+
+/** Where a file names the answers that came with it. */
+const QUESTIONNAIRE_ID = "Vornalix/QuestionnaireId";
+
+type PatientSubmission = {
+  uploads: Upload[];
+  consented: boolean;
+  /** For the questionnaire, and then for the secondary one, however often it was answered. */
+  answers: Answers[];
+};
+
+/** All that a patient sends comes at once; either everything is kept or nothing. */
+export function receiveSubmission(state: State, interaction: Interaction, submission: PatientSubmission): void {
+  const { uploads, consented, answers } = submission;
+  const { invitation, folder, questionnaireCase, owner } = interaction;
+  const { questionnaire, secondaryQuestionnaire } = invitation;
+  if (!interaction.isAwaited) throw new Refusal(409, "This link has been used already, or is no longer valid.");
+  const forms = answers.map((_, index) => (index === 0 ? questionnaire : secondaryQuestionnaire));
+  const responses = answers.flatMap((given, index): Response[] => {
+    const form = forms[index];
+    return form ? [{ form, fieldValues: answersOn(form, given) }] : [];
+  });
+  if (uploads.length + responses.length === 0) throw new Refusal(400, "Nothing was sent.");
+  uploads.forEach(mustBeAccepted);
+
+  interaction.responses.push(...responses);
+  interaction.complete();
+  const marks = { consented, uploadFromPatient: true };
+  for (const [index, upload] of uploads.entries()) {
+    const set = Math.min(index, responses.length - 1);
+    state.folders.store(folder, upload, { ...marks, metadata: set < 0 ? null : linkTo(interaction, set) });
+  }
+  for (const [set, { form, fieldValues }] of responses.entries()) {
+    const sheet = textPages(`${form.name}.pdf`, form.name, textOfAnswers(fieldValues));
+    state.folders.store(folder, sheet, { ...marks, metadata: linkTo(interaction, set) });
+  }
+
+  if (questionnaireCase?.returnQuestionnaire(responses[0]?.fieldValues ?? [])) {
+    announce(state, questionnaireCase);
+    state.topics.push(owner.id, { type: "questionnaireCompleted", ...newsOf(interaction) });
+  }
+  if (uploads.length > 0) state.topics.push(owner.id, { type: "newfile" });
+  else state.changed(owner);
+}
+
+/** For how many milliseconds a questionnaire can be answered. */
+export const LINK_LASTS = 7 * 24 * 60 * 60_000;
+
+/** Whoever sent a questionnaire hears that its link no longer works, and may send it again. */
+export function expireIfLate(state: State, interaction: Interaction): void {
+  const { questionnaireCase, owner, invited = Date.now(), isAwaited } = interaction;
+  if (!questionnaireCase || !isAwaited || Date.now() - invited < LINK_LASTS) return;
+  if (!questionnaireCase.expireQuestionnaire()) return;
+  announce(state, questionnaireCase);
+  state.topics.push(owner.id, { type: "expired", id: interaction.id, ...newsOf(interaction) });
+}
+
+function newsOf({ questionnaireCase, patient }: Interaction) {
+  const { patientId, fullName, nhsNumber } = patient;
+  return { caseId: questionnaireCase?.id, patientId, patientName: fullName, nhsNumber: formatNHSNumber(nhsNumber) };
+}
+
+/** The link's number; each further set of answers has one of its own. */
+const linkTo = ({ id }: Interaction, set: number) => ({ [QUESTIONNAIRE_ID]: set === 0 ? String(id) : `${id}-${set}` });
+
+/** By the number that the files carry. */
+export function describeAnswers(state: State, person: Person, asked: string): CompletedQuestionnaire {
+  const [id = "", set = "0"] = asked.split("-");
+  const { responses, patient, ended = 0 } = ownInteraction(state, person, id);
+  const response = responses[Number(set)];
+  if (!response) throw new Refusal(404, "The patient has not answered yet.");
+  const { form, fieldValues: fields } = response;
+  return { form, fields, patient: patient.describe(), dateCompleted: written(ended) };
+}

@@ -1,0 +1,115 @@
+import type { PatientDetailAnswer } from "../../../src/js/common/records/PatientDetailAnswer";
+import type { PatientRecord } from "../../../src/js/common/records/PatientRecord";
+import type { PdsPatient } from "../../../src/js/common/records/PdsPatient";
+import type { Organisation } from "../people/organisations";
+import type { Person } from "../people/people";
+import type { State } from "../State";
+import type { RegisteredPerson } from "./nationalRegister";
+import { bareNumber, currentEntry, describePerson, recordPatient } from "./patientLookUp";
+import type { Patient } from "./patients";
+
+type Asker = { person: Person; practice: Organisation };
+
+/** The patient for whom somebody wants to begin a case, or why there can't be one. */
+export function findForCase(state: State, { person, practice }: Asker, asked: string): PatientDetailAnswer {
+  const nhsNumber = bareNumber(asked);
+  const known = state.patients.withNumber(practice, nhsNumber);
+  const entry = state.register.find(nhsNumber);
+  if (!entry) return known ? { success: true, patient: describeForCase(state, practice, nhsNumber) } : NOBODY;
+
+  const refusal = refusalOf(entry, person);
+  if (refusal) return { ...NOBODY, ...refusal };
+  const current = currentEntry(state, entry);
+  const patient = describeForCase(state, practice, current.nhsNumber);
+  if (current.dateOfDeath) {
+    const isNews = known && !known.details.dateOfDeath;
+    const changes = isNews && {
+      changedPatientInfo: ["dateOfDeath" as const],
+      changedPatientDetail: { deceased: true },
+    };
+    return { ...NOBODY, patient, deceased: true, ...changes };
+  }
+  return { success: true, patient, ...changesOf(current, entry, known) };
+}
+
+const NOBODY: PatientDetailAnswer = { success: false };
+
+function refusalOf(entry: RegisteredPerson, { trainingMode }: Person): Partial<PatientDetailAnswer> | undefined {
+  if (entry.barred) return { [entry.barred]: true };
+  if (trainingMode && !entry.test) return { trial: true };
+  if (entry.invalidated) return { invalidated: true };
+  if (entry.merged) return { superseded: entry.replacedBy };
+  // Of a restricted record the address is withheld, not missing.
+  return entry.postalCode || entry.sensitive === "R" ? undefined : { incomplete: true };
+}
+
+function changesOf(current: RegisteredPerson, asked: RegisteredPerson, known?: Patient): Partial<PatientDetailAnswer> {
+  if (current !== asked) return { changedPatientInfo: ["nhsNumber"] };
+  if (!known || known.details.gender === current.gender) return {};
+  const changedPatientDetail = { originalGender: known.details.gender, newGender: current.gender };
+  return { changedPatientInfo: ["gender"], changedPatientDetail };
+}
+
+/** By the national record, or else by the practice's own. Where a restricted patient lives or can be reached stays out. */
+export function describeForCase(state: State, practice: Organisation, nhsNumber: string): PdsPatient | undefined {
+  const known = state.patients.withNumber(practice, nhsNumber);
+  const entry = state.register.find(nhsNumber);
+  const details = entry ? describePerson(entry) : known && { ...known.details, nhsNumber };
+  if (!details) return undefined;
+
+  const { nhsNumber: number, firstName, surname, dateOfBirth, gender, type, sensitive } = details;
+  const patient = { id: known?.id, nhsNumber: number, firstName, surname, dateOfBirth, gender, type };
+  if (sensitive === "R") return { ...patient, sensitiveCode: "R" };
+  const { address, interactionPhone, pdsPhone, email } = details;
+  const phoneNumber = known?.details.phoneNumber ?? details.phoneNumber;
+  return {
+    ...patient,
+    address,
+    phoneNumber,
+    interactionPhone,
+    pdsPhone,
+    email,
+    ...describeRegistration(registeredPracticeOf(state, { nhsNumber })),
+  };
+}
+
+/** Whom a case is begun for the practice has on record from then on. */
+export function takeForCase(state: State, practice: Organisation, nhsNumber: string): PdsPatient | undefined {
+  const entry = state.register.find(nhsNumber);
+  if (entry && !entry.invalidated) recordPatient(state, practice, nhsNumber, {});
+  return describeForCase(state, practice, nhsNumber);
+}
+
+/** Where the national record says that a patient belongs. */
+export function registeredPracticeOf(
+  { organisations, register }: State,
+  { nhsNumber }: Pick<RegisteredPerson, "nhsNumber">,
+): Organisation | undefined {
+  const { practiceId } = register.find(nhsNumber) ?? {};
+  return practiceId ? organisations.find({ kind: "practice", id: practiceId }) : undefined;
+}
+
+/** The practice's own record, with where the patient is registered; of a restricted one that would tell too much. */
+export function describeWithPractice(state: State, patient: Patient): PatientRecord {
+  const isRestricted = patient.details.sensitive === "R";
+  return { ...patient.describe(), ...(!isRestricted && describeRegistration(registeredPracticeOf(state, patient))) };
+}
+
+export function describeRegistration(registered: Organisation | undefined): Partial<PdsPatient> {
+  if (!registered) return {};
+  const { name, address, odsCode, reportEmailAddress } = registered;
+  return {
+    registeredPractice: name,
+    registeredPracticeOdsCode: odsCode,
+    registeredPracticeAddress: address,
+    registeredPracticeMailbox: reportEmailAddress ?? undefined,
+  };
+}
+
+/** What has changed about the patient counts as known to the practice from now on. */
+export function acceptChanges({ patients, register }: State, practice: Organisation, recordId: string): void {
+  const known = patients.of(practice).find((patient) => String(patient.id) === recordId);
+  const entry = known && register.find(known.nhsNumber);
+  if (!entry) return;
+  known.details = { ...known.details, gender: entry.gender, dateOfDeath: entry.dateOfDeath };
+}

@@ -1,0 +1,40 @@
+import type { Case } from "../cases/Case";
+import { isOwn } from "../cases/caseAccess";
+import type { Organisation } from "../people/organisations";
+import type { Person } from "../people/people";
+import type { State } from "../State";
+import type { Patient } from "./patients";
+
+const SORT_KEYS = ["fullName", "dateOfBirth", "gender", "nhsNumber", "address"] as const;
+
+type PatientSearch = { keyword: string; training: boolean; sort: string; descending: boolean };
+
+export function listPatients({ patients }: State, practice: Organisation, search: PatientSearch): Patient[] {
+  const key = SORT_KEYS.find((each) => each === search.sort) ?? "fullName";
+  const keyword = search.keyword.trim().toLowerCase();
+  const digits = keyword.replace(/[\s-]/g, "");
+  const textOf = (patient: Patient) => String(patient.describe()[key] ?? "");
+  return patients
+    .of(practice)
+    .filter(({ details }) => search.training || !details.test)
+    .filter(({ fullName, nhsNumber }) => fullName.toLowerCase().includes(keyword) || nhsNumber.startsWith(digits))
+    .sort((a, b) => textOf(a).localeCompare(textOf(b), "en") * (search.descending ? -1 : 1));
+}
+
+/** What the practice asked about the patient, without the unfinished cases of colleagues. */
+export function listPatientCases({ cases }: State, viewer: Person, patient: Patient, type: string): Case[] {
+  return cases
+    .list()
+    .filter((each) => each.patient.id === patient.id && (!type || type === "AllTypes" || type === each.type))
+    .filter((each) => each.stage !== "booked" && (each.stage !== "draft" || isOwn(viewer, each)))
+    .sort((a, b) => b.updated - a.updated);
+}
+
+/** Those whom the practice made cases for, the latest first. */
+export function recentPatients({ cases }: State, practice: Organisation): Patient[] {
+  const latestFirst = cases
+    .list()
+    .filter(({ patient }) => patient.practice.id === practice.id)
+    .sort((a, b) => b.created - a.created);
+  return [...new Map(latestFirst.map(({ patient }) => [patient.id, patient])).values()];
+}

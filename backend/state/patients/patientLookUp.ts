@@ -1,0 +1,86 @@
+import type { PdsAnswer, PdsPatient } from "../../../src/js/common/records/PdsPatient";
+import type { Organisation } from "../people/organisations";
+import type { Person } from "../people/people";
+import { Refusal } from "../Refusal";
+import type { State } from "../State";
+import { isBornOn, type RegisteredPerson } from "./nationalRegister";
+import type { Patient, PatientDetails } from "./patients";
+
+/** The national register is open to those who ask about patients, and to those who are asked. */
+export function usesRegister({ memberships }: State, person: Person): boolean {
+  return memberships
+    .of(person)
+    .some(({ organisation, roles }) => organisation.kind === "practice" || roles.isSpecialist);
+}
+
+/** Looks a number up nationally; what the practice had on record otherwise is told as a change. */
+export function lookUpPatient(state: State, practice: Organisation | undefined, asked: string, dob: string): PdsAnswer {
+  const nhsNumber = bareNumber(asked);
+  const entry = state.register.find(nhsNumber);
+  if (!entry || !isBornOn(entry, dob)) return {};
+  // Some callers read the one name, some the other.
+  if (entry.invalidated) return { invalidated: true, Invalidated: true };
+
+  const person = currentEntry(state, entry);
+  const known = practice && state.patients.withNumber(practice, nhsNumber)?.details;
+  const changes: NonNullable<PdsAnswer["changedPatientInfo"]> = [];
+  if (known && person.dateOfDeath && !known.dateOfDeath) changes.push("dateOfDeath");
+  if (known && person.gender !== known.gender) changes.push("gender");
+  if (person !== entry) changes.push("nhsNumber");
+  return {
+    patient: { ...describePerson(person), practice: contactOf(state, person) },
+    changedPatientInfo: changes,
+    changedPatientDetail: changes.includes("gender")
+      ? { originalGender: known?.gender, newGender: person.gender }
+      : undefined,
+  };
+}
+
+/** Where a restricted patient is registered would tell where they live. */
+function contactOf({ organisations }: State, { practiceId, sensitive }: RegisteredPerson): PdsPatient["practice"] {
+  const practice = practiceId && sensitive !== "R" && organisations.find({ kind: "practice", id: practiceId });
+  if (!practice) return undefined;
+  const { name, address, directDialNumber } = practice;
+  return { name, address, directDialNumber };
+}
+
+/** The practice's record of the patient; a new one takes what the register knows rather than what was typed. */
+export function recordPatient(state: State, practice: Organisation, asked: string, typed: PatientDetails): Patient {
+  const entry = state.register.find(bareNumber(asked));
+  const person = entry && !entry.invalidated ? currentEntry(state, entry) : undefined;
+  const nhsNumber = person?.nhsNumber ?? bareNumber(asked);
+  const known = nhsNumber ? state.patients.withNumber(practice, nhsNumber) : undefined;
+  if (known) return known;
+  if (person) return state.patients.add(practice, nhsNumber, detailsOf(person));
+  if (!typed.firstName || !typed.surname) throw new Refusal(400, "A patient record needs a name.");
+  const isTyped = ({ details }: Patient) =>
+    details.type === "Uncoded" &&
+    details.firstName === typed.firstName &&
+    details.surname === typed.surname &&
+    details.dateOfBirth === typed.dateOfBirth;
+  const madeBefore = nhsNumber ? undefined : state.patients.of(practice).find(isTyped);
+  return madeBefore ?? state.patients.add(practice, nhsNumber, { ...typed, type: "Uncoded" });
+}
+
+export function describePerson(person: RegisteredPerson): PdsPatient {
+  return { ...detailsOf(person), nhsNumber: person.nhsNumber, birthday: person.dateOfBirth };
+}
+
+export const bareNumber = (nhsNumber: string) => nhsNumber.replace(/[\s-]/g, "");
+
+export function currentEntry({ register }: State, entry: RegisteredPerson): RegisteredPerson {
+  return (entry.replacedBy && register.find(entry.replacedBy)) || entry;
+}
+
+function detailsOf(registered: RegisteredPerson): PatientDetails {
+  const {
+    nhsNumber: _number,
+    replacedBy: _replaced,
+    merged: _merged,
+    barred: _barred,
+    practiceId: _id,
+    ...person
+  } = registered;
+  const [phoneNumber] = person.allPhoneNumbers?.split(",") ?? [];
+  return { ...person, type: "Verified", phoneNumber, interactionPhone: phoneNumber, pdsPhone: phoneNumber };
+}

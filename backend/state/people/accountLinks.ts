@@ -1,0 +1,67 @@
+import type { Outbox } from "../outbox";
+import { Refusal } from "../Refusal";
+import { randomToken } from "../secrets";
+import type { Roles } from "./memberships";
+import { isSame, type OrganisationKey } from "./organisations";
+import type { Person } from "./people";
+
+type Newcomer = {
+  username: string;
+  firstName: string;
+  surname: string;
+  phoneNumber: string;
+  joins?: { organisation: OrganisationKey; roles: Roles };
+};
+
+const RESET_PAUSE = 5 * 60_000;
+const RESET_VALID_FOR = 60 * 60_000;
+
+/** The links in mails that lead to the account set-up: for newcomers, and for those who forgot their password. */
+export class AccountLinks {
+  readonly #newcomers = new Map<string, Newcomer>();
+  readonly #resets = new Map<string, { person: Person; validUntil: number }>();
+  readonly #lastResets = new Map<string, number>();
+
+  constructor(private readonly outbox: Outbox) {}
+
+  invite(newcomer: Newcomer): void {
+    const code = randomToken();
+    this.#newcomers.set(code, newcomer);
+    this.#mail(newcomer.username, "You are invited to Vornalix", "Please set up your account.", code);
+  }
+
+  newcomer(code: string): Newcomer | undefined {
+    return this.#newcomers.get(code);
+  }
+
+  invited(organisation: OrganisationKey): Newcomer[] {
+    return [...this.#newcomers.values()].filter(({ joins }) => joins && isSame(joins.organisation, organisation));
+  }
+
+  /** Whether the name exists shows in the mailbox only. */
+  sendReset(username: string, person: Person | undefined): void {
+    const name = username.trim().toLowerCase();
+    if (Date.now() - (this.#lastResets.get(name) ?? 0) < RESET_PAUSE) {
+      throw new Refusal(409, "A mail was sent to this user less than five minutes ago.");
+    }
+    this.#lastResets.set(name, Date.now());
+    if (!person) return;
+    const code = randomToken();
+    this.#resets.set(code, { person, validUntil: Date.now() + RESET_VALID_FOR });
+    this.#mail(person.username, "Your Vornalix password", "Please choose a new password within an hour.", code);
+  }
+
+  resetOwner(code: string): Person | undefined {
+    const reset = this.#resets.get(code);
+    return reset && reset.validUntil > Date.now() ? reset.person : undefined;
+  }
+
+  use(code: string): void {
+    this.#newcomers.delete(code);
+    this.#resets.delete(code);
+  }
+
+  #mail(to: string, subject: string, text: string, code: string): void {
+    this.outbox.send({ by: "email", to, subject, text, link: `/welcome?code=${code}` });
+  }
+}

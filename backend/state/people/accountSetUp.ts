@@ -1,0 +1,94 @@
+import type { WelcomeAnswer, WelcomeInvitation } from "../../../src/js/common/records/WelcomeInvitation";
+import { Refusal } from "../Refusal";
+import type { State } from "../State";
+import { hashPassword } from "../secrets";
+import type { Person } from "./people";
+import { withoutBlanks } from "./phonePins";
+
+export type SetUpForm = Record<
+  "verificationRequestCode" | "verificationCode" | "password" | "question1" | "answer1" | "question2" | "answer2",
+  string
+>;
+
+const MIN_PASSWORD_LENGTH = 10;
+const TOO_SHORT = `The password needs at least ${MIN_PASSWORD_LENGTH} characters.`;
+
+export function describeLink(state: State, code: string): WelcomeInvitation {
+  const newcomer = state.accountLinks.newcomer(code);
+  if (newcomer) {
+    const { username, firstName, surname, phoneNumber } = newcomer;
+    return { code, username, fullname: `${firstName} ${surname}`, phoneNumber };
+  }
+  const owner = ownerOf(state, code);
+  const [first, second] = owner.securityQuestions;
+  return {
+    code,
+    username: owner.username,
+    fullname: owner.fullname,
+    phoneNumber: owner.phoneNumber ?? "",
+    passwordReset: true,
+    question1: first?.question,
+    question2: second?.question,
+  };
+}
+
+/** A newcomer may name another number; a new password takes the one that the account knows. */
+export function sendPin(state: State, code: string, number: string): string {
+  if (!state.accountLinks.newcomer(code) && !isNumberOf(ownerOf(state, code), withoutBlanks(number))) {
+    throw new Refusal(403, "This is not the account's number.");
+  }
+  return state.phonePins.send(number);
+}
+
+export function setUpAccount(state: State, code: string, form: SetUpForm): WelcomeAnswer {
+  const newcomer = state.accountLinks.newcomer(code);
+  if (!newcomer) return { success: false, error: "This invitation has been used already." };
+  const { username, firstName, surname, joins } = newcomer;
+  const phoneNumber = state.phonePins.provenNumber(form.verificationRequestCode, form.verificationCode);
+  if (!phoneNumber) return { success: false, error: "phone" };
+  if (form.password.length < MIN_PASSWORD_LENGTH) return { success: false, error: TOO_SHORT };
+  if (state.people.named(username)) return { success: false, error: "This user has an account already." };
+
+  const person = state.people.add(username, hashPassword(form.password), {
+    profile: { firstName, surname },
+    phoneNumber,
+    securityQuestions: [
+      { question: form.question1, answer: form.answer1 },
+      { question: form.question2, answer: form.answer2 },
+    ],
+  });
+  if (joins) state.memberships.add(person, joins.organisation, joins.roles);
+  state.accountLinks.use(code);
+  return { success: true, username: person.username };
+}
+
+export function resetPassword(state: State, code: string, form: SetUpForm): WelcomeAnswer {
+  const person = state.accountLinks.resetOwner(code);
+  if (!person) return { success: false, error: "expired" };
+  const number = state.phonePins.provenNumber(form.verificationRequestCode, form.verificationCode);
+  if (!number || !isNumberOf(person, number)) return { success: false, error: "phone" };
+  const [first, second] = person.securityQuestions;
+  if (!sameAnswer(first?.answer, form.answer1)) return { success: false, error: "q1" };
+  if (!sameAnswer(second?.answer, form.answer2)) return { success: false, error: "q2" };
+  if (form.password.length < MIN_PASSWORD_LENGTH) return { success: false, error: TOO_SHORT };
+
+  person.password = hashPassword(form.password);
+  person.forgetDevices();
+  state.sessions.endAll(person);
+  state.accountLinks.use(code);
+  return { success: true, username: person.username };
+}
+
+function ownerOf(state: State, code: string): Person {
+  const owner = state.accountLinks.resetOwner(code);
+  if (!owner) throw new Refusal(404, "This link is not valid any more.");
+  return owner;
+}
+
+function isNumberOf({ phoneNumber }: Person, number: string): boolean {
+  return phoneNumber === null || phoneNumber === number;
+}
+
+function sameAnswer(known: string | undefined, given: string): boolean {
+  return known === undefined || known.trim().toLowerCase() === given.trim().toLowerCase();
+}

@@ -1,0 +1,95 @@
+import type { MapLocation } from "../../../src/js/common/records/MapLocation";
+import type { ReferralForm } from "../../../src/js/common/records/ReferralForm";
+import type { ReportDelivery } from "../../../src/js/common/records/ReportDestination";
+import type { TransportOptionRecord } from "../../../src/js/common/records/TransportOption";
+import type { Upload } from "../../fields";
+import type { Service, Services } from "../services/services";
+
+/** Nobody works for a trust here: letters go there. */
+export type OrganisationKind = "practice" | "service" | "ccg" | "trust";
+
+/** The id is unique among its kind. */
+export type OrganisationKey = { kind: OrganisationKind; id: number };
+
+export type Organisation = OrganisationKey &
+  ReportDelivery & {
+    name: string;
+    /** Of a practice. */
+    address?: string;
+    location?: MapLocation;
+    odsCode?: string;
+    /** On its letters. */
+    logo?: Pick<Upload, "type" | "bytes"> & { id: number };
+    /** For clinicians, past the queue. */
+    directDialNumber?: string;
+    /** Of a service. */
+    hospitalId?: number;
+    hospitalName?: string;
+    /** The commissioning groups that pay for it. */
+    ccgIds?: number[];
+    /** Of a commissioning group. */
+    transportOptions?: TransportOptionRecord[];
+    testing?: boolean;
+    searchByDetails?: boolean;
+    /** Its clinicians are asked what they learned from a call. */
+    cpdRecord?: boolean;
+    /** Its clinicians may invite patients; only false forbids it. */
+    enabledVirtualConsultation?: boolean;
+    enabledPatientUpload?: boolean;
+    /** What its patients can be asked. */
+    questionnaires?: ReferralForm[];
+    /** Its patients are asked for everything by a questionnaire, which makes a case. */
+    questionnairePractice?: boolean;
+    patientSmsFeatureConfig?: { canInputPhoneNumber?: boolean };
+  };
+
+export const isSame = (one: OrganisationKey, other: OrganisationKey) => one.kind === other.kind && one.id === other.id;
+
+/** Whom people can work for. A service is one of them by its own record. */
+export class Organisations {
+  readonly #organisations: Organisation[] = [];
+
+  constructor(private readonly services: Services) {}
+
+  add(organisation: Organisation & { kind: Exclude<OrganisationKind, "service"> }): void {
+    this.#organisations.push(organisation);
+  }
+
+  practices(): Organisation[] {
+    return this.#ofKind("practice");
+  }
+
+  /** By a part of the name, or by the whole code that the organisation has with the NHS. */
+  search(kind: "practice" | "trust", keyword: string): Organisation[] {
+    const wanted = keyword.trim().toLowerCase();
+    return this.#ofKind(kind).filter(
+      ({ name, odsCode }) => name.toLowerCase().includes(wanted) || odsCode?.toLowerCase() === wanted,
+    );
+  }
+
+  find(key: OrganisationKey): Organisation | undefined {
+    if (key.kind !== "service") return this.#organisations.find((organisation) => isSame(organisation, key));
+    const service = this.services.withId(key.id);
+    return service && { ...organisationOf(service), location: this.services.hospitalOf(service)?.location };
+  }
+
+  #ofKind(wanted: OrganisationKind): Organisation[] {
+    return this.#organisations.filter(({ kind }) => kind === wanted);
+  }
+
+  ccgsOf(ids: number[] = []): Organisation[] {
+    return ids.flatMap((id) => this.find({ kind: "ccg", id }) ?? []);
+  }
+}
+
+function organisationOf({ id, name, hospitalId, hospitalName, ccgIds, questionnaires }: Service): Organisation {
+  return {
+    kind: "service",
+    id: Number(id),
+    name,
+    hospitalId: Number(hospitalId),
+    hospitalName,
+    ccgIds,
+    questionnaires,
+  };
+}

@@ -1,0 +1,103 @@
+import type { SignInRefusal } from "../../../src/js/common/records/SignInAnswer";
+import type { SmartCardRole } from "../../../src/js/common/records/SmartCardSession";
+import type { NotificationSettings, User, UserRecord } from "../../../src/js/common/records/UserRecord";
+import type { Upload } from "../../fields";
+import { Attempts, type PasswordHash, randomToken } from "../secrets";
+
+/** What people tell about themselves, sent to the client as it stands. */
+export type Profile = NotificationSettings &
+  Pick<
+    User,
+    "firstName" | "surname" | "introduction" | "qualification" | "professionalIdType" | "professionalId" | "profile"
+  >;
+
+type SystemRight = Extract<keyof UserRecord, `can${string}`>;
+
+export type SecurityQuestion = { question: string; answer: string };
+
+/** Linked to the account once it has a `uuid`. */
+export type SmartCard = { number: string; uuid?: string; roles: SmartCardRole[] };
+
+const DEVICE_TRUSTED_FOR = 90 * 24 * 60 * 60_000;
+
+export class Person {
+  profile: Profile = {};
+  phoneNumber: string | null = null;
+  additionalPhoneNumbers: string[] = [];
+  securityQuestions: SecurityQuestion[] = [];
+  /** In the system; those in an organisation belong to the membership. */
+  rights: SystemRight[] = [];
+  /** Signing in takes an access code, except on a trusted device. */
+  twoStep = false;
+  readonly accessCodeAttempts = new Attempts();
+  /** Why this account cannot sign in at present. */
+  barred?: SignInRefusal;
+  smartCard?: SmartCard;
+  photo?: { picture: Upload; quarterTurns: number };
+  callPin?: string;
+  inviteTemps: string[] = [];
+  trainingMode = false;
+  acceptedTerms = true;
+  /** Until then it holds in place of the specialist's rota. */
+  onCallByHand?: { isOn: boolean; till: number };
+  /** Until when the specialist's services don't ring them, by the services' ids. */
+  readonly pauses = new Map<number, number>();
+  /** The specialists whom they like to ask, by their ids. */
+  readonly favourites = new Set<number>();
+  /** Counts the changes. */
+  version = 1;
+  readonly pushTokens = new Set<string>();
+  readonly #devices = new Map<string, number>();
+
+  constructor(
+    readonly id: number,
+    readonly username: string,
+    public password: PasswordHash,
+  ) {}
+
+  get fullname(): string {
+    return `${this.profile.firstName} ${this.profile.surname}`;
+  }
+
+  trustNewDevice(): string {
+    const device = randomToken();
+    this.#devices.set(device, Date.now() + DEVICE_TRUSTED_FOR);
+    return device;
+  }
+
+  trusts(device: string | undefined): boolean {
+    return device !== undefined && (this.#devices.get(device) ?? 0) > Date.now();
+  }
+
+  get trustedDevices(): number {
+    return [...this.#devices.values()].filter((until) => until > Date.now()).length;
+  }
+
+  forgetDevices(): void {
+    this.#devices.clear();
+  }
+}
+
+export type PersonDetails = Partial<Omit<Person, "id" | "username" | "password">>;
+
+export class People {
+  readonly #people: Person[] = [];
+
+  add(username: string, password: PasswordHash, details: PersonDetails): Person {
+    const person = Object.assign(new Person(this.#people.length + 1, username.toLowerCase(), password), details);
+    this.#people.push(person);
+    return person;
+  }
+
+  list(): readonly Person[] {
+    return this.#people;
+  }
+
+  withId(id: number): Person | undefined {
+    return this.#people.find((person) => person.id === id);
+  }
+
+  named(username: string): Person | undefined {
+    return this.#people.find((person) => person.username === username.trim().toLowerCase());
+  }
+}

@@ -1,0 +1,70 @@
+import type { SmartCardRole } from "../../../src/js/common/records/SmartCardSession";
+import type { UserRecord } from "../../../src/js/common/records/UserRecord";
+import { OneTimeCode, randomToken } from "../secrets";
+import type { OrganisationKey } from "./organisations";
+import type { Person } from "./people";
+
+/** What each kind of page works for, under the names that the client knows. */
+export type CurrentOrganisations = {
+  [Slot in keyof UserRecord as Slot extends `current${string}Id` ? Slot : never]?: number;
+};
+
+/** One browser's time with one person. */
+export class Session {
+  readonly id = randomToken();
+  readonly current: CurrentOrganisations = {};
+  /** The one that was made current last. */
+  workplace?: OrganisationKey;
+  /** Until the client has fetched the user once. */
+  justSignedIn = true;
+  /** The person was away too long: the password opens the session again as it was. */
+  locked = false;
+  /** Still to be typed before the session counts. */
+  accessCode?: { challenge: string; code: OneTimeCode };
+  /** The smart card that was read last, and what it opened. */
+  card?: { token: string; sessionKey?: string };
+  ersRole: SmartCardRole | null = null;
+
+  constructor(
+    readonly person: Person,
+    /** The session of the administrator who acts as this person. */
+    readonly administrator?: Session,
+  ) {}
+
+  needAccessCode(): OneTimeCode {
+    this.accessCode = { challenge: randomToken(), code: new OneTimeCode(this.person.accessCodeAttempts) };
+    return this.accessCode.code;
+  }
+
+  get isOpen(): boolean {
+    return !this.locked && !this.accessCode;
+  }
+}
+
+export class Sessions {
+  readonly #sessions = new Map<string, Session>();
+
+  start(person: Person, administrator?: Session): Session {
+    const session = new Session(person, administrator);
+    this.#sessions.set(session.id, session);
+    return session;
+  }
+
+  /** Also one that is locked or still waits for its access code. */
+  any(id: string | undefined): Session | undefined {
+    return id === undefined ? undefined : this.#sessions.get(id);
+  }
+
+  open(id: string | undefined): Session | undefined {
+    const session = this.any(id);
+    return session?.isOpen ? session : undefined;
+  }
+
+  end({ id }: Session): void {
+    this.#sessions.delete(id);
+  }
+
+  endAll(person: Person): void {
+    for (const session of this.#sessions.values()) if (session.person.id === person.id) this.end(session);
+  }
+}

@@ -1,0 +1,85 @@
+import type { SignInAnswer } from "../../../src/js/common/records/SignInAnswer";
+import type { State } from "../State";
+import { matchesPassword, randomToken } from "../secrets";
+import type { Person } from "./people";
+import { roleOf } from "./rolePages";
+import type { Session } from "./sessions";
+
+/** What a browser brings along from earlier. */
+export type Browser = { session?: Session; device?: string };
+
+type SignInMethod = "sms" | "mail";
+
+type Result = { answer: SignInAnswer; session?: Session };
+
+export function signIn(state: State, username: string, password: string, browser: Browser): Result {
+  const person = state.people.named(username);
+  if (!person || !matchesPassword(person.password, password)) {
+    return { answer: { success: false, code: "badCredentials" } };
+  }
+  if (person.barred) return { answer: { success: false, code: person.barred } };
+
+  const needsCode = needsAccessCode(person, browser);
+  const session = sessionFor(state, person, browser.session);
+  if (needsCode) sendAccessCode(state, session, "sms");
+  return { answer: { ...describeSession(state, session), ...describeChallenge(session) }, session };
+}
+
+/** Whether a password alone, or what is as good as one, does not open a session in this browser. */
+export function needsAccessCode(person: Person, { session, device }: Browser): boolean {
+  return person.twoStep && !goesOn(person, session) && !person.trusts(device);
+}
+
+/** The same person goes on with the session that was locked; anybody else starts a new one. */
+export function sessionFor(state: State, person: Person, former: Session | undefined): Session {
+  if (goesOn(person, former)) {
+    former.locked = false;
+    return former;
+  }
+  if (former) state.sessions.end(former);
+  return state.sessions.start(person);
+}
+
+function goesOn(person: Person, former: Session | undefined): former is Session {
+  return former?.person.id === person.id && !former.accessCode;
+}
+
+export function enterAccessCode(state: State, session: Session, challenge: string, digits: string): SignInAnswer {
+  const { accessCode } = session;
+  if (accessCode?.challenge === challenge && accessCode.code.accepts(digits)) {
+    session.accessCode = undefined;
+    return describeSession(state, session);
+  }
+  if (accessCode) accessCode.challenge = randomToken();
+  return { success: false, ...describeChallenge(session) };
+}
+
+export function sendAccessCode(state: State, session: Session, method: SignInMethod): SignInAnswer {
+  const { username, phoneNumber } = session.person;
+  const { digits } = session.needAccessCode();
+  const text = `Your Vornalix access code is ${digits}.`;
+  if (method === "sms" && phoneNumber) state.outbox.send({ by: "text", to: phoneNumber, text, code: digits });
+  else state.outbox.send({ by: "email", to: username, subject: "Your access code", text, code: digits });
+  return { success: true, ...describeChallenge(session) };
+}
+
+export function describeSession(state: State, session: Session): SignInAnswer {
+  const { person } = session;
+  return {
+    success: true,
+    id: person.id,
+    role: roleOf(state, person),
+    lastLoginApp: state.journal.by(person).findLast(({ app }) => app)?.app,
+    targetUrl: "/",
+    isSelectedRole: Object.values(session.current).some((organisationId) => organisationId !== undefined),
+  };
+}
+
+function describeChallenge({ accessCode, person }: Session): Partial<SignInAnswer> {
+  if (!accessCode) return {};
+  return {
+    challenge: accessCode.challenge,
+    attempts: accessCode.code.attempts.left,
+    anonPhoneNumber: person.phoneNumber?.replace(/^(..).*(...)$/, "$1*** ***$2"),
+  };
+}

@@ -1,0 +1,97 @@
+import { isCollection } from "immutable";
+import type { ConsultationAvailability } from "../../../src/js/common/records/ConsultationAvailability";
+import type {
+  PathwayRecord,
+  ServiceRecord,
+  ServiceSettings,
+  TriageHubRecord,
+} from "../../../src/js/common/records/ServiceRecord";
+import { COMMUNICATION_OPTIONS, getDepartmentPropertyValue } from "../../../src/js/common/utils/settingInheritance";
+import { dateAndMinute, getWorkingDayTimes, isWorkingTime } from "../../../src/js/common/utils/workingTime";
+
+/** Where a referrer turns to: a service, one of its pathways, one of that pathway's triage hubs. */
+export type Choice = { service: ServiceRecord; pathway?: PathwayRecord; triageHub?: TriageHubRecord };
+
+const inForce = <Key extends keyof ServiceSettings>({ service, pathway, triageHub }: Choice, key: Key) =>
+  getDepartmentPropertyValue(service, key, pathway?.id, triageHub?.id);
+
+type ContactOptions = Record<(typeof COMMUNICATION_OPTIONS)[number], boolean>;
+
+export function contactOptions(choice: Choice): ContactOptions {
+  return Object.fromEntries(
+    COMMUNICATION_OPTIONS.map((option) => [option, inForce(choice, option) === true]),
+  ) as ContactOptions;
+}
+
+/** Advice on where to turn, from a choice that offers no way of contact. */
+export function signpostingOf(choice: Choice): string | null {
+  const offersContact = Object.values(contactOptions(choice)).includes(true);
+  return (!offersContact && inForce(choice, "signposting")) || null;
+}
+
+export function formsOf(choice: Choice) {
+  return { inputForm: inForce(choice, "inputForm") ?? null, prescreenForm: inForce(choice, "prescreenForm") ?? null };
+}
+
+const CASE_SETTINGS = [
+  "specialistOutcomes",
+  "outcomes",
+  "prescreenForm",
+  "inputForm",
+  "outputForm",
+  "openAttachmentsOnDesktop",
+] as const;
+
+type CaseSettings = Pick<ServiceSettings, (typeof CASE_SETTINGS)[number]>;
+
+/** Of a service outside the system. */
+export function emailAddressesOf(choice: Choice): string[] {
+  return inForce(choice, "externalEmailAddresses")?.toJS() ?? [];
+}
+
+const plain = (value: unknown) => (isCollection(value) ? value.toJS() : value);
+
+/** By the ids of pathway and triage hub. A service's record is never edited, so they are worked out once. */
+const caseSettings = new WeakMap<ServiceRecord, Map<string, CaseSettings>>();
+
+/** The forms of a case's request and report, and what the report may end with. */
+export function caseSettingsOf(choice: Choice): CaseSettings {
+  const known = caseSettings.get(choice.service) ?? new Map<string, CaseSettings>();
+  caseSettings.set(choice.service, known);
+  const node = `${choice.pathway?.id}/${choice.triageHub?.id}`;
+  const found = known.get(node);
+  if (found) return found;
+  const settings = Object.fromEntries(CASE_SETTINGS.map((key) => [key, plain(inForce(choice, key))])) as CaseSettings;
+  known.set(node, settings);
+  return settings;
+}
+
+/** Known only with the specialists' free times. */
+const NOTHING_TO_BOOK = { chatAvailable: false, bookingAvailable: false, videoBookingAvailable: false };
+
+/** What the choice offers at this moment. */
+export function availabilityOf(choice: Choice, moment = new Date()): ConsultationAvailability {
+  const options = contactOptions(choice);
+  const signposting = signpostingOf(choice);
+  const roleHours = hoursOfRole(choice);
+  const { date, minute } = dateAndMinute(moment);
+  const isOpen = isWorkingTime(choice.service, roleHours, date, minute) !== undefined;
+  const hours = getWorkingDayTimes(choice.service, roleHours, date);
+  return {
+    callAvailable: isOpen && options.supportsCall,
+    callbackAvailable: isOpen && options.supportsCallBack,
+    textAvailable: options.supportsMail,
+    videoAvailable: isOpen && options.supportsVideo,
+    ...NOTHING_TO_BOOK,
+    workingHourFromMins: hours.map((slot) => slot.get("workingHourFromMins")).min(),
+    workingHourToMins: hours.map((slot) => slot.get("workingHourToMins")).max(),
+    enableSignposting: signposting !== null,
+    signposting,
+  };
+}
+
+/** A triage hub or pathway is staffed by its own roles, and these may have hours of their own. */
+function hoursOfRole({ service, pathway, triageHub }: Choice) {
+  const { roles = [] } = triageHub ?? pathway ?? {};
+  return service.roleWorkingHours?.find(({ role }) => roles.some(({ id }) => id === role.id));
+}

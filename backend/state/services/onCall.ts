@@ -1,0 +1,145 @@
+import dayjs from "dayjs";
+import type { Id, UserRecord } from "../../../src/js/common/records/UserRecord";
+import type { Person } from "../people/people";
+import { Refusal } from "../Refusal";
+import type { State } from "../State";
+import type { Choice } from "./choice";
+import type { Service } from "./services";
+
+const MINUTE = 60_000;
+const WHOLE_DAY = 24 * 60;
+/** Whoever goes on call outside their rota, and forgets it, is off call again after so long. */
+const LONGEST_SHIFT = 12 * 60 * MINUTE;
+
+type Availability = Pick<UserRecord, "status" | "onlineTill" | "pauses" | "pausedTill" | "isFirstOnCall">;
+
+/** Those who answer for the service. */
+export function specialistsAt({ memberships }: State, { id }: Pick<Service, "id">): Person[] {
+  const service = { kind: "service", id: Number(id) } as const;
+  return memberships.members(service).filter((person) => {
+    const roles = memberships.find(person, service)?.roles;
+    return roles?.isSpecialist && roles.hasSpecialistRole !== false;
+  });
+}
+
+/** Whom the service rings, also those who are talking; the first on call comes first. */
+export function specialistsOnCall(state: State, choice: Choice | undefined): Person[] {
+  if (!choice) return [];
+  const serviceId = Number(choice.service.id);
+  const first = state.firstOnCall.get(serviceId);
+  return specialistsAt(state, choice.service)
+    .filter((person) => isOnCall(state, person, Date.now(), serviceId) && !isPaused(person, serviceId))
+    .toSorted((one, other) => Number(other === first) - Number(one === first));
+}
+
+/** For one service, or for any. */
+export function isOnCall({ rota }: State, person: Person, moment = Date.now(), serviceId?: number): boolean {
+  const { onCallByHand: byHand } = person;
+  if (byHand && moment < byHand.till) return byHand.isOn;
+  return rota.endOf(person, moment, serviceId) !== undefined;
+}
+
+export function goOnCall(person: Person): void {
+  person.onCallByHand = { isOn: true, till: Date.now() + LONGEST_SHIFT };
+}
+
+/** Whoever leaves a time on their rota is on call again with the next one. */
+export function toggleOnCall(state: State, person: Person): void {
+  const rotaEnd = state.rota.endOf(person, Date.now());
+  if (isOnCall(state, person)) person.onCallByHand = rotaEnd ? { isOn: false, till: rotaEnd } : undefined;
+  else if (rotaEnd) person.onCallByHand = undefined;
+  else goOnCall(person);
+  state.changed(person);
+}
+
+/** Without a service, for all of them; no minutes end the pause. */
+export function pause(state: State, person: Person, minutes: number, serviceId?: number): void {
+  const services = servicesOf(state, person).map(({ id }) => Number(id));
+  const paused = serviceId === undefined ? services : services.filter((id) => id === serviceId);
+  if (paused.length === 0) throw new Refusal(403, "You do not answer for this service.");
+  const till = minutes >= WHOLE_DAY ? dayjs().endOf("day").valueOf() : Date.now() + minutes * MINUTE;
+  for (const id of paused) {
+    if (minutes > 0) person.pauses.set(id, till);
+    else person.pauses.delete(id);
+  }
+  state.changed(person);
+}
+
+const isPaused = ({ pauses }: Person, serviceId: Id) => (pauses.get(Number(serviceId)) ?? 0) > Date.now();
+
+/** Nobody gives this duty up, but a colleague can take it. */
+export function goFirstOnCall(state: State, person: Person): void {
+  const services = servicesOf(state, person).filter(callsOneFirst);
+  if (services.length === 0) throw new Refusal(403, "Your services call all their specialists at once.");
+  const concerned = new Set([person]);
+  for (const service of services) {
+    const former = state.firstOnCall.get(Number(service.id));
+    if (former) concerned.add(former);
+    state.firstOnCall.set(Number(service.id), person);
+  }
+  for (const each of concerned) state.changed(each);
+}
+
+export const canClaimFirstOnCall = (state: State, person: Person) => servicesOf(state, person).some(callsOneFirst);
+
+function callsOneFirst({ callStrategy, pathways = [] }: Service): boolean {
+  const hubs = pathways.flatMap(({ triageHubs }) => triageHubs ?? []);
+  return [callStrategy, ...[...pathways, ...hubs].map((each) => each.callStrategy)].some((strategy) =>
+    strategy?.startsWith("FirstOnCall"),
+  );
+}
+
+/** They are on call for something: one of their services takes calls. */
+export const takesCalls = (state: State, person: Person) => servicesOf(state, person).some(isLive);
+
+export const isLive = ({ supportsCall, supportsVideo }: Partial<Service>) => Boolean(supportsCall || supportsVideo);
+
+function servicesOf({ memberships, services }: State, person: Person): Service[] {
+  return memberships
+    .of(person, "service")
+    .filter(({ roles }) => roles.isSpecialist)
+    .flatMap(({ organisation }) => services.withId(organisation.id) ?? []);
+}
+
+/** As the specialist's own pages show it. */
+export function describeAvailability(state: State, person: Person): Availability {
+  const services = servicesOf(state, person);
+  if (services.length === 0) return {};
+  const till = onCallTill(state, person);
+  const pauses = services
+    .filter(({ id }) => isPaused(person, id))
+    .map(({ id }) => ({ id, till: person.pauses.get(Number(id)) ?? 0 }));
+  const live = services.filter(isLive);
+  const livePauses = pauses.filter(({ id }) => live.some((service) => service.id === id));
+  const isAllPaused = live.length > 0 && livePauses.length === live.length;
+  return {
+    status: till ? "Online" : "Offline",
+    onlineTill: till ? timeText(till) : undefined,
+    pauses,
+    pausedTill: isAllPaused ? Math.min(...livePauses.map((each) => each.till)) : undefined,
+    isFirstOnCall: services.some(({ id }) => state.firstOnCall.get(Number(id)) === person),
+  };
+}
+
+function onCallTill(state: State, person: Person): number | undefined {
+  const now = Date.now();
+  if (!isOnCall(state, person, now)) return undefined;
+  const byHand = Math.max(now, person.onCallByHand?.till ?? 0);
+  return Math.max(byHand, state.rota.endOf(person, now) ?? 0, state.rota.endOf(person, byHand) ?? 0);
+}
+
+function timeText(time: number): string {
+  const end = dayjs(time);
+  if (end.isSame(dayjs().add(1, "day").startOf("day"))) return "midnight";
+  return end.format(end.isSame(dayjs(), "day") ? "hh:mm a" : "hh:mm a [on] ddd D MMM");
+}
+
+/** Tells those whose time on call or pause has begun or run out since the last look. */
+export function followOnCall(state: State): void {
+  const [before, now] = [state.onCallFollowed, Date.now()];
+  state.onCallFollowed = now;
+  for (const person of state.people.list()) {
+    const hasResumed = [...person.pauses.values()].some((till) => till > before && till <= now);
+    if (hasResumed || isOnCall(state, person, before) !== isOnCall(state, person, now)) state.changed(person);
+  }
+}

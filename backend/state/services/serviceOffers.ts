@@ -1,0 +1,60 @@
+import type { PathwayOffer, ServiceOffer, TriageHubOffer } from "../../../src/js/common/records/ServiceOffer";
+import type { PathwayRecord, ServiceRecord } from "../../../src/js/common/records/ServiceRecord";
+import { type Choice, contactOptions, formsOf, signpostingOf } from "./choice";
+import type { Services } from "./services";
+
+export function offersOf(services: Services, which: { external: boolean; withForms: boolean }): ServiceOffer[] {
+  return services
+    .list()
+    .filter((service) => which.external || !service.isExternal)
+    .map((service, ccgSort) => ({ ...serviceOffer(services, service, which.withForms), ccgSort }));
+}
+
+function serviceOffer(services: Services, service: ServiceRecord, withForms: boolean): ServiceOffer {
+  const hospital = services.hospitalOf(service);
+  return {
+    ...offeredNode({ service }, withForms),
+    ...pick(service, "hospitalName", "openByDefault", "allowAssistant", "intermediateServices"),
+    ...pick(service, "dEvedudeResponseTime", "dEvedudeResponseTimeDescription"),
+    ...pick(service, "workingDays", "workingHours", "dayWorkingHours", "nonWorkingDays"),
+    ...pick(service, "workingHourFromMins", "workingHourToMins"),
+    isExternalHospital: service.isExternal,
+    externalHospitalEmail: hospital?.externalEmail,
+    externalHospitalDescription: hospital?.externalDescription,
+    pathways: service.pathways?.map((pathway) => pathwayOffer(service, pathway, withForms)),
+  };
+}
+
+function pathwayOffer(service: ServiceRecord, pathway: PathwayRecord, withForms: boolean): PathwayOffer {
+  const triageHubs = pathway.triageHubs?.map(
+    (triageHub): TriageHubOffer => ({
+      ...offeredNode({ service, pathway, triageHub }, withForms),
+      ...pick(triageHub, "urgent", "roles"),
+    }),
+  );
+  return {
+    ...offeredNode({ service, pathway }, withForms),
+    ...pick(pathway, "urgent", "promptForSelectionReason", "promptForSelectionReasonText", "map", "hotspots"),
+    triageHubs,
+  };
+}
+
+/** Contact options are told as they are in force; for the other settings the client looks further up itself. */
+function offeredNode(choice: Choice, withForms: boolean) {
+  const node = choice.triageHub ?? choice.pathway ?? choice.service;
+  return {
+    ...pick(node, "id", "name", "description", "picture", "outcomes", "externalEmailAddresses"),
+    ...pick(node, "attachmentPrompt", "imageClassifications"),
+    // Absent, they would count as false and as none.
+    promptForReasonOfCall: node.promptForReasonOfCall ?? null,
+    minimumAttachments: node.minimumAttachments ?? null,
+    ...(withForms && pick(node, "inputForm", "prescreenForm")),
+    ...contactOptions(choice),
+    enableSignposting: signpostingOf(choice) !== null,
+    hasPrescreenForm: formsOf(choice).prescreenForm !== null,
+  };
+}
+
+function pick<T extends object, Key extends keyof T>(record: T, ...keys: Key[]): Pick<T, Key> {
+  return Object.fromEntries(keys.map((key) => [key, record[key]])) as Pick<T, Key>;
+}
