@@ -1,3 +1,4 @@
+import { browserBoxes } from "../platform/browserBoxes";
 import { UIActions } from "./actions/UIActions";
 import { UserActions } from "./actions/UserActions";
 import type { Dispatch } from "./utils/buildActions";
@@ -12,7 +13,7 @@ export function setupErrorHandlers(dispatch: Dispatch): void {
   onRequestFailed(({ status }) => {
     if (status === 401 && !window.alreadyLoggedOut) {
       // The platform's own box blocks the page: nothing else can be done without a session.
-      if (window.confirm("Your session has timed-out. Please login again.")) dispatch(Logout());
+      if (browserBoxes().confirm("Your session has timed-out. Please login again.")) dispatch(Logout());
     } else if (status === 403 && !window.alreadyLoggedOut) {
       dispatch(ShowAlert("You don't have permission to complete this operation, please contact your administrator."));
     } else if (status === 415) {

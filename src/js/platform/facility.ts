@@ -1,4 +1,5 @@
 import type { Analytics } from "./analytics";
+import type { BrowserBoxes } from "./browserBoxes";
 import type { Camera } from "./camera";
 import type { Clipboard } from "./clipboard";
 import type { FeedbackWidget } from "./feedbackWidget";
@@ -18,6 +19,7 @@ import type { WebrtcDetector } from "./webrtcDetector";
 /** What the client takes from the world around the page. Null: a browser has no such thing. */
 export type Platform = {
   analytics: Analytics;
+  browserBoxes: BrowserBoxes;
   camera: Camera | null;
   clipboard: Clipboard;
   feedbackWidget: FeedbackWidget;

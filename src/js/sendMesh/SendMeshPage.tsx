@@ -8,6 +8,7 @@ import { failureOf, http } from "../common/utils/http";
 import { openPage } from "../common/utils/openPage";
 import { path } from "../common/utils/path";
 import { styled } from "../common/utils/styled";
+import { browserBoxes } from "../platform/browserBoxes";
 import classes from "./SendMeshPage.module.css";
 
 const Spacer = styled("div", classes.spacer);
@@ -30,7 +31,7 @@ export function SendMeshPage(): ReactElement {
         subject,
         file,
       });
-      window.alert(success ? "Send Success!" : "Send Failure!");
+      browserBoxes().alert(success ? "Send Success!" : "Send Failure!");
     } catch (error) {
       console.error("the file could not be sent", failureOf(error).status);
     }
@@ -85,6 +86,6 @@ function TextField({ label, value, onChange }: TextFieldProps): ReactElement {
 }
 
 function exportXml(): void {
-  const id = window.prompt("Please Enter Consultation Id", "");
+  const id = browserBoxes().prompt("Please Enter Consultation Id", "");
   if (id) openPage(path`/test/exportXml?id=${id}`);
 }

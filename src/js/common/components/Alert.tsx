@@ -1,6 +1,5 @@
 import { Button } from "antd";
 import { type MouseEvent, type ReactElement, useEffect } from "react";
-import { PatientInfoInline } from "../../doctor/newVersion/component/PatientInfoInline";
 import { UIActions } from "../actions/UIActions";
 import type { StoreProps } from "../immutable-store";
 import type { CommonState } from "../reducers/CommonState";
@@ -11,6 +10,7 @@ import { linkTelephoneNumbers } from "../utils/telephoneLinks";
 import classes from "./Alert.module.css";
 import { Dialog, FOCUS_FIRST } from "./Dialog";
 import { Html } from "./Html";
+import { PatientInfoInline } from "./PatientBanner/PatientInfoInline";
 import { PatientInfoHeader } from "./PatientInfoHeader";
 
 declare global {

@@ -1,10 +1,10 @@
 import type { ReactElement } from "react";
-import { PatientBanner } from "../../doctor/newVersion/component/PatientBanner";
-import { ServiceRow } from "../../doctor/newVersion/component/ServiceRow";
 import type { CaseRecord } from "../records/CaseRecord";
 import type { PdsPatient } from "../records/PdsPatient";
 import type { Dispatch } from "../utils/buildActions";
 import { persist } from "../utils/persistent";
+import { PatientBanner } from "./PatientBanner";
+import { ServiceRow } from "./PatientBanner/ServiceRow";
 
 type CasePatientBannerProps = {
   call: Pick<CaseRecord, "patient" | "department" | "pathway" | "triageHub">;

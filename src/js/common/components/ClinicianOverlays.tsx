@@ -1,6 +1,5 @@
 import type { MapOf } from "immutable";
 import type { ReactElement } from "react";
-import { VoIPCallModal } from "../../doctor/components/VoIPCallModal";
 import type { HoldsRecentPatients } from "../../doctor/utils/recentPatients";
 import { UIActions } from "../actions/UIActions";
 import { UserActions } from "../actions/UserActions";
@@ -15,6 +14,7 @@ import { Dialogs } from "./Dialogs";
 import { useActivity } from "./InactivityMonitoringGrid/useActivity";
 import { Loading } from "./Loading";
 import { OrganisationSwitcher } from "./OrganisationSwitcher";
+import { VoIPCallModal } from "./VoIPCallModal";
 
 const { HangUp, PressedKey } = VoIPActions.Actions;
 

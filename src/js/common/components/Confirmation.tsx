@@ -1,6 +1,5 @@
 import { Button } from "antd";
 import { isValidElement, type ReactElement, useState } from "react";
-import { PatientInfoInline } from "../../specialist/components/PatientInfoInline";
 import { UIActions } from "../actions/UIActions";
 import type { StoreProps } from "../immutable-store";
 import type { ConfirmationOptions } from "../records/dialogs";
@@ -15,6 +14,7 @@ import { Dialog, FOCUS_FIRST } from "./Dialog";
 import { PatientContactInfo } from "./PatientContactInfo";
 import { PatientInfo } from "./PatientInfo";
 import { PatientInfoHeader } from "./PatientInfoHeader";
+import { PatientStrip } from "./PatientStrip";
 import { Statement } from "./Statement";
 import { SupportTip } from "./SupportTip";
 import { TextLink } from "./TextLink";
@@ -73,7 +73,7 @@ function Question({ options, dispatch }: QuestionProps): ReactElement {
     >
       {topPatient && (
         <PatientInfoHeader>
-          <PatientInfoInline {...topPatient} />
+          <PatientStrip {...topPatient} />
         </PatientInfoHeader>
       )}
       <div className={classes.body}>

@@ -2,7 +2,7 @@ import { type ReactElement, useMemo, useState } from "react";
 import type { PatientFileRecord, PatientFolderRecord } from "../records/PatientFolderRecord";
 import type { Id } from "../records/UserRecord";
 import { isSameId } from "../reducers/caseRows";
-import type { Persistent } from "../utils/persistent";
+import { type Persistent, plain } from "../utils/persistent";
 import classes from "./IntermediateFiles.module.css";
 import { FolderView, type FolderViewOptions } from "./PatientFolder/FolderView";
 
@@ -19,7 +19,7 @@ type IntermediateFilesProps = FolderViewOptions & {
 /** The files that came with one report of the case. */
 export function IntermediateFiles(props: IntermediateFilesProps): ReactElement {
   const { showLightbox, onSelectFile, onDeselectFile } = props;
-  const folder = useMemo(() => props.folder?.toJS() as PatientFolderRecord | undefined, [props.folder]);
+  const folder = useMemo(() => plain<PatientFolderRecord>(props.folder), [props.folder]);
   const [selectImageId, setSelectImageId] = useState<Id>(0);
 
   // The folder knows of each file what has been done to it since.

@@ -1,7 +1,7 @@
 import type { CSSProperties, ReactElement, ReactNode } from "react";
-import { GENDER_LABELS } from "../../doctor/components/patientRecordLabels";
 import type { PdsPatient } from "../records/PdsPatient";
 import { formatNHSNumber } from "../utils/formatNHSNumber";
+import { RECORD_GENDER_LABELS } from "../utils/genderLabels";
 import { dateOfBirthLabel } from "../utils/patientDates";
 import { patientName } from "../utils/patientName";
 import { classNames } from "../utils/styled";
@@ -73,7 +73,7 @@ export function PatientInfo({
             {formatNHSNumber(nhsNumber)}
           </Field>
         )}
-        {gender && <Field label="Gender:">{GENDER_LABELS[gender]}</Field>}
+        {gender && <Field label="Gender:">{RECORD_GENDER_LABELS[gender]}</Field>}
         {address && (
           <Field label="Address: " className={classes.address}>
             {address} {missingPostalCode}

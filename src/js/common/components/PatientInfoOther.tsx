@@ -1,5 +1,10 @@
 import type { ReactElement } from "react";
-import { GENDER_LABELS } from "../../doctor/newVersion/component/genderLabels";
+import type { PdsPatient } from "../records/PdsPatient";
+import { capitalised } from "../utils/capitalised";
+import { GENDER_LABELS } from "../utils/genderLabels";
+import { dateOfBirthLabel } from "../utils/patientDates";
+import { patientName } from "../utils/patientName";
+import { type Persistent, plain } from "../utils/persistent";
 import {
   PatientBannerZone1Col,
   PatientBannerZone2Col,
@@ -9,13 +14,8 @@ import {
   ProviderInfoValue,
   ProviderRowLine,
   RowLine,
-} from "../../doctor/newVersion/component/patientBannerBlocks";
-import { AddressField, NhsNumberField, ShortField } from "../../doctor/newVersion/component/patientBannerFields";
-import type { PdsPatient } from "../records/PdsPatient";
-import { capitalised } from "../utils/capitalised";
-import { dateOfBirthLabel } from "../utils/patientDates";
-import { patientName } from "../utils/patientName";
-import type { Persistent } from "../utils/persistent";
+} from "./PatientBanner/blocks";
+import { AddressField, NhsNumberField, ShortField } from "./PatientBanner/fields";
 
 export { dateOfBirthLabel };
 
@@ -37,7 +37,7 @@ export function PatientInfoOther({
   pathway,
   ...fields
 }: PatientInfoOtherProps): ReactElement {
-  const person: PatientFields = patient ? (patient.toJS() as PatientFields) : fields;
+  const person: PatientFields = patient ? plain<PatientFields>(patient) : fields;
   const { firstName, surname, dob, dateOfBirth, gender, address, phoneNumber, email } = person;
   return (
     <div>

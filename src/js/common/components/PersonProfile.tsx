@@ -3,7 +3,7 @@ import type { ReactElement } from "react";
 import type { FavouriteMark } from "../records/FavouriteMark";
 import type { Id } from "../records/UserRecord";
 import { path } from "../utils/path";
-import type { Persistent } from "../utils/persistent";
+import { type Persistent, plain } from "../utils/persistent";
 import { SERVER_ADDRESS } from "../utils/settings";
 import { classNames } from "../utils/styled";
 import { Dialog, FOCUS_FIRST } from "./Dialog";
@@ -55,7 +55,7 @@ type PersonProfileProps = FavouriteCallbacks & {
 /** The card that tells who somebody is. */
 export function PersonProfile({ person, show, onHide, ...favourites }: PersonProfileProps): ReactElement | null {
   if (!show) return null;
-  const details = person.toJS() as Person;
+  const details = plain<Person>(person);
   const { introduction, logo, qualification, professionalId, professionalIdType, profile } = details;
   const name = details.name || details.fullname;
   const photo = photoOf(details);

@@ -1,7 +1,6 @@
 import { Button, Input, Select } from "antd";
 import { isMap } from "immutable";
 import { type FormEvent, type ReactElement, useId, useState } from "react";
-import { PatientInfoInline } from "../../doctor/newVersion/component/PatientInfoInline";
 import { UIActions } from "../actions/UIActions";
 import type { StoreProps } from "../immutable-store";
 import type { PromptAnswer, PromptOption, PromptOptions } from "../records/dialogs";
@@ -13,6 +12,7 @@ import { useIdentityKey } from "../utils/useIdentityKey";
 import { MessageParagraph } from "./Alert";
 import { Dialog, FOCUS_FIRST } from "./Dialog";
 import { MaskedInput } from "./MaskedInput";
+import { PatientInfoInline } from "./PatientBanner/PatientInfoInline";
 import { PatientInfoHeader } from "./PatientInfoHeader";
 import classes from "./Prompt.module.css";
 

@@ -1,6 +1,5 @@
 import { Button } from "antd";
 import { type ReactElement, useMemo } from "react";
-import { PatientInfoInline } from "../../doctor/newVersion/component/PatientInfoInline";
 import type { CompletedQuestionnaire } from "../records/CompletedQuestionnaire";
 import type { ReferralForm } from "../records/ReferralForm";
 import { isSameId } from "../reducers/caseRows";
@@ -8,6 +7,7 @@ import type { Dispatch } from "../utils/buildActions";
 import type { Persistent } from "../utils/persistent";
 import { useIdentityKey } from "../utils/useIdentityKey";
 import { Dialog, FOCUS_FIRST } from "./Dialog";
+import { PatientInfoInline } from "./PatientBanner/PatientInfoInline";
 import { PatientInfoHeader } from "./PatientInfoHeader";
 import classes from "./Questionnaire.module.css";
 import { ReferralFormGrid } from "./ReferralFormGrid";

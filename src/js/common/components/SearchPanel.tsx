@@ -1,8 +1,8 @@
 import { Button, Input } from "antd";
 import { type FormEvent, type ReactElement, useState } from "react";
-import { SearchWell } from "../../doctor/components/ImageLibrary/SearchWell";
 import { LabelledField } from "./LabelledField";
 import classes from "./SearchPanel.module.css";
+import { SearchWell } from "./SearchWell";
 
 type SearchPanelProps = {
   title: string;

@@ -31,3 +31,10 @@ export function mapOf<R extends Fields>(fields: R): MapOf<R> {
 export function patch<R extends Fields>(state: MapOf<R>, fields: Partial<NoInfer<R>>): MapOf<R> {
   return state.merge(fields) as MapOf<R>;
 }
+
+/** The record that a persistent one was made of; `plain<CaseRecord>(call)` refuses every other one. */
+export function plain<T>(persistent: Persistent<NoInfer<T>>): T;
+export function plain<T>(persistent: Persistent<NoInfer<T>> | null | undefined): T | undefined;
+export function plain(persistent: { toJS(): unknown } | null | undefined): unknown {
+  return persistent?.toJS();
+}

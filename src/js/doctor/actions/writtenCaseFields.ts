@@ -4,6 +4,7 @@ import type { NewCall } from "../../common/records/NewCall";
 import type { ReferralForm } from "../../common/records/ReferralForm";
 import type { Id } from "../../common/records/UserRecord";
 import { isApp } from "../../common/utils/device";
+import { plain } from "../../common/utils/persistent";
 import { APP_VERSION } from "../../common/utils/settings";
 import type { DoctorState } from "../store";
 
@@ -17,7 +18,7 @@ export type CaseRequest = {
 
 type State = StoreProps<DoctorState>["store"];
 
-const builtCase = (state: State): NewCall => state.get("livecall").get("newCall").toJS() as NewCall;
+const builtCase = (state: State): NewCall => plain<NewCall>(state.get("livecall").get("newCall"));
 
 /** One JSON text for each field, with its id and its answer. */
 export function answersOn(form: ReferralForm | null | undefined): string[] {

@@ -2,10 +2,10 @@ import { type ReactElement, useState } from "react";
 import { Dialog } from "../../common/components/Dialog";
 import { DialogTitle } from "../../common/components/DialogTitle";
 import type { UserEntry } from "../../common/records/UserEntry";
+import { isAssistantDoctor } from "../../common/utils/assistants";
 import type { Dispatch } from "../../common/utils/buildActions";
 import type { SignedInUser } from "../../common/utils/currentOrganisation";
 import { LiveCallActions } from "../actions/LiveCallActions";
-import { isAssistantDoctor } from "../utils/utils";
 import { ClinicianSelect } from "./ClinicianSelect";
 import { ConfirmButtons } from "./ConfirmButtons";
 

@@ -8,7 +8,7 @@ import { ReportPreview } from "../../common/components/ReportPreview";
 import { useAnomaliesAlert } from "../../common/components/ReportPreview/useAnomaliesAlert";
 import type { RepliedCase } from "../../common/reducers/messageList";
 import type { Dispatch } from "../../common/utils/buildActions";
-import type { Persistent } from "../../common/utils/persistent";
+import { type Persistent, plain } from "../../common/utils/persistent";
 import type { CaseReply } from "../actions/MessageListActions/replies";
 import { ConsultationReplyForm } from "./ConsultationReplyForm";
 import classes from "./ConsultationReplyModal.module.css";
@@ -29,7 +29,7 @@ export function ConsultationReplyModal({
   onCancel,
   onSubmit,
 }: ConsultationReplyModalProps): ReactElement {
-  const call = useMemo(() => answered.toJS() as RepliedCase, [answered]);
+  const call = useMemo(() => plain<RepliedCase>(answered), [answered]);
   const [showsReport, setShowsReport] = useState(false);
   const formId = useId();
   useAnomaliesAlert(call, dispatch);

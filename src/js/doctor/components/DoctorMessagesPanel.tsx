@@ -5,6 +5,7 @@ import type { CaseRow } from "../../common/components/TableCells/rows";
 import type { BookingEntry } from "../../common/records/BookingEntry";
 import type { CaseFilter as CaseFilterFields, MessageListState } from "../../common/reducers/messageList";
 import { later } from "../../common/utils/later";
+import { type Persistent, plain } from "../../common/utils/persistent";
 import { MessageListActions } from "../actions/MessageListActions";
 import { CallList } from "./CallList";
 import { CaseFilter } from "./CaseFilter";
@@ -47,7 +48,7 @@ export function DoctorMessagesPanel({
   if (bookings) {
     return (
       <DoctorBookingPanel
-        items={messages.toJS() as BookingEntry[]}
+        items={plain<BookingEntry[]>(messages as List<Persistent<BookingEntry>>)}
         isFavouriteSpecialist={list.isFavouriteSpecialist}
         updateFavouriteSpecialist={list.updateFavouriteSpecialist}
         onShowFavourites={list.onShowFavourites}

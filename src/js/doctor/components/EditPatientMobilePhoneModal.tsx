@@ -3,11 +3,11 @@ import { type ReactElement, useId } from "react";
 import { Dialog } from "../../common/components/Dialog";
 import { DialogTitle } from "../../common/components/DialogTitle";
 import { NumberVerification } from "../../common/components/NumberVerification";
+import { PatientInfoInline } from "../../common/components/PatientBanner/PatientInfoInline";
 import { PatientInfoHeader } from "../../common/components/PatientInfoHeader";
 import type { StoreProps } from "../../common/immutable-store";
 import { mobileAndLandlinePhoneValid } from "../../common/utils/phoneNumbers";
 import { PatientRecordActions } from "../actions/PatientRecordActions";
-import { PatientInfoInline } from "../newVersion/component/PatientInfoInline";
 import type { DoctorState } from "../store";
 
 const {

@@ -5,7 +5,7 @@ import { FavouriteStar } from "../../common/components/FavouriteStar";
 import { NoResultFoundComponent } from "../../common/components/NoResultFoundComponent";
 import { type FavouriteCallbacks, photoOf } from "../../common/components/PersonProfile";
 import type { CasePerson } from "../../common/records/CaseRecord";
-import type { Persistent } from "../../common/utils/persistent";
+import { type Persistent, plain } from "../../common/utils/persistent";
 import classes from "./FavouriteSpecialistPanel.module.css";
 
 type FavouriteSpecialistPanelProps = Required<Pick<FavouriteCallbacks, "updateFavouriteSpecialist">> & {
@@ -20,7 +20,7 @@ const NoSpecialists = NoResultFoundComponent(
 export function FavouriteSpecialistPanel(props: FavouriteSpecialistPanelProps): ReactElement {
   const { favouriteSpecialists, updateFavouriteSpecialist } = props;
   if (favouriteSpecialists.isEmpty()) return <NoSpecialists />;
-  const specialists = favouriteSpecialists.toJS() as CasePerson[];
+  const specialists = plain<CasePerson[]>(favouriteSpecialists);
   return (
     <ul className={classes.specialists}>
       {specialists.map((specialist) => {

@@ -2,6 +2,7 @@ import type { MapOf } from "immutable";
 import type { ReactElement, SyntheticEvent } from "react";
 import { announceVideo } from "../../common/actions/announceVideo";
 import { UserActions } from "../../common/actions/UserActions";
+import { CameraButton } from "../../common/components/CameraButton/CameraButton";
 import { MaterialIcon } from "../../common/components/MaterialIcon";
 import { PrimaryButton } from "../../common/components/PrimaryButton";
 import type { StoreProps } from "../../common/immutable-store";
@@ -12,7 +13,6 @@ import { MODE_PHOTO, MODE_PHOTO_OR_VIDEO, MODE_VIDEO } from "../../common/utils/
 import { currentPractice } from "../../common/utils/currentOrganisation";
 import { isIOS } from "../../common/utils/device";
 import { LiveCallActions } from "../actions/LiveCallActions";
-import { CameraButton } from "./CameraButton/CameraButton";
 import classes from "./MobileHome.module.css";
 
 type MobileHomeProps = StoreProps<Pick<CommonState, "ui">> & { user: MapOf<UserState> };

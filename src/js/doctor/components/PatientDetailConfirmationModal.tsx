@@ -6,13 +6,14 @@ import type { StoreProps } from "../../common/immutable-store";
 import type { FoundPatient } from "../../common/records/NewCall";
 import type { UserEntry } from "../../common/records/UserEntry";
 import type { Id } from "../../common/records/UserRecord";
+import { isAssistantDoctor } from "../../common/utils/assistants";
 import type { SignedInUser } from "../../common/utils/currentOrganisation";
 import { later } from "../../common/utils/later";
 import { isMinor } from "../../common/utils/patientDates";
+import { plain } from "../../common/utils/persistent";
 import { isRestricted, shownAddress } from "../../common/utils/shownAddress";
 import { LiveCallActions } from "../actions/LiveCallActions";
 import type { DoctorState } from "../store";
-import { isAssistantDoctor } from "../utils/utils";
 import { ConfirmButtons } from "./ConfirmButtons";
 import { ConsentParagraph } from "./ConsentParagraph";
 import classes from "./PatientDetailConfirmationModal.module.css";
@@ -95,7 +96,7 @@ export function PatientDetailConfirmationModal({
         {isAssistant && (
           <ClinicianSelect
             practiceId={user?.get("currentPracticeId")}
-            selected={(clinician?.toJS() as UserEntry | undefined) ?? null}
+            selected={plain<UserEntry>(clinician) ?? null}
             dispatch={dispatch}
             onSelect={(chosen) => dispatch(SelectDoctorToAssistant(chosen))}
           />

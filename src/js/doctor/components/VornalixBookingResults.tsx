@@ -10,7 +10,7 @@ import type { NewCall } from "../../common/records/NewCall";
 import type { BookedSlot } from "../../common/records/SpecialistBooking";
 import type { UserState } from "../../common/reducers/user";
 import type { Dispatch } from "../../common/utils/buildActions";
-import { type Persistent, patch } from "../../common/utils/persistent";
+import { type Persistent, patch, plain } from "../../common/utils/persistent";
 import { DIAL_IN_NUMBER } from "../../common/utils/settings";
 import { sortSharedCases } from "../../common/utils/sortSharedCases";
 import { hostShell } from "../../platform/hostShell";
@@ -39,7 +39,7 @@ const KINDS = {
 /** The wizard's eighth step: what was booked, and how it will begin. */
 export function VornalixBookingResults(props: VornalixBookingResultsProps): ReactElement | null {
   const { newCall, onNewCall } = props;
-  const booked = newCall.get("bookingDetails")?.toJS() as BookedSlot | undefined;
+  const booked = plain<BookedSlot>(newCall.get("bookingDetails"));
   if (!booked) return null;
   const type = booked.type ?? newCall.get("type") ?? "TEXT";
   const { icon, title, name } = KINDS[type];
@@ -102,4 +102,4 @@ function Attachments(props: VornalixBookingResultsProps): ReactElement {
 }
 
 const onOnePage = (page: Persistent<PreviousConsultations>): Persistent<PreviousConsultations> =>
-  patch(page, { offset: 0, max: 10_000, cases: sortSharedCases(page.get("cases").toJS() as CaseListEntry[]) });
+  patch(page, { offset: 0, max: 10_000, cases: sortSharedCases(plain<CaseListEntry[]>(page.get("cases"))) });

@@ -1,7 +1,7 @@
 import { type ReactElement, useMemo } from "react";
 import type { CaseRecord } from "../../common/records/CaseRecord";
 import type { Dispatch } from "../../common/utils/buildActions";
-import type { Persistent } from "../../common/utils/persistent";
+import { type Persistent, plain } from "../../common/utils/persistent";
 import { chosenFiles } from "../actions/chosenFiles";
 import { LiveCallActions } from "../actions/LiveCallActions";
 import { ConsultationCommentModal } from "../components/ConsultationCommentModal";
@@ -12,7 +12,7 @@ type CommentedCaseProps = { commented: Persistent<CaseRecord>; busy: boolean; di
 
 /** The case that the referrer adds a comment and files to. */
 export function CommentedCase({ commented, busy, dispatch }: CommentedCaseProps): ReactElement {
-  const call = useMemo(() => commented.toJS() as CaseRecord, [commented]);
+  const call = useMemo(() => plain<CaseRecord>(commented), [commented]);
   const { id, patient } = call;
 
   async function linkFile(): Promise<void> {

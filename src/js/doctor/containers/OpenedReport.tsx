@@ -4,7 +4,7 @@ import { ReportPreviewModal } from "../../common/components/ReportPreviewModal";
 import type { CaseRecord } from "../../common/records/CaseRecord";
 import type { UserState } from "../../common/reducers/user";
 import type { Dispatch } from "../../common/utils/buildActions";
-import type { Persistent } from "../../common/utils/persistent";
+import { type Persistent, plain } from "../../common/utils/persistent";
 import { LiveCallActions } from "../actions/LiveCallActions";
 import { MessageListActions } from "../actions/MessageListActions";
 
@@ -19,7 +19,7 @@ type OpenedReportProps = {
 
 /** The case that the referrer has opened. It counts as read once it is seen. */
 export function OpenedReport({ report, me, busy, dispatch }: OpenedReportProps): ReactElement {
-  const call = useMemo(() => report.toJS() as CaseRecord, [report]);
+  const call = useMemo(() => plain<CaseRecord>(report), [report]);
   return (
     <ReportPreviewModal
       call={call}

@@ -5,9 +5,9 @@ import { HeaderButton } from "../../common/components/ModernHeaderBanner/HeaderB
 import type { PracticeRights } from "../../common/records/UserRecord";
 import type { View } from "../../common/reducers/ui";
 import type { UserState } from "../../common/reducers/user";
+import { isAssistantDoctor } from "../../common/utils/assistants";
 import { isApp } from "../../common/utils/device";
 import { pageAddress } from "../../common/utils/pages";
-import { isAssistantDoctor } from "../utils/utils";
 
 type Section = {
   title: string;

@@ -3,6 +3,7 @@ import type { PatientFolderRecord } from "../../common/records/PatientFolderReco
 import { isSameId } from "../../common/reducers/caseRows";
 import type { Dispatch } from "../../common/utils/buildActions";
 import type { Persistent } from "../../common/utils/persistent";
+import { browserBoxes } from "../../platform/browserBoxes";
 import { ImageActions } from "../actions/ImageActions";
 import { LiveCallActions } from "../actions/LiveCallActions";
 
@@ -22,7 +23,8 @@ export function caseFolderHandlers(folder: Persistent<PatientFolderRecord> | nul
       dispatch(DeselectFile(folderId));
     },
     onDeleteFile(folderId, fileId) {
-      if (window.confirm("Are you sure you want to delete this file?")) dispatch(DeleteFile({ folderId, fileId }));
+      if (browserBoxes().confirm("Are you sure you want to delete this file?"))
+        dispatch(DeleteFile({ folderId, fileId }));
     },
     onFileShareChanged(folderId, fileId, shared) {
       dispatch(ShareFile({ folderId, fileId, shared }));

@@ -9,6 +9,7 @@ import { loginErrorMessage } from "../../common/utils/loginErrorMessage";
 import { mustSucceed } from "../../common/utils/mustSucceed";
 import { openPage } from "../../common/utils/openPage";
 import { pageAddress } from "../../common/utils/pages";
+import { browserBoxes } from "../../platform/browserBoxes";
 import type { PanelProps, SignInState } from "../signInState";
 import { rememberUsername } from "../utils/rememberedUsername";
 import { unexpectedError } from "../utils/unexpectedError";
@@ -75,7 +76,7 @@ export function DualFactorAuthenticationPanel({ state, update }: PanelProps): Re
       });
     } catch (error) {
       update({ submitting: false });
-      window.alert(unexpectedError(error));
+      browserBoxes().alert(unexpectedError(error));
     }
   };
 

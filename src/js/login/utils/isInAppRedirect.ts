@@ -4,6 +4,7 @@ import { http } from "../../common/utils/http";
 import { openPage } from "../../common/utils/openPage";
 import { pageAddress } from "../../common/utils/pages";
 import { refuseAdministrators } from "../../common/utils/refuseAdministrators";
+import { browserBoxes } from "../../platform/browserBoxes";
 import { unexpectedError } from "./unexpectedError";
 
 /**
@@ -27,7 +28,7 @@ async function openAfter(request: string, fields: RequestFields, page: string): 
     openPage(pageAddress(page));
     return true;
   } catch (error) {
-    window.alert(unexpectedError(error));
+    browserBoxes().alert(unexpectedError(error));
     return false;
   }
 }

@@ -1,6 +1,7 @@
 import { http } from "../../common/utils/http";
 import { openPage, reloadPage } from "../../common/utils/openPage";
 import { pageAddress } from "../../common/utils/pages";
+import { browserBoxes } from "../../platform/browserBoxes";
 import { unexpectedError } from "./unexpectedError";
 
 const NO_ADMINISTRATORS =
@@ -9,7 +10,7 @@ const NO_ADMINISTRATORS =
 /** The phone application's page for a role, with no screen of the sign-in to come back to. */
 export async function openRolePage(role: string): Promise<void> {
   if (role === "admin") {
-    window.alert(NO_ADMINISTRATORS);
+    browserBoxes().alert(NO_ADMINISTRATORS);
     await http.get("/logout", { isApp: true, manual: true }).catch(() => {});
     reloadPage();
   } else if (role === "doctor") {
@@ -17,7 +18,7 @@ export async function openRolePage(role: string): Promise<void> {
       await http.post("/user/resetCurrentPractice");
       openPage(pageAddress("doctor"));
     } catch (error) {
-      window.alert(unexpectedError(error));
+      browserBoxes().alert(unexpectedError(error));
       reloadPage();
     }
   } else {

@@ -3,6 +3,7 @@ import type { ReactElement } from "react";
 import { FormField, type FormFieldProps } from "../../common/components/FormField";
 import { FieldPicture } from "../../common/components/ReferralFormGrid/FieldPicture";
 import type { ReferralFormField } from "../../common/records/ReferralForm";
+import { plain } from "../../common/utils/persistent";
 import { classNames } from "../../common/utils/styled";
 import { PatientActions } from "../actions/PatientActions";
 import type { Question } from "../reducers/questions";
@@ -16,7 +17,7 @@ export type QuestionProps = ScreenProps & { title: string; question: Question };
 
 export function AnswerQuestion({ store, dispatch, title, question }: QuestionProps): ReactElement {
   const back = wayBack(store.get("patient"));
-  const record = question.toJS() as ReferralFormField;
+  const record = plain<ReferralFormField>(question);
   const Field = FormField[record.componentType] ?? FormField.StaticText;
   const answer: FormFieldProps["onChange"] = ({ target }) => {
     dispatch(PatientActions.Actions.UpdateFieldValue(target.value));

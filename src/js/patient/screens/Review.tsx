@@ -4,6 +4,7 @@ import type { ReactElement } from "react";
 import { FormField } from "../../common/components/FormField";
 import type { ReferralFormField } from "../../common/records/ReferralForm";
 import { checkIfShowByDependentField } from "../../common/utils/dependentFieldUtil";
+import { plain } from "../../common/utils/persistent";
 import { PatientActions } from "../actions/PatientActions";
 import type { PatientState } from "../reducers/PatientState";
 import { askedQuestions, isUpload, type Question } from "../reducers/questions";
@@ -97,7 +98,7 @@ function shownQuestions(patient: MapOf<PatientState>, index: number): Question[]
 }
 
 function Answer({ question }: { question: Question }): ReactElement {
-  const record = question.toJS() as ReferralFormField;
+  const record = plain<ReferralFormField>(question);
   // What was not chosen is of no interest here.
   const Field = FormField[record.componentType === "Radios" ? "Text" : record.componentType] ?? FormField.StaticText;
   return <Field {...record} prefix="review" readonly />;

@@ -11,6 +11,7 @@ import { isApp } from "../../common/utils/device";
 import { failureOf, http } from "../../common/utils/http";
 import { mustSucceed } from "../../common/utils/mustSucceed";
 import { path } from "../../common/utils/path";
+import { browserBoxes } from "../../platform/browserBoxes";
 import type { SpecialistState } from "../store";
 import { getDurationFromPeriod, neighbouringWeek, type RotaWeek, referenceTime } from "../utils/rotaWeek";
 import { clashOf, forgetSent, noteSent, outdateClashes } from "../utils/sentSlots";
@@ -223,7 +224,7 @@ async function askToOverwrite(
   slot: NewSchedule,
   message: string,
 ): Promise<void> {
-  if (!window.confirm(`${message} Would you like to overwrite them?`)) return;
+  if (!browserBoxes().confirm(`${message} Would you like to overwrite them?`)) return;
   await dispatch(SpecialistScheduleActions.Actions.SubmitSchedule({ ...slot, force: true }));
 }
 

@@ -4,6 +4,7 @@ import type { FieldAnswer, FieldValue } from "../../common/records/ReferralForm"
 import type { Id } from "../../common/records/UserRecord";
 import { isSameId } from "../../common/reducers/caseRows";
 import { checkIfShowByDependentField } from "../../common/utils/dependentFieldUtil";
+import { plain } from "../../common/utils/persistent";
 import type { OpenCase } from "../reducers/livecall/LiveCallState";
 import type { SpecialistState } from "../store";
 
@@ -22,7 +23,7 @@ export function prepareSubmissionData(
   state: MapOf<SpecialistState>,
   emailAddresses: string[] = [],
 ): SummarySubmission | null {
-  const call = state.get("livecall").get("call")?.toJS() as OpenCase | undefined;
+  const call = plain<OpenCase>(state.get("livecall").get("call"));
   if (!call) return null;
   const { draftSummary, reassignment } = call;
   const fieldValues = draftSummary?.fieldValues ?? [];

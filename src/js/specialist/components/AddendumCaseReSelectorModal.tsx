@@ -4,6 +4,7 @@ import type { ServiceTarget } from "../../common/records/ServiceTarget";
 import { isSameId } from "../../common/reducers/caseRows";
 import type { Dispatch } from "../../common/utils/buildActions";
 import { currentManagingService, type SignedInUser } from "../../common/utils/currentOrganisation";
+import { plain } from "../../common/utils/persistent";
 import { LiveCallActions } from "../actions/LiveCallActions";
 import type { SpecialistLiveCallState } from "../reducers/livecall/LiveCallState";
 import { addendumQuestion } from "../utils/addendumQuestion";
@@ -25,7 +26,7 @@ export function AddendumCaseReSelectorModal(props: AddendumCaseReSelectorModalPr
   const { addAddendumCase, me, dispatch } = props;
   const [target, setTarget] = useState<Target>({});
   const reported = addAddendumCase.get("case");
-  const call = useMemo(() => reported?.toJS() as CaseRecord | undefined, [reported]);
+  const call = useMemo(() => plain<CaseRecord>(reported), [reported]);
   const rules = addAddendumCase.get("rules");
   const services = useMemo(() => offeredTo(me, (rules?.toJS() ?? []) as ServiceTarget[]), [me, rules]);
   if (!call) return null;

@@ -3,6 +3,7 @@ import { LabelledField } from "../../common/components/LabelledField";
 import type { CaseRecord } from "../../common/records/CaseRecord";
 import type { ReassignmentRule } from "../../common/records/ServiceTarget";
 import type { Dispatch } from "../../common/utils/buildActions";
+import { plain } from "../../common/utils/persistent";
 import { LiveCallActions } from "../actions/LiveCallActions";
 import type { SpecialistLiveCallState } from "../reducers/livecall/LiveCallState";
 import { FIELDS_WILL_BE_CLEARED } from "../utils/clearingFields";
@@ -32,7 +33,7 @@ type ReassignCaseModalProps = {
 export function ReassignCaseModal({ reassigningCase, dispatch }: ReassignCaseModalProps): ReactElement | null {
   const [choice, setChoice] = useState<Choice>({});
   const redirected = reassigningCase.get("case");
-  const call = useMemo(() => redirected?.toJS() as CaseRecord | undefined, [redirected]);
+  const call = useMemo(() => plain<CaseRecord>(redirected), [redirected]);
   const allowed = reassigningCase.get("rules");
   const rules = useMemo(() => (allowed?.toJS() ?? []) as ReassignmentRule[], [allowed]);
   if (!call) return null;

@@ -5,7 +5,7 @@ import { ReportPreviewModal } from "../../common/components/ReportPreviewModal";
 import type { CaseRecord } from "../../common/records/CaseRecord";
 import type { UserState } from "../../common/reducers/user";
 import type { Dispatch } from "../../common/utils/buildActions";
-import type { Persistent } from "../../common/utils/persistent";
+import { type Persistent, plain } from "../../common/utils/persistent";
 import { LiveCallActions } from "../actions/LiveCallActions";
 import { getIsAddAddendum } from "../utils/getIsAddAddendum";
 
@@ -15,7 +15,7 @@ type OpenedReportProps = { report: Persistent<CaseRecord>; me: MapOf<UserState>;
 
 /** The case whose report the specialist has opened. */
 export function OpenedReport({ report, me, dispatch }: OpenedReportProps): ReactElement {
-  const call = useMemo(() => report.toJS() as CaseRecord, [report]);
+  const call = useMemo(() => plain<CaseRecord>(report), [report]);
   const close = async (): Promise<void> => {
     const { MessageListActions } = await import("../../doctor/actions/MessageListActions");
     dispatch(MessageListActions.Actions.HideReport());

@@ -1,12 +1,13 @@
 import type { ReactElement } from "react";
-import { PatientInfoInline } from "../../../doctor/newVersion/component/PatientInfoInline";
 import type { CorrespondenceRecord } from "../../records/CorrespondenceRecord";
 import type { Dispatch } from "../../utils/buildActions";
 import type { Letterhead } from "../../utils/letterhead";
+import { plain } from "../../utils/persistent";
 import { withoutRestrictedAddress } from "../../utils/shownAddress";
 import { Dialog } from "../Dialog";
 import { DialogTitle } from "../DialogTitle";
 import { Letter } from "../Letter";
+import { PatientInfoInline } from "../PatientBanner/PatientInfoInline";
 import { PatientInfoHeader } from "../PatientInfoHeader";
 import type { SentLetter } from ".";
 import classes from "./Correspondence.module.css";
@@ -15,7 +16,7 @@ type LetterModalProps = { letter: SentLetter; sender: Letterhead; dispatch: Disp
 
 /** A letter or text message as it was sent. */
 export function LetterModal({ letter, sender, dispatch, onClose }: LetterModalProps): ReactElement {
-  const sent = letter.toJS() as CorrespondenceRecord;
+  const sent = plain<CorrespondenceRecord>(letter);
   const patient = letter.get("patient");
   return (
     <Dialog

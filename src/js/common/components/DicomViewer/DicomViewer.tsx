@@ -1,4 +1,5 @@
 import { type ReactElement, useEffect, useReducer, useRef, useState } from "react";
+import { browserBoxes } from "../../../platform/browserBoxes";
 import type { ImageMetadata } from "../../records/ImageEditing";
 import { ButtonDrawer } from "./ButtonDrawer";
 import classes from "./DicomViewer.module.css";
@@ -35,7 +36,7 @@ export function DicomViewer({ src, metadata }: DicomViewerProps): ReactElement {
         console.error("The viewer for studies can't start", error);
         if (isClosed) return;
         setFailed(true);
-        window.alert("Error downloading DICOM file. Please check your network or try again later.");
+        browserBoxes().alert("Error downloading DICOM file. Please check your network or try again later.");
       });
     return () => {
       isClosed = true;

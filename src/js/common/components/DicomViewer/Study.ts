@@ -8,6 +8,7 @@ import {
   utilities as toolUtilities,
   ZoomTool,
 } from "@cornerstonejs/tools";
+import { browserBoxes } from "../../../platform/browserBoxes";
 import type { ImageMetadata } from "../../records/ImageEditing";
 import { type CaptureDetails, captureDetails } from "./captureDetails";
 import { entriesOf, imageReferences } from "./imageReferences";
@@ -115,7 +116,7 @@ export class Study {
 
   async #load(): Promise<void> {
     if (!this.src) {
-      window.alert(`Error downloading DICOM file. ${ADVICE}`);
+      browserBoxes().alert(`Error downloading DICOM file. ${ADVICE}`);
       return;
     }
     const frames = entriesOf(this.metadata) ? 1 : await this.#countFrames(this.src);
@@ -126,7 +127,7 @@ export class Study {
     try {
       await imageLoader.loadAndCacheImage(this.imageIds[0] as string);
     } catch {
-      if (!this.#isClosed) window.alert(`Error downloading DICOM file. ${ADVICE}`);
+      if (!this.#isClosed) browserBoxes().alert(`Error downloading DICOM file. ${ADVICE}`);
       return;
     }
     if (this.#isClosed) return;
@@ -137,7 +138,7 @@ export class Study {
       this.#tools.setToolActive(ZoomTool.toolName, { bindings: [{ mouseButton: Wheel }, { numTouchPoints: 2 }] });
       this.choose("Pan");
     } catch {
-      if (!this.#isClosed) window.alert(`Unable to download DICOM file. ${ADVICE}`);
+      if (!this.#isClosed) browserBoxes().alert(`Unable to download DICOM file. ${ADVICE}`);
     }
   }
 
@@ -187,7 +188,7 @@ export class Study {
   #reportFailure(event: CustomEvent<{ imageId: string }>): void {
     if (!this.imageIds.includes(event.detail.imageId)) return;
     if (this.playing) this.play(false);
-    window.alert(`Error loading DICOM file. ${ADVICE} ${JSON.stringify(event)}`);
+    browserBoxes().alert(`Error loading DICOM file. ${ADVICE} ${JSON.stringify(event)}`);
   }
 
   #listen(

@@ -1,6 +1,5 @@
 import { type ReactElement, type ReactNode, useState } from "react";
-import { CameraButton } from "../../../doctor/components/CameraButton/CameraButton";
-import { isAssistantDoctor } from "../../../doctor/utils/utils";
+import { isAssistantDoctor } from "../../../common/utils/assistants";
 import { UIActions } from "../../actions/UIActions";
 import { UserActions } from "../../actions/UserActions";
 import type { StoreProps } from "../../immutable-store";
@@ -12,6 +11,7 @@ import { isMediaRecorderSupported } from "../../utils/isMediaRecorderSupported";
 import { later } from "../../utils/later";
 import { classNames } from "../../utils/styled";
 import { useWebrtcSupport } from "../../utils/useWebrtcSupport";
+import { CameraButton } from "../CameraButton/CameraButton";
 import { CustomTooltip } from "../CustomTooltip";
 import { MaterialIcon } from "../MaterialIcon";
 import { ButtonContainer } from "./ButtonContainer";

@@ -1,3 +1,4 @@
+import { browserBoxes } from "../../../platform/browserBoxes";
 import type { DownloadLink } from "../../utils/awaitToken";
 import type { PatientProof } from "../../utils/fileAddresses";
 import { formEncode } from "../../utils/formEncode";
@@ -38,4 +39,4 @@ export async function downloadLoop(downloadSrc: string | undefined, proof: Patie
 }
 
 /** `alert` opens the application's own dialog. */
-export const refuseDownload = (): void => window.alert(NOT_PERMITTED);
+export const refuseDownload = (): void => browserBoxes().alert(NOT_PERMITTED);

@@ -1,12 +1,12 @@
 import { Button } from "antd";
 import { type FormEvent, type ReactElement, type ReactNode, useId } from "react";
-import { PatientInfoInline } from "../../../doctor/newVersion/component/PatientInfoInline";
 import { UserActions } from "../../actions/UserActions";
 import { trackEvent } from "../../mixpanel";
 import type { UserState } from "../../reducers/user";
 import type { Dispatch } from "../../utils/buildActions";
 import { Dialog } from "../Dialog";
 import { DialogTitle } from "../DialogTitle";
+import { PatientInfoInline } from "../PatientBanner/PatientInfoInline";
 import { PatientInfoHeader } from "../PatientInfoHeader";
 import classes from "./ImageRequest.module.css";
 

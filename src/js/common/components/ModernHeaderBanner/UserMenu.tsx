@@ -1,7 +1,7 @@
 import { Dropdown, type DropdownProps, type MenuProps, Switch } from "antd";
 import type { MapOf } from "immutable";
 import type { ReactElement } from "react";
-import { isAssistantDoctor } from "../../../doctor/utils/utils";
+import { isAssistantDoctor } from "../../../common/utils/assistants";
 import { UserActions } from "../../actions/UserActions";
 import type { AppId } from "../../reducers/ui";
 import type { UserState } from "../../reducers/user";

@@ -6,7 +6,7 @@ import type { Id } from "../../records/UserRecord";
 import type { CommonState } from "../../reducers/CommonState";
 import { isSameId } from "../../reducers/caseRows";
 import type { ImagesState } from "../../reducers/images";
-import type { Persistent } from "../../utils/persistent";
+import { type Persistent, plain } from "../../utils/persistent";
 import { FolderView, type FolderViewOptions } from "./FolderView";
 import { UploadProgress } from "./UploadProgress";
 import { UploadTiles } from "./UploadTiles";
@@ -25,7 +25,7 @@ export type PatientFolderProps = FolderViewOptions &
 /** The files of a case: to look at, to add to, to share and to delete. */
 export function PatientFolder(props: PatientFolderProps): ReactElement {
   const { store, readOnly, showLightbox } = props;
-  const folder = useMemo(() => props.folder?.toJS() as PatientFolderRecord | undefined, [props.folder]);
+  const folder = useMemo(() => plain<PatientFolderRecord>(props.folder), [props.folder]);
   const files = folder?.files?.filter(({ hidden }) => !hidden) ?? [];
   const images = store.get("images");
   const isEditing = images.get("editing") || images.get("editingImages");

@@ -1,5 +1,6 @@
 import { Button } from "antd";
 import type { ReactElement } from "react";
+import { browserBoxes } from "../../../platform/browserBoxes";
 import { UserActions } from "../../actions/UserActions";
 import type { UploadFileEntry } from "../../records/ImageEditing";
 import type { Id } from "../../records/UserRecord";
@@ -31,7 +32,7 @@ export function VirtualCallAttachModal(props: VirtualCallAttachModalProps): Reac
     dispatch(VCDeselectFile({ folderId, consultationId, ...proof }));
   }
   function remove(folderId: Id, fileId: Id): void {
-    if (!window.confirm("Are you sure you want to delete this file?")) return;
+    if (!browserBoxes().confirm("Are you sure you want to delete this file?")) return;
     dispatch(DeleteFile({ folderId, fileId, consultationId: folder?.get("consultationId") ?? "" }));
   }
   function upload(file: UploadFileEntry[]): void {

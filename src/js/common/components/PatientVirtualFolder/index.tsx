@@ -4,7 +4,7 @@ import type { Id } from "../../records/UserRecord";
 import { isSameId } from "../../reducers/caseRows";
 import type { Dispatch } from "../../utils/buildActions";
 import { type PatientProof, virtualFile, virtualFileLink, virtualFileThumbnail } from "../../utils/fileAddresses";
-import type { Persistent } from "../../utils/persistent";
+import { type Persistent, plain } from "../../utils/persistent";
 import { FilesLightbox, type LightboxItem } from "../FilesLightbox";
 import { RotateButton } from "../ImageLightbox";
 import { FolderFrame } from "../PatientFolder/FolderFrame";
@@ -41,7 +41,7 @@ export type PatientVirtualFolderProps = PatientProof &
 /** The files that a clinician and a patient share in a video consultation. The server knows which one is open. */
 export function PatientVirtualFolder(props: PatientVirtualFolderProps): ReactElement {
   const { readOnly, showLightbox, onSelectFile } = props;
-  const folder = useMemo(() => props.folder?.toJS() as PatientFolderRecord | undefined, [props.folder]);
+  const folder = useMemo(() => plain<PatientFolderRecord>(props.folder), [props.folder]);
   const files = folder?.files?.filter(({ hidden }) => !hidden) ?? [];
   const current = showLightbox ? files.find(({ id }) => isSameId(id, folder?.selectedFileId)) : undefined;
 

@@ -1,5 +1,6 @@
 import { type CSSProperties, memo, type ReactElement } from "react";
 import type { ReferralFormField } from "../../records/ReferralForm";
+import { plain } from "../../utils/persistent";
 import { type AnswerChange, type FormLayout, isPlaced, PLACEMENT_KEYS } from "../../utils/referralForm";
 import { classNames, styled } from "../../utils/styled";
 import { FormField, type FormFieldProps } from "../FormField";
@@ -54,7 +55,7 @@ export const FieldBox = memo(function FieldBox({
   onSelectField,
   ...question
 }: FieldBoxProps): ReactElement {
-  const record = field.toJS() as ReferralFormField;
+  const record = plain<ReferralFormField>(field);
   const { id, componentType, valueField, thirdPartyDataKey } = record;
   // A kind that this client does not know yet shows its prompt.
   const Question = FormField[componentType] ?? FormField.StaticText;

@@ -1,10 +1,10 @@
 import type { ReactElement } from "react";
-import { GENDER_LABELS } from "../../../doctor/newVersion/component/genderLabels";
-import { ContactDetails } from "../../../doctor/newVersion/component/PatientBanner";
 import type { CaseRecord } from "../../records/CaseRecord";
 import type { Dispatch } from "../../utils/buildActions";
+import { GENDER_LABELS } from "../../utils/genderLabels";
 import { shownAddress } from "../../utils/shownAddress";
 import { CopyNhsNumber } from "../CopyNhsNumber";
+import { ContactDetails } from "../PatientBanner";
 import { Box, Labelled, Line } from "./Box";
 import type { ReportPageEntry } from "./generateReportPages";
 import classes from "./ReportPreview.module.css";

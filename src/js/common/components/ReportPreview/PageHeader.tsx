@@ -1,17 +1,12 @@
 import type { ReactElement } from "react";
-import { GENDER_LABELS } from "../../../doctor/newVersion/component/genderLabels";
-import { ContactDetails } from "../../../doctor/newVersion/component/PatientBanner";
-import {
-  FieldBox,
-  PatientBannerZone1Col,
-  PatientInfoValue,
-  RowLine,
-} from "../../../doctor/newVersion/component/patientBannerBlocks";
 import type { CaseRecord } from "../../records/CaseRecord";
 import type { Dispatch } from "../../utils/buildActions";
+import { GENDER_LABELS } from "../../utils/genderLabels";
 import { dateOfBirthLabel } from "../../utils/patientDates";
 import { shownAddress } from "../../utils/shownAddress";
 import { CopyNhsNumber } from "../CopyNhsNumber";
+import { ContactDetails } from "../PatientBanner";
+import { FieldBox, PatientBannerZone1Col, PatientInfoValue, RowLine } from "../PatientBanner/blocks";
 
 /** Whose case it is, above its history. */
 export function PageHeader({ call, dispatch }: { call: CaseRecord; dispatch?: Dispatch }): ReactElement | null {

@@ -1,9 +1,9 @@
 import type { ReactElement } from "react";
-import { GENDER_LABELS } from "../../../doctor/newVersion/component/genderLabels";
 import type { CaseRecord } from "../../records/CaseRecord";
 import type { PatientFileRecord, PatientFolderRecord } from "../../records/PatientFolderRecord";
 import type { ReferralForm } from "../../records/ReferralForm";
 import type { Dispatch } from "../../utils/buildActions";
+import { GENDER_LABELS } from "../../utils/genderLabels";
 import { dateOfBirthLabel } from "../../utils/patientDates";
 import { shownAddress } from "../../utils/shownAddress";
 import { FolderFiles } from "../FolderFiles";

@@ -1,6 +1,5 @@
 import { Button } from "antd";
 import { type ReactElement, useState } from "react";
-import { PatientBanner } from "../../../doctor/newVersion/component/PatientBanner";
 import { UIActions } from "../../actions/UIActions";
 import { UserActions } from "../../actions/UserActions";
 import type { Letter as LetterRecord } from "../../actions/UserActions/letters";
@@ -8,7 +7,7 @@ import type { PdsPatient } from "../../records/PdsPatient";
 import type { UserState } from "../../reducers/user";
 import type { Dispatch } from "../../utils/buildActions";
 import type { Letterhead } from "../../utils/letterhead";
-import type { Persistent } from "../../utils/persistent";
+import { type Persistent, plain } from "../../utils/persistent";
 import { withoutRestrictedAddress } from "../../utils/shownAddress";
 import { useIdentityKey } from "../../utils/useIdentityKey";
 import { useIsShown } from "../../utils/useIsShown";
@@ -16,6 +15,7 @@ import { CustomTooltip } from "../CustomTooltip";
 import { EditableBody, Letter, LetterContainer } from "../Letter";
 import { MaterialIcon } from "../MaterialIcon";
 import { MaximisedModal } from "../MaximisedModal";
+import { PatientBanner } from "../PatientBanner";
 import { PatientInfoHeader } from "../PatientInfoHeader";
 import { bodyOf, copiesPatient, invalidForDownload, invalidInput } from "./letterDraft";
 import { RecipientPanel } from "./RecipientPanel";
@@ -37,7 +37,7 @@ export function SendLetterModal(props: SendLetterModalProps): ReactElement {
 }
 
 function Composer({ letter: opened, sender, onHide, dispatch }: SendLetterModalProps): ReactElement {
-  const [letter] = useState(() => withoutRestricted(opened.toJS() as LetterRecord));
+  const [letter] = useState(() => withoutRestricted(plain<LetterRecord>(opened)));
   const controls = useLetterDraft(letter, dispatch);
   const { draft, change } = controls;
   const isShown = useIsShown();

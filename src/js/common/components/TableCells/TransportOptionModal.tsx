@@ -1,14 +1,14 @@
 import type { List } from "immutable";
 import type { ReactElement } from "react";
-import { TransportOptionsSelector } from "../../../doctor/components/TransportOptionsTab";
-import { PatientBanner } from "../../../doctor/newVersion/component/PatientBanner";
 import type { PatientRecord } from "../../records/PatientRecord";
 import type { TransportOptionGroup } from "../../records/TransportOption";
 import type { Dispatch } from "../../utils/buildActions";
-import type { Persistent } from "../../utils/persistent";
+import { type Persistent, plain } from "../../utils/persistent";
 import { Dialog } from "../Dialog";
 import { DialogTitle } from "../DialogTitle";
+import { PatientBanner } from "../PatientBanner";
 import { PatientInfoHeader } from "../PatientInfoHeader";
+import { TransportOptionsSelector } from "../TransportOptionsSelector";
 import type { CaseRow } from "./rows";
 
 type TransportOptionModalProps = {
@@ -25,7 +25,7 @@ export function TransportOptionModal({
   dispatch,
   onClose,
 }: TransportOptionModalProps): ReactElement {
-  const record = call.get("patient")?.get("patientRecord")?.toJS() as PatientRecord | undefined;
+  const record = plain<PatientRecord>(call.get("patient")?.get("patientRecord"));
   return (
     <Dialog
       size="lg"

@@ -1,7 +1,9 @@
 import { Popover } from "antd";
 import { type ReactElement, useState } from "react";
+import { browserBoxes } from "../../../platform/browserBoxes";
 import type { CaseListEntry } from "../../records/CaseRecord";
 import type { Id } from "../../records/UserRecord";
+import { plain } from "../../utils/persistent";
 import type { CellProps, RowProps } from "../PagedTable/column";
 import { StarRating } from "../StarRating";
 import { Glyph, RowControl } from "./blocks";
@@ -60,8 +62,8 @@ export function ClassifyCPDCell({ rowData, metadata }: CellProps<CaseRow, Classi
   const { raw } = rowData;
   if (!isAnswered(raw)) return <ConsultationStatus rowData={rowData} />;
   const classify = (cpdState: CpdState): void => {
-    if (!window.confirm(`Classify this case into ${CPD_LABELS[cpdState]}`)) return;
-    metadata.onDorpCPD?.({ ...(raw.toJS() as CaseListEntry), cpdState });
+    if (!browserBoxes().confirm(`Classify this case into ${CPD_LABELS[cpdState]}`)) return;
+    metadata.onDorpCPD?.({ ...plain<CaseListEntry>(raw), cpdState });
   };
   return (
     <RowControl>

@@ -1,4 +1,5 @@
 import { type RefObject, useEffect, useRef, useState } from "react";
+import { browserBoxes } from "../../../platform/browserBoxes";
 import type { RoomEvents } from "../../../platform/video";
 import { MEDIA_DEVICE_ERROR, RoomVisit } from "../../utils/RoomVisit";
 
@@ -60,7 +61,7 @@ export function useVideoRoom(offeredToken: string | undefined, { own, others }: 
       } catch (error) {
         console.error("local track error", error);
         show("error");
-        if (isShown) window.alert(MEDIA_DEVICE_ERROR);
+        if (isShown) browserBoxes().alert(MEDIA_DEVICE_ERROR);
         return;
       }
       show("connecting");

@@ -1,5 +1,4 @@
 import { type ReactElement, useRef, useState } from "react";
-import { PatientBanner } from "../../../doctor/newVersion/component/PatientBanner";
 import { UIActions } from "../../actions/UIActions";
 import { UserActions } from "../../actions/UserActions";
 import type { OpenVideoConsultation } from "../../actions/UserActions/videoConsultations";
@@ -12,6 +11,7 @@ import { classNames } from "../../utils/styled";
 import { useIsShown } from "../../utils/useIsShown";
 import { useActivity } from "../InactivityMonitoringGrid/useActivity";
 import { MaximisedModal } from "../MaximisedModal";
+import { PatientBanner } from "../PatientBanner";
 import { PatientInfoHeader } from "../PatientInfoHeader";
 import { VirtualCallAttachModal } from "../PatientVirtualFolder/VirtualCallAttachModal";
 import { ConsultationNotes } from "./ConsultationNotes";

@@ -1,14 +1,15 @@
 import { Button } from "antd";
 import type { ReactElement } from "react";
-import { PatientInfoInline } from "../../../doctor/newVersion/component/PatientInfoInline";
 import { UserActions } from "../../actions/UserActions";
 import type { ConsultationNote } from "../../records/PatientInteraction";
 import type { Id } from "../../records/UserRecord";
 import { isSameId } from "../../reducers/caseRows";
 import type { UserState } from "../../reducers/user";
 import type { Dispatch } from "../../utils/buildActions";
+import { plain } from "../../utils/persistent";
 import { Dialog } from "../Dialog";
 import { DialogTitle } from "../DialogTitle";
+import { PatientInfoInline } from "../PatientBanner/PatientInfoInline";
 import { PatientInfoHeader } from "../PatientInfoHeader";
 import { PatientVirtualFolder } from "../PatientVirtualFolder";
 import { dateAndTime } from "../TableCells/dateTexts";
@@ -32,7 +33,7 @@ export function NotesModal({ consultation, opened, dispatch, onClose, onAddNote 
   const folder = consultation.get("folder");
   const openedFolder = opened.get("folder");
   const isOwn = Boolean(folder && openedFolder && isSameId(folder.get("id"), openedFolder.get("id")));
-  const notes = consultation.get("notes")?.toJS() as ConsultationNote[] | undefined;
+  const notes = plain<ConsultationNote[]>(consultation.get("notes"));
   const patient = consultation.get("patient");
   // Some patients come with their details one level deeper.
   const person = fieldOf<typeof patient>(patient, "patientRecord") ?? patient;

@@ -7,6 +7,7 @@ import type {
 import type { PatientFileRecord } from "../../../common/records/PatientFolderRecord";
 import type { FilePicker } from "../../../common/reducers/images";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
+import { plain } from "../../../common/utils/persistent";
 import type { DoctorState } from "../../store";
 import { ImageActions } from ".";
 
@@ -23,7 +24,7 @@ export const handOffHandlers = {
     const picker = images.get("showModal");
     const selected = images.get("selected");
     const chosen = picker?.get("returnImages")
-      ? (selected.toJS() as PatientFileRecord[])
+      ? plain<PatientFileRecord[]>(selected)
       : selected.map((file) => file.get("id")).toArray();
     picker?.get("callback")?.(isCancelled ? null : chosen);
     dispatchMe();

@@ -6,13 +6,13 @@ import { UIActions } from "../../../common/actions/UIActions";
 import type { ImagePage, PatientFileRecord } from "../../../common/records/PatientFolderRecord";
 import type { EmbeddedLibrary, ImageSearchFields, ImagesState } from "../../../common/reducers/images";
 import type { UserState } from "../../../common/reducers/user";
+import { isAssistantDoctor } from "../../../common/utils/assistants";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
 import { toIsoDate } from "../../../common/utils/dates";
 import { http } from "../../../common/utils/http";
 import { path } from "../../../common/utils/path";
 import type { Persistent } from "../../../common/utils/persistent";
 import type { DoctorState } from "../../store";
-import { isAssistantDoctor } from "../../utils/utils";
 import { ImageActions } from ".";
 
 type LibraryAddress = (Partial<EmbeddedLibrary> & { keyword?: string | null }) | undefined;

@@ -4,11 +4,11 @@ import type { ConsultationAvailability } from "../../../common/records/Consultat
 import type { ConsultationOption } from "../../../common/records/ConsultationOption";
 import type { NewCall } from "../../../common/records/NewCall";
 import { isSameId } from "../../../common/reducers/caseRows";
+import { isAssistantDoctor } from "../../../common/utils/assistants";
 import { type DeferredAction, type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
 import { surveyDevices } from "../../../common/utils/isWebrtcSupported";
 import type { Persistent } from "../../../common/utils/persistent";
 import type { DoctorState } from "../../store";
-import { isAssistantDoctor } from "../../utils/utils";
 import { claimChoice, claimWizard } from "../caseInWizard";
 import { type OfferedOptions, offeredOptions } from "../offeredOptions";
 

@@ -17,6 +17,7 @@ import { isSameId } from "../../../common/reducers/caseRows";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
 import { CONSENT_MESSAGE, CONSENT_NOTE, CONSENT_STATEMENT, CONSENT_TITLE } from "../../../common/utils/consentTexts";
 import { http } from "../../../common/utils/http";
+import { plain } from "../../../common/utils/persistent";
 import type { DoctorState } from "../../store";
 import { claimWizard } from "../caseInWizard";
 import { chosenFiles } from "../chosenFiles";
@@ -168,7 +169,7 @@ export const fileHandlers = {
       return;
     }
     const chosen = livecall.getIn(["newCall", "folders"])?.find((folder) => isSameId(folder.get("id"), folderId));
-    if (chosen) context.dispatch(SelectedFolder(chosen.toJS() as PatientFolderRecord));
+    if (chosen) context.dispatch(SelectedFolder(plain<PatientFolderRecord>(chosen)));
   },
 
   SelectedFolder: SimpleAction<PatientFolderRecord>(),

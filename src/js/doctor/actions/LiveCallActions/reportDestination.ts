@@ -1,10 +1,10 @@
 import { attempt } from "../../../common/actions/attempt";
 import type { ReportDestination, SummaryDecision } from "../../../common/records/ReportDestination";
 import type { Id } from "../../../common/records/UserRecord";
+import { isAssistantDoctor } from "../../../common/utils/assistants";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
 import { http } from "../../../common/utils/http";
 import type { DoctorState } from "../../store";
-import { isAssistantDoctor } from "../../utils/utils";
 import { type AddressCheck, verifySecureEmails } from "../verifySecureEmails";
 import { LiveCallActions } from ".";
 

@@ -8,7 +8,7 @@ import type { Id } from "../../../common/records/UserRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
 import type { HandlerContext } from "../../../common/utils/buildActions";
 import { http } from "../../../common/utils/http";
-import type { Persistent } from "../../../common/utils/persistent";
+import { type Persistent, plain } from "../../../common/utils/persistent";
 import type { DoctorState } from "../../store";
 import { claimWizard } from "../caseInWizard";
 import type { OfferedOptions } from "../offeredOptions";
@@ -26,7 +26,7 @@ export const retryingHandlers = {
   async TryAgain(context: HandlerContext<string>, retry: Retry | undefined): Promise<void> {
     const { Cancel, EditDraftConsultation, RestartCall, SetUploadedFiles } = LiveCallActions.Actions;
     const { dispatch } = context;
-    const call = context.currentState<DoctorState>().getIn(["livecall", "call"])?.toJS() as CaseRecord | undefined;
+    const call = plain<CaseRecord>(context.currentState<DoctorState>().getIn(["livecall", "call"]));
     if (!call) return;
     claimWizard();
     const isSameCase = claimWizard.join();
@@ -73,7 +73,7 @@ export const retryingHandlers = {
   async Reply(context: HandlerContext, call: Persistent<CaseRecord>): Promise<void> {
     const { Cancel, EnteredNHSNumber, FetchSpecialities, SelectedSpeciality } = LiveCallActions.Actions;
     const { ShowAlert } = UIActions.Actions;
-    const earlier = call.toJS() as CaseRecord;
+    const earlier = plain<CaseRecord>(call);
     if (!(await context.dispatch(Cancel()))) return;
     await context.dispatch(EnteredNHSNumber({ nhsNumber: earlier.patient?.nhsNumber ?? "" }));
     if (!(await context.dispatch(FetchSpecialities()))) return;

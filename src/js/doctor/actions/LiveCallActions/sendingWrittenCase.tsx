@@ -14,7 +14,7 @@ import { failureOf, http } from "../../../common/utils/http";
 import { html } from "../../../common/utils/markup";
 import { openPage } from "../../../common/utils/openPage";
 import { path } from "../../../common/utils/path";
-import { persist } from "../../../common/utils/persistent";
+import { persist, plain } from "../../../common/utils/persistent";
 import { SOUND_SENT } from "../../../common/utils/sounds";
 import { hostShell } from "../../../platform/hostShell";
 import type { DoctorState } from "../../store";
@@ -58,7 +58,7 @@ export const sendingWrittenCaseHandlers = {
     const { currentState, dispatch } = context;
     const { draft, fromSecretaryDraft, requiresDoctorReview } = submission;
     const state = currentState<DoctorState>();
-    const { id, inputForm, prescreenForm, bookingDetails } = state.getIn(["livecall", "newCall"]).toJS() as NewCall;
+    const { id, inputForm, prescreenForm, bookingDetails } = plain<NewCall>(state.getIn(["livecall", "newCall"]));
 
     const missing = draft ? [] : missingAnswers([inputForm, prescreenForm]);
     if (missing.length > 0) {

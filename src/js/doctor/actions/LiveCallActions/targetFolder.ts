@@ -2,6 +2,7 @@ import type { PatientFolderRecord } from "../../../common/records/PatientFolderR
 import type { Id } from "../../../common/records/UserRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
 import { isMinor } from "../../../common/utils/patientDates";
+import { plain } from "../../../common/utils/persistent";
 import type { DoctorState } from "../../store";
 
 type LiveCall = DoctorState["livecall"];
@@ -26,7 +27,7 @@ export function targetFolder(livecall: LiveCall): TargetFolder {
     nhsNumber: ofPatient ?? newCall.get("nhsNumber") ?? undefined,
     folderId: folder?.get("id"),
     caseId: caseIdOf(livecall),
-    held: folder?.toJS() as PatientFolderRecord | undefined,
+    held: plain<PatientFolderRecord>(folder),
     isMinor: isMinor(newCall.getIn(["patient", "dateOfBirth"])),
   };
 }

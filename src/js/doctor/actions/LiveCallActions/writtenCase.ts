@@ -7,6 +7,7 @@ import type { PatientFolderRecord } from "../../../common/records/PatientFolderR
 import type { ReferralForm } from "../../../common/records/ReferralForm";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
 import { http } from "../../../common/utils/http";
+import { plain } from "../../../common/utils/persistent";
 import type { AnswerChange } from "../../../common/utils/referralForm";
 import type { DoctorState } from "../../store";
 import { claimWizard } from "../caseInWizard";
@@ -68,9 +69,7 @@ export const writtenCaseHandlers = {
   ): Promise<void> {
     const { currentState, dispatch, dispatchMe } = context;
     const { ChangeInputFormValue } = LiveCallActions.Actions;
-    const form = currentState<DoctorState>().getIn(["livecall", "newCall", "inputForm"])?.toJS() as
-      | ReferralForm
-      | undefined;
+    const form = plain<ReferralForm>(currentState<DoctorState>().getIn(["livecall", "newCall", "inputForm"]));
     for (const { id, componentType, description, value } of form?.fields ?? []) {
       const [first] = description?.split("\n") ?? [];
       const isOpen = value === undefined || value === null;

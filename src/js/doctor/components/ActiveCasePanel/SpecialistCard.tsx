@@ -6,7 +6,7 @@ import { TextLink } from "../../../common/components/TextLink";
 import type { CasePerson } from "../../../common/records/CaseRecord";
 import type { Dispatch } from "../../../common/utils/buildActions";
 import { path } from "../../../common/utils/path";
-import { type Persistent, persist } from "../../../common/utils/persistent";
+import { type Persistent, persist, plain } from "../../../common/utils/persistent";
 import { SERVER_ADDRESS } from "../../../common/utils/settings";
 import { favouritesOf } from "../../utils/favouritesOf";
 import classes from "./SpecialistCard.module.css";
@@ -16,7 +16,7 @@ type SpecialistCardProps = { specialist: Persistent<CasePerson>; dispatch: Dispa
 /** Whom the referrer is talking to. */
 export function SpecialistCard({ specialist, dispatch }: SpecialistCardProps): ReactElement {
   const [showsProfile, setShowsProfile] = useState(false);
-  const details = specialist.toJS() as CasePerson;
+  const details = plain<CasePerson>(specialist);
   const { id, version = 0, stars, qualification, professionalId, professionalIdType } = details;
   const logo = details.hasLogo ? SERVER_ADDRESS + path`/user/${id}/logo` : null;
 

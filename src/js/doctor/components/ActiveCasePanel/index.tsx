@@ -1,14 +1,15 @@
 import type { MapOf } from "immutable";
 import { type ReactElement, useState } from "react";
+import { PatientInfoInline } from "../../../common/components/PatientBanner/PatientInfoInline";
 import type { StoreProps } from "../../../common/immutable-store";
+import type { CasePatient } from "../../../common/records/CaseRecord";
 import type { PdsPatient } from "../../../common/records/PdsPatient";
 import type { UserState } from "../../../common/reducers/user";
 import type { VoIPState } from "../../../common/reducers/voip";
 import type { Dispatch } from "../../../common/utils/buildActions";
-import { type Persistent, persist } from "../../../common/utils/persistent";
+import { type Persistent, persist, plain } from "../../../common/utils/persistent";
 import { classNames } from "../../../common/utils/styled";
 import livecall from "../../newVersion/component/livecall.module.css";
-import { PatientInfoInline } from "../../newVersion/component/PatientInfoInline";
 import type { ActiveCase } from "../../reducers/livecall/LiveCallState";
 import type { DoctorState } from "../../store";
 import classes from "./ActiveCasePanel.module.css";
@@ -35,7 +36,7 @@ export function ActiveCasePanel(props: ActiveCasePanelProps): ReactElement {
     status: call.get("status"),
     followupCallStatus: call.get("followupCallStatus"),
   });
-  const patient = call.get("patient")?.toJS() as (PdsPatient & { patientRecord?: PdsPatient }) | undefined;
+  const patient = plain<CasePatient>(call.get("patient"));
 
   return (
     <section className={livecall.noCallPanel} aria-label="Case">

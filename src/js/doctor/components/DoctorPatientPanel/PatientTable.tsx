@@ -8,11 +8,11 @@ import type { Page } from "../../../common/components/PagedTable/Pager";
 import { RowControl } from "../../../common/components/TableCells/blocks";
 import type { PatientRecord } from "../../../common/records/PatientRecord";
 import { formatNHSNumber } from "../../../common/utils/formatNHSNumber";
+import { RECORD_GENDER_LABELS } from "../../../common/utils/genderLabels";
 import { dateOfBirthLabel } from "../../../common/utils/patientDates";
 import { patientName } from "../../../common/utils/patientName";
 import type { Persistent } from "../../../common/utils/persistent";
 import { ActionButtonGroup } from "../CallList";
-import { GENDER_LABELS } from "../patientRecordLabels";
 import classes from "./DoctorPatientPanel.module.css";
 
 export type PatientRow = Persistent<PatientRecord>;
@@ -32,7 +32,7 @@ const BirthCell = ({ rowData: { raw } }: PatientCellProps): ReactElement => (
 );
 
 const GenderCell = ({ rowData: { raw } }: PatientCellProps): ReactElement => (
-  <>{GENDER_LABELS[raw.get("gender") ?? ""] ?? "-"}</>
+  <>{RECORD_GENDER_LABELS[raw.get("gender") ?? ""] ?? "-"}</>
 );
 
 const NhsNumberCell = ({ rowData: { raw } }: PatientCellProps): ReactElement => (

@@ -1,10 +1,10 @@
 import { Button } from "antd";
 import type { ReactElement, ReactNode } from "react";
 import type { PatientRecord } from "../../../common/records/PatientRecord";
+import { RECORD_GENDER_LABELS } from "../../../common/utils/genderLabels";
 import { dateOfBirthLabel } from "../../../common/utils/patientDates";
 import type { Persistent } from "../../../common/utils/persistent";
 import { classNames } from "../../../common/utils/styled";
-import { GENDER_LABELS } from "../patientRecordLabels";
 import classes from "./DoctorPatientRecordPanel.module.css";
 
 type PatientDetailsProps = { record: Persistent<PatientRecord>; onCreateCase: () => void };
@@ -25,7 +25,7 @@ export function PatientDetails({ record, onCreateCase }: PatientDetailsProps): R
       </Detail>
       <Detail label="First Name : ">{record.get("firstName")}</Detail>
       <Detail label="Surname : ">{record.get("surname")}</Detail>
-      <Detail label="Gender : ">{gender && gender !== "null" && (GENDER_LABELS[gender] ?? " ")}</Detail>
+      <Detail label="Gender : ">{gender && gender !== "null" && (RECORD_GENDER_LABELS[gender] ?? " ")}</Detail>
       <Detail label="Date Of Birth : ">{dateOfBirth && dateOfBirthLabel(dateOfBirth)}</Detail>
       <Detail label="Address : " wide>
         {record.get("address")}

@@ -3,7 +3,7 @@ import type { List } from "immutable";
 import type { ReactElement } from "react";
 import type { ServiceOffer } from "../../../common/records/ServiceOffer";
 import type { WorkingHoursSlot } from "../../../common/records/WorkingTime";
-import type { Persistent } from "../../../common/utils/persistent";
+import { type Persistent, plain } from "../../../common/utils/persistent";
 import { classNames } from "../../../common/utils/styled";
 import { dateAndMinute, isWorkingTime } from "../../../common/utils/workingTime";
 import { SpecialityIcon as ServicePicture } from "../../newVersion/component/SpecialityIcon";
@@ -44,7 +44,7 @@ function ServiceList({ services, hintOf }: ServiceListProps): ReactElement {
     <ul>
       {services.map((service) => (
         <li key={service.get("id")} title={hintOf?.(service)}>
-          <SpecialityIcon speciality={service.toJS() as ServiceOffer} />
+          <SpecialityIcon speciality={plain<ServiceOffer>(service)} />
           {service.get("name")}
         </li>
       ))}

@@ -6,7 +6,7 @@ import { TextLink } from "../../../common/components/TextLink";
 import type { StoreProps } from "../../../common/immutable-store";
 import type { FoundPatient, NewCall, WizardStep } from "../../../common/records/NewCall";
 import type { UserState } from "../../../common/reducers/user";
-import type { Persistent } from "../../../common/utils/persistent";
+import { type Persistent, plain } from "../../../common/utils/persistent";
 import { ProfileCompletenessPanel } from "../../../specialist/components/Dashboard/ProfileCompletenessPanel";
 import { LiveCallActions } from "../../actions/LiveCallActions";
 import { PatientStepDrawer } from "../../newVersion/component/PatientStepDrawer";
@@ -115,7 +115,7 @@ function StepDialogs(props: EnterNHSNumberStepProps): ReactElement {
       )}
       {patient && (
         <PatientDetailConfirmationModal
-          patient={patient.toJS() as FoundPatient}
+          patient={plain<FoundPatient>(patient)}
           busy={busy}
           user={user}
           store={store}

@@ -5,6 +5,7 @@ import type { PatientFileRecord } from "../../../common/records/PatientFolderRec
 import type { Id } from "../../../common/records/UserRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
 import { patientFileThumbnail } from "../../../common/utils/fileAddresses";
+import { plain } from "../../../common/utils/persistent";
 import { classNames } from "../../../common/utils/styled";
 import { useCollapsed } from "../../../common/utils/useCollapsed";
 import classes from "./FileGroups.module.css";
@@ -71,7 +72,7 @@ const TILE_WIDTH = 160;
 type TileProps = TileHandlers & { file: LibraryFile; isSelected: boolean };
 
 function Tile({ file, isSelected, onOpen, onSelect }: TileProps): ReactElement {
-  const record = file.toJS() as PatientFileRecord;
+  const record = plain<PatientFileRecord>(file);
   const { id, name, folderId, patient } = record;
   const [, afterComma = name] = /,(.*)/s.exec(name) ?? [];
   return (

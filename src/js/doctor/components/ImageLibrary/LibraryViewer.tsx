@@ -5,6 +5,7 @@ import { ImageLightbox, RotateButton } from "../../../common/components/ImageLig
 import type { PatientFileRecord } from "../../../common/records/PatientFolderRecord";
 import type { Dispatch } from "../../../common/utils/buildActions";
 import { patientFile, patientFileLink, patientFileThumbnail } from "../../../common/utils/fileAddresses";
+import { plain } from "../../../common/utils/persistent";
 import { ImageActions } from "../../actions/ImageActions";
 import type { LibraryFile } from "./groupFiles";
 import { deleteFiles, emailFiles } from "./selectionDialogs";
@@ -35,11 +36,11 @@ export function LibraryViewer({
   ...props
 }: LibraryViewerProps): ReactElement {
   const file = files.get(index) as LibraryFile;
-  const record = file.toJS() as PatientFileRecord;
+  const record = plain<PatientFileRecord>(file);
   const { id, folderId, contentType, masked } = record;
   const change = { id, callback: () => dispatch(FetchImages()) };
   const pictureAt = (position: number): string => {
-    const neighbour = files.get(position % files.size)?.toJS() as PatientFileRecord;
+    const neighbour = plain<PatientFileRecord>(files.get(position % files.size) as LibraryFile);
     return patientFileThumbnail(neighbour.folderId, neighbour);
   };
 

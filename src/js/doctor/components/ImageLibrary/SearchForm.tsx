@@ -1,14 +1,15 @@
 import { Button, Input } from "antd";
 import { type FormEvent, type ReactElement, type ReactNode, useId, useState } from "react";
 import { MaterialIcon } from "../../../common/components/MaterialIcon";
+import { PatientBanner } from "../../../common/components/PatientBanner";
+import { SearchWell } from "../../../common/components/SearchWell";
 import { TextLink } from "../../../common/components/TextLink";
 import type { PatientFileRecord } from "../../../common/records/PatientFolderRecord";
 import type { Dispatch } from "../../../common/utils/buildActions";
-import { PatientBanner } from "../../newVersion/component/PatientBanner";
+import { plain } from "../../../common/utils/persistent";
 import type { Grouping } from "./groupFiles";
 import classes from "./SearchForm.module.css";
 import { SearchOptions, type SearchOptionsProps } from "./SearchOptions";
-import { SearchWell } from "./SearchWell";
 import { summary } from "./summary";
 
 type SearchFormProps = SearchOptionsProps & {
@@ -57,7 +58,7 @@ export function SearchForm(props: SearchFormProps): ReactElement {
       </form>
       {patient && (
         <div className={classes.patient}>
-          <PatientBanner {...named(patient.toJS() as FilePatient)} dispatch={dispatch} />
+          <PatientBanner {...named(plain<FilePatient>(patient))} dispatch={dispatch} />
         </div>
       )}
       {(!props.disableActions || showOptions) && (

@@ -19,7 +19,7 @@ import type { Clinicians } from "./SearchOptions";
 import { SelectionActions, type SelectionSettings } from "./SelectionActions";
 import { UploadPeriod } from "./UploadPeriod";
 
-export { SearchWell } from "./SearchWell";
+export { SearchWell } from "../../../common/components/SearchWell";
 
 const { DeselectImage, FetchImages, SelectImage, ShowImages, UpdateSearchFields } = ImageActions.Actions;
 

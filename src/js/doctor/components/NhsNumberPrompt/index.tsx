@@ -5,7 +5,7 @@ import type { FoundPatient } from "../../../common/records/dialogs";
 import type { PatientCreation } from "../../../common/records/NewCall";
 import type { CommonState } from "../../../common/reducers/CommonState";
 import { currentPractice, type SignedInUser } from "../../../common/utils/currentOrganisation";
-import { persist } from "../../../common/utils/persistent";
+import { persist, plain } from "../../../common/utils/persistent";
 import { PatientRecordCreationModal } from "../../newVersion/component/PatientRecordCreationModal";
 import { PatientRecordTipCreationModal } from "../../newVersion/component/PatientRecordTipCreationModal";
 import type { HoldsRecentPatients } from "../../utils/recentPatients";
@@ -67,7 +67,7 @@ export function NhsNumberPrompt({
   if (patient) {
     return (
       <ConfirmedPatient
-        patient={patient.toJS() as FoundPatient}
+        patient={plain<FoundPatient>(patient)}
         options={options}
         busy={busy}
         searchesByDetails={searchesByDetails}

@@ -1,6 +1,7 @@
 import { type ReactElement, useId, useState } from "react";
 import type { PatientCreation } from "../../../common/records/NewCall";
 import type { NewPatientDetails } from "../../../common/records/NewPatientDetails";
+import { plain } from "../../../common/utils/persistent";
 import { isRestricted, shownAddress } from "../../../common/utils/shownAddress";
 import type { PatientRecordCreationModalProps } from "../../newVersion/component/PatientRecordCreationModal";
 import { CreationDialog } from "../../newVersion/component/PatientRecordCreationModal/CreationDialog";
@@ -27,7 +28,7 @@ export function PatientRecordCreationModal({
 }: ConfirmedCreationProps): ReactElement {
   const detailsId = useId();
   const confirmationId = useId();
-  const [opening] = useState(() => initialValue.toJS() as PatientCreation);
+  const [opening] = useState(() => plain<PatientCreation>(initialValue));
   const [toConfirm, setToConfirm] = useState<{ record: NewPatientDetails; shown: NewPatientDetails } | null>(null);
   const { nhsNumber } = register;
   const { setBirthday, ...creation } = usePatientCreation({

@@ -5,15 +5,15 @@ import { CasePatientBanner } from "../../../common/components/CasePatientBanner"
 import { ConversationList } from "../../../common/components/ConversationList";
 import { Dialog } from "../../../common/components/Dialog";
 import { DialogTitle } from "../../../common/components/DialogTitle";
+import { PatientBannerZone1Col, RowLine } from "../../../common/components/PatientBanner/blocks";
+import { ShortField } from "../../../common/components/PatientBanner/fields";
 import type { CaseListEntry, CaseRecord } from "../../../common/records/CaseRecord";
 import type { Id } from "../../../common/records/UserRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
 import type { UserState } from "../../../common/reducers/user";
 import type { Dispatch } from "../../../common/utils/buildActions";
 import { later } from "../../../common/utils/later";
-import type { Persistent } from "../../../common/utils/persistent";
-import { PatientBannerZone1Col, RowLine } from "../../newVersion/component/patientBannerBlocks";
-import { ShortField } from "../../newVersion/component/patientBannerFields";
+import { type Persistent, plain } from "../../../common/utils/persistent";
 import { isReminderRefused } from "./isReminderRefused";
 import classes from "./ReviewQuestionsModal.module.css";
 
@@ -42,7 +42,7 @@ type ReviewQuestionsModalProps = {
 /** One case of a list, for those who look after it rather than answer it. */
 export function ReviewQuestionsModal(props: ReviewQuestionsModalProps): ReactElement {
   const { consultation, me, dispatch, onHide, hideRecording, includeDraft } = props;
-  const call = useMemo(() => consultation.toJS() as CaseRecord, [consultation]);
+  const call = useMemo(() => plain<CaseRecord>(consultation), [consultation]);
   const footer = <Footer {...props} call={call} />;
   if (call.summary && props.compeletedShowReport) {
     return (

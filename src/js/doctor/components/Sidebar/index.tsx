@@ -6,12 +6,12 @@ import { trackEvent } from "../../../common/mixpanel";
 import type { CaseCounts } from "../../../common/records/CaseCounters";
 import type { CaseRecord } from "../../../common/records/CaseRecord";
 import type { UserState } from "../../../common/reducers/user";
+import { isAssistantDoctor } from "../../../common/utils/assistants";
 import type { Dispatch } from "../../../common/utils/buildActions";
 import { currentPractice } from "../../../common/utils/currentOrganisation";
 import type { Persistent } from "../../../common/utils/persistent";
 import { classNames } from "../../../common/utils/styled";
 import { ImageActions } from "../../actions/ImageActions";
-import { isAssistantDoctor } from "../../utils/utils";
 import classes from "./Sidebar.module.css";
 import { SidebarEntry, type SidebarEntryProps } from "./SidebarEntry";
 

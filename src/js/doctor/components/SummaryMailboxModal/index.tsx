@@ -4,6 +4,7 @@ import { type FormEvent, type ReactElement, useId } from "react";
 import { UIActions } from "../../../common/actions/UIActions";
 import { Dialog } from "../../../common/components/Dialog";
 import { DialogTitle } from "../../../common/components/DialogTitle";
+import { PatientInfoInline } from "../../../common/components/PatientBanner/PatientInfoInline";
 import { PatientInfoHeader } from "../../../common/components/PatientInfoHeader";
 import type { PdsPatient } from "../../../common/records/PdsPatient";
 import type { ReportAddress, ReportDelivery, SummaryDecision } from "../../../common/records/ReportDestination";
@@ -12,7 +13,6 @@ import type { Dispatch } from "../../../common/utils/buildActions";
 import { html } from "../../../common/utils/markup";
 import { mapOf, type Persistent } from "../../../common/utils/persistent";
 import { classNames } from "../../../common/utils/styled";
-import { PatientInfoInline } from "../../newVersion/component/PatientInfoInline";
 import { DestinationRow, MissingNotice } from "../../newVersion/component/ReportDestinationForm/DestinationRow";
 import {
   addressesToSend,

@@ -1,12 +1,12 @@
 import type { ReactElement } from "react";
 import { Dialog } from "../../../common/components/Dialog";
 import { DialogTitle } from "../../../common/components/DialogTitle";
+import { PatientBanner } from "../../../common/components/PatientBanner";
 import { PatientInfoHeader } from "../../../common/components/PatientInfoHeader";
+import { TransportOptionsSelector } from "../../../common/components/TransportOptionsSelector";
 import type { StoreProps } from "../../../common/immutable-store";
 import type { PdsPatient } from "../../../common/records/PdsPatient";
-import { PatientBanner } from "../../newVersion/component/PatientBanner";
 import type { DoctorState } from "../../store";
-import { TransportOptionsSelector } from "./TransportOptionsSelector";
 
 export { TransportOptionsSelector };
 

@@ -5,7 +5,7 @@ import type { NewPatientDetails } from "../../../common/records/NewPatientDetail
 import { currentPractice, type SignedInUser } from "../../../common/utils/currentOrganisation";
 import { isPhoneDevices } from "../../../common/utils/device";
 import { later } from "../../../common/utils/later";
-import type { Persistent } from "../../../common/utils/persistent";
+import { type Persistent, plain } from "../../../common/utils/persistent";
 import { PatientDetailConfirmationModal } from "../../components/PatientDetailConfirmationModal";
 import type { DoctorState } from "../../store";
 import livecall from "./livecall.module.css";
@@ -64,7 +64,7 @@ export function EnterNHSNumberStepOne({
       {patient && (
         <PatientDetailConfirmationModal
           {...shared}
-          patient={patient.toJS() as FoundPatient}
+          patient={plain<FoundPatient>(patient)}
           user={user}
           store={store}
           consent

@@ -6,7 +6,7 @@ import { TextLink } from "../../../common/components/TextLink";
 import { trackEvent } from "../../../common/mixpanel";
 import type { ServiceOffer } from "../../../common/records/ServiceOffer";
 import type { Dispatch } from "../../../common/utils/buildActions";
-import type { Persistent } from "../../../common/utils/persistent";
+import { type Persistent, plain } from "../../../common/utils/persistent";
 import { classNames } from "../../../common/utils/styled";
 import { LiveCallActions } from "../../actions/LiveCallActions";
 import { type ContactLine, contactLines, isOpenForCases } from "../../utils/serviceOffer";
@@ -62,7 +62,7 @@ function providersOf(services: List<Persistent<ServiceOffer>>): [name: string, s
   const providers = services
     .groupBy((service) => service.get("hospitalName"))
     .sortBy((offered) => Boolean(offered.first()?.get("isExternalHospital")))
-    .map((offered) => offered.sortBy((service) => service.get("ccgSort") ?? 0).toJS() as ServiceOffer[]);
+    .map((offered) => plain<ServiceOffer[]>(offered.sortBy((service) => service.get("ccgSort") ?? 0)));
   return [...providers];
 }
 

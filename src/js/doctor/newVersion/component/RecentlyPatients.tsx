@@ -3,7 +3,7 @@ import { EmptyListNotice } from "../../../common/components/EmptyListNotice";
 import { TextLink } from "../../../common/components/TextLink";
 import { trackEvent } from "../../../common/mixpanel";
 import type { Dispatch } from "../../../common/utils/buildActions";
-import type { Persistent } from "../../../common/utils/persistent";
+import { type Persistent, plain } from "../../../common/utils/persistent";
 import { LiveCallActions } from "../../actions/LiveCallActions";
 import type { RecentPatients } from "../../reducers/livecall/LiveCallState";
 import { PatientEntry } from "./PatientEntry";
@@ -20,7 +20,7 @@ const STEP = 3;
 
 /** The patients whom the practice has seen last. */
 export function RecentlyPatients({ recentlyPatients, dispatch, onSelectPatient }: RecentlyPatientsProps): ReactElement {
-  const { patients, count, max } = recentlyPatients.toJS() as RecentPatients;
+  const { patients, count, max } = plain<RecentPatients>(recentlyPatients);
   const select = (nhsNumber = ""): void => {
     trackEvent("Select Patient By Recently viewed");
     onSelectPatient(nhsNumber);

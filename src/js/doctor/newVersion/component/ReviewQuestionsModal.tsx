@@ -5,7 +5,7 @@ import type { Id } from "../../../common/records/UserRecord";
 import type { UserState } from "../../../common/reducers/user";
 import type { Dispatch } from "../../../common/utils/buildActions";
 import { later } from "../../../common/utils/later";
-import type { Persistent } from "../../../common/utils/persistent";
+import { type Persistent, plain } from "../../../common/utils/persistent";
 
 const ReportNewCaseModal = later(
   async () => (await import("../../../common/components/ReportNewCaseModal")).ReportNewCaseModal,
@@ -26,7 +26,7 @@ export type ReviewQuestionsModalProps = {
 
 /** Any case of a list, answered or not. */
 export function ReviewQuestionsModal({ consultation, me, ...callbacks }: ReviewQuestionsModalProps): ReactElement {
-  const call = useMemo(() => consultation.toJS() as CaseRecord, [consultation]);
+  const call = useMemo(() => plain<CaseRecord>(consultation), [consultation]);
   const { onHide, dispatch } = callbacks;
   return call.summary ? (
     <ReportPreviewModal call={call} dispatch={dispatch} onHide={onHide} />

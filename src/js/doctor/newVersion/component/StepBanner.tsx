@@ -2,6 +2,7 @@ import { Button } from "antd";
 import type { ReactElement } from "react";
 import { UserActions } from "../../../common/actions/UserActions";
 import { MaterialIcon } from "../../../common/components/MaterialIcon";
+import { PatientInfoInline } from "../../../common/components/PatientBanner/PatientInfoInline";
 import { TextLink } from "../../../common/components/TextLink";
 import type { NewCall } from "../../../common/records/NewCall";
 import type { PdsPatient } from "../../../common/records/PdsPatient";
@@ -14,7 +15,6 @@ import { hostShell } from "../../../platform/hostShell";
 import { LiveCallActions } from "../../actions/LiveCallActions";
 import { PatientRecordActions } from "../../actions/PatientRecordActions";
 import classes from "./livecall.module.css";
-import { PatientInfoInline } from "./PatientInfoInline";
 import { StepIndicator } from "./StepIndicator";
 import { StepIndicatorForMail } from "./StepIndicatorForMail";
 

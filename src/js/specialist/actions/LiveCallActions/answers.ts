@@ -5,6 +5,7 @@ import type { Id } from "../../../common/records/UserRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
 import { followLink } from "../../../common/utils/history";
+import { plain } from "../../../common/utils/persistent";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
 import { type AnswerSubmission, noteAnswer } from "../answerSaving";
 import { dropAutosave, saveSoon } from "../draftSaving";
@@ -53,7 +54,7 @@ export const answerHandlers = {
     const { dispatch, dispatchMe } = context;
     const { id, outcomeId, isErs, reassignmentDepartmentId } = answer;
     dispatchMe(answer);
-    const call = openCase(context)?.toJS() as OpenCase | undefined;
+    const call = plain<OpenCase>(openCase(context));
     const outcomes = isSameId(call?.id, id) ? call?.specialistOutcomes : undefined;
     if (!hasDestination(outcomes, outcomeId, reassignmentDepartmentId)) {
       await dispatch(UIActions.Actions.ShowAlert(OUTCOME_ERROR));

@@ -8,6 +8,7 @@ import { isSameId } from "../../../common/reducers/caseRows";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
 import { isApp } from "../../../common/utils/device";
 import { http } from "../../../common/utils/http";
+import { plain } from "../../../common/utils/persistent";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
 import { isOpen, openCase } from "../openCase";
 import { LiveCallActions } from ".";
@@ -47,7 +48,7 @@ export const fileHandlers = {
   DeletedFile: SimpleAction<PatientFolderRecord>(),
 
   async UploadIntermediateImage(context: HandlerContext, { files, consented }: Upload): Promise<void> {
-    const call = openCase(context)?.toJS() as OpenCase | undefined;
+    const call = plain<OpenCase>(openCase(context));
     if (!call) return;
     const target = {
       nhsNumber: call.patient?.patientRecord?.nhsNumber?.replaceAll("-", ""),
@@ -71,7 +72,7 @@ export const fileHandlers = {
 
   /** Copies files of the library into the reply. */
   async ShowLinkFile(context: HandlerContext, nhsNumber: string | undefined): Promise<void> {
-    const call = openCase(context)?.toJS() as OpenCase | undefined;
+    const call = plain<OpenCase>(openCase(context));
     if (!call) return;
     const { chosenFiles } = await import("../../../doctor/actions/chosenFiles");
     const fileIds = await chosenFiles(context, nhsNumber);

@@ -5,6 +5,7 @@ import type {
   IntermediateTabAnswer,
   IntermediateTabFilter,
 } from "../../../common/records/IntermediateCases";
+import { plain } from "../../../common/utils/persistent";
 import type { IntermediateTab, IntermediateTabState } from "../../reducers/dashboard/DashboardState";
 import { startSpecialist } from "../fixture";
 import { SpecialistDashboardActions } from ".";
@@ -67,7 +68,7 @@ function start({ count = 20, ...answers }: Record<string, unknown> & { count?: n
   const intermediateServices = [{ id: 2, name: "Elsewhere", hospitalName: "" }];
   store.dispatch(FetchedService({ department: { specialists: MEMBERS, intermediateServices } }));
   const tab = (name: IntermediateTab) =>
-    store.getState().get("dashboard").get("intermediate").get(name).toJS() as IntermediateTabState;
+    plain<IntermediateTabState>(store.getState().get("dashboard").get("intermediate").get(name));
   return { ...store, filters, tab };
 }
 

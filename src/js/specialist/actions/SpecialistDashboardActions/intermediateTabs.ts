@@ -13,6 +13,7 @@ import { toShownDate } from "../../../common/utils/dates";
 import { http } from "../../../common/utils/http";
 import { inTurn } from "../../../common/utils/inTurn";
 import { path } from "../../../common/utils/path";
+import { plain } from "../../../common/utils/persistent";
 import type { IntermediateState, IntermediateTab, IntermediateTabState } from "../../reducers/dashboard/DashboardState";
 import { SpecialistDashboardActions } from ".";
 import { getFilter, optionsOf, outcomeOptionsOf, selectedOutcomesOf } from "./intermediateFilter";
@@ -116,7 +117,7 @@ function actionsOf(tab: IntermediateTab) {
 }
 
 const tabOf = (context: Context, tab: IntermediateTab): IntermediateTabState =>
-  dashboardOf(context).get("intermediate").get(tab).toJS() as IntermediateTabState;
+  plain<IntermediateTabState>(dashboardOf(context).get("intermediate").get(tab));
 
 /** The page that the tab's filter describes. */
 function fetching(tab: IntermediateTab) {
@@ -233,7 +234,7 @@ function writeIntoRows(context: Context, { id, dateAppointment, assigneeId }: Co
   const saved: Partial<IntermediateCaseEntry> =
     assigneeId === undefined
       ? { dateAppointment: toShownDate(dateAppointment) }
-      : { assignee: members?.find((member) => isSameId(member.get("id"), assigneeId))?.toJS() as CasePerson };
+      : { assignee: plain<CasePerson>(members?.find((member) => isSameId(member.get("id"), assigneeId))) };
   for (const tab of ["inbox", "myCases"] as const) {
     const items = tabOf(context, tab).items?.map((row) => (isSameId(row.id, id) ? { ...row, ...saved } : row));
     if (items) context.dispatch(actionsOf(tab).updateFilterOnly({ items }));

@@ -12,9 +12,10 @@ import type { Reassignment } from "../../../common/records/Reassignment";
 import type { ReferralForm } from "../../../common/records/ReferralForm";
 import { checkIfShowByDependentField } from "../../../common/utils/dependentFieldUtil";
 import { handleFormValidation } from "../../../common/utils/handleFormValidation";
-import { type Persistent, persist } from "../../../common/utils/persistent";
+import { type Persistent, persist, plain } from "../../../common/utils/persistent";
 import { type AnswerChange, withAnswer } from "../../../common/utils/referralForm";
 import { useIsShown } from "../../../common/utils/useIsShown";
+import { browserBoxes } from "../../../platform/browserBoxes";
 import { LiveCallActions } from "../../actions/LiveCallActions";
 import { EMPTY_VALUE_ERROR } from "../../actions/submitText";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
@@ -59,7 +60,7 @@ export function AnswerEditor({ call, store, dispatch }: AnswerEditorProps): Reac
   const [previewed, setPreviewed] = useState<OpenCase>();
   const { id, isAddendum } = call;
   const { outcome, reassignment, form } = answer;
-  const isTyped = hasAnswers(form?.get("fields").toJS() as ReferralForm["fields"] | undefined);
+  const isTyped = hasAnswers(plain<ReferralForm["fields"]>(form?.get("fields")));
 
   function takeAnswer(given: AnswerChange): void {
     const { form: current } = latest();
@@ -151,7 +152,7 @@ export function AnswerEditor({ call, store, dispatch }: AnswerEditorProps): Reac
     trackEvent("Save case", { caseId: id });
   }
   function giveBack(): void {
-    if (!window.confirm("Are you sure you want to release this case so other specialists can claim?")) return;
+    if (!browserBoxes().confirm("Are you sure you want to release this case so other specialists can claim?")) return;
     process(dispatch(ReleaseCase(id)));
     trackEvent("Return case to shared inbox", { caseId: id });
   }

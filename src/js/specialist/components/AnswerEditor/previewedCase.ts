@@ -1,6 +1,7 @@
 import dayjs from "dayjs";
 import type { CaseAnswer, CasePerson } from "../../../common/records/CaseRecord";
 import type { ReferralForm } from "../../../common/records/ReferralForm";
+import { plain } from "../../../common/utils/persistent";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
 import type { EditedAnswer } from "./getCallInitData";
 
@@ -9,7 +10,7 @@ export function previewedCase(call: OpenCase, { outcome, form }: EditedAnswer, u
   const questions = call.request?.question ?? [];
   const last = questions.at(-1);
   if (!last) return call;
-  const template = form?.toJS() as ReferralForm | undefined;
+  const template = plain<ReferralForm>(form);
   const answer: CaseAnswer = {
     ...last.answer?.[0],
     template,

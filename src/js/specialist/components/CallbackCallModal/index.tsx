@@ -14,7 +14,7 @@ import type { CaseRecord } from "../../../common/records/CaseRecord";
 import type { Id } from "../../../common/records/UserRecord";
 import { openBrowser } from "../../../common/utils/detectBroswer";
 import { isApp } from "../../../common/utils/device";
-import type { Persistent } from "../../../common/utils/persistent";
+import { type Persistent, plain } from "../../../common/utils/persistent";
 import { pinInGroups } from "../../../doctor/utils/pinInGroups";
 import { LiveCallActions } from "../../actions/LiveCallActions";
 import type { SpecialistState } from "../../store";
@@ -33,7 +33,7 @@ const RELEASE = {
 
 /** How the specialist reaches the referrer: through the service's own line, which asks for the case's PIN. */
 export function CallbackCallModal({ callback, supportsVoIP, store, dispatch }: CallbackCallModalProps): ReactElement {
-  const call = useMemo(() => callback.toJS() as CaseRecord, [callback]);
+  const call = useMemo(() => plain<CaseRecord>(callback), [callback]);
   const { id, inboundPhoneNumber = "", pin = "" } = call;
 
   async function close(): Promise<void> {

@@ -5,6 +5,7 @@ import { EmptyListNotice } from "../../../common/components/EmptyListNotice";
 import type { StoreProps } from "../../../common/immutable-store";
 import type { PracticeListEntry } from "../../../common/records/DashboardData";
 import { canTakeFocus } from "../../../common/utils/device";
+import { plain } from "../../../common/utils/persistent";
 import { styled } from "../../../common/utils/styled";
 import { SpecialistDashboardActions } from "../../actions/SpecialistDashboardActions";
 import type { SpecialistState } from "../../store";
@@ -51,7 +52,7 @@ export function PracticeSearchPanel({ store, dispatch, voip }: PracticeSearchPan
         <ListContainer>
           {practices.map((practice) => {
             const select = (): void => {
-              dispatch(SelectPractice(practice.toJS() as PracticeListEntry));
+              dispatch(SelectPractice(plain<PracticeListEntry>(practice)));
             };
             return (
               <ListItem key={practice.get("id")} title={practice.get("address")}>

@@ -5,6 +5,7 @@ import type { StoreProps } from "../../../common/immutable-store";
 import type { PatientFolderRecord } from "../../../common/records/PatientFolderRecord";
 import type { Id } from "../../../common/records/UserRecord";
 import { persist } from "../../../common/utils/persistent";
+import { browserBoxes } from "../../../platform/browserBoxes";
 import { LiveCallActions } from "../../actions/LiveCallActions";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
 import type { SpecialistState } from "../../store";
@@ -21,7 +22,8 @@ export function AttachFiles({ call, store, dispatch }: AttachFilesProps): ReactE
     [draftSpecialistFolder],
   );
   function remove(folderId: Id, fileId: Id): void {
-    if (window.confirm("Are you sure you want to delete this file?")) dispatch(DeleteFile({ folderId, fileId }));
+    if (browserBoxes().confirm("Are you sure you want to delete this file?"))
+      dispatch(DeleteFile({ folderId, fileId }));
   }
   return (
     <CollapsiblePanel header="Attach Files" collapsible defaultExpanded>

@@ -9,6 +9,7 @@ import type { Id } from "../../../common/records/UserRecord";
 import type { UserState } from "../../../common/reducers/user";
 import type { Dispatch } from "../../../common/utils/buildActions";
 import { ISO_DATE, mondayOf } from "../../../common/utils/dates";
+import { plain } from "../../../common/utils/persistent";
 import { styled } from "../../../common/utils/styled";
 import { SpecialistScheduleActions } from "../../actions/SpecialistScheduleActions";
 import type { SchedulesState } from "../../reducers/schedules";
@@ -53,7 +54,7 @@ const Rota = memo(function Rota({ rota, user, dispatch }: RotaProps): ReactEleme
   const workingHours: OfficeHours = {
     workingHourFromMins: rota.get("workingHourFromMins"),
     workingHourToMins: rota.get("workingHourToMins"),
-    workingHours: rota.get("workingHours")?.toJS() as WorkingHours[] | undefined,
+    workingHours: plain<WorkingHours[]>(rota.get("workingHours")),
   };
   const range = shownRange(workingHours, slots);
 

@@ -9,7 +9,7 @@ import { TextLink } from "../../../common/components/TextLink";
 import type { Id } from "../../../common/records/UserRecord";
 import type { Dispatch } from "../../../common/utils/buildActions";
 import { SHOWN_DATE } from "../../../common/utils/dates";
-import type { Persistent } from "../../../common/utils/persistent";
+import { type Persistent, plain } from "../../../common/utils/persistent";
 import { CheckboxList } from "../../../practice/containers/PracticeInbox/CheckboxList";
 import { LiveCallActions } from "../../actions/LiveCallActions";
 import type { RelatedCompletedCase, RelatedCompletedCases } from "../../reducers/livecall/LiveCallState";
@@ -33,7 +33,7 @@ export function PreviousCompletedCasesPanel(props: PreviousCompletedCasesPanelPr
   const [selectedServices, setSelectedServices] = useState<Id[]>();
   const [offset, setOffset] = useState(0);
   const [activeKey, setActiveKey] = useState<string>();
-  const answer = relCompletedCases?.toJS() as Partial<RelatedCompletedCases> | undefined;
+  const answer = plain<Partial<RelatedCompletedCases>>(relCompletedCases);
   const { completedCases = [], completedCasesCount = 0, specialistServices = [] } = answer ?? {};
   if (completedCases.length === 0 && !selectedServices && offset === 0) return null;
 

@@ -8,6 +8,7 @@ import type { CaseFilter as CaseFilterFields, MessageListState } from "../../../
 import type { UserState } from "../../../common/reducers/user";
 import type { Dispatch } from "../../../common/utils/buildActions";
 import { later } from "../../../common/utils/later";
+import { type Persistent, plain } from "../../../common/utils/persistent";
 import { classNames } from "../../../common/utils/styled";
 import { dispatchToLists } from "../../utils/dispatchToLists";
 import { CallList } from "../CallList";
@@ -64,7 +65,7 @@ export function SpecialistMessagesPanel(props: SpecialistMessagesPanelProps): Re
   if (bookings) {
     return (
       <SpecialistBookingsPanel
-        items={messages.toJS() as BookingEntry[]}
+        items={plain<BookingEntry[]>(messages as List<Persistent<BookingEntry>>)}
         searchFilter={searchFilter}
         onFilterMessageList={onFilterMessageList}
         onOpenBooking={onOpenBooking}

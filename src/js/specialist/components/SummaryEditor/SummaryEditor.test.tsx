@@ -6,6 +6,7 @@ import { Dialogs } from "../../../common/components/Dialogs";
 import { connectStore, createImmutableStore, type StoreProps } from "../../../common/immutable-store";
 import type { DraftSummary } from "../../../common/records/CaseRecord";
 import { http } from "../../../common/utils/http";
+import { plain } from "../../../common/utils/persistent";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
 import * as reducers from "../../reducers/reducers";
 import type { SpecialistState } from "../../store";
@@ -23,7 +24,7 @@ const CASE: OpenCase = {
 };
 
 function Screen({ store, dispatch }: StoreProps<SpecialistState>) {
-  const call = store.get("livecall").get("call")?.toJS() as OpenCase | undefined;
+  const call = plain<OpenCase>(store.get("livecall").get("call"));
   return (
     <>
       {call && <SummaryEditor key={call.id} call={call} store={store} dispatch={dispatch} />}

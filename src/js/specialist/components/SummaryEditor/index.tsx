@@ -13,6 +13,7 @@ import { handleFormValidation } from "../../../common/utils/handleFormValidation
 import type { Message } from "../../../common/utils/markup";
 import type { AnswerChange } from "../../../common/utils/referralForm";
 import { useIsShown } from "../../../common/utils/useIsShown";
+import { browserBoxes } from "../../../platform/browserBoxes";
 import { LiveCallActions } from "../../actions/LiveCallActions";
 import type { FieldChange } from "../../actions/LiveCallActions/report";
 import { OUTCOME_ERROR } from "../../actions/submitText";
@@ -134,7 +135,7 @@ export function SummaryEditor({ call, store, dispatch }: SummaryEditorProps): Re
   function giveBack(): void {
     const question =
       "This case will be sent back to the shared inbox and your changes will not be saved. Do you want to continue?";
-    if (!window.confirm(question)) return;
+    if (!browserBoxes().confirm(question)) return;
     process(dispatch(ReleaseCase(id)));
     trackEvent("Return case to shared inbox", { caseId: id });
   }

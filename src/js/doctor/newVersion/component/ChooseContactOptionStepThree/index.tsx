@@ -13,7 +13,7 @@ import type { UserState } from "../../../../common/reducers/user";
 import type { Dispatch } from "../../../../common/utils/buildActions";
 import { cleanHtml } from "../../../../common/utils/cleanHtml";
 import { openLinkOutside } from "../../../../common/utils/openLinkOutside";
-import type { Persistent } from "../../../../common/utils/persistent";
+import { type Persistent, plain } from "../../../../common/utils/persistent";
 import { useWebrtcSupport } from "../../../../common/utils/useWebrtcSupport";
 import { dateAndMinute, getWorkingTime, isNonWorkingDay } from "../../../../common/utils/workingTime";
 import { LiveCallActions } from "../../../actions/LiveCallActions";
@@ -37,7 +37,7 @@ type ChooseContactOptionStepThreeProps = {
 export function ChooseContactOptionStepThree(props: ChooseContactOptionStepThreeProps): ReactElement {
   const { newCall, store, user, dispatch } = props;
   const { UpdateSummaryMailboxWithSelectOption } = LiveCallActions.Actions;
-  const service = chosenService(newCall)?.toJS() as ServiceOffer | undefined;
+  const service = plain<ServiceOffer>(chosenService(newCall));
   const canVideo = useWebrtcSupport();
   const { isAnythingOffered } = sortOptions(newCall, canVideo);
 
@@ -111,7 +111,7 @@ function ContactOptions({
 
 /** How long it takes until somebody is free. */
 function QueueNote({ newCall }: { newCall: Persistent<NewCall> }): ReactElement {
-  const service = chosenService(newCall)?.toJS() as ServiceOffer | undefined;
+  const service = plain<ServiceOffer>(chosenService(newCall));
   const pathway = service?.pathways?.find(({ id }) => isSameId(id, newCall.get("pathwayId")));
   const triageHub = pathway?.triageHubs?.find(({ id }) => isSameId(id, newCall.get("triageHubId")));
   const role = triageHub?.roles?.[0]?.name ?? "specialist";

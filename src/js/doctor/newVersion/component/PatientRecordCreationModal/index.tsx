@@ -1,7 +1,7 @@
 import { type ReactElement, useId, useState } from "react";
 import type { PatientCreation } from "../../../../common/records/NewCall";
 import type { NewPatientDetails } from "../../../../common/records/NewPatientDetails";
-import type { Persistent } from "../../../../common/utils/persistent";
+import { type Persistent, plain } from "../../../../common/utils/persistent";
 import { CreationDialog } from "./CreationDialog";
 import { ManualForm } from "./ManualForm";
 import { detailsFromRegister } from "./newPatientDetails";
@@ -26,7 +26,7 @@ export function PatientRecordCreationModal({
   ...register
 }: PatientRecordCreationModalProps): ReactElement {
   const formId = useId();
-  const [opening] = useState(() => initialValue.toJS() as PatientCreation);
+  const [opening] = useState(() => plain<PatientCreation>(initialValue));
   const { nhsNumber } = register;
   const { setBirthday, ...creation } = usePatientCreation({
     ...register,

@@ -11,6 +11,7 @@ import type { ReportAddress } from "../../../../common/records/ReportDestination
 import type { ServiceOffer } from "../../../../common/records/ServiceOffer";
 import { isSameId } from "../../../../common/reducers/caseRows";
 import type { UserState } from "../../../../common/reducers/user";
+import { isAssistantDoctor } from "../../../../common/utils/assistants";
 import type { Dispatch } from "../../../../common/utils/buildActions";
 import type { Holding } from "../../../../common/utils/holding";
 import { html } from "../../../../common/utils/markup";
@@ -19,7 +20,6 @@ import { LiveCallActions } from "../../../actions/LiveCallActions";
 import type { ReportDestinationChoice } from "../../../actions/LiveCallActions/reportDestination";
 import { PatientRecordActions } from "../../../actions/PatientRecordActions";
 import type { DoctorState } from "../../../store";
-import { isAssistantDoctor } from "../../../utils/utils";
 import { DestinationRow } from "./DestinationRow";
 import { addressesToConfirm, addressesToSend, lacksPractice, requestAddresses } from "./destinations";
 import { PracticeRows } from "./PracticeRows";

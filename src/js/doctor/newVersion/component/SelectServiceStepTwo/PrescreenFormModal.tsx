@@ -8,7 +8,7 @@ import type { PdsPatient } from "../../../../common/records/PdsPatient";
 import type { ReferralForm } from "../../../../common/records/ReferralForm";
 import { isApp, isPhone } from "../../../../common/utils/device";
 import { handleFormValidation } from "../../../../common/utils/handleFormValidation";
-import { type Persistent, persist } from "../../../../common/utils/persistent";
+import { type Persistent, persist, plain } from "../../../../common/utils/persistent";
 import { type AnswerChange, withAnswer } from "../../../../common/utils/referralForm";
 import { dateAndMinute, getNearestTime } from "../../../../common/utils/workingTime";
 import { isAtWork, supportsDirectContact } from "../../../utils/serviceOffer";
@@ -27,7 +27,7 @@ export function PrescreenFormModal({
   const { canGoOn, tip } = reachability(choice);
 
   const submit = (event: FormEvent): void => {
-    if (handleFormValidation(event)) onAnswer(form.toJS() as ReferralForm);
+    if (handleFormValidation(event)) onAnswer(plain<ReferralForm>(form));
   };
   const change = (answer: AnswerChange): void => setForm((current) => withAnswer(current, answer));
 

@@ -6,6 +6,7 @@ import type { TriagehubEntry } from "../../../../common/components/TriagehubMap"
 import { TriagehubMapModal } from "../../../../common/components/TriagehubMapModal";
 import type { HospitalGroup, NewCall } from "../../../../common/records/NewCall";
 import type { PathwayOffer, ServiceOffer } from "../../../../common/records/ServiceOffer";
+import { isAssistantDoctor } from "../../../../common/utils/assistants";
 import type { Dispatch } from "../../../../common/utils/buildActions";
 import { byName } from "../../../../common/utils/byName";
 import { cleanHtml } from "../../../../common/utils/cleanHtml";
@@ -15,7 +16,6 @@ import { PathwayNavigator } from "../../../components/PathwayNavigator";
 import { numberOf } from "../../../reducers/livecall/newCall";
 import type { NavigatorState } from "../../../reducers/navigator";
 import { isOpenForCases } from "../../../utils/serviceOffer";
-import { isAssistantDoctor } from "../../../utils/utils";
 import shared from "../livecall.module.css";
 import { PrescreenFormModal } from "./PrescreenFormModal";
 import { ProviderList } from "./ProviderList";

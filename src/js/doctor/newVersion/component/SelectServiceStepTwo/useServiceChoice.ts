@@ -7,7 +7,7 @@ import type { ReferralForm } from "../../../../common/records/ReferralForm";
 import type { PathwayOffer, ServiceOffer, TriageHubOffer } from "../../../../common/records/ServiceOffer";
 import { isSameId } from "../../../../common/reducers/caseRows";
 import type { Dispatch } from "../../../../common/utils/buildActions";
-import { type Persistent, persist } from "../../../../common/utils/persistent";
+import { type Persistent, persist, plain } from "../../../../common/utils/persistent";
 import type { OfferNode } from "../../../utils/serviceOffer";
 
 /** As far as the referrer has come. */
@@ -199,7 +199,7 @@ const offersHubs = ({ triageHubs = [], map }: PathwayOffer): boolean =>
 function formerPathway(newCall: Persistent<NewCall>): PathwayChoice | null {
   if (!newCall.get("pathwayId") || newCall.get("selectFrom") === "collapse") return null;
   const offer = newCall.get("specialities")?.find((one) => isSameId(one.get("id"), newCall.get("specialityId")));
-  const service = offer?.toJS() as ServiceOffer | undefined;
+  const service = plain<ServiceOffer>(offer);
   const pathway = service?.pathways?.find(({ id }) => isSameId(id, newCall.get("pathwayId")));
   return service && pathway ? { service, pathway } : null;
 }

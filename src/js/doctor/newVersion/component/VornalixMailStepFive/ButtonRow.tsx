@@ -6,13 +6,13 @@ import { MaterialIcon } from "../../../../common/components/MaterialIcon";
 import type { NewCall } from "../../../../common/records/NewCall";
 import type { Id } from "../../../../common/records/UserRecord";
 import type { UserState } from "../../../../common/reducers/user";
+import { isAssistantDoctor } from "../../../../common/utils/assistants";
 import type { Dispatch } from "../../../../common/utils/buildActions";
 import type { Persistent } from "../../../../common/utils/persistent";
 import { analytics } from "../../../../platform/analytics";
 import { saveNow } from "../../../actions/draftSaving";
 import type { Submission } from "../../../actions/LiveCallActions/sendingWrittenCase";
 import { chosenService } from "../../../utils/chosenService";
-import { isAssistantDoctor } from "../../../utils/utils";
 import classes from "./VornalixMailStepFive.module.css";
 
 export type ButtonRowProps = {

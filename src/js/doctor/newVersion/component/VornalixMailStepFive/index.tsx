@@ -5,7 +5,9 @@ import { MaterialIcon } from "../../../../common/components/MaterialIcon";
 import { PatientFolder } from "../../../../common/components/PatientFolder";
 import type { StoreProps } from "../../../../common/immutable-store";
 import type { BookedSlot } from "../../../../common/records/SpecialistBooking";
+import { isAssistantDoctor } from "../../../../common/utils/assistants";
 import { handleFormValidation } from "../../../../common/utils/handleFormValidation";
+import { plain } from "../../../../common/utils/persistent";
 import type { AnswerChange } from "../../../../common/utils/referralForm";
 import { analytics } from "../../../../platform/analytics";
 import { claimWizard } from "../../../actions/caseInWizard";
@@ -16,7 +18,6 @@ import type { DoctorState } from "../../../store";
 import type { CaseFolderHandlers } from "../../../utils/caseFolderHandlers";
 import { attachmentPrompt, imageLabels } from "../../../utils/chosenService";
 import { hasProgress } from "../../../utils/hasProgress";
-import { isAssistantDoctor } from "../../../utils/utils";
 import { hasWantedFiles } from "../../../utils/wantedFiles";
 import livecall from "../livecall.module.css";
 import { PatientClinicalRecord } from "../PatientClinicalRecord";
@@ -43,7 +44,7 @@ export function VornalixMailStepFive(props: VornalixMailStepFiveProps): ReactEle
   const isAssistant = isAssistantDoctor(user);
   const isLiveChat = newCall.get("option") === "textBooking";
   const inputForm = newCall.get("inputForm");
-  const booked = newCall.get("bookingDetails")?.toJS() as BookedSlot | undefined;
+  const booked = plain<BookedSlot>(newCall.get("bookingDetails"));
 
   function send(): void {
     onSubmit({

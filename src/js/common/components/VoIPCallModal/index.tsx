@@ -1,9 +1,9 @@
 import { Button, Modal } from "antd";
 import type { MapOf } from "immutable";
 import { type KeyboardEvent, type ReactElement, useRef } from "react";
-import type { VoIPState } from "../../../common/reducers/voip";
-import { classNames } from "../../../common/utils/styled";
-import { useFocusReturn } from "../../../common/utils/useFocusReturn";
+import type { VoIPState } from "../../reducers/voip";
+import { classNames } from "../../utils/styled";
+import { useFocusReturn } from "../../utils/useFocusReturn";
 import { Countup } from "./Countup";
 import { useMovable } from "./useMovable";
 import classes from "./VoIPCallModal.module.css";

@@ -1,5 +1,5 @@
 import type { ReactElement } from "react";
-import { PatientBannerZone2Col, ProviderInfo, ProviderInfoValue, ProviderRowLine } from "./patientBannerBlocks";
+import { PatientBannerZone2Col, ProviderInfo, ProviderInfoValue, ProviderRowLine } from "./blocks";
 
 type ServiceRowProps = {
   /** Left out where it goes without saying. */

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
-import { INITIAL_USER_STATE, type UserState } from "../../common/reducers/user";
-import { patch, persist } from "../../common/utils/persistent";
-import { isAdminPageAssistantDoctor, isAssistantDoctor } from "./utils";
+import { INITIAL_USER_STATE, type UserState } from "../reducers/user";
+import { patch, persist } from "../utils/persistent";
+import { isAdminPageAssistantDoctor, isAssistantDoctor } from "./assistants";
 
 const ASSISTS_IN_2 = persist([
   { id: 1, name: "Hill Surgery" },

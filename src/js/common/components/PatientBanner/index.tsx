@@ -1,15 +1,15 @@
 import type { ReactElement, ReactNode } from "react";
-import { UIActions } from "../../../common/actions/UIActions";
-import type { PdsPatient } from "../../../common/records/PdsPatient";
-import type { Dispatch } from "../../../common/utils/buildActions";
-import { capitalised } from "../../../common/utils/capitalised";
-import { html } from "../../../common/utils/markup";
-import { dateOfBirthLabel } from "../../../common/utils/patientDates";
-import type { Persistent } from "../../../common/utils/persistent";
-import { GENDER_LABELS } from "./genderLabels";
-import classes from "./PatientInfoInline.module.css";
-import { FieldBox, PatientBannerZone1Col, PatientInfoValue, PhoneFieldBox, RowLine } from "./patientBannerBlocks";
-import { AddressField, NhsNumberField, ShortField } from "./patientBannerFields";
+import { UIActions } from "../../actions/UIActions";
+import type { PdsPatient } from "../../records/PdsPatient";
+import type { Dispatch } from "../../utils/buildActions";
+import { capitalised } from "../../utils/capitalised";
+import { GENDER_LABELS } from "../../utils/genderLabels";
+import { html } from "../../utils/markup";
+import { dateOfBirthLabel } from "../../utils/patientDates";
+import { type Persistent, plain } from "../../utils/persistent";
+import { FieldBox, PatientBannerZone1Col, PatientInfoValue, PhoneFieldBox, RowLine } from "./blocks";
+import { AddressField, NhsNumberField, ShortField } from "./fields";
+import classes from "./PatientBanner.module.css";
 
 type PatientFields = PdsPatient & { dob?: string };
 
@@ -26,7 +26,7 @@ const { ShowConfirmation, SyncAndShowPatientPhone } = UIActions.Actions;
 
 /** Who the case is about. */
 export function PatientBanner({ patient, dispatch, hideZone2, ...fields }: PatientBannerProps): ReactElement {
-  const person: PatientFields = patient ? (patient.toJS() as PatientFields) : fields;
+  const person: PatientFields = patient ? plain<PatientFields>(patient) : fields;
   const name = person.surname
     ? `${person.surname.toUpperCase()}, ${capitalised(person.firstName)}`.trimEnd()
     : capitalised(person.firstName);

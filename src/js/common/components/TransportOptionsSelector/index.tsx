@@ -1,17 +1,17 @@
 import type { List } from "immutable";
 import { type ReactElement, useState } from "react";
-import { TransportList, TransportOption } from "../../../ccg/containers/CcgConfigurationModal/TransportOption";
-import { reportFailure } from "../../../common/actions/attempt";
-import { VoIPActions } from "../../../common/actions/VoIPActions";
-import { EmptyListNotice } from "../../../common/components/EmptyListNotice";
-import { PlainSelect } from "../../../common/components/PlainSelect";
-import type { PdsPatient } from "../../../common/records/PdsPatient";
-import type { TransportOptionGroup, TransportOptionRecord } from "../../../common/records/TransportOption";
-import type { Id } from "../../../common/records/UserRecord";
-import type { Dispatch } from "../../../common/utils/buildActions";
-import type { Persistent } from "../../../common/utils/persistent";
-import { useOwnClicks } from "../../../common/utils/useOwnClicks";
+import { reportFailure } from "../../actions/attempt";
+import { VoIPActions } from "../../actions/VoIPActions";
+import type { PdsPatient } from "../../records/PdsPatient";
+import type { TransportOptionGroup, TransportOptionRecord } from "../../records/TransportOption";
+import type { Id } from "../../records/UserRecord";
+import type { Dispatch } from "../../utils/buildActions";
+import type { Persistent } from "../../utils/persistent";
+import { useOwnClicks } from "../../utils/useOwnClicks";
+import { EmptyListNotice } from "../EmptyListNotice";
+import { PlainSelect } from "../PlainSelect";
 import { DialOption, numberToDial } from "./DialOption";
+import { TransportList, TransportOption } from "./TransportOption";
 import classes from "./TransportOptionsSelector.module.css";
 
 const { Prepare } = VoIPActions.Actions;
@@ -108,6 +108,6 @@ type Transport = { nhsNumber?: string; transportOptionId: Id; caseId?: Id };
 
 /** The case lists of other applications bring this screen along, too, and have no use for the rest of these actions. */
 async function arrange(dispatch: Dispatch, transport: Transport): Promise<void> {
-  const { LiveCallActions } = await import("../../actions/LiveCallActions");
+  const { LiveCallActions } = await import("../../../doctor/actions/LiveCallActions");
   await dispatch(LiveCallActions.Actions.ArrangeTransport(transport));
 }

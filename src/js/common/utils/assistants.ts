@@ -1,4 +1,4 @@
-import { currentManagingPractice, currentPractice, type SignedInUser } from "../../common/utils/currentOrganisation";
+import { currentManagingPractice, currentPractice, type SignedInUser } from "./currentOrganisation";
 
 /** Writes cases for the clinicians of the current practice. */
 export function isAssistantDoctor(user: SignedInUser): boolean {

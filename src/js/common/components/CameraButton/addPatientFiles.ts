@@ -1,12 +1,12 @@
-import { confirmed } from "../../../common/actions/confirmed";
-import { gatherFiles } from "../../../common/actions/gatherFiles";
-import { promptedPatient } from "../../../common/actions/promptedPatient";
-import { trackEvent } from "../../../common/mixpanel";
-import type { PromptedPatient } from "../../../common/records/dialogs";
-import type { UploadFileEntry, UploadReviewRequest } from "../../../common/records/ImageEditing";
-import type { Dispatch } from "../../../common/utils/buildActions";
-import type { CaptureHint, CaptureMode } from "../../../common/utils/captureModes";
-import { isApp } from "../../../common/utils/device";
+import { confirmed } from "../../actions/confirmed";
+import { gatherFiles } from "../../actions/gatherFiles";
+import { promptedPatient } from "../../actions/promptedPatient";
+import { trackEvent } from "../../mixpanel";
+import type { PromptedPatient } from "../../records/dialogs";
+import type { UploadFileEntry, UploadReviewRequest } from "../../records/ImageEditing";
+import type { Dispatch } from "../../utils/buildActions";
+import type { CaptureHint, CaptureMode } from "../../utils/captureModes";
+import { isApp } from "../../utils/device";
 
 type Capture = { mode: CaptureMode; captureHint?: CaptureHint; nhsNumber?: string };
 
@@ -56,7 +56,7 @@ function gather(
 }
 
 /** The button stands on the pages of other applications too, which have no use for the rest of these actions. */
-const liveCallActions = async () => (await import("../../actions/LiveCallActions")).LiveCallActions;
+const liveCallActions = async () => (await import("../../../doctor/actions/LiveCallActions")).LiveCallActions;
 
 async function upload(
   dispatch: Dispatch,

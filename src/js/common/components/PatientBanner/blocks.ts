@@ -1,5 +1,5 @@
-import { styled } from "../../../common/utils/styled";
-import classes from "./PatientInfoInline.module.css";
+import { styled } from "../../utils/styled";
+import classes from "./PatientBanner.module.css";
 
 /** What patient banners are composed of: the dark strip with the patient, the light one with the provider. */
 export const PatientBannerZone1Col = styled("div", classes.zone1);

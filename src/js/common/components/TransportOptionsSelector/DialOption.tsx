@@ -1,8 +1,8 @@
 import { type MouseEvent, type ReactElement, useEffect, useRef } from "react";
-import { VoIPActions } from "../../../common/actions/VoIPActions";
-import type { Dispatch } from "../../../common/utils/buildActions";
-import { openBrowser } from "../../../common/utils/detectBroswer";
-import { useFocusReturn } from "../../../common/utils/useFocusReturn";
+import { VoIPActions } from "../../actions/VoIPActions";
+import type { Dispatch } from "../../utils/buildActions";
+import { openBrowser } from "../../utils/detectBroswer";
+import { useFocusReturn } from "../../utils/useFocusReturn";
 import classes from "./DialOption.module.css";
 
 const { MakeVoIPCall } = VoIPActions.Actions;

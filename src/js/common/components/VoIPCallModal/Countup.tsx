@@ -1,5 +1,5 @@
 import { type ReactElement, type ReactNode, useEffect, useState } from "react";
-import { type MinutesAndSeconds, minutesAndSeconds } from "../../../common/utils/minutesAndSeconds";
+import { type MinutesAndSeconds, minutesAndSeconds } from "../../utils/minutesAndSeconds";
 
 type CountupProps = {
   renderer: (elapsed: MinutesAndSeconds) => ReactNode;

@@ -1,5 +1,5 @@
 import type { ReactElement, ReactNode } from "react";
-import { classNames } from "../../../common/utils/styled";
+import { classNames } from "../../utils/styled";
 import classes from "./TransportOption.module.css";
 
 /** The list that holds the tiles. */

@@ -1,5 +1,5 @@
 import type { ComponentProps, ReactElement } from "react";
-import { classNames } from "../../../common/utils/styled";
+import { classNames } from "../utils/styled";
 import classes from "./SearchWell.module.css";
 
 /** The framed area in which a search stands. */

@@ -1,16 +1,17 @@
 import { expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
-import { UIActions } from "../../../common/actions/UIActions";
-import type { UploadFileEntry } from "../../../common/records/ImageEditing";
-import type { AppId } from "../../../common/reducers/ui";
-import { chooseFiles } from "../../../common/utils/chooseFiles";
-import { ImageActions } from "../../actions/ImageActions";
-import { LiveCallActions } from "../../actions/LiveCallActions";
-import { storeAfter } from "../../reducers/fixture";
+import { storeAfter } from "../../../doctor/reducers/fixture";
+import { UIActions } from "../../actions/UIActions";
+import type { UploadFileEntry } from "../../records/ImageEditing";
+import type { AppId } from "../../reducers/ui";
+import { chooseFiles } from "../../utils/chooseFiles";
 import { CameraButton } from ".";
 
-vi.mock("../../../common/utils/chooseFiles", { spy: true });
+vi.mock("../../utils/chooseFiles", { spy: true });
+
+const { ImageActions } = await import("../../../doctor/actions/ImageActions");
+const { LiveCallActions } = await import("../../../doctor/actions/LiveCallActions");
 
 const PATIENT = { nhsNumber: "9434765919", consented: true };
 

@@ -1,9 +1,9 @@
 import type { ReactElement } from "react";
-import { CopyNhsNumber } from "../../../common/components/CopyNhsNumber";
-import type { PdsPatient } from "../../../common/records/PdsPatient";
-import { formatNHSNumber } from "../../../common/utils/formatNHSNumber";
-import { shownAddress } from "../../../common/utils/shownAddress";
-import { AddressFieldBox, FieldBox, PatientInfoValue } from "./patientBannerBlocks";
+import type { PdsPatient } from "../../records/PdsPatient";
+import { formatNHSNumber } from "../../utils/formatNHSNumber";
+import { shownAddress } from "../../utils/shownAddress";
+import { CopyNhsNumber } from "../CopyNhsNumber";
+import { AddressFieldBox, FieldBox, PatientInfoValue } from "./blocks";
 
 /** A value that is cut off where there is no room for it. */
 export function ShortField({ label, value }: { label: string; value: string }): ReactElement {

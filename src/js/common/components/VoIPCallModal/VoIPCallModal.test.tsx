@@ -1,8 +1,8 @@
 import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
-import { INITIAL_VOIP_STATE, type VoIPState } from "../../../common/reducers/voip";
-import { patch } from "../../../common/utils/persistent";
+import { INITIAL_VOIP_STATE, type VoIPState } from "../../reducers/voip";
+import { patch } from "../../utils/persistent";
 import { VoIPCallModal } from ".";
 
 const button = (name: string) => page.getByRole("button", { name, exact: true });

@@ -1,20 +1,18 @@
 import { type ReactElement, type ReactNode, type SyntheticEvent, useState } from "react";
-import { CustomTooltip } from "../../../common/components/CustomTooltip";
-import { ButtonContainer } from "../../../common/components/DrawerButton/ButtonContainer";
-import { RoundButton } from "../../../common/components/DrawerButton/RoundButton";
-import { MaterialIcon } from "../../../common/components/MaterialIcon";
-import { trackEvent } from "../../../common/mixpanel";
-import type { AppId } from "../../../common/reducers/ui";
-import type { Dispatch } from "../../../common/utils/buildActions";
-import { type CaptureHint, type CaptureMode, MODE_GALLERY } from "../../../common/utils/captureModes";
-import { isApp } from "../../../common/utils/device";
-import { later } from "../../../common/utils/later";
+import { trackEvent } from "../../mixpanel";
+import type { AppId } from "../../reducers/ui";
+import type { Dispatch } from "../../utils/buildActions";
+import { type CaptureHint, type CaptureMode, MODE_GALLERY } from "../../utils/captureModes";
+import { isApp } from "../../utils/device";
+import { later } from "../../utils/later";
+import { CustomTooltip } from "../CustomTooltip";
+import { ButtonContainer } from "../DrawerButton/ButtonContainer";
+import { RoundButton } from "../DrawerButton/RoundButton";
+import { MaterialIcon } from "../MaterialIcon";
 import { addCapturedFiles, addFilesOfPatient } from "./addPatientFiles";
 
 /** Only phones show it. */
-const CaptureDrawer = later(
-  async () => (await import("../../../common/components/MobileUploadDrawer")).MobileUploadDrawer,
-);
+const CaptureDrawer = later(async () => (await import("../MobileUploadDrawer")).MobileUploadDrawer);
 
 type StartCapture = (event: SyntheticEvent, mode: CaptureMode, captureHint?: CaptureHint) => void;
 
