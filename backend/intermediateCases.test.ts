@@ -103,12 +103,12 @@ test.each(["TEXT", "CALL"] as const)("a claimed case (%s) goes back, or on to a 
 
   expect(await claim(karim)).toBe(200);
   // Nobody had asked whether it might go.
-  expect(consultation.draft).toBeDefined();
+  expect(consultation.exchange.draft).toBeDefined();
   expect(await change(karim, id, { assigneeId: String(idOf("triage")) })).toBe(200);
   expect(await assignees(morag, "myCases")).toEqual(["Morag Lennox"]);
   expect(await claim(karim)).toBe(400);
   expect(await claim(morag)).toBe(200);
-  expect(consultation.draft).toBeUndefined();
+  expect(consultation.exchange.draft).toBeUndefined();
 });
 
 test("what the service has answered is in its completed cases, and nobody else sees its tables", async () => {

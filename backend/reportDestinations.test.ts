@@ -47,7 +47,9 @@ test("a patient's number changes with the PIN that was sent to it, and not with 
 });
 
 test("a report is texted to its own patient, by those who see the practice's patients", async () => {
-  const answered = demo.state.cases.list().find(({ report, patient }) => report && patient.practice.id === 1);
+  const answered = demo.state.cases
+    .list()
+    .find(({ exchange, patient }) => exchange.report && patient.practice.id === 1);
   patientRecordId = String(answered?.patient.id);
   const phoneNumber = answered?.patient.details.phoneNumber ?? "";
   const send = (fields = {}) =>

@@ -19,7 +19,7 @@ export function addLearning(state: State): void {
   for (const [nhsNumber, category, note] of REFLECTIONS) {
     const consultation = state.cases
       .list()
-      .find((each) => each.requester === person && each.report && each.patient.nhsNumber === nhsNumber);
+      .find((each) => each.requester === person && each.exchange.report && each.patient.nhsNumber === nhsNumber);
     if (!consultation) continue;
     const situation = { state, person, consultation };
     caseSteps.reflect(situation, note);

@@ -15,7 +15,7 @@ export function addUnusualCases(state: State): void {
     .write("Cataracts on both sides, she no longer drives at night.")
     .send()
     .happens((consultation) =>
-      consultation.mailOut([
+      consultation.exchange.mailOut([
         { email: "harbour-eye.clinics@nhs.net", type: "TO", status: "Undelivered", success: false },
         { email: "harbour-eye.surgery@nhs.net", type: "ADDITIONAL", status: "Pending" },
         { email: "abbey-lane.reports@vornalix.test", type: "CC" },

@@ -177,7 +177,7 @@ export function addPatientLinks(state: State): void {
     const { id } = demoPerson(state, "referrer");
     const reportedCase = state.cases
       .list()
-      .find(({ requester, report }) => requester.id === id && report?.entry.person);
+      .find(({ requester, exchange }) => requester.id === id && exchange.report?.entry.person);
     if (!reportedCase) return;
     const { nhsNumber } = reportedCase.patient;
     const message = "A report is ready for you. Please open this link:";

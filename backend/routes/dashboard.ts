@@ -84,7 +84,7 @@ export function dashboardRoutes(app: FastifyInstance, state: State): void {
       patient.fullName.toLowerCase().includes(words) ||
       patient.nhsNumber === bareNumber(words);
     const isTheirs = (each: Case) => answersFor(state, person, each.choice);
-    const deleted = state.cases.deleted.filter((each) => each.report && isTheirs(each));
+    const deleted = state.cases.deleted.filter((each) => each.exchange.report && isTheirs(each));
     const only = deleted.find(({ id }) => String(id) === words);
     if (only && type !== "Deleted") return { deleteCaseId: only.id };
     if (type === "Deleted") {

@@ -13,8 +13,8 @@ import { sendDownload } from "../uploads";
 export function reportFileRoutes(app: FastifyInstance, state: State): void {
   app.get("/consultation/reportZipLink/:id", ({ session: { person }, params }) => {
     const consultation = readableCase(state, person, texts(params, "id").id);
-    const { id, report, questionnaire } = consultation;
-    if (!report && !questionnaire?.answer) throw new Refusal(404, "This case has no report yet.");
+    const { id, exchange, questionnaire } = consultation;
+    if (!exchange.report && !questionnaire?.answer) throw new Refusal(404, "This case has no report yet.");
     const uploads = attachmentsOf(person, consultation);
     return state.downloads.offer(`report ${id}`, uploads, () => archiveOf(consultation, uploads));
   });
@@ -24,8 +24,8 @@ export function reportFileRoutes(app: FastifyInstance, state: State): void {
   );
 
   /** What the folder lists, and what went with a question or a report. */
-  function attachmentsOf(person: Person, { folder, questions, reports }: Case): Upload[] {
-    const sent = new Set([...questions, ...reports].flatMap(({ files }) => files));
+  function attachmentsOf(person: Person, { folder, exchange }: Case): Upload[] {
+    const sent = new Set([...exchange.questions, ...exchange.reports].flatMap(({ files }) => files));
     return visibleFiles(state, person, folder)
       .filter((file) => !file.record.hidden || sent.has(file))
       .map(({ upload }) => upload);

@@ -1,13 +1,13 @@
-import type { CaseStatus, CaseType, ExternalEmailEntry } from "../../../src/js/common/records/CaseRecord";
+import type { CaseStatus, CaseType } from "../../../src/js/common/records/CaseRecord";
 import type { FieldValue, ReferralForm } from "../../../src/js/common/records/ReferralForm";
 import type { ReportDestination } from "../../../src/js/common/records/ReportDestination";
 import { Calls } from "../calls/Calls";
-import type { Folder, StoredFile } from "../files/folders";
+import type { Folder } from "../files/folders";
 import type { Entry, Journal } from "../journal";
 import type { Patient } from "../patients/patients";
 import type { Person } from "../people/people";
-import { type Choice, caseSettingsOf } from "../services/choice";
-import type { DraftReport, Question, Redirection, Report, ReportContent } from "./exchange";
+import type { Choice } from "../services/choice";
+import { Exchange } from "./Exchange";
 import { Feedback } from "./Feedback";
 
 /** What a patient is asked by text message. */
@@ -18,9 +18,6 @@ export type Questionnaire = {
   isExpired?: boolean;
   answer?: { fieldValues: FieldValue[]; entry: Entry };
 };
-
-/** An e-mail to a service outside the system. */
-export type ExternalEmail = Omit<ExternalEmailEntry, "dateSent">;
 
 /** Systems of the practices that a case can be started from. */
 export type GpSystem = "EMIS" | "SystmOne";
@@ -75,36 +72,20 @@ export class Case {
   readonly training: boolean = false;
   destination: ReportDestination = {};
   readonly gpSystem?: GpSystem;
-  /** The report was let into that system. */
-  isApproved = false;
   fieldValues: FieldValue[] = [];
   pathwaySelectionReason?: string;
   /** What was asked before the form. */
   prescreenValues: FieldValue[] = [];
-  externalEmails: (ExternalEmail & { entry: Entry })[] = [];
   /** The specialist who holds it. */
   specialist?: Person;
   /** Who is to deal with it, as a service has arranged it that passes cases on. */
   assignee?: Person;
   /** The day for which it has given the patient an appointment, "YYYY-MM-DD". */
   appointment?: string;
-  /** What the specialist is writing. */
-  draft?: DraftReport;
-  /** Whom it still awaits after they have given the case back. */
-  #author?: Person;
-  /** What will be attached to it. */
-  replyFolder?: Folder;
-  report?: Report;
-  questions: Question[] = [];
-  /** The referrer has seen the latest report. */
-  isRead = false;
+  readonly exchange = new Exchange(this, (event, by) => this.#record(event, by));
   readonly feedback = new Feedback(this);
   /** Earlier cases of the patient that the service may read, too. */
   readonly sharedCases = new Set<Case>();
-  /** Where the referrer turned to, if it was sent on from there without a report. */
-  #turnedTo?: Choice;
-  /** The report's form, if the specialist prefers a newer one to that of the choice. */
-  #newerForm?: ReferralForm;
   readonly #beginning: Entry;
   /** What its readers were told last. */
   latest: Entry;
@@ -141,7 +122,7 @@ export class Case {
     if (this.booked && this.status === "CREATED") return "booked";
     if (NOT_WITH_SERVICE.includes(this.status)) return "draft";
     if (this.type === "HISTORICAL" || (this.questionnaire?.answer && !this.choice)) return "completed";
-    if (this.report && !this.openQuestion) return "completed";
+    if (this.exchange.report && !this.exchange.openQuestion) return "completed";
     return this.type !== "TEXT" && this.status !== "COMPLETED" ? "live" : "outstanding";
   }
 
@@ -150,29 +131,9 @@ export class Case {
     return ["outstanding", "completed"].includes(this.stage);
   }
 
-  get openQuestion(): Question | undefined {
-    const last = this.questions.at(-1);
-    return last?.answer ? undefined : last;
-  }
-
-  /** Where the referrer turned to; reports may have passed the case on since. */
-  get firstChoice(): Choice | undefined {
-    return this.#turnedTo ?? this.report?.choice ?? this.choice;
-  }
-
-  /** For reports whose outcome has none of its own. */
-  get outputForm(): ReferralForm | undefined {
-    return this.#newerForm ?? (this.choice && caseSettingsOf(this.choice).outputForm) ?? undefined;
-  }
-
-  /** All reports, the first one first. */
-  get reports(): Report[] {
-    return [this.report, ...this.questions.map(({ answer }) => answer)].filter((report) => report !== undefined);
-  }
-
   /** From the specialist who holds it. */
   get awaitsReport(): boolean {
-    return this.stage === "outstanding" && this.specialist !== undefined && !this.draft?.queued;
+    return this.stage === "outstanding" && this.specialist !== undefined && !this.exchange.draft?.queued;
   }
 
   /** Whoever has claimed it is still to call back. */
@@ -187,16 +148,8 @@ export class Case {
 
   /** For its specialists a report that is on its way is done, and so is the claim of a call-back work to do. */
   get stageAtService(): CaseStage {
-    if (this.draft?.queued) return "completed";
+    if (this.exchange.draft?.queued) return "completed";
     return this.isToBeDialled ? "outstanding" : this.stage;
-  }
-
-  get isReplyable(): boolean {
-    return this.stage === "completed" && this.reports.at(-1)?.outcome?.thisReplyable === true;
-  }
-
-  get isUnread(): boolean {
-    return this.stage === "completed" && this.report !== undefined && !this.isRead;
   }
 
   /** It is with the service, and none of its specialists holds it. */
@@ -249,8 +202,8 @@ export class Case {
     const isBookedWithThem = this.booked && this.isRinging && this.specialist?.id === specialist.id;
     if (!this.#isFree && !isBookedWithThem) return false;
     if (this.assignee && this.assignee.id !== specialist.id) return false;
-    if (this.#author?.id !== specialist.id) this.#dropDraft();
-    this.#giveTo(specialist);
+    this.exchange.dropDraftOfOthers(specialist);
+    this.giveTo(specialist);
     if (this.status === "CALLED" && !this.callback) this.status = "ASSIGNED";
     return this.calls.stopRinging("specialist_claim_case", specialist);
   }
@@ -260,7 +213,7 @@ export class Case {
     if (this.#isHeld && this.specialist?.id === assignee?.id) return true;
     const author = this.specialist;
     if (!this.isUnclaimed && !this.#giveBack(by)) return false;
-    this.#author ??= author;
+    this.exchange.keepDraftOf(author);
     this.assignee = assignee;
     return true;
   }
@@ -271,7 +224,8 @@ export class Case {
     return true;
   }
 
-  #giveTo(specialist: Person | undefined): void {
+  /** Nobody holds it then, if no specialist is named. */
+  giveTo(specialist: Person | undefined): void {
     this.specialist = specialist;
     this.assignee = specialist;
   }
@@ -279,133 +233,23 @@ export class Case {
   /** Back into the shared inbox, without what was written. */
   release(by: Person): boolean {
     if (!this.#giveBack(by)) return false;
-    this.#dropDraft();
+    this.exchange.dropDraft();
     return true;
   }
 
   #giveBack(by: Person): boolean {
     if (!this.#isHeld) return false;
-    this.#giveTo(undefined);
+    this.giveTo(undefined);
     if (this.type === "TEXT" && this.status === "ASSIGNED") this.status = "CALLED";
     if (this.calls.ring && this.isRinging) this.calls.ring.ended = undefined;
     return this.#happened("release_case", by);
   }
 
-  /** The first report, or the answer to what was asked about the last one; it may leave the rest to others. */
-  answer(responder: Person, content: ReportContent, redirection?: Redirection): boolean {
-    if (!this.awaitsReport || !this.choice) return false;
-    const files = [...content.files, ...this.folder.take(this.replyFolder)];
-    this.#dropDraft();
-    const entry = this.#record("summarise_case", responder);
-    const report: Report = { ...content, files, choice: this.choice, redirection, entry };
-    if (this.openQuestion) this.openQuestion.answer = report;
-    else this.report = report;
-    this.status = "COMPLETED";
-    this.isRead = false;
-    if (redirection) this.#passOn(responder, redirection);
-    return true;
-  }
-
-  #passOn(by: Person, redirection: Redirection): void {
-    this.#goTo(redirection);
-    const text = `Case redirected to ${redirection.choice.service.name}`;
-    this.questions.push({ kind: "redirect", text, files: [], entry: this.#record("redirect_case", by) });
-  }
-
-  /** Without a report. */
-  sendOn(by: Person, redirection: Redirection): boolean {
-    if (this.stage !== "outstanding" || this.draft?.queued) return false;
-    if (!this.report) this.#turnedTo ??= this.choice;
-    if (this.type === "TEXT" && !this.openQuestion) this.status = redirection.specialist ? "ASSIGNED" : "CALLED";
-    this.#dropDraft();
-    this.#goTo(redirection);
-    return this.#happened("redirect_case", by);
-  }
-
-  #goTo({ choice, specialist }: Redirection): void {
-    this.choice = choice;
-    this.#giveTo(specialist);
-    this.calls.followUp = undefined;
-    this.#newerForm = undefined;
-  }
-
-  #dropDraft(): void {
-    this.#author = undefined;
-    this.draft = undefined;
-    this.replyFolder = undefined;
-  }
-
-  /** The service has changed its form since the case was begun. */
-  takeNewForm(form: ReferralForm): boolean {
-    if (!this.specialist || this.draft?.queued) return false;
-    this.#newerForm = form;
-    return true;
-  }
-
-  /** A specialist has something to add to a finished report, perhaps for another service than the last one. */
-  beginAddendum(by: Person, choice = this.choice): boolean {
-    if (this.stage !== "completed" || !this.report || !choice) return false;
-    const text = `Adding addendum to case report ${this.id}`;
-    this.questions.push({ kind: "addendum", text, files: [], entry: this.#record("begin_addendum", by) });
-    this.#goTo({ choice, specialist: by });
-    return true;
-  }
-
-  /** The case is again as the last report left it. */
-  cancelAddendum(by: Person): boolean {
-    const last = this.reports.at(-1);
-    if (this.openQuestion?.kind !== "addendum" || this.draft?.queued || !last) return false;
-    this.questions.pop();
-    this.#dropDraft();
-    this.#goTo({ choice: last.choice, specialist: last.entry.person });
-    return this.#happened("cancel_addendum", by);
-  }
-
-  markAsRead(): boolean {
-    this.isRead ||= this.report !== undefined;
-    return this.isRead;
-  }
-
-  approveReport(system: GpSystem): boolean {
-    if (!this.report || this.gpSystem !== system) return false;
-    this.isApproved = true;
-    return true;
-  }
-
-  /** Puts an answered case back into the shared inbox. */
-  ask(asker: Person, text: string, files: StoredFile[]): boolean {
-    if (!this.isReplyable) return false;
-    this.questions.push({ kind: "question", text, files, entry: this.#record("reply_case", asker) });
-    this.#giveTo(undefined);
-    return true;
-  }
-
-  /** The case is held again by whoever wrote the last report. */
-  withdrawQuestion(by: Person): boolean {
-    if (this.openQuestion?.kind !== "question" || this.specialist) return false;
-    this.questions.pop();
-    this.specialist = this.reports.at(-1)?.entry.person;
-    return this.#happened("withdraw_reply", by);
-  }
-
   /** Makes it a draft again, as long as nobody works on it. */
   retract(by: Person): boolean {
-    if (!this.isUnclaimed || this.report) return false;
+    if (!this.isUnclaimed || this.exchange.report) return false;
     this.status = "TERMINATED";
     return this.#happened("retract_case", by);
-  }
-
-  /** A service outside the system gets the case by e-mail, perhaps again, and answers the practice itself. */
-  mailOut(emails: ExternalEmail[]): boolean {
-    const { choice } = this;
-    if (!this.isPast || !choice?.service.isExternal) return false;
-    const isLost = emails.some(({ success }) => success === false);
-    const entry = this.#record(isLost ? "external_case_failed_email" : "create_external_case");
-    this.externalEmails = emails.map((email) => ({ ...email, entry }));
-    this.report = { choice, fieldValues: [], files: [], entry };
-    this.status = "COMPLETED";
-    this.isRead = true;
-    return true;
   }
 
   /** The patient has answered. */

@@ -45,7 +45,9 @@ export function isAtService(state: State, person: Person, found: Case): boolean 
 
 /** Or the person's service has reported on it before it went on to another. */
 export function concernsService(state: State, person: Person, found: Case): boolean {
-  return isAtService(state, person, found) || found.reports.some(({ choice }) => answersFor(state, person, choice));
+  return (
+    isAtService(state, person, found) || found.exchange.reports.some(({ choice }) => answersFor(state, person, choice))
+  );
 }
 
 /** Whoever only looks after the same patient reads a case without hearing what was said. */
@@ -103,7 +105,7 @@ function ownReply({ cases }: State, person: Person, folder: Folder): Folder {
 /** Its files change with the case: by the referrer and the assistant; those of a reply by its author. */
 export function ownFolder(state: State, person: Person, id: string): Folder {
   const folder = readableFolder(state, person, id);
-  if (state.cases.withReply(folder)?.draft?.queued) throw new Refusal(400, "The report is on its way.");
+  if (state.cases.withReply(folder)?.exchange.draft?.queued) throw new Refusal(400, "The report is on its way.");
   const owner = state.cases.withFolder(folder);
   if (owner && !isOwn(person, owner)) throw new Refusal(403, "This is somebody else's case.");
   return folder;

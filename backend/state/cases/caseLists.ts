@@ -69,11 +69,11 @@ export function countCases(state: State, person: Person, desk: Desk, training: b
       live: count(({ stage }) => stage === "live"),
       callback: count(({ stage, callback }) => stage === "live" && callback),
       outstanding: count((each) => isCall(each) && stageAt(desk, each) === "outstanding"),
-      unread: count((each) => isCall(each) && each.isUnread),
+      unread: count((each) => isCall(each) && each.exchange.isUnread),
     },
     messages: {
       outstanding: count((each) => !isCall(each) && stageAt(desk, each) === "outstanding"),
-      unread: count((each) => !isCall(each) && each.isUnread),
+      unread: count((each) => !isCall(each) && each.exchange.isUnread),
       // The list of drafts holds calls, too.
       drafts: count(({ stage }) => stage === "draft"),
       bookings: listBookings(state, person, desk, training).filter((booking) => !isOver(booking)).length,

@@ -2,8 +2,9 @@ import { EMAIL_DOMAINS } from "../people/userRecord";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
 import { emailAddressesOf } from "../services/choice";
-import type { Case, ExternalEmail } from "./Case";
+import type { Case } from "./Case";
 import { answersFor } from "./caseAccess";
+import type { ExternalEmail } from "./Exchange";
 
 /** Whoever holds the case is reminded of it, or else everybody who could claim it. */
 export function remindSpecialists(state: State, { id, stage, choice, specialist }: Case): boolean {
@@ -16,8 +17,8 @@ export function remindSpecialists(state: State, { id, stage, choice, specialist 
   return true;
 }
 
-export function mailReport({ outbox }: State, { id, report }: Case, to: string): void {
-  if (!report) throw new Refusal(404, "This case has no report yet.");
+export function mailReport({ outbox }: State, { id, exchange }: Case, to: string): void {
+  if (!exchange.report) throw new Refusal(404, "This case has no report yet.");
   if (!isSecureAddress(to)) throw new Refusal(400, "This address is not in a secure NHS domain.");
   outbox.send({ by: "email", to, subject: `Report of case ${id}`, text: `The report of case ${id} is attached.` });
 }
@@ -34,11 +35,11 @@ export function deliverReport(state: State, consultation: Case): void {
 
 /** To a service outside the system. What is sent again goes where it went before. */
 export function mailReferral({ outbox }: State, consultation: Case): boolean {
-  const { id, choice, externalEmails } = consultation;
+  const { id, choice, exchange } = consultation;
   if (!choice?.service.isExternal) return false;
-  const emails = externalEmails.length > 0 ? externalEmails : firstEmails(consultation);
+  const emails = exchange.externalEmails.length > 0 ? exchange.externalEmails : firstEmails(consultation);
   if (!emails.some(({ type }) => type === "TO")) return false;
-  const isTaken = consultation.mailOut(emails.map(({ email, type }) => ({ email, type, ...DELIVERED })));
+  const isTaken = exchange.mailOut(emails.map(({ email, type }) => ({ email, type, ...DELIVERED })));
   if (!isTaken) return false;
   for (const { email } of emails) {
     outbox.send({ by: "email", to: email, subject: `Referral ${id}`, text: `The referral of case ${id} is attached.` });
@@ -73,8 +74,8 @@ export function requestAccessCode({ outbox }: State, { id, requester }: Case): b
 }
 
 /** The patient's own copy. */
-export function textReport({ outbox }: State, { id, report }: Case, to: string): void {
-  if (!report) throw new Refusal(404, "This case has no report yet.");
+export function textReport({ outbox }: State, { id, exchange }: Case, to: string): void {
+  if (!exchange.report) throw new Refusal(404, "This case has no report yet.");
   outbox.send({ by: "text", to, text: `The specialist's report of your case ${id} is ready for you to read.` });
 }
 

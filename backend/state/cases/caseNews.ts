@@ -21,7 +21,7 @@ type News = {
 /** To be called after every change of a case: the pages of its people and of its services ask again. */
 export function announce(state: State, changed: Case, news: News = {}): void {
   const { by, command, wasSent = false, formerHolder, formerChoice } = news;
-  const choices = [changed.choice, formerChoice, ...changed.reports.map(({ choice }) => choice)];
+  const choices = [changed.choice, formerChoice, ...changed.exchange.reports.map(({ choice }) => choice)];
   const isServices = wasSent || isSent(changed);
   if (changed.type === "VIDEO" && changed.status !== "ASSIGNED") state.videoRooms.close(changed.id);
   const informed = isServices ? choices.filter((choice) => choice !== undefined) : [];

@@ -19,18 +19,18 @@ import { describeReportUnderway } from "./reportUnderway";
 
 /** A case as this person may see it. */
 export function describeCase(state: State, viewer: Person, shown: Case): CaseRecord {
-  const { patient, choice, requester, assistant, specialist, folder, questionnaire, firstChoice } = shown;
+  const { patient, choice, requester, assistant, specialist, folder, questionnaire } = shown;
+  const { exchange, feedback } = shown;
   const { specialistOutcomes, outcomes } = choice ? caseSettingsOf(choice) : {};
-  const referral = firstChoice ? caseSettingsOf(firstChoice) : {};
+  const referral = exchange.firstChoice ? caseSettingsOf(exchange.firstChoice) : {};
   const { name, address, odsCode, directDialNumber, ccgIds, location } = patient.practice;
   const practice = { name, address, odsCode, directDialNumber };
   const isHeard = hearsRecording(state, viewer, shown);
-  const { feedback } = shown;
   const { talks } = shown.calls;
   const sentByPatient = visibleFiles(state, viewer, folder)
     .map(({ record }) => record)
     .filter(({ uploadFromPatient, hidden }) => uploadFromPatient && !hidden);
-  const lastReport = shown.reports.at(-1);
+  const lastReport = exchange.reports.at(-1);
   return {
     id: shown.id,
     type: shown.type,
@@ -42,7 +42,7 @@ export function describeCase(state: State, viewer: Person, shown: Case): CaseRec
     pin: shown.pin,
     ...describeCall(state, shown),
     ...(choice && describeChoice(state, choice)),
-    externalHospitalEmails: shown.externalEmails.map(({ entry, ...email }) => ({
+    externalHospitalEmails: exchange.externalEmails.map(({ entry, ...email }) => ({
       ...email,
       dateSent: written(entry.at),
     })),
@@ -74,14 +74,14 @@ export function describeCase(state: State, viewer: Person, shown: Case): CaseRec
     requesterFiles: feedback.commentFiles.map(({ record }) => record),
     ...describeDestination(state, shown),
     emisInitiatedCase: shown.gpSystem === "EMIS",
-    emisReportApproved: shown.gpSystem === "EMIS" && shown.isApproved,
+    emisReportApproved: shown.gpSystem === "EMIS" && exchange.isApproved,
     systemOneInitiatedCase: shown.gpSystem === "SystmOne",
-    systemOneReportApproved: shown.gpSystem === "SystmOne" && shown.isApproved,
-    readByRequester: shown.isRead,
+    systemOneReportApproved: shown.gpSystem === "SystmOne" && exchange.isApproved,
+    readByRequester: exchange.isRead,
     summarySubmittedTimestamp: lastReport?.entry.at,
-    clarified: shown.openQuestion !== undefined,
-    isAddendum: shown.openQuestion?.kind === "addendum",
-    replyable: shown.isReplyable,
+    clarified: exchange.openQuestion !== undefined,
+    isAddendum: exchange.openQuestion?.kind === "addendum",
+    replyable: exchange.isReplyable,
     rating: feedback.rating,
     hasRecording: talks.length > 0,
     hasMaskedRecording: talks.length > 0 && !isHeard,

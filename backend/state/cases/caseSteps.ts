@@ -10,7 +10,7 @@ import type { Case, GpSystem } from "./Case";
 import { concernsService, isAtService, isOwn, isSent, worksAt } from "./caseAccess";
 import { mailReferral, remindSpecialists, requestAccessCode } from "./caseMails";
 import { announce, type Command } from "./caseNews";
-import type { Redirection } from "./exchange";
+import type { Redirection } from "./Exchange";
 import type { CaseReview } from "./Feedback";
 import { type Answers, answersOn } from "./formAnswers";
 import { changeForm, queueReport, saveAnswer, saveDraft, sendReport, undoReport } from "./reporting";
@@ -91,7 +91,7 @@ export const caseSteps = {
   hangUp: step("requester", hangUp),
   remind: step("requester", ({ state, consultation }) => remindSpecialists(state, consultation)),
   retract: step("requester", ({ person, consultation }) => consultation.retract(person)),
-  markAsRead: step("requester", ({ consultation }) => consultation.markAsRead()),
+  markAsRead: step("requester", ({ consultation }) => consultation.exchange.markAsRead()),
   rate: step("requester", ({ consultation }, stars: number) => consultation.feedback.rate(stars)),
   recordOutcome: step("requester", ({ consultation }, outcomeId: string) => {
     const outcome = settingsOf(consultation).outcomes?.find(({ id }) => String(id) === outcomeId);
@@ -110,11 +110,11 @@ export const caseSteps = {
     feedback.commentFiles = feedback.commentFiles.filter((each) => each !== file);
     return true;
   }),
-  approveReport: step("practice", ({ consultation }, system: GpSystem) => consultation.approveReport(system)),
+  approveReport: step("practice", ({ consultation }, system: GpSystem) => consultation.exchange.approve(system)),
   review: step("requester", ({ consultation }, review: CaseReview) => consultation.feedback.saveReview(review)),
   reflect: step("requester", ({ consultation }, note: string) => consultation.feedback.reflect(note)),
   ask: step("requester", askFurther),
-  withdrawQuestion: step("requester", ({ person, consultation }) => consultation.withdrawQuestion(person)),
+  withdrawQuestion: step("requester", ({ person, consultation }) => consultation.exchange.withdrawQuestion(person)),
   share: step("requester", share),
   takeFolder: step("requester", ({ state, consultation }, folder: Folder) => {
     const owner = state.cases.withFolder(folder);
@@ -138,7 +138,7 @@ export const caseSteps = {
   release: step("holder", ({ person, consultation }) => consultation.release(person)),
   requestAccessCode: unannounced("holder", ({ state, consultation }) => requestAccessCode(state, consultation)),
   markAsOpened: unannounced("holder", ({ person, consultation }, questionId: string, fileId: string) => {
-    const question = consultation.questions[Number(questionId) - 1];
+    const question = consultation.exchange.questions[Number(questionId) - 1];
     const file = question?.files.find(({ record }) => String(record.id) === fileId);
     file?.seenBy.add(person.id);
     return file !== undefined;
@@ -152,12 +152,12 @@ export const caseSteps = {
   answer: step("holder", sendReport, "completeSummarisation"),
   /** Without a report. */
   sendOn: step("freeService", ({ person, consultation }, redirection: Redirection) =>
-    consultation.sendOn(person, redirection),
+    consultation.exchange.sendOn(person, redirection),
   ),
   beginAddendum: step("services", ({ person, consultation }, choice?: Choice) =>
-    consultation.beginAddendum(person, choice),
+    consultation.exchange.beginAddendum(person, choice),
   ),
-  cancelAddendum: step("holder", ({ person, consultation }) => consultation.cancelAddendum(person)),
+  cancelAddendum: step("holder", ({ person, consultation }) => consultation.exchange.cancelAddendum(person)),
   followUp: step("holder", ({ person, consultation }) => consultation.calls.startFollowUp(person)),
   cancelFollowUp: step("holder", ({ person, consultation }) => consultation.calls.cancelFollowUp(person)),
   finishVideo: step("holder", (situation) => situation.consultation.type === "VIDEO" && hangUp(situation)),
@@ -219,11 +219,11 @@ export type FurtherQuestion = {
 };
 
 function askFurther({ state, person, consultation }: Situation, { text, fileIds, uploads }: FurtherQuestion): boolean {
-  const { folder, isReplyable } = consultation;
-  if (!isReplyable || !text) return false;
+  const { folder, exchange } = consultation;
+  if (!exchange.isReplyable || !text) return false;
   const attached = fileIds.map((id) => folder.file(id));
   const brought = uploads.map((upload) => state.folders.store(folder, upload, { hidden: true }));
-  return consultation.ask(person, text, [...attached, ...brought]);
+  return exchange.ask(person, text, [...attached, ...brought]);
 }
 
 /** Lets the service read an earlier case, too, or no longer. */

@@ -1,9 +1,9 @@
 import type { FieldValue } from "../../../src/js/common/records/ReferralForm";
 import type { Case } from "./Case";
-import type { Report } from "./exchange";
+import type { Report } from "./Exchange";
 
 /** What was answered on a case, to be read outside the application. */
-export function textOfCase({ id, patient, questionnaire, report, questions }: Case): string {
+export function textOfCase({ id, patient, questionnaire, exchange: { report, questions } }: Case): string {
   return [
     `Case ${id}: ${patient.fullName}`,
     ...(questionnaire?.answer ? [textOfAnswers(questionnaire.answer.fieldValues)] : []),

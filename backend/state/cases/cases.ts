@@ -41,7 +41,7 @@ export class Cases {
   }
 
   withReply(folder: Folder): Case | undefined {
-    return this.#cases.find(({ replyFolder }) => replyFolder === folder);
+    return this.#cases.find(({ exchange }) => exchange.replyFolder === folder);
   }
 
   remove(removed: Case): void {

@@ -26,7 +26,7 @@ const PERIODS: Record<string, Period> = {
   LastTwelveMonths: monthsBack(12),
 };
 
-const reportedAt = ({ report, updated }: Case) => report?.entry.at ?? updated;
+const reportedAt = ({ exchange, updated }: Case) => exchange.report?.entry.at ?? updated;
 
 /** How many cases were completed by the end of each day or month of a period; each point includes those before it. */
 export function completedCasesOver(

@@ -56,7 +56,8 @@ export function headlineOf(state: State, person: Person): DashboardHeadline {
   });
   const delays = completed.flatMap((each) => {
     const claimed = state.journal.timeOf("specialist_claim_case", each);
-    return claimed && each.report ? [(each.report.entry.at - claimed) / MINUTE] : [];
+    const { report } = each.exchange;
+    return claimed && report ? [(report.entry.at - claimed) / MINUTE] : [];
   });
   const ratings = completed.flatMap(({ feedback }) => feedback.rating ?? []);
   return {

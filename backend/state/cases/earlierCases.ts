@@ -3,7 +3,7 @@ import type { Person } from "../people/people";
 import type { State } from "../State";
 import type { Case } from "./Case";
 import { concernsService } from "./caseAccess";
-import type { Report } from "./exchange";
+import type { Report } from "./Exchange";
 
 type Answered = { earlier: Case; last: Report };
 
@@ -22,7 +22,7 @@ export function describeEarlierCases(state: State, viewer: Person, asking: Case,
     .filter((each) => each !== asking && each.patient.nhsNumber === asking.patient.nhsNumber)
     .filter((each) => each.stage === "completed")
     .filter((each) => concernsService(state, viewer, each) || asking.sharedCases.has(each))
-    .flatMap((earlier): Answered[] => earlier.reports.slice(-1).map((last) => ({ earlier, last })))
+    .flatMap((earlier): Answered[] => earlier.exchange.reports.slice(-1).map((last) => ({ earlier, last })))
     .sort((a, b) => b.last.entry.at - a.last.entry.at);
   const services = new Map(answered.map(({ last }) => [String(last.choice.service.id), last.choice.service]));
   const chosen = answered.filter(({ last }) => serviceIds?.includes(String(last.choice.service.id)) ?? true);

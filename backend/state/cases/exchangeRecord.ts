@@ -16,7 +16,7 @@ import type { Entry } from "../journal";
 import { describeClinician } from "../people/clinicianRecord";
 import type { State } from "../State";
 import type { Case } from "./Case";
-import type { Question, Report } from "./exchange";
+import type { Question, Report } from "./Exchange";
 
 const DATE_AND_TIME = "DD/MM/YYYY h:mm a";
 
@@ -46,7 +46,8 @@ type Exchange = Pick<CaseRecord, "summary" | "request" | "responses" | "dateSumm
  * with the question before it: only the last question can be without.
  */
 export function describeExchange(state: State, shown: Case): Exchange {
-  const { report, reports, questions, fieldValues, isRead, specialist } = shown;
+  const { exchange, fieldValues, specialist } = shown;
+  const { report, reports, questions, isRead } = exchange;
   return {
     summary: report ? { ...describeReport(report), readByRequester: isRead } : null,
     dateSummarySubmitted: report && written(report.entry.at),

@@ -15,7 +15,7 @@ import type { State } from "../State";
 import type { Choice } from "../services/choice";
 import type { Case } from "./Case";
 import { answersFor } from "./caseAccess";
-import type { Report } from "./exchange";
+import type { Report } from "./Exchange";
 import { REDIRECT } from "./reporting";
 import { describeForSpecialists, postedDate } from "./specialistRecord";
 
@@ -74,14 +74,14 @@ type Row = {
 
 /** A case that was passed on is completed for the service that has done so. */
 function rowOf(state: State, consultation: Case, serviceId: unknown, tab: IntermediateTab): Row | undefined {
-  const { choice, assignee, reports, stageAtService } = consultation;
+  const { choice, assignee, exchange, stageAtService } = consultation;
   const isHere = choice?.service.id === serviceId;
   if (tab !== "completed") {
     const isWaiting = consultation.isUnclaimed || (tab === "my" && stageAtService === "outstanding");
     if (!choice || !isHere || !isWaiting) return undefined;
     return { consultation, choice, worker: assignee, time: postedDate(state, consultation) };
   }
-  const report = reports.findLast((each) => each.choice.service.id === serviceId);
+  const report = exchange.reports.findLast((each) => each.choice.service.id === serviceId);
   if (!report || (isHere && consultation.stage !== "completed")) return undefined;
   return { consultation, choice: report.choice, worker: report.entry.person, time: report.entry.at, report };
 }

@@ -7,7 +7,7 @@ import type { Choice } from "../services/choice";
 import type { Service } from "../services/services";
 import type { Case } from "./Case";
 import { answersFor } from "./caseAccess";
-import type { Redirection } from "./exchange";
+import type { Redirection } from "./Exchange";
 
 /** Where a specialist wants a case to go, in ids as a request brings them; an empty one is no choice. */
 export type Destination = { serviceId: string; pathwayId: string; triageHubId: string; specialistId: string };

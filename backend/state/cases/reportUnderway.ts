@@ -9,7 +9,7 @@ import type { Person } from "../people/people";
 import type { State } from "../State";
 import type { Case } from "./Case";
 import { answersFor } from "./caseAccess";
-import type { DraftReport } from "./exchange";
+import type { DraftReport } from "./Exchange";
 import { describeOffered } from "./offeredOutcomes";
 import { REDIRECT } from "./reporting";
 
@@ -17,7 +17,8 @@ type ReportUnderway = Pick<CaseListEntry, "draftSummary" | "summaryQueued" | "su
 
 /** What its holder has written so far; the service's other people learn only that a report is on its way. */
 export function describeReportUnderway(state: State, viewer: Person, shown: Case): ReportUnderway {
-  const { draft, specialist, choice, report } = shown;
+  const { specialist, choice, exchange } = shown;
+  const { draft, report } = exchange;
   if (!draft || !answersFor(state, viewer, choice)) return {};
   const isHolder = specialist?.id === viewer.id;
   return {
@@ -37,7 +38,8 @@ export function describeReportUnderway(state: State, viewer: Person, shown: Case
 
 /** The questions as their holder sees them: with the answer that is being written. */
 export function withDraftAnswer(state: State, shown: Case, questions: FurtherQuestion[] = []): FurtherQuestion[] {
-  const { draft, openQuestion, specialist } = shown;
+  const { specialist, exchange } = shown;
+  const { draft, openQuestion } = exchange;
   if (!draft || !openQuestion || !specialist) return questions;
   const answer: CaseAnswer = { user: describeClinician(state, specialist), ...describeDraft(state, shown, draft) };
   return questions.map((question, index) =>

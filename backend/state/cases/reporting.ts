@@ -8,7 +8,7 @@ import type { Case } from "./Case";
 import { deliverReport, isSecureAddress, mailReport } from "./caseMails";
 import { announce, announceAtService } from "./caseNews";
 import type { Situation } from "./caseSteps";
-import type { DraftReport, Redirection } from "./exchange";
+import type { DraftReport, Redirection } from "./Exchange";
 import { type Answers, answersOn, carriedOver, isComplete } from "./formAnswers";
 import { type Destination, redirectByOutcome, redirectByRule } from "./redirecting";
 
@@ -28,21 +28,21 @@ export type NewReport = {
 /** Pages save what they leave, also after the report has ended or went on elsewhere: that changes nothing. */
 export function saveDraft(situation: Situation, report: NewReport): boolean {
   const { person, consultation } = situation;
-  const { specialist, stage, openQuestion, draft } = consultation;
+  const { specialist, stage, exchange } = consultation;
   const isWritten = specialist?.id === person.id && (stage === "live" || stage === "outstanding");
-  if (!isWritten || openQuestion || draft?.queued) return false;
-  consultation.draft = draftOf(situation, report);
+  if (!isWritten || exchange.openQuestion || exchange.draft?.queued) return false;
+  exchange.draft = draftOf(situation, report);
   return true;
 }
 
 /** What is being added to an earlier report. */
 export function saveAnswer(situation: Situation, report: NewReport): boolean {
   const { consultation } = situation;
-  if (!consultation.awaitsReport || !consultation.openQuestion) return false;
+  if (!consultation.awaitsReport || !consultation.exchange.openQuestion) return false;
   const { content, ...draft } = draftOf(situation, report);
   // Without them an answer that was emptied would begin with the last report again.
   const fieldValues = answersOn(content.form, report.answers, true);
-  consultation.draft = { ...draft, content: { ...content, fieldValues } };
+  consultation.exchange.draft = { ...draft, content: { ...content, fieldValues } };
   return true;
 }
 
@@ -53,15 +53,15 @@ export function queueReport(situation: Situation, report: NewReport): boolean {
   const draft = finished(situation, report);
   // Not by a step of the case: what its readers were told last stays what it was.
   const queued = state.journal.record({ event: "queue_report", person, consultation });
-  consultation.draft = { ...draft, queued };
+  consultation.exchange.draft = { ...draft, queued };
   if (!deliverWhenDue(state, consultation)) announceAtService(state, consultation, person);
   return true;
 }
 
 export function undoReport({ state, person, consultation }: Situation): boolean {
-  const { draft } = consultation;
+  const { draft } = consultation.exchange;
   if (!draft?.queued) return false;
-  consultation.draft = { ...draft, queued: undefined };
+  consultation.exchange.draft = { ...draft, queued: undefined };
   state.journal.record({ event: "undo_report", person, consultation });
   announceAtService(state, consultation, person);
   return true;
@@ -72,9 +72,10 @@ export function deliverQueuedReports(state: State): void {
 }
 
 function deliverWhenDue(state: State, consultation: Case): boolean {
-  const { draft, specialist: by } = consultation;
+  const { exchange, specialist: by } = consultation;
+  const { draft } = exchange;
   if (!by || !draft?.queued || Date.now() < draft.queued.at + state.undoTime) return false;
-  consultation.draft = undefined;
+  exchange.draft = undefined;
   send(state, by, consultation, draft);
   const command = draft.redirection ? undefined : "completeSummarisation";
   announce(state, consultation, { by, command, wasSent: true, formerHolder: by });
@@ -88,7 +89,7 @@ export function sendReport(situation: Situation, report: NewReport): boolean {
 }
 
 function send(state: State, by: Person, sent: Case, { content, redirection, copiesTo }: DraftReport): boolean {
-  const isSent = sent.answer(by, content, redirection);
+  const isSent = sent.exchange.answer(by, content, redirection);
   if (isSent && !redirection) deliverReport(state, sent);
   if (isSent) for (const address of copiesTo) mailReport(state, sent, address);
   return isSent;
@@ -96,13 +97,14 @@ function send(state: State, by: Person, sent: Case, { content, redirection, copi
 
 /** The specialist goes on with the form that the service has now. */
 export function changeForm({ state, consultation }: Situation): boolean {
-  const { choice, draft } = consultation;
+  const { choice, exchange } = consultation;
+  const { draft } = exchange;
   const { outputForm } = choice ? caseSettingsOf(state.services.today(choice)) : {};
-  if (!outputForm || !consultation.takeNewForm(outputForm)) return false;
+  if (!outputForm || !exchange.takeNewForm(outputForm)) return false;
   const hasOwnForm = draft?.content.outcome?.form;
   if (draft && !hasOwnForm) {
     const fieldValues = carriedOver(outputForm, draft.content.fieldValues);
-    consultation.draft = { ...draft, content: { ...draft.content, form: outputForm, fieldValues } };
+    exchange.draft = { ...draft, content: { ...draft.content, form: outputForm, fieldValues } };
   }
   return true;
 }
@@ -112,7 +114,8 @@ function draftOf(situation: Situation, report: NewReport): DraftReport {
   const { outcomeId, outcomeDate, answers, uploads = [], copiesTo = [] } = report;
   const { folder } = consultation;
   const outcome = outcomesOf(consultation).find(({ id }) => String(id) === outcomeId);
-  const form: ReferralForm | undefined = (outcome && state.services.formOf(outcome)) ?? consultation.outputForm;
+  const form: ReferralForm | undefined =
+    (outcome && state.services.formOf(outcome)) ?? consultation.exchange.outputForm;
   return {
     content: {
       outcome,

@@ -18,7 +18,8 @@ const REMINDERS = [
 
 /** A case as specialists see it in their lists. */
 export function describeForSpecialists(state: State, viewer: Person, shown: Case): CaseListEntry {
-  const { choice, openQuestion, reports, specialist } = shown;
+  const { choice, exchange, specialist } = shown;
+  const { openQuestion, reports } = exchange;
   const posted = postedDate(state, shown);
   const claimed = specialist && lastTimeOf(state, shown, "specialist_claim_case", "redirect_case");
   const lastAuthor = openQuestion?.entry.person ?? reports.at(-1)?.entry.person;
@@ -38,7 +39,7 @@ export function describeForSpecialists(state: State, viewer: Person, shown: Case
 /** When it reached the shared inbox the last time. */
 export function postedDate(state: State, shown: Case): number {
   const arrived = lastTimeOf(state, shown, "case_sent_by_gp", "start_call", "redirect_case");
-  return Math.max(shown.openQuestion?.entry.at ?? 0, arrived ?? 0, shown.created);
+  return Math.max(shown.exchange.openQuestion?.entry.at ?? 0, arrived ?? 0, shown.created);
 }
 
 function lastTimeOf({ journal }: State, shown: Case, ...events: Entry["event"][]): number | undefined {

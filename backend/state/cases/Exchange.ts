@@ -1,0 +1,242 @@
+import type { ExternalEmailEntry } from "../../../src/js/common/records/CaseRecord";
+import type { OutcomeDefinition } from "../../../src/js/common/records/OutcomeDefinition";
+import type { FieldValue, ReferralForm } from "../../../src/js/common/records/ReferralForm";
+import type { Folder, StoredFile } from "../files/folders";
+import type { Entry } from "../journal";
+import type { Person } from "../people/people";
+import { type Choice, caseSettingsOf } from "../services/choice";
+import type { Case, GpSystem } from "./Case";
+
+/** Where a report passes its case on to: into the shared inbox there, or to one of its specialists. */
+export type Redirection = { choice: Choice; specialist?: Person };
+
+/** What a specialist writes. */
+export type ReportContent = {
+  /** Absent when the case is only passed on. */
+  outcome?: OutcomeDefinition;
+  /** What the outcome asks for, as the specialist typed it. */
+  outcomeDate?: string;
+  /** What it is written on. */
+  form?: ReferralForm;
+  fieldValues: FieldValue[];
+  /** The specialist's own; of the case's folder. */
+  files: StoredFile[];
+};
+
+/** A report of which the referrer knows nothing yet. */
+export type DraftReport = {
+  content: ReportContent;
+  /** The specialist passes the case on instead of choosing an outcome. */
+  isRedirect?: boolean;
+  redirection?: Redirection;
+  /** Who else gets it, by e-mail. */
+  copiesTo: string[];
+  /** The specialist has sent it, and can still take it back. */
+  queued?: Entry;
+};
+
+export type Report = ReportContent & {
+  /** Where the case was then. */
+  choice: Choice;
+  redirection?: Redirection;
+  /** A service outside the system answers by e-mail: then it names nobody. */
+  entry: Entry;
+};
+
+/** What the next report is about: a question of the referrer, or what a specialist did with the case. */
+export type Question = {
+  kind: "question" | "redirect" | "addendum";
+  text: string;
+  files: StoredFile[];
+  entry: Entry;
+  answer?: Report;
+};
+
+/** An e-mail to a service outside the system. */
+export type ExternalEmail = Omit<ExternalEmailEntry, "dateSent">;
+
+/**
+ * What specialists report on a case, what is asked about it, and where reports pass it on to. These steps move the case,
+ * and answer as its own do.
+ */
+export class Exchange {
+  /** What the specialist is writing. */
+  draft?: DraftReport;
+  /** Whom it still awaits after they have given the case back. */
+  #author?: Person;
+  /** What will be attached to it. */
+  replyFolder?: Folder;
+  report?: Report;
+  questions: Question[] = [];
+  /** The referrer has seen the latest report. */
+  isRead = false;
+  /** The report was let into the practice's own system. */
+  isApproved = false;
+  externalEmails: (ExternalEmail & { entry: Entry })[] = [];
+  /** Where the referrer turned to, if it was sent on from there without a report. */
+  #turnedTo?: Choice;
+  /** The report's form, if the specialist prefers a newer one to that of the choice. */
+  #newerForm?: ReferralForm;
+
+  constructor(
+    private readonly consultation: Case,
+    private readonly record: (event: Entry["event"], by?: Person) => Entry,
+  ) {}
+
+  get openQuestion(): Question | undefined {
+    const last = this.questions.at(-1);
+    return last?.answer ? undefined : last;
+  }
+
+  /** All reports, the first one first. */
+  get reports(): Report[] {
+    return [this.report, ...this.questions.map(({ answer }) => answer)].filter((report) => report !== undefined);
+  }
+
+  /** Where the referrer turned to; reports may have passed the case on since. */
+  get firstChoice(): Choice | undefined {
+    return this.#turnedTo ?? this.report?.choice ?? this.consultation.choice;
+  }
+
+  /** For reports whose outcome has none of its own. */
+  get outputForm(): ReferralForm | undefined {
+    const { choice } = this.consultation;
+    return this.#newerForm ?? (choice && caseSettingsOf(choice).outputForm) ?? undefined;
+  }
+
+  get isReplyable(): boolean {
+    return this.consultation.stage === "completed" && this.reports.at(-1)?.outcome?.thisReplyable === true;
+  }
+
+  get isUnread(): boolean {
+    return this.consultation.stage === "completed" && this.report !== undefined && !this.isRead;
+  }
+
+  /** The first report, or the answer to what was asked about the last one; it may leave the rest to others. */
+  answer(responder: Person, content: ReportContent, redirection?: Redirection): boolean {
+    const { consultation } = this;
+    const { awaitsReport, choice, folder } = consultation;
+    if (!awaitsReport || !choice) return false;
+    const files = [...content.files, ...folder.take(this.replyFolder)];
+    this.dropDraft();
+    const entry = this.record("summarise_case", responder);
+    const report: Report = { ...content, files, choice, redirection, entry };
+    if (this.openQuestion) this.openQuestion.answer = report;
+    else this.report = report;
+    consultation.status = "COMPLETED";
+    this.isRead = false;
+    if (redirection) this.#passOn(responder, redirection);
+    return true;
+  }
+
+  #passOn(by: Person, redirection: Redirection): void {
+    this.#goTo(redirection);
+    const text = `Case redirected to ${redirection.choice.service.name}`;
+    this.questions.push({ kind: "redirect", text, files: [], entry: this.record("redirect_case", by) });
+  }
+
+  /** Without a report. */
+  sendOn(by: Person, redirection: Redirection): boolean {
+    const { consultation } = this;
+    if (consultation.stage !== "outstanding" || this.draft?.queued) return false;
+    if (!this.report) this.#turnedTo ??= consultation.choice;
+    if (consultation.type === "TEXT" && !this.openQuestion) {
+      consultation.status = redirection.specialist ? "ASSIGNED" : "CALLED";
+    }
+    this.dropDraft();
+    this.#goTo(redirection);
+    this.record("redirect_case", by);
+    return true;
+  }
+
+  #goTo({ choice, specialist }: Redirection): void {
+    this.consultation.choice = choice;
+    this.consultation.giveTo(specialist);
+    this.consultation.calls.followUp = undefined;
+    this.#newerForm = undefined;
+  }
+
+  /** It is there again if its author claims the case before anybody else does. */
+  keepDraftOf(author: Person | undefined): void {
+    this.#author ??= author;
+  }
+
+  dropDraftOfOthers(specialist: Person): void {
+    if (this.#author?.id !== specialist.id) this.dropDraft();
+  }
+
+  dropDraft(): void {
+    this.#author = undefined;
+    this.draft = undefined;
+    this.replyFolder = undefined;
+  }
+
+  /** The service has changed its form since the case was begun. */
+  takeNewForm(form: ReferralForm): boolean {
+    if (!this.consultation.specialist || this.draft?.queued) return false;
+    this.#newerForm = form;
+    return true;
+  }
+
+  /** A specialist has something to add to a finished report, perhaps for another service than the last one. */
+  beginAddendum(by: Person, choice = this.consultation.choice): boolean {
+    const { id, stage } = this.consultation;
+    if (stage !== "completed" || !this.report || !choice) return false;
+    const text = `Adding addendum to case report ${id}`;
+    this.questions.push({ kind: "addendum", text, files: [], entry: this.record("begin_addendum", by) });
+    this.#goTo({ choice, specialist: by });
+    return true;
+  }
+
+  /** The case is again as the last report left it. */
+  cancelAddendum(by: Person): boolean {
+    const last = this.reports.at(-1);
+    if (this.openQuestion?.kind !== "addendum" || this.draft?.queued || !last) return false;
+    this.questions.pop();
+    this.dropDraft();
+    this.#goTo({ choice: last.choice, specialist: last.entry.person });
+    this.record("cancel_addendum", by);
+    return true;
+  }
+
+  markAsRead(): boolean {
+    this.isRead ||= this.report !== undefined;
+    return this.isRead;
+  }
+
+  approve(system: GpSystem): boolean {
+    if (!this.report || this.consultation.gpSystem !== system) return false;
+    this.isApproved = true;
+    return true;
+  }
+
+  /** Puts an answered case back into the shared inbox. */
+  ask(asker: Person, text: string, files: StoredFile[]): boolean {
+    if (!this.isReplyable) return false;
+    this.questions.push({ kind: "question", text, files, entry: this.record("reply_case", asker) });
+    this.consultation.giveTo(undefined);
+    return true;
+  }
+
+  /** The case is held again by whoever wrote the last report. */
+  withdrawQuestion(by: Person): boolean {
+    if (this.openQuestion?.kind !== "question" || this.consultation.specialist) return false;
+    this.questions.pop();
+    this.consultation.specialist = this.reports.at(-1)?.entry.person;
+    this.record("withdraw_reply", by);
+    return true;
+  }
+
+  /** A service outside the system gets the case by e-mail, perhaps again, and answers the practice itself. */
+  mailOut(emails: ExternalEmail[]): boolean {
+    const { isPast, choice } = this.consultation;
+    if (!isPast || !choice?.service.isExternal) return false;
+    const isLost = emails.some(({ success }) => success === false);
+    const entry = this.record(isLost ? "external_case_failed_email" : "create_external_case");
+    this.externalEmails = emails.map((email) => ({ ...email, entry }));
+    this.report = { choice, fieldValues: [], files: [], entry };
+    this.consultation.status = "COMPLETED";
+    this.isRead = true;
+    return true;
+  }
+}
