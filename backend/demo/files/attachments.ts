@@ -2,7 +2,8 @@ import dayjs from "dayjs";
 import { encode } from "jpeg-js";
 import type { Upload } from "../../fields";
 import { type Colour, draw, type Picture, plain } from "./drawing";
-import { exif } from "./exif";
+import { drawnOnce } from "./drawnOnce";
+import { withExif } from "./exif";
 import { movieFile } from "./movieFile";
 import { pdfFile } from "./pdfFile";
 
@@ -10,23 +11,25 @@ const SKIN: Colour = [226, 184, 160];
 
 const QUALITY = 85;
 
-/** A picture that says when and with what it was taken. */
-export function photograph(): Upload {
+const drawnForearm = drawnOnce(() => {
   const { width, height, pixels } = draw(plain(480, 360, SKIN), [
     [0.5, 0.37, 0.45, 0.33, [233, 192, 168]],
     [0.52, 0.38, 0.09, 0.07, [150, 96, 76]],
     [0.55, 0.36, 0.05, 0.04, [104, 60, 50]],
     [0.3, 0.2, 0.01, 0.01, [190, 120, 100]],
   ]);
-  const taken = dayjs().subtract(3, "day").format("YYYY:MM:DD HH:mm:ss");
-  const exifBuffer = exif({
+  return encode({ width, height, data: pixels }, QUALITY).data;
+});
+
+/** A picture that says when and with what it was taken. */
+export function photograph(): Upload {
+  const bytes = withExif(drawnForearm(), {
     ImageDescription: "Mole on the left forearm",
     Make: "Vornalix",
     Model: "Demo",
-    DateTime: taken,
+    DateTime: dayjs().subtract(3, "day").format("YYYY:MM:DD HH:mm:ss"),
   });
-  const { data } = encode(Object.assign({ width, height, data: pixels }, { exifBuffer }), QUALITY);
-  return { name: "Left forearm.jpg", type: "image/jpeg", bytes: Buffer.from(data) };
+  return { name: "Left forearm.jpg", type: "image/jpeg", bytes };
 }
 
 /** Two pages. */
@@ -47,11 +50,16 @@ export function letter(): Upload {
   return { name: "Clinic letter.pdf", type: "application/pdf", bytes };
 }
 
-/** One second, again and again the same tremor. */
-export function recording(): Upload {
+const drawnTremor = drawnOnce(() => {
   const table = plain(160, 112, [70, 120, 150]);
   const hand = (at: number): Picture =>
     draw(table, [[0.5 + 0.04 * Math.sin(at * Math.PI * 0.8), 0.35, 0.2, 0.12, SKIN]]);
-  const bytes = movieFile([hand(0), ...Array.from({ length: 9 }, (_, index) => hand(index + 1))], 10);
-  return { name: "Tremor of the right hand.mp4", type: "video/mp4", bytes };
-}
+  return movieFile([hand(0), ...Array.from({ length: 9 }, (_, index) => hand(index + 1))], 10);
+});
+
+/** One second, again and again the same tremor. */
+export const recording = (): Upload => ({
+  name: "Tremor of the right hand.mp4",
+  type: "video/mp4",
+  bytes: drawnTremor(),
+});

@@ -1,8 +1,19 @@
 const NAMES = { ImageDescription: 0x010e, Make: 0x010f, Model: 0x0110, Software: 0x0131, DateTime: 0x0132 };
 const TEXT = 2;
 
-/** What a camera writes into its pictures. */
-export function exif(texts: Partial<Record<keyof typeof NAMES, string>>): Buffer {
+type Texts = Partial<Record<keyof typeof NAMES, string>>;
+
+const START_OF_IMAGE = 2;
+
+/** The JPEG with what a camera writes into its pictures. */
+export function withExif(jpeg: Buffer, texts: Texts): Buffer {
+  const content = exif(texts);
+  const head = Buffer.of(0xff, 0xe1, 0, 0);
+  head.writeUInt16BE(content.length + 2, 2);
+  return Buffer.concat([jpeg.subarray(0, START_OF_IMAGE), head, content, jpeg.subarray(START_OF_IMAGE)]);
+}
+
+function exif(texts: Texts): Buffer {
   const entries = Object.entries(texts) as [keyof typeof NAMES, string][];
   const list = Buffer.alloc(2 + 12 * entries.length + 4);
   const listStart = 8;

@@ -3,6 +3,7 @@ import { zipSync } from "fflate";
 import type { Upload } from "../../fields";
 import { dicomFile, type Scan } from "./dicomFile";
 import { draw, type Ellipse, grey, type Picture, plain } from "./drawing";
+import { drawnOnce } from "./drawnOnce";
 
 type Patient = Scan["patient"];
 
@@ -42,30 +43,36 @@ function frame(chest: Picture, fill = 0.5): Uint8Array {
   return new Uint8Array(pixels.length / 4).map((_, index) => pixels[4 * index] as number);
 }
 
+// A file takes copies of its frames.
+const chest = drawnOnce(() => frame(drawChest()));
+const beatingHeart = drawnOnce(() => {
+  const ground = drawChest();
+  return Array.from({ length: BEATS }, (_, beat) => frame(ground, (1 - Math.cos((2 * Math.PI * beat) / BEATS)) / 2));
+});
+const slices = drawnOnce(() => [
+  { name: "Chest, upper.dcm", pixels: frame(drawChest(0.17)) },
+  { name: "Chest & heart.dcm", pixels: chest() },
+  { name: "Chest, lower.dcm", pixels: frame(drawChest(0.19)) },
+]);
+
 const daysAgo = (days: number) => dayjs().subtract(days, "day").hour(10).minute(24).second(7);
 
 const study = (name: string, bytes: Buffer): Upload => ({ name, type: "application/dicom", bytes });
 
 /** One frame. */
 export const chestScan = (patient: Patient): Upload =>
-  study("Chest.dcm", dicomFile({ patient, taken: daysAgo(9), size: SIZE, frames: [frame(drawChest())] }));
+  study("Chest.dcm", dicomFile({ patient, taken: daysAgo(9), size: SIZE, frames: [chest()] }));
 
 /** Twelve frames: one beat of the heart. */
-export function heartScan(patient: Patient): Upload {
-  const chest = drawChest();
-  const frames = Array.from({ length: BEATS }, (_, beat) =>
-    frame(chest, (1 - Math.cos((2 * Math.PI * beat) / BEATS)) / 2),
-  );
-  return study("Heart, one beat.dcm", dicomFile({ patient, taken: daysAgo(8), size: SIZE, frames }));
-}
+export const heartScan = (patient: Patient): Upload =>
+  study("Heart, one beat.dcm", dicomFile({ patient, taken: daysAgo(8), size: SIZE, frames: beatingHeart() }));
 
 /** Three files in one. */
 export function scanArchive(patient: Patient): Upload {
   const taken = daysAgo(7);
-  const slices = { "Chest, upper.dcm": 0.17, "Chest & heart.dcm": 0.22, "Chest, lower.dcm": 0.19 };
-  const files = Object.entries(slices).map(([name, lung], index) => [
+  const files = slices().map(({ name, pixels }, index) => [
     name,
-    dicomFile({ patient, taken, size: SIZE, frames: [frame(drawChest(lung))], instance: index + 1 }),
+    dicomFile({ patient, taken, size: SIZE, frames: [pixels], instance: index + 1 }),
   ]);
   const bytes = Buffer.from(zipSync(Object.fromEntries(files), { level: 0 }));
   return { name: "Chest in three slices.zip", type: "application/zip", bytes };

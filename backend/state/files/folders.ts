@@ -121,7 +121,8 @@ export class Folders {
     mustBeAccepted(upload);
     this.#lastFileId += 1;
     const file: StoredFile = {
-      upload,
+      // A copy: several demonstrations in one process begin with the same files.
+      upload: { name, type, bytes: Buffer.from(bytes) },
       uploader,
       seenBy: new Set(),
       quarterTurns: 0,
