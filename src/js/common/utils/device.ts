@@ -3,7 +3,7 @@ import { phoneShell } from "../../platform/phoneShell";
 import { LIVE_CHAT } from "./settings";
 
 /** As wide as a phone held upright; the style sheets change their layout at the same width. */
-const NARROW = "(max-width: 767px)";
+export const PHONE_WIDTH = "(max-width: 767px)";
 
 const runsOn = (system: RegExp): boolean =>
   system.test(phoneShell()?.platform ?? globalThis.navigator?.userAgent ?? "");
@@ -27,7 +27,7 @@ export const systemVersion = (): number => Number.parseInt(phoneShell()?.version
 export const isDesktop = (): boolean => !isIOS() && !isAndroid();
 
 /** A screen with no more room than a phone's, whatever the device. */
-export const isPhone = (): boolean => window.matchMedia(NARROW).matches;
+export const isPhone = (): boolean => window.matchMedia(PHONE_WIDTH).matches;
 
 /** A phone, also when held sideways. A window as narrow as a phone gets the same menus. */
 export const isPhoneDevices = (): boolean => isPhone() || /iPhone|iPod|Android.*Mobile/.test(navigator.userAgent);

@@ -1,13 +1,25 @@
 import { useCallback, useSyncExternalStore } from "react";
+import { isPhoneDevices, PHONE_WIDTH } from "./device";
 
 /** Whether it holds just now, for what a style sheet can't decide. */
-export function useMediaQuery(query: MediaQueryList): boolean {
+export function useMediaQuery(query: string): boolean {
   const watch = useCallback(
     (onChange: () => void) => {
-      query.addEventListener("change", onChange);
-      return () => query.removeEventListener("change", onChange);
+      const media = window.matchMedia(query);
+      media.addEventListener("change", onChange);
+      return () => media.removeEventListener("change", onChange);
     },
     [query],
   );
-  return useSyncExternalStore(watch, () => query.matches);
+  return useSyncExternalStore(watch, () => window.matchMedia(query).matches);
+}
+
+/** `isPhone` for what is drawn: a window can be made wider. */
+export function useIsPhone(): boolean {
+  return useMediaQuery(PHONE_WIDTH);
+}
+
+/** `isPhoneDevices` for what is drawn. */
+export function useIsPhoneDevices(): boolean {
+  return useIsPhone() || isPhoneDevices();
 }

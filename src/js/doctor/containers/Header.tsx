@@ -4,7 +4,7 @@ import { UserActions } from "../../common/actions/UserActions";
 import { ModernHeaderBanner } from "../../common/components/ModernHeaderBanner";
 import { askToSignOut } from "../../common/utils/askToSignOut";
 import type { Dispatch } from "../../common/utils/buildActions";
-import { isPhoneDevices } from "../../common/utils/device";
+import { useIsPhoneDevices } from "../../common/utils/useMediaQuery";
 import { looksAfterPractice, PracticeButtons, type PracticeButtonsProps } from "./PracticeButtons";
 
 const { ToggleMenu } = UIActions.Actions;
@@ -21,13 +21,14 @@ type HeaderProps = PracticeButtonsProps & {
 /** The bar at the top, with the referrer's account and the ways into the practice's own pages. */
 export const Header = memo(function Header({ shownView, isCalling, isHome, ...banner }: HeaderProps): ReactElement {
   const { user, dispatch } = banner;
+  const onPhone = useIsPhoneDevices();
   return (
     <ModernHeaderBanner
       {...banner}
       appId="doctor"
       buttons={
         looksAfterPractice(user) &&
-        !isPhoneDevices() && <PracticeButtons user={user} shownView={shownView} isCalling={isCalling} isHome={isHome} />
+        !onPhone && <PracticeButtons user={user} shownView={shownView} isCalling={isCalling} isHome={isHome} />
       }
       onToggleMenu={() => dispatch(ToggleMenu())}
       onLogout={() => askToSignOut(dispatch)}

@@ -1,8 +1,8 @@
 import type { ReactElement } from "react";
 import { UserActions } from "../../common/actions/UserActions";
 import type { Dispatch } from "../../common/utils/buildActions";
-import { isPhoneDevices } from "../../common/utils/device";
 import { classNames } from "../../common/utils/styled";
+import { useIsPhoneDevices } from "../../common/utils/useMediaQuery";
 import classes from "./TrainingModeRow.module.css";
 
 /** Nobody should take a training case for a real one. */
@@ -10,7 +10,7 @@ export function TrainingModeRow({ dispatch }: { dispatch: Dispatch }): ReactElem
   return (
     <button
       type="button"
-      className={classNames(classes.row, isPhoneDevices() && classes.stacked)}
+      className={classNames(classes.row, useIsPhoneDevices() && classes.stacked)}
       onClick={() => dispatch(UserActions.Actions.ToggleTrainingMode())}
     >
       <span>You are currently in training mode.</span>

@@ -12,7 +12,7 @@ import classes from "./OrganisationForm.module.css";
 import { OrganisationSearch } from "./OrganisationSearch";
 import { OrganisationTiles } from "./OrganisationTiles";
 
-const NARROW = window.matchMedia("(max-width: 768px)");
+const NARROW = "(max-width: 768px)";
 
 function openFrequentLogin({ isClinician, page, organisationId }: FrequentLogin): void {
   if (!isApp()) openPage(pageAddress(page, organisationId));

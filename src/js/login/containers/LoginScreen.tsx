@@ -1,10 +1,11 @@
 import { type ReactElement, useCallback, useEffect, useState } from "react";
 import type { VersionCheckAnswer } from "../../common/records/SignInAnswer";
-import { isApp, isPhoneDevices } from "../../common/utils/device";
+import { isApp } from "../../common/utils/device";
 import { http } from "../../common/utils/http";
 import { later } from "../../common/utils/later";
 import { openPage } from "../../common/utils/openPage";
 import { APP_VERSION } from "../../common/utils/settings";
+import { useIsPhoneDevices } from "../../common/utils/useMediaQuery";
 import { CareIdentityNotice } from "../components/CareIdentityNotice";
 import { DualFactorAuthenticationPanel } from "../components/DualFactorAuthenticationPanel";
 import { LoginPanel } from "../components/LoginPanel";
@@ -62,6 +63,7 @@ export function LoginScreen({
     username: rememberedUsername(),
     hasError,
   }));
+  const onPhone = useIsPhoneDevices();
   const update = useCallback<PanelProps["update"]>((fields) => setState((former) => ({ ...former, ...fields })), []);
 
   useEffect(() => {
@@ -79,7 +81,7 @@ export function LoginScreen({
   }
   const panel: PanelProps = { state, update, onSignedIn };
   return (
-    <SignInFrame notice={state.status === "login" && !isPhoneDevices() && <CareIdentityNotice />}>
+    <SignInFrame notice={state.status === "login" && !onPhone && <CareIdentityNotice />}>
       {state.status === "login" && <LoginPanel {...panel} {...otherSignIns} />}
       {state.status === "challenge" && <DualFactorAuthenticationPanel {...panel} />}
       {state.status === "remember" && <TrustDevicePanel {...panel} />}

@@ -12,7 +12,7 @@ export type { AddressSearchResult };
 const CLOSING_TIME = 300;
 
 /** There is no room beside the button. */
-const NARROW = window.matchMedia("(max-width: 768px)");
+const NARROW = "(max-width: 768px)";
 
 type GoogleMapSearchProps = {
   dispatch: Dispatch;

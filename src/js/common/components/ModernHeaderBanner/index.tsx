@@ -3,8 +3,8 @@ import logo from "../../../../images/logo.svg";
 import { UserActions } from "../../actions/UserActions";
 import { trackEvent } from "../../mixpanel";
 import type { SmartCardRole } from "../../records/SmartCardSession";
-import { isPhoneDevices } from "../../utils/device";
 import { later } from "../../utils/later";
+import { useIsPhoneDevices } from "../../utils/useMediaQuery";
 import { BarButton } from "./BarButton";
 import { ConnectionStatus } from "./ConnectionStatus";
 import classes from "./ModernHeaderBanner.module.css";
@@ -68,7 +68,7 @@ export function ModernHeaderBanner({
     );
   };
 
-  const onPhone = isPhoneDevices();
+  const onPhone = useIsPhoneDevices();
   return (
     <header className={classes.banner}>
       <a className={`header-logo ${classes.logo}`} href={disableNavigation ? undefined : "#/"}>

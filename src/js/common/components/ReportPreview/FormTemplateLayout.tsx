@@ -3,9 +3,9 @@ import type { FieldAnswer, FieldValue, ReferralForm, ReferralFormField } from ".
 import { isSameId } from "../../reducers/caseRows";
 import { cleanHtml } from "../../utils/cleanHtml";
 import { checkIfShowByDependentField } from "../../utils/dependentFieldUtil";
-import { isPhone } from "../../utils/device";
 import { openLinkOutside } from "../../utils/openLinkOutside";
 import { persist } from "../../utils/persistent";
+import { useIsPhone } from "../../utils/useMediaQuery";
 import { readDate } from "../FormField/readDate";
 import { Html } from "../Html";
 import { FieldPicture } from "../ReferralFormGrid/FieldPicture";
@@ -23,7 +23,7 @@ type FormTemplateLayoutProps = {
 /** A form's answers, on the form's grid or else one under the other. */
 export function FormTemplateLayout({ template, fieldValues, borderless }: FormTemplateLayoutProps): ReactElement {
   return (
-    <FormGrid rows={rowsOf(template, fieldValues)} borderless={borderless}>
+    <FormGrid rows={rowsOf(template, fieldValues, useIsPhone())} borderless={borderless}>
       {(field) => (
         <>
           {(field.pictureDesktop || field.pictureMobile) && (
@@ -47,7 +47,7 @@ type FormGridProps<Field> = {
 /** A form as a table, without what reports leave out. */
 export function FormGrid<Field extends ReferralFormField>(props: FormGridProps<Field>): ReactElement {
   const { rows, borderless, children } = props;
-  const spans = isPhone() ? (["colSpanMobile", "rowSpanMobile"] as const) : (["colSpan", "rowSpan"] as const);
+  const spans = useIsPhone() ? (["colSpanMobile", "rowSpanMobile"] as const) : (["colSpan", "rowSpan"] as const);
   return (
     <table className={borderless ? classes.plainAnswers : classes.answers}>
       <tbody>
@@ -82,7 +82,7 @@ export function TickBox({ field, ticked = false }: { field: ReferralFormField; t
   );
 }
 
-function rowsOf(template: ReferralForm | null | undefined, fieldValues: FieldValue[]): Answered[][] {
+function rowsOf(template: ReferralForm | null | undefined, fieldValues: FieldValue[], isNarrow: boolean): Answered[][] {
   const matched = (template?.fields ?? []).map((field) => {
     const answer = fieldValues.find((one) => isSameField(one.field, field));
     return { isFound: answer !== undefined, field: { ...field, value: answer?.value } };
@@ -93,12 +93,14 @@ function rowsOf(template: ReferralForm | null | undefined, fieldValues: FieldVal
       .map(({ field, value }) => [{ ...field, value }]);
   }
   const fields = matched.map(({ field }) => field);
-  return gridRows(fields.filter((one) => checkIfShowByDependentField(one, fields)));
+  return gridRows(
+    fields.filter((one) => checkIfShowByDependentField(one, fields)),
+    isNarrow,
+  );
 }
 
 /** The fields as the form places them on a screen of this width, row by row. */
-export function gridRows<Field extends ReferralFormField>(fields: Field[]): Field[][] {
-  const isNarrow = isPhone();
+export function gridRows<Field extends ReferralFormField>(fields: Field[], isNarrow: boolean): Field[][] {
   const rowOf = ({ row, rowMobile }: Field): number => (isNarrow ? rowMobile : row) ?? row ?? 0;
   const colOf = ({ col, colMobile }: Field): number => (isNarrow ? colMobile : col) ?? col ?? 0;
   const rows = new Map<number, Field[]>();

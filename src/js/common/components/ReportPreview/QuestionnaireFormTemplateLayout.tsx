@@ -1,11 +1,12 @@
 import type { ReactElement } from "react";
 import type { ReferralForm } from "../../records/ReferralForm";
+import { useIsPhone } from "../../utils/useMediaQuery";
 import { FieldName, FormGrid, gridRows, isTickBox, TickBox } from "./FormTemplateLayout";
 
 /** A form as it was sent out: its questions, nothing answered. */
 export function QuestionnaireFormTemplateLayout({ template }: { template: ReferralForm }): ReactElement {
   return (
-    <FormGrid rows={gridRows(template.fields)}>
+    <FormGrid rows={gridRows(template.fields, useIsPhone())}>
       {(field) => (
         <>
           <FieldName field={field} />

@@ -5,10 +5,10 @@ import type { OpenVideoConsultation } from "../../actions/UserActions/videoConsu
 import type { StoreProps } from "../../immutable-store";
 import type { CommonState } from "../../reducers/CommonState";
 import type { Dispatch } from "../../utils/buildActions";
-import { isPhone } from "../../utils/device";
 import { html } from "../../utils/markup";
 import { classNames } from "../../utils/styled";
 import { useIsShown } from "../../utils/useIsShown";
+import { useIsPhone } from "../../utils/useMediaQuery";
 import { useActivity } from "../InactivityMonitoringGrid/useActivity";
 import { MaximisedModal } from "../MaximisedModal";
 import { PatientBanner } from "../PatientBanner";
@@ -51,6 +51,7 @@ function ConsultationDialog({ consultation, dispatch }: ConsultationDialogProps)
   const [hasFolderOpen, setHasFolderOpen] = useState(false);
   const [hasNotesOpen, setHasNotesOpen] = useState(false);
   const isShown = useIsShown();
+  const onPhone = useIsPhone();
 
   function close(): void {
     if (isEnded) {
@@ -77,11 +78,7 @@ function ConsultationDialog({ consultation, dispatch }: ConsultationDialogProps)
       <div className={classes.consultation}>
         <PatientInfoHeader>
           {/* On a phone the picture needs the room. */}
-          <PatientBanner
-            patient={consultation.get("patient")}
-            dispatch={dispatch}
-            hideZone2={!isPending && isPhone()}
-          />
+          <PatientBanner patient={consultation.get("patient")} dispatch={dispatch} hideZone2={!isPending && onPhone} />
         </PatientInfoHeader>
         <div className={classNames(classes.room, isEnded && classes.ended)}>
           <div className={classNames(classes.stage, isRunning && classes.dark)}>

@@ -7,7 +7,7 @@ import { PopoverButton } from "../PopoverButton";
 import classes from "./VirtualConsultationHistory.module.css";
 
 /** The style sheet changes the layout at the same width. */
-const NARROW = window.matchMedia("(max-width: 600px)");
+const NARROW = "(max-width: 600px)";
 
 /** The way back into the consultations that still run. */
 export function VirtualConsultationHistory(): ReactElement {

@@ -7,8 +7,8 @@ import { useTurnBack } from "../../../common/components/PagedTable/useTurnBack";
 import type { StoreProps } from "../../../common/immutable-store";
 import type { CommonState } from "../../../common/reducers/CommonState";
 import type { ImageSearchFields, ImagesState } from "../../../common/reducers/images";
-import { isPhoneDevices } from "../../../common/utils/device";
 import { later } from "../../../common/utils/later";
+import { useIsPhoneDevices } from "../../../common/utils/useMediaQuery";
 import { useSteadyProps } from "../../../common/utils/useSteadyProps";
 import { ImageActions } from "../../actions/ImageActions";
 import { FileGroups } from "./FileGroups";
@@ -75,7 +75,7 @@ export function ImageLibrary(props: ImageLibraryProps): ReactElement {
     },
   });
   const isTurningBack = useTurnBack(page, files.isEmpty(), search);
-  const hasDrawer = !isPhoneDevices() && !fromAdminPage && !disableActions;
+  const hasDrawer = !useIsPhoneDevices() && !fromAdminPage && !disableActions;
   const hasNothing = page.count === 0 && !store.get("ui").get("busy");
 
   return (

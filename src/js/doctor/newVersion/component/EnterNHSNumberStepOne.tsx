@@ -3,9 +3,9 @@ import type { StoreProps } from "../../../common/immutable-store";
 import type { FoundPatient, NewCall } from "../../../common/records/NewCall";
 import type { NewPatientDetails } from "../../../common/records/NewPatientDetails";
 import { currentPractice, type SignedInUser } from "../../../common/utils/currentOrganisation";
-import { isPhoneDevices } from "../../../common/utils/device";
 import { later } from "../../../common/utils/later";
 import { type Persistent, plain } from "../../../common/utils/persistent";
+import { useIsPhoneDevices } from "../../../common/utils/useMediaQuery";
 import { PatientDetailConfirmationModal } from "../../components/PatientDetailConfirmationModal";
 import type { DoctorState } from "../../store";
 import livecall from "./livecall.module.css";
@@ -45,6 +45,7 @@ export function EnterNHSNumberStepOne({
   onCreatePatientRecord,
   getPatientDetailsByNHSNumber,
 }: EnterNHSNumberStepOneProps): ReactElement {
+  const onPhone = useIsPhoneDevices();
   const patient = newCall.get("showPatientDetailConfirmationModal");
   const creation = newCall.get("showPatientCreationModal");
   const shared = { busy, dispatch, onCancel: () => onCancel() };
@@ -80,7 +81,7 @@ export function EnterNHSNumberStepOne({
           onGetPatientDetailsByNHSNumber={getPatientDetailsByNHSNumber}
         />
       )}
-      {!isPhoneDevices() && <PatientStepDrawer store={store} dispatch={dispatch} />}
+      {!onPhone && <PatientStepDrawer store={store} dispatch={dispatch} />}
     </>
   );
 }

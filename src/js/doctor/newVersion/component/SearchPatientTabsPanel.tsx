@@ -4,8 +4,8 @@ import type { StoreProps } from "../../../common/immutable-store";
 import { trackEvent } from "../../../common/mixpanel";
 import type { PdsPatient } from "../../../common/records/PdsPatient";
 import type { CommonState } from "../../../common/reducers/CommonState";
-import { isPhone } from "../../../common/utils/device";
 import { later } from "../../../common/utils/later";
+import { useIsPhone } from "../../../common/utils/useMediaQuery";
 import { claimWizard } from "../../actions/caseInWizard";
 import { LiveCallActions } from "../../actions/LiveCallActions";
 import { PatientListActions } from "../../actions/PatientListActions";
@@ -57,6 +57,7 @@ export function SearchPatientTabsPanel({
   busy = store.get("ui").get("busy"),
   searchBusy = store.get("ui").get("searchBusy"),
 }: SearchPatientTabsPanelProps): ReactElement {
+  const onPhone = useIsPhone();
   const [searchType, setSearchType] = useState(defaultSearchType);
   const [showPatientNotFound, setShowPatientNotFound] = useState(false);
   const [ifPdsApiError, setIfPdsApiError] = useState(false);
@@ -109,7 +110,7 @@ export function SearchPatientTabsPanel({
         <Tabs
           centered
           destroyOnHidden
-          tabBarGutter={isPhone() ? 50 : 70}
+          tabBarGutter={onPhone ? 50 : 70}
           indicator={{ size: (width) => width / 2 }}
           items={[
             { key: "search", label: "Search NHS Spine", children: search },

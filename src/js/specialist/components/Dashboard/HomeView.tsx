@@ -2,7 +2,7 @@ import type { ReactElement } from "react";
 import type { StoreProps } from "../../../common/immutable-store";
 import type { SharedInboxSort } from "../../../common/records/DashboardData";
 import type { Id } from "../../../common/records/UserRecord";
-import { isPhone } from "../../../common/utils/device";
+import { useIsPhone } from "../../../common/utils/useMediaQuery";
 import { useSteadyProps } from "../../../common/utils/useSteadyProps";
 import { SpecialistDashboardActions } from "../../actions/SpecialistDashboardActions";
 import type { SpecialistState } from "../../store";
@@ -15,6 +15,7 @@ const { ChangeSharedFilter, FetchDashboard, FetchDashboardFilter } = SpecialistD
 
 /** The work that waits. */
 export function HomeView({ store, dispatch }: StoreProps<SpecialistState>): ReactElement {
+  const onPhone = useIsPhone();
   const dashboard = store.get("dashboard");
   const user = store.get("user");
   const filter = dashboard.get("sharedFilter");
@@ -35,7 +36,7 @@ export function HomeView({ store, dispatch }: StoreProps<SpecialistState>): Reac
 
   return (
     <>
-      {isPhone() && (
+      {onPhone && (
         <RosterHeadline
           user={user}
           canManageRoster={dashboard.get("canManageRoster")}
@@ -44,7 +45,7 @@ export function HomeView({ store, dispatch }: StoreProps<SpecialistState>): Reac
           horizontal
         />
       )}
-      {isPhone() && dashboard.get("canManageRoster") && (
+      {onPhone && dashboard.get("canManageRoster") && (
         <RotaPanel data={dashboard.get("rota")} filter={dashboard.get("filter")} dispatch={dispatch} />
       )}
       <UnclaimedCases

@@ -3,7 +3,7 @@ import { type ReactElement, useState } from "react";
 import { DrawerButton } from "../../../common/components/DrawerButton";
 import type { StoreProps } from "../../../common/immutable-store";
 import { trackEvent } from "../../../common/mixpanel";
-import { isPhone } from "../../../common/utils/device";
+import { useIsPhone } from "../../../common/utils/useMediaQuery";
 import { SpecialistDashboardActions } from "../../actions/SpecialistDashboardActions";
 import type { SpecialistState } from "../../store";
 import { HeadlineStatistics } from "../HeadlineStatistics";
@@ -26,7 +26,7 @@ type Tab = "Home" | "Statistics";
 export function Dashboard(props: StoreProps<SpecialistState>): ReactElement {
   const { store, dispatch } = props;
   const [tab, setTab] = useState<Tab>("Home");
-  const shownTab = isPhone() ? "Home" : tab;
+  const shownTab = useIsPhone() ? "Home" : tab;
   const dashboard = store.get("dashboard");
 
   const showTab = (key: string): void => {
@@ -86,13 +86,14 @@ function StatisticsView({ store, dispatch }: StoreProps<SpecialistState>): React
 }
 
 function SideColumn({ store, dispatch }: StoreProps<SpecialistState>): ReactElement {
+  const onPhone = useIsPhone();
   const dashboard = store.get("dashboard");
   const user = store.get("user");
   const filter = dashboard.get("filter");
   return (
     <div>
-      {!isPhone() && <ProfileCompletenessPanel user={user} dispatch={dispatch} />}
-      {!isPhone() && dashboard.get("canManageRoster") && (
+      {!onPhone && <ProfileCompletenessPanel user={user} dispatch={dispatch} />}
+      {!onPhone && dashboard.get("canManageRoster") && (
         <RotaPanel data={dashboard.get("rota")} filter={filter} dispatch={dispatch} />
       )}
       <Bookings data={dashboard.get("bookings")} filter={filter} user={user} dispatch={dispatch} />

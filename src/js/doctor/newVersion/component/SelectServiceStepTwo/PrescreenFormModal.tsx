@@ -6,10 +6,11 @@ import { PatientInfoOther } from "../../../../common/components/PatientInfoOther
 import { ReferralFormGrid } from "../../../../common/components/ReferralFormGrid";
 import type { PdsPatient } from "../../../../common/records/PdsPatient";
 import type { ReferralForm } from "../../../../common/records/ReferralForm";
-import { isApp, isPhone } from "../../../../common/utils/device";
+import { isApp } from "../../../../common/utils/device";
 import { handleFormValidation } from "../../../../common/utils/handleFormValidation";
 import { type Persistent, persist, plain } from "../../../../common/utils/persistent";
 import { type AnswerChange, withAnswer } from "../../../../common/utils/referralForm";
+import { useIsPhone } from "../../../../common/utils/useMediaQuery";
 import { dateAndMinute, getNearestTime } from "../../../../common/utils/workingTime";
 import { isAtWork, supportsDirectContact } from "../../../utils/serviceOffer";
 import classes from "./PrescreenFormModal.module.css";
@@ -24,7 +25,9 @@ export function PrescreenFormModal({
 }: PrescreenFormModalProps): ReactElement {
   const formId = useId();
   const [form, setForm] = useState(() => persist(given));
-  const { canGoOn, tip } = reachability(choice);
+  const { isReachable, tip } = reachability(choice);
+  // Small screens leave that to the next step.
+  const canGoOn = useIsPhone() || isApp() || isReachable;
 
   const submit = (event: FormEvent): void => {
     if (handleFormValidation(event)) onAnswer(plain<ReferralForm>(form));
@@ -65,14 +68,14 @@ export function PrescreenFormModal({
   );
 }
 
-/** What can only be called has to be at work; small screens leave that to the next step. */
-function reachability({ service, pathway, triageHub }: Choice): { canGoOn: boolean; tip: string } {
+/** What can only be called has to be at work. */
+function reachability({ service, pathway, triageHub }: Choice): { isReachable: boolean; tip: string } {
   const chosen = triageHub ?? pathway ?? service;
   const isCalled = supportsDirectContact(chosen);
   const isOpen = isCalled && isAtWork(service);
   const { date, minute } = dateAndMinute();
   return {
-    canGoOn: isOpen || Boolean(chosen.supportsMail || chosen.enableSignposting) || isApp() || isPhone(),
+    isReachable: isOpen || Boolean(chosen.supportsMail || chosen.enableSignposting),
     tip: isCalled && !isOpen ? getNearestTime(service, date, minute) : "",
   };
 }
