@@ -1,3 +1,4 @@
+import { execFileSync } from "node:child_process";
 import { accessSync, constants } from "node:fs";
 import { delimiter, join } from "node:path";
 
@@ -17,4 +18,16 @@ function isExecutable(file) {
   } catch {
     return false;
   }
+}
+
+/** For a machine without one. */
+export function installChromium() {
+  if (findChromium()) return;
+  if (process.getuid?.() !== 0) {
+    console.error("Chromium is missing: install your system's package, or name the program in CHROMIUM.");
+    process.exit(1);
+  }
+  const run = (...args) => execFileSync("apt-get", args, { stdio: "inherit" });
+  run("update", "-qq");
+  run("install", "-y", "-qq", "--no-install-recommends", "chromium");
 }

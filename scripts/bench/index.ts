@@ -6,12 +6,13 @@ import { heartScan } from "../../backend/demo/files/scans";
 import type { Sent } from "../../backend/state/outbox";
 import { addStudy } from "../../e2e/addStudy";
 import { openSession } from "../../e2e/signIn";
-import { findChromium } from "../chromium.mjs";
+import { findChromium, installChromium } from "../chromium.mjs";
 import { BARE_INBOX, buildPages, LARGE_PHOTO, LONG_FORM } from "./buildPages";
 import { lengthenReports } from "./lengthenReports";
 import {
   fetchedBytes,
   longestBlock,
+  overSlowLine,
   playedRate,
   timesToPaint,
   timesToShow,
@@ -21,11 +22,11 @@ import {
 } from "./measure";
 import { SERVER, servePages } from "./servePages";
 
-const LOADS = 15;
+const LOADS = 9;
 const INPUTS = 50;
 const PUSHES = 20;
 
-const AIM = { timesBare: 1.5, milliseconds: 1000 / 60, block: 250, opening: 300, framesPerSecond: 30 };
+const AIM = { bytes: 1.25, time: 1.5, milliseconds: 1000 / 60, block: 250, opening: 300, framesPerSecond: 30 };
 
 const bare: Visit = { address: BARE_INBOX, who: "referrer", shown: ".ant-table-row" };
 const inbox: Visit = { address: "/doctor?id=1#/consultations/completed", who: "referrer", shown: "main .parent-row" };
@@ -34,7 +35,8 @@ const longForm: Visit = { address: LONG_FORM, shown: "input" };
 const largePhoto: Visit = { address: LARGE_PHOTO, shown: "button" };
 const pages: Record<string, Visit> = {
   "sign-in": { address: "/", shown: "form" },
-  referrer: inbox,
+  "referrer, new case": { address: "/doctor?id=1", who: "referrer", shown: "main input" },
+  "referrer, completed cases": inbox,
   specialist: dashboard,
   "other roles": { address: "/services", who: "manager", shown: "header" },
   "MESH queue": { address: "/sendMesh", who: "system", shown: "#root > *" },
@@ -54,32 +56,34 @@ function print(what: string, measured: string, remark = ""): void {
   console.log(`  ${what.padEnd(40)}${measured.padStart(8)}   ${remark}`);
 }
 
-const besideBare = (measured: number, bare: number): string =>
-  `${(measured / bare).toFixed(2)} times the bare page's; aim: ${AIM.timesBare}`;
+const besideBare = (measured: number, bare: number, aim: number): string =>
+  `${(measured / bare).toFixed(2)} times the bare page's; aim: ${aim}`;
 
-async function reportFirstLoads(browser: Browser): Promise<void> {
+async function reportSizes(browser: Browser): Promise<void> {
   const kilobytes = (bytes: number): string => `${Math.round(bytes / 1000)} kB`;
   console.log("First load: scripts and styles, compressed");
   const floor = await visit(browser, bare, fetchedBytes);
   print("bare page", kilobytes(floor));
   for (const [name, page] of Object.entries({ ...pages, "account set-up": await accountSetUp() })) {
     const bytes = await visit(browser, page, fetchedBytes);
-    print(name, kilobytes(bytes), besideBare(bytes, floor));
+    print(name, kilobytes(bytes), besideBare(bytes, floor, AIM.bytes));
   }
 }
 
-async function reportInboxes(browser: Browser): Promise<void> {
-  const times = { bare: [] as number[], referrer: [] as number[], specialist: [] as number[] };
+async function reportLoadTimes(browser: Browser, line: string, prepare?: Visit["prepare"]): Promise<void> {
+  const visits = Object.entries({ "bare page": bare, ...pages });
+  const times = new Map(visits.map(([name]) => [name, [] as number[]]));
+  // By turns: whatever else the machine does slows all of them.
   for (let load = 0; load < LOADS; load++) {
-    times.bare.push(await visit(browser, bare, (_page, time) => time));
-    times.referrer.push(await visit(browser, inbox, (_page, time) => time));
-    times.specialist.push(await visit(browser, dashboard, (_page, time) => time));
+    for (const [name, page] of visits) {
+      times.get(name)?.push(await visit(browser, { ...page, prepare }, (_page, time) => time));
+    }
   }
-  const floor = median(times.bare);
-  console.log(`From navigation to a usable inbox, with an empty cache: median of ${LOADS}`);
-  print("bare page", `${floor.toFixed()} ms`);
-  for (const who of ["referrer", "specialist"] as const) {
-    print(who, `${median(times[who]).toFixed()} ms`, besideBare(median(times[who]), floor));
+  console.log(`From navigation to a usable page, with an empty cache, ${line}: median of ${LOADS}`);
+  const floor = median(times.get("bare page") ?? []);
+  for (const [name, taken] of times) {
+    const time = median(taken);
+    print(name, `${time.toFixed()} ms`, name === "bare page" ? "" : besideBare(time, floor, AIM.time));
   }
 }
 
@@ -162,18 +166,24 @@ async function reportStudy(browser: Browser): Promise<void> {
   print("frames a second", rate.toFixed(1), `aim: ${AIM.framesPerSecond}`);
 }
 
-const folder = await mkdtemp(join(tmpdir(), "vornalix-bench-"));
-try {
-  await buildPages(folder);
-  const server = await servePages(folder);
-  const browser = await chromium.launch({ executablePath: findChromium() });
-  await reportFirstLoads(browser);
-  await reportInboxes(browser);
+async function reportWork(browser: Browser): Promise<void> {
   await reportPaints(browser);
   await reportPush(browser);
   await reportOpening(browser);
   await reportPhoto(browser);
   await reportStudy(browser);
+}
+
+installChromium();
+const folder = await mkdtemp(join(tmpdir(), "vornalix-bench-"));
+try {
+  await buildPages(folder);
+  const server = await servePages(folder);
+  const browser = await chromium.launch({ executablePath: findChromium() });
+  await reportSizes(browser);
+  await reportLoadTimes(browser, "on this machine");
+  await reportLoadTimes(browser, "over a line with 40 ms and 10 Mbit/s", overSlowLine);
+  if (!process.argv.includes("--loads")) await reportWork(browser);
   await browser.close();
   server.close();
 } finally {

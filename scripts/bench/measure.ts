@@ -38,6 +38,18 @@ export async function visit<Measured>(
   return measured;
 }
 
+/** Every request takes 40 ms longer, and all of them share 10 Mbit/s. */
+export async function overSlowLine(page: Page): Promise<void> {
+  const bytesPerSecond = 10_000_000 / 8;
+  const browser = await page.context().newCDPSession(page);
+  await browser.send("Network.emulateNetworkConditions", {
+    offline: false,
+    latency: 40,
+    downloadThroughput: bytesPerSecond,
+    uploadThroughput: bytesPerSecond,
+  });
+}
+
 /** The compressed size of the scripts and styles that the page has fetched by the time it comes to rest. */
 export async function fetchedBytes(page: Page): Promise<number> {
   await page.waitForLoadState("networkidle");
