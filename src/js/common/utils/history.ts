@@ -12,6 +12,7 @@ type ChangeKind = "POP" | "PUSH";
 type Listener = (location: HistoryLocation, kind: ChangeKind) => void;
 
 const listeners = new Set<Listener>();
+let isWatching = false;
 
 function currentHash(): string {
   return window.location.hash.slice(1);
@@ -56,15 +57,17 @@ export const history = {
     report("PUSH");
   },
 
-  /** Reports the current entry to the new listener at once. */
-  listen(listener: Listener): void {
-    if (listeners.size === 0) {
+  /** Reports the current entry to the new listener at once. What comes back ends it. */
+  listen(listener: Listener): () => void {
+    if (!isWatching) {
+      isWatching = true;
       window.addEventListener("hashchange", () => report("POP"));
       window.addEventListener("click", reportLinkToHere);
     }
     if (currentHash() === "") window.history.replaceState(null, "", `#${HOME}`);
     listeners.add(listener);
     listener(parse(currentHash()), "POP");
+    return () => listeners.delete(listener);
   },
 };
 
