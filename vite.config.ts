@@ -1,8 +1,9 @@
 import react from "@vitejs/plugin-react";
 import { defineConfig, type Rolldown } from "vite";
+import { pageBuilds } from "./scripts/pageBuilds.ts";
 import { pageHead } from "./scripts/pageHead.ts";
 
-const PAGES = ["index", "doctor", "specialist", "frame", "welcome", "sendMesh", "patient"];
+const PAGES = { signIn: "index", others: ["doctor", "specialist", "frame", "welcome", "sendMesh", "patient"] };
 
 /** The decoders of medical pictures have a part for servers, which no page needs. */
 function onLog(level: Rolldown.LogLevel, log: Rolldown.RolldownLog, report: Rolldown.LogOrStringHandler): void {
@@ -10,7 +11,7 @@ function onLog(level: Rolldown.LogLevel, log: Rolldown.RolldownLog, report: Roll
 }
 
 export default defineConfig({
-  plugins: [react(), pageHead()],
+  plugins: [react(), pageHead(), pageBuilds(PAGES)],
   optimizeDeps: {
     // Bundled for development, it would no longer find its decoders, which lie beside it ...
     exclude: ["@cornerstonejs/dicom-image-loader"],
@@ -25,13 +26,12 @@ export default defineConfig({
   },
   worker: { rolldownOptions: { onLog } },
   build: {
-    target: "es2022",
+    target: ["es2022", "safari15.5"],
     chunkSizeWarningLimit: 2000,
     // A font is fetched once a page shows a letter of it; inlined, every page would carry them all.
     assetsInlineLimit: (file) => (/\.(woff2?|otf)$/.test(file) ? false : undefined),
     rolldownOptions: {
       onLog,
-      input: PAGES.map((page) => `${page}.html`),
       // An import() also keeps action sets that use each other from importing each other.
       checks: { ineffectiveDynamicImport: false },
     },

@@ -1,16 +1,17 @@
-import { readFileSync } from "node:fs";
+import { readdirSync, readFileSync } from "node:fs";
 import { gzipSync } from "node:zlib";
 import { SignInPage } from "./pages/SignInPage";
 import { expect, PAGES, test } from "./road";
 
 const SCRIPT_OR_STYLE = /\/assets\/[^"]+\.(js|css)/g;
 
-const filesOf = (page: string) => readFileSync(`${PAGES}/${page}.html`, "utf8").match(SCRIPT_OR_STYLE) ?? [];
+const filesOf = (page: string) =>
+  readFileSync(`${PAGES}/${page}.html`, "utf8").match(/(?<=(src|href)=")\/assets\/[^"]+\.(js|css)/g) ?? [];
 
 const compressedSize = (files: string[]) =>
   files.reduce((size, file) => size + gzipSync(readFileSync(`${PAGES}${file}`)).length, 0);
 
-test("the sign-in page is light, and the role pages come while the person types", async ({ page }) => {
+test("the sign-in page is light, and the next page comes while the person types", async ({ page }) => {
   const signInPage = new SignInPage(page);
   const fetched = new Set<string>();
   page.on("requestfinished", (request) => {
@@ -24,10 +25,27 @@ test("the sign-in page is light, and the role pages come while the person types"
     expect(compressedSize([...fetched])).toBeLessThan(240_000);
   });
 
-  await test.step("with the first letter nearly all that the role pages share is fetched", async () => {
-    const frame = new Set(filesOf("frame"));
-    const shared = filesOf("doctor").filter((file) => frame.has(file));
+  await test.step("with the first letter the page that most people go on to is fetched", async () => {
     await signInPage.emailAddress.press("a");
-    await expect.poll(() => compressedSize(shared.filter((file) => !fetched.has(file)))).toBeLessThan(10_000);
+    await expect.poll(() => [...fetched]).toEqual(expect.arrayContaining(filesOf("doctor")));
   });
+
+  await test.step("after the password the page of another role is there before it opens", async () => {
+    await signInPage.enter("specialist");
+    await page.waitForURL(/specialist/);
+    const files = filesOf("specialist");
+    const fetchedAnew = () =>
+      page.evaluate((files) => {
+        const loaded = performance.getEntriesByType("resource") as PerformanceResourceTiming[];
+        return files.map((file) => loaded.find(({ name }) => name.endsWith(file))?.transferSize);
+      }, files);
+    await expect.poll(fetchedAnew).toEqual(files.map(() => 0));
+  });
+});
+
+test("every page begins with a few files", () => {
+  const pages = readdirSync(PAGES).filter((name) => name.endsWith(".html"));
+  const counts = pages.map((name) => [name, filesOf(name.replace(".html", "")).length]);
+  expect(counts.filter(([, count]) => Number(count) > 4)).toEqual([]);
+  expect(counts.length).toBeGreaterThan(5);
 });

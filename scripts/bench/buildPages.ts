@@ -1,6 +1,7 @@
 import { join } from "node:path";
 import react from "@vitejs/plugin-react";
 import { build } from "vite";
+import { buildPages as buildDemo } from "../buildPages.mjs";
 
 /** Among the application's own assets, so that the same server sends them the same way. */
 const FOLDER = "/assets/bench/";
@@ -11,11 +12,7 @@ export const LARGE_PHOTO = `${FOLDER}largePhoto.html`;
 
 /** Builds the application as it is shipped, and beside it the pages that exist only to be measured. */
 export async function buildPages(folder: string): Promise<void> {
-  await build({
-    configFile: "vite.demo.config.ts",
-    logLevel: "warn",
-    build: { outDir: folder, emptyOutDir: true },
-  });
+  buildDemo(folder);
   // One by one: built together, each would carry what the other needs.
   for (const page of ["bareInbox", "longForm", "largePhoto"]) {
     await build({

@@ -15,6 +15,7 @@ import { TrustDevicePanel } from "../components/TrustDevicePanel";
 import { UseFingerprintPanel } from "../components/UseFingerprintPanel";
 import { VersionIncompatiblePanel } from "../components/VersionIncompatiblePanel";
 import type { PanelProps, SignInError, SignInState, SignInStatus } from "../signInState";
+import { fetchRolePage } from "../utils/fetchNextScreens";
 import { handOverToRolePage } from "../utils/handOverToRolePage";
 import { rememberedUsername } from "../utils/rememberedUsername";
 
@@ -72,6 +73,7 @@ export function LoginScreen({
 
   const onSignedIn: PanelProps["onSignedIn"] = (answer, { straightOn } = {}) => {
     const chooseOrganisation = (): void => update({ status: "selectOrganisation" });
+    if (answer.role) fetchRolePage(answer.role);
     if (window.location.search.includes("fromZendesk")) openPage(HELP_DESK_PAGE);
     else handOverToRolePage(answer, { redirect }, straightOn ? undefined : chooseOrganisation);
   };

@@ -1,9 +1,22 @@
-/** What follows the password, fetched while it is typed: the choice of an organisation and what all role pages share. */
+const KEY = "vornalix_role";
+
+/** What follows the password, fetched while it is typed: the choice of an organisation and, likely, the same role's page. */
 export function fetchNextScreens(): void {
   import("../components/SelectOrganisation");
-  import("../../common/immutable-store");
-  import("../../common/reducers/reducers");
-  import("../../common/utils/liveChannel");
-  // The role page with the least on it.
-  import("../../frame/FrameContainer");
+  fetchRolePage(localStorage.getItem(KEY) ?? "doctor");
+}
+
+/** Keeps what the role's page begins with in the browser's cache, for now and for the next time. */
+export function fetchRolePage(role: string): void {
+  localStorage.setItem(KEY, role);
+  // Written into the built page alone.
+  const list = document.getElementById("page-files")?.textContent;
+  const files: Record<string, string[]> = list ? JSON.parse(list) : {};
+  // The frame stands in for an application that does not exist yet.
+  for (const file of files[role] ?? files.frame ?? []) {
+    // An answer that is not read to its end is not kept.
+    fetch(file, { priority: "low" })
+      .then((response) => response.blob())
+      .catch(() => {});
+  }
 }
