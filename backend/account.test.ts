@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from "vitest";
-import { type Browser, startDemo } from "./testing";
+import { type Browser, type Demo, startDemo } from "./testing";
 
-let demo: Awaited<ReturnType<typeof startDemo>>;
+let demo: Demo;
 let browser: Browser;
 
 beforeEach(async () => {
@@ -81,8 +81,7 @@ test("an invitation becomes an account once, with a proven number", async () => 
 });
 
 test("a new password takes the account's own number and both answers, and ends the sessions", async () => {
-  const elsewhere = demo.openBrowser();
-  await elsewhere.signIn("forgetful");
+  const elsewhere = await demo.signedIn("forgetful");
   const code = mailedCode("forgetful");
   const { phoneNumber } = (await browser.get(`/welcome/invitations/${code}`)).json;
   expect((await browser.get(`/welcome/verifyPhoneNumber/${code}?phoneNumber=07700900777`)).status).toBe(403);

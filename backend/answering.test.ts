@@ -8,9 +8,9 @@ import { demoPerson } from "./demo/people";
 import { NHS_NUMBERS } from "./demo/register";
 import type { Case } from "./state/cases/Case";
 import { deliverQueuedReports } from "./state/cases/reporting";
-import { type Browser, startDemo } from "./testing";
+import { type Browser, type Demo, startDemo } from "./testing";
 
-let demo: Awaited<ReturnType<typeof startDemo>>;
+let demo: Demo;
 let referrer: Browser;
 /** Of dermatology, both of them; and of cardiology. */
 let specialist: Browser;
@@ -19,16 +19,10 @@ let cardiologist: Browser;
 
 beforeEach(async () => {
   demo = await startDemo();
-  const signedIn = async (who: string, page: string) => {
-    const browser = demo.openBrowser();
-    await browser.signIn(who);
-    await browser.get(page);
-    return browser;
-  };
-  referrer = await signedIn("newphone", "/doctor");
-  specialist = await signedIn("specialist", "/specialist");
-  colleague = await signedIn("colleague", "/specialist");
-  cardiologist = await signedIn("smartcard", "/specialist");
+  referrer = await demo.signedIn("newphone", "/doctor");
+  specialist = await demo.signedIn("specialist", "/specialist");
+  colleague = await demo.signedIn("colleague", "/specialist");
+  cardiologist = await demo.signedIn("smartcard", "/specialist");
 });
 
 const begin = (details = {}) =>

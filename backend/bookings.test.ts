@@ -8,27 +8,21 @@ import { CaseStory } from "./demo/CaseStory";
 import { demoPerson } from "./demo/people";
 import { NHS_NUMBERS } from "./demo/register";
 import { timeOn } from "./state/services/rota";
-import { type Browser, startDemo } from "./testing";
+import { type Browser, type Demo, startDemo } from "./testing";
 
 const CARDIOLOGY = { specialityId: "2", pathwayId: "", triageHubId: "" };
 const TOMORROW = dayjs().add(1, "day").format("YYYY-MM-DD");
 
-let demo: Awaited<ReturnType<typeof startDemo>>;
+let demo: Demo;
 let locum: Browser;
 let registrar: Browser;
 let ines: Browser;
 
 beforeEach(async () => {
   demo = await startDemo();
-  const signedIn = async (who: string, page: string) => {
-    const browser = demo.openBrowser();
-    await browser.signIn(who);
-    await browser.get(page);
-    return browser;
-  };
-  locum = await signedIn("locum", "/doctor");
-  registrar = await signedIn("registrar", "/doctor");
-  ines = await signedIn("smartcard", "/specialist");
+  locum = await demo.signedIn("locum", "/doctor");
+  registrar = await demo.signedIn("registrar", "/doctor");
+  ines = await demo.signedIn("smartcard", "/specialist");
 });
 afterEach(async () => {
   vi.useRealTimers();

@@ -4,11 +4,11 @@ import type { CaseRecord } from "../src/js/common/records/CaseRecord";
 import { demoPerson } from "./demo/people";
 import { NHS_NUMBERS } from "./demo/register";
 import { serviceTopic, userTopic } from "./state/topics";
-import { type Browser, startDemoAt } from "./testing";
+import { type Browser, type Demo, startDemoAt } from "./testing";
 
 const DERMATOLOGY = 1;
 
-let demo: Awaited<ReturnType<typeof startDemoAt>>["demo"];
+let demo: Demo;
 let referrer: Browser;
 
 beforeEach(async () => {
@@ -45,8 +45,7 @@ async function happens(step: string, fields: Record<string, unknown>): Promise<u
 const REFUSED = 400;
 
 test("a call goes from its PIN to the report, and each side hears of every turn", async () => {
-  const specialist = demo.openBrowser();
-  await specialist.signIn("specialist");
+  const specialist = await demo.signedIn("specialist");
   const heard: string[] = [];
   const listen = (name: string, topic: string) =>
     demo.state.topics.subscribe(topic, ({ type, command }) => {
@@ -126,8 +125,7 @@ test("a call that nobody answers is shown to whoever learns of it, and placed ag
 
 test("nobody dials another practice's call, or hears of another service's", async () => {
   const { id } = await create();
-  const stranger = demo.openBrowser();
-  await stranger.signIn("forgetful");
+  const stranger = await demo.signedIn("forgetful");
   for (const step of ["restart", "interrupt"]) {
     const fields = { id: String(id), consultationId: String(id) };
     expect((await stranger.post(`/consultation/${step}`, fields)).status).toBe(403);

@@ -3,9 +3,9 @@ import type { CaseListEntry } from "../src/js/common/records/CaseRecord";
 import type { PatientFolderRecord } from "../src/js/common/records/PatientFolderRecord";
 import { CaseStory } from "./demo/CaseStory";
 import { picture } from "./demo/caseParts";
-import { type Browser, startDemo } from "./testing";
+import { type Browser, type Demo, startDemo } from "./testing";
 
-let demo: Awaited<ReturnType<typeof startDemo>>;
+let demo: Demo;
 let referrer: Browser;
 let colleague: Browser;
 let outsider: Browser;
@@ -19,16 +19,11 @@ let other: CaseListEntry;
 
 beforeEach(async () => {
   demo = await startDemo();
-  const signedIn = async (who: string) => {
-    const browser = demo.openBrowser();
-    await browser.signIn(who);
-    return browser;
-  };
-  referrer = await signedIn("referrer");
-  colleague = await signedIn("newterms");
-  outsider = await signedIn("forgetful");
-  specialist = await signedIn("specialist");
-  practiceManager = await signedIn("practice");
+  referrer = await demo.signedIn("referrer");
+  colleague = await demo.signedIn("newterms");
+  outsider = await demo.signedIn("forgetful");
+  specialist = await demo.signedIn("specialist");
+  practiceManager = await demo.signedIn("practice");
 
   const cases = async (query: string) => (await referrer.get(`/consultation?${query}`)).json.cases as CaseListEntry[];
   waiting = (await cases("outstanding=true")).find(({ hasUpload }) => hasUpload) as CaseListEntry;

@@ -5,9 +5,9 @@ import { CaseStory } from "./demo/CaseStory";
 import { DAY, HOUR } from "./demo/caseParts";
 import { NHS_NUMBERS } from "./demo/register";
 import type { State } from "./state/State";
-import { type Browser, startDemo } from "./testing";
+import { type Browser, type Demo, startDemo } from "./testing";
 
-let demo: Awaited<ReturnType<typeof startDemo>>;
+let demo: Demo;
 let browser: Browser;
 
 const MORNING = new Date(2026, 0, 6, 10, 0);

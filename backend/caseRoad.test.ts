@@ -4,20 +4,17 @@ import type { CaseListEntry } from "../src/js/common/records/CaseRecord";
 import { CaseStory } from "./demo/CaseStory";
 import { SERVICES } from "./demo/organisations";
 import { NHS_NUMBERS } from "./demo/register";
-import { type Browser, startDemo } from "./testing";
+import { type Browser, type Demo, startDemo } from "./testing";
 
-let demo: Awaited<ReturnType<typeof startDemo>>;
+let demo: Demo;
 /** Without any cases but those that a test begins. */
 let referrer: Browser;
 let specialist: Browser;
 
 beforeEach(async () => {
   demo = await startDemo();
-  [referrer, specialist] = [demo.openBrowser(), demo.openBrowser()];
-  await referrer.signIn("newphone");
-  await referrer.get("/doctor");
-  await specialist.signIn("specialist");
-  await specialist.get("/specialist");
+  referrer = await demo.signedIn("newphone", "/doctor");
+  specialist = await demo.signedIn("specialist", "/specialist");
 });
 
 /** A draft to the dermatologist. */

@@ -2,9 +2,9 @@ import { beforeEach, expect, test } from "vitest";
 import type { CorrespondenceRecord } from "../src/js/common/records/CorrespondenceRecord";
 import type { PatientRecord } from "../src/js/common/records/PatientRecord";
 import { NHS_NUMBERS } from "./demo/register";
-import { type Browser, startDemo } from "./testing";
+import { type Browser, type Demo, startDemo } from "./testing";
 
-let demo: Awaited<ReturnType<typeof startDemo>>;
+let demo: Demo;
 let browser: Browser;
 let patient: PatientRecord;
 
@@ -12,8 +12,7 @@ const MARKUP = "<b>Tablets</b> (two)";
 
 beforeEach(async () => {
   demo = await startDemo();
-  browser = demo.openBrowser();
-  await browser.signIn("referrer");
+  browser = await demo.signedIn("referrer");
   const { json } = await browser.post("/patients/create", { nhsNumber: NHS_NUMBERS.usual, practiceId: "1" });
   patient = json.patient as PatientRecord;
 });

@@ -2,9 +2,9 @@ import { beforeEach, expect, test } from "vitest";
 import type { CaseRecord } from "../src/js/common/records/CaseRecord";
 import type { NewCall } from "../src/js/common/records/NewCall";
 import { NHS_NUMBERS } from "./demo/register";
-import { type Browser, startDemoAt } from "./testing";
+import { type Browser, type Demo, startDemoAt } from "./testing";
 
-let demo: Awaited<ReturnType<typeof startDemoAt>>["demo"];
+let demo: Demo;
 let referrer: Browser;
 
 beforeEach(async () => {
@@ -44,9 +44,7 @@ test("a draft is saved, opened again and sent into the service's shared inbox", 
   await referrer.post("/consultation/saveDraft", { id: String(id), ...answer(question, "Too late") });
   expect((await read()).status).toBe("CALLED");
 
-  const specialist = demo.openBrowser();
-  await specialist.signIn("specialist");
-  await specialist.get("/specialist?id=1");
+  const specialist = await demo.signedIn("specialist", "/specialist?id=1");
   const { cases } = (await specialist.get("/consultation?unclaimed=true&max=50")).json as { cases: CaseRecord[] };
   const sent = cases.find((each) => each.id === id);
   expect(JSON.stringify(sent)).toContain("Worse now");

@@ -5,17 +5,15 @@ import { picture } from "./demo/caseParts";
 import { NHS_NUMBERS } from "./demo/register";
 import type { Case } from "./state/cases/Case";
 import { INFECTION } from "./state/files/downloads";
-import { type Browser, startDemo } from "./testing";
+import { type Browser, type Demo, startDemo } from "./testing";
 
-let demo: Awaited<ReturnType<typeof startDemo>>;
+let demo: Demo;
 const browsers = new Map<string, Browser>();
 
 beforeEach(async () => {
   demo = await startDemo();
   for (const who of ["newphone", "referrer", "forgetful", "specialist", "smartcard"]) {
-    const browser = demo.openBrowser();
-    await browser.signIn(who);
-    browsers.set(who, browser);
+    browsers.set(who, await demo.signedIn(who));
   }
 });
 

@@ -5,23 +5,16 @@ import { CaseStory } from "./demo/CaseStory";
 import { eastvaleReferrer } from "./demo/eastvalePatients";
 import { SERVICES } from "./demo/organisations";
 import { demoPerson } from "./demo/people";
-import { type Browser, startDemo } from "./testing";
+import { type Browser, type Demo, startDemo } from "./testing";
 
-let demo: Awaited<ReturnType<typeof startDemo>>;
+let demo: Demo;
 let morag: Browser;
 let karim: Browser;
 
 beforeEach(async () => {
   demo = await startDemo();
-  [morag, karim] = await Promise.all(["triage", "headaches"].map(openPage));
+  [morag, karim] = await Promise.all(["triage", "headaches"].map((who) => demo.signedIn(who, "/specialist")));
 });
-
-async function openPage(who: string): Promise<Browser> {
-  const browser = demo.openBrowser();
-  await browser.signIn(who);
-  await browser.get("/specialist");
-  return browser;
-}
 
 async function list(browser: Browser, tab: string, fields: Partial<IntermediateTabFilter> = {}) {
   const filter = JSON.stringify({ departmentId: SERVICES.neurology.id, ...fields });
@@ -121,5 +114,5 @@ test("what the service has answered is in its completed cases, and nobody else s
   const filter = { inboxFilter: null, myCasesFilter: null, completedCasesFilter: { departmentId: 10 } };
   const url = `/api/specialist/intermediateServiceData?filter=${encodeURIComponent(JSON.stringify(filter))}`;
   expect((await morag.get(url)).json).toMatchObject({ inboxData: null, completedCasesData: { count: 2 } });
-  expect((await (await openPage("specialist")).get(url)).status).toBe(403);
+  expect((await (await demo.signedIn("specialist", "/specialist")).get(url)).status).toBe(403);
 });

@@ -2,9 +2,9 @@ import { afterEach, beforeEach, expect, test } from "vitest";
 import { demoPerson } from "./demo/people";
 import { goOnCall } from "./state/services/onCall";
 import { userTopic } from "./state/topics";
-import { type Browser, startDemo } from "./testing";
+import { type Demo, startDemo } from "./testing";
 
-let demo: Awaited<ReturnType<typeof startDemo>>;
+let demo: Demo;
 let rung: string[];
 /** Of a video call for the dermatologists that nobody was invited to yet. */
 let id: string;
@@ -17,22 +17,16 @@ beforeEach(async () => {
       if (type === "invitation") rung.push(`${who} ${(call as { id: number }).id}`);
     });
   }
-  const referrer = await signedIn("locum");
+  const referrer = await demo.signedIn("locum");
   const about = { type: "VIDEO", specialityId: "1", practiceId: "1", nhsNumber: "9434765919" };
   const { call } = (await referrer.post("/consultation/create", about)).json;
   id = String((call as { id: number }).id);
 });
 afterEach(() => demo.app.close());
 
-async function signedIn(who: string): Promise<Browser> {
-  const browser = demo.openBrowser();
-  await browser.signIn(who);
-  return browser;
-}
-
 /** Whether the person's request was granted, or the status with which it was refused. */
 async function ask(who: string, request: "send" | "accept" | "cancel"): Promise<unknown> {
-  const { status, json } = await (await signedIn(who)).post(`/consultation/${request}Invitation`, { id });
+  const { status, json } = await (await demo.signedIn(who)).post(`/consultation/${request}Invitation`, { id });
   return status === 200 ? json.success : status;
 }
 
@@ -64,7 +58,7 @@ test("only the referrer invites, once a minute, and only those on call are rung"
   expect([await ask("registrar", "cancel"), await ask("locum", "cancel")]).toEqual([403, true]);
   expect(await ask("specialist", "accept")).toBe(403);
   // Whoever has cancelled can start anew at once.
-  const again = await (await signedIn("locum")).post("/consultation/startVideocall", { id });
+  const again = await (await demo.signedIn("locum")).post("/consultation/startVideocall", { id });
   expect(again.json.success).toBe(true);
   expect(rung).toHaveLength(3);
 });

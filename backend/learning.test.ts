@@ -1,15 +1,14 @@
 import { beforeEach, expect, test } from "vitest";
 import type { CaseListEntry } from "../src/js/common/records/CaseRecord";
 import { formEncode } from "../src/js/common/utils/formEncode";
-import { type Browser, startDemo } from "./testing";
+import { type Browser, type Demo, startDemo } from "./testing";
 
-let demo: Awaited<ReturnType<typeof startDemo>>;
+let demo: Demo;
 let browser: Browser;
 
 beforeEach(async () => {
   demo = await startDemo();
-  browser = demo.openBrowser();
-  await browser.signIn("referrer");
+  browser = await demo.signedIn("referrer");
 });
 
 test("everybody keeps favourites of their own, specialists alone", async () => {

@@ -2,9 +2,9 @@ import { Client } from "@stomp/stompjs";
 import SockJS from "sockjs-client";
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { openLiveChannel } from "./liveChannel";
-import { type Browser, startDemo } from "./testing";
+import { type Browser, type Demo, startDemo } from "./testing";
 
-let demo: Awaited<ReturnType<typeof startDemo>>;
+let demo: Demo;
 let browser: Browser;
 let origin: string;
 

@@ -2,9 +2,9 @@ import { beforeEach, expect, test } from "vitest";
 import type { CaseRecord } from "../src/js/common/records/CaseRecord";
 import type { PatientDetailAnswer } from "../src/js/common/records/PatientDetailAnswer";
 import { NHS_NUMBERS } from "./demo/register";
-import { type Browser, startDemoAt } from "./testing";
+import { type Browser, type Demo, startDemoAt } from "./testing";
 
-let demo: Awaited<ReturnType<typeof startDemoAt>>["demo"];
+let demo: Demo;
 let browser: Browser;
 
 beforeEach(async () => {

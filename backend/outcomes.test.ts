@@ -1,9 +1,9 @@
 import { beforeEach, expect, test } from "vitest";
 import type { CaseRecord } from "../src/js/common/records/CaseRecord";
 import { NHS_NUMBERS } from "./demo/register";
-import { type Browser, startDemoAt } from "./testing";
+import { type Browser, type Demo, startDemoAt } from "./testing";
 
-let demo: Awaited<ReturnType<typeof startDemoAt>>["demo"];
+let demo: Demo;
 let referrer: Browser;
 
 beforeEach(async () => {
@@ -21,9 +21,7 @@ async function send(fields: Record<string, string>): Promise<CaseRecord> {
 }
 
 async function answer({ id }: CaseRecord): Promise<void> {
-  const specialist = demo.openBrowser();
-  await specialist.signIn("specialist");
-  await specialist.get("/specialist?id=1");
+  const specialist = await demo.signedIn("specialist", "/specialist?id=1");
   await specialist.post("/consultation/claim", { id: String(id) });
   const answered = await specialist.post("/consultation/summary", {
     id: String(id),

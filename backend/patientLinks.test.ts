@@ -8,9 +8,9 @@ import { demoPerson } from "./demo/people";
 import { PICTURE_QUESTIONNAIRE, SKIN_QUESTIONNAIRE } from "./demo/questionnaires";
 import type { Interaction } from "./state/patients/Interaction";
 import { userTopic } from "./state/topics";
-import { type Browser, startDemo } from "./testing";
+import { type Browser, type Demo, startDemo } from "./testing";
 
-let demo: Awaited<ReturnType<typeof startDemo>>;
+let demo: Demo;
 let patient: Browser;
 
 beforeEach(async () => {
@@ -24,13 +24,6 @@ function find(isMeant: (link: Interaction) => boolean) {
   if (!link) throw new Error("The demonstration has no such link.");
   const dateOfBirth = toShownDate(link.patient.details.dateOfBirth ?? "");
   return { link, address: `/patients/interactions/${link.code}`, dateOfBirth };
-}
-
-async function signIn(who: string, page: string): Promise<Browser> {
-  const browser = demo.openBrowser();
-  await browser.signIn(who);
-  await browser.get(page);
-  return browser;
 }
 
 const photo = (name: string) => new File(["x"], name, { type: "image/jpeg" });
@@ -62,7 +55,7 @@ test("a link tells nothing of its patient before the date of birth, which nobody
 
 test("answers and pictures complete the case of a questionnaire, and are new to whoever has sent it", async () => {
   const { link, address, dateOfBirth } = find(({ questionnaireCase, isAwaited }) => !!questionnaireCase && isAwaited);
-  const clinician = await signIn("partner", "/doctor?id=2");
+  const clinician = await demo.signedIn("partner", "/doctor?id=2");
   const pushed: unknown[] = [];
   demo.state.topics.subscribe(userTopic(demoPerson(demo.state, "partner").id), ({ type }) => pushed.push(type));
   const unread = async () => (await clinician.get("/user/current")).json.unreadFilesCount;
@@ -112,7 +105,7 @@ test("each further picture keeps the answers that were given for it", async () =
   const counts = { responseCount: "3", imagesCount: "3", consented: "false" };
   await patient.upload(`${address}/photos`, { dateOfBirth, ...counts, ...answers, ...files });
 
-  const clinician = await signIn("referrer", "/doctor");
+  const clinician = await demo.signedIn("referrer", "/doctor");
   const answerTo = async ({ metadata }: PatientFileRecord) => {
     const id = metadata?.["Vornalix/QuestionnaireId"];
     const { fields } = (await clinician.get(`/patients/interactions/${id}/questionnaire`)).json;
@@ -120,7 +113,7 @@ test("each further picture keeps the answers that were given for it", async () =
   };
   const pictures = link.folder.files.map(({ record }) => record).filter(({ name }) => name.endsWith(".jpg"));
   expect(await Promise.all(pictures.map(answerTo))).toEqual(["My hands itch.", "Left thumb", "Right thumb"]);
-  const colleague = await signIn("locum", "/doctor");
+  const colleague = await demo.signedIn("locum", "/doctor");
   expect((await colleague.get(`/patients/interactions/${link.id}/questionnaire`)).status).toBe(403);
 });
 
@@ -133,7 +126,7 @@ test("a patient leaves the consultation, then rates it", async () => {
   expect((await rate("6")).status).toBe(400);
   expect((await rate("4")).json).toEqual({ success: true, evaluateStar: 4 });
 
-  const clinician = await signIn("referrer", "/doctor");
+  const clinician = await demo.signedIn("referrer", "/doctor");
   const { items } = (await clinician.post("/patients/virtualConsultations")).json;
   const [latest] = items as VirtualConsultation[];
   expect(latest).toMatchObject({ id: link.id, evaluateStar: 4, evaluateComments: "Kind." });

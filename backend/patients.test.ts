@@ -4,9 +4,9 @@ import type { PdsAnswer } from "../src/js/common/records/PdsPatient";
 import { CaseStory } from "./demo/CaseStory";
 import { ORGANISATIONS } from "./demo/organisations";
 import { NHS_NUMBERS } from "./demo/register";
-import { type Browser, startDemoAt } from "./testing";
+import { type Browser, type Demo, startDemoAt } from "./testing";
 
-let demo: Awaited<ReturnType<typeof startDemoAt>>["demo"];
+let demo: Demo;
 let browser: Browser;
 
 beforeEach(async () => {

@@ -2,17 +2,16 @@ import { beforeEach, expect, test, vi } from "vitest";
 import type { OrganisationEntry } from "../src/js/common/records/UserRecord";
 import { ORGANISATIONS } from "./demo/organisations";
 import { NHS_NUMBERS } from "./demo/register";
-import { type Browser, startDemo } from "./testing";
+import { type Browser, type Demo, startDemo } from "./testing";
 
-let demo: Awaited<ReturnType<typeof startDemo>>;
+let demo: Demo;
 let browser: Browser;
 let patientRecordId: string;
 
 beforeEach(async () => {
   vi.useFakeTimers({ toFake: ["Date"] });
   demo = await startDemo();
-  browser = demo.openBrowser();
-  await browser.signIn("referrer");
+  browser = await demo.signedIn("referrer");
   patientRecordId = String(demo.state.patients.withNumber(ORGANISATIONS.abbeyLane, NHS_NUMBERS.withoutPhone)?.id);
   return () => vi.useRealTimers();
 });

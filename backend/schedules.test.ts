@@ -8,7 +8,7 @@ import { demoPerson } from "./demo/people";
 import { isOffered } from "./state/calls/bookableTimes";
 import { followOnCall, specialistsOnCall } from "./state/services/onCall";
 import { userTopic } from "./state/topics";
-import { type Browser, startDemo } from "./testing";
+import { type Browser, type Demo, startDemo } from "./testing";
 
 const DERMATOLOGY = "1";
 const RESPIRATORY = "4";
@@ -17,7 +17,7 @@ const GASTROENTEROLOGY = "6";
 /** A Wednesday. */
 const [NOW, TODAY, TOMORROW] = ["2027-03-10T10:30", "2027-03-10", "2027-03-11"];
 
-let demo: Awaited<ReturnType<typeof startDemo>>;
+let demo: Demo;
 let leila: Browser;
 let jonas: Browser;
 
@@ -32,12 +32,7 @@ afterEach(async () => {
   await demo.app.close();
 });
 
-async function atWork(who: string, service: string): Promise<Browser> {
-  const browser = demo.openBrowser();
-  await browser.signIn(who);
-  await browser.get(`/specialist?id=${service}`);
-  return browser;
-}
+const atWork = (who: string, service: string) => demo.signedIn(who, `/specialist?id=${service}`);
 
 const clock = (time: string) => vi.setSystemTime(new Date(`${TODAY}T${time}`));
 

@@ -8,8 +8,7 @@ const TUESDAY_MORNING = new Date(2026, 0, 6, 10, 0);
 
 beforeEach(async () => {
   vi.useFakeTimers({ toFake: ["Date"], now: TUESDAY_MORNING });
-  browser = (await startDemo()).openBrowser();
-  await browser.signIn("referrer");
+  browser = await (await startDemo()).signedIn("referrer");
 });
 afterEach(() => vi.useRealTimers());
 

@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { Browser } from "./testing";
-import { startDemo } from "./testing";
+import { type Demo, startDemo } from "./testing";
 
-let demo: Awaited<ReturnType<typeof startDemo>>;
+let demo: Demo;
 let browser: Browser;
 
 beforeEach(async () => {

@@ -7,11 +7,11 @@ import { NHS_NUMBERS } from "./demo/register";
 import type { Case } from "./state/cases/Case";
 import { deliverQueuedReports } from "./state/cases/reporting";
 import { serviceTopic, userTopic } from "./state/topics";
-import { type Browser, startDemo } from "./testing";
+import { type Browser, type Demo, startDemo } from "./testing";
 
 const UNDO_TIME = 30_000;
 
-let demo: Awaited<ReturnType<typeof startDemo>>;
+let demo: Demo;
 let referrer: Browser;
 let specialist: Browser;
 let colleague: Browser;
@@ -19,16 +19,9 @@ let colleague: Browser;
 beforeEach(async () => {
   demo = await startDemo();
   demo.state.undoTime = UNDO_TIME;
-  [referrer, specialist, colleague] = [demo.openBrowser(), demo.openBrowser(), demo.openBrowser()];
-  await referrer.signIn("newphone");
-  await referrer.get("/doctor");
-  for (const [browser, who] of [
-    [specialist, "specialist"],
-    [colleague, "colleague"],
-  ] as const) {
-    await browser.signIn(who);
-    await browser.get("/specialist");
-  }
+  referrer = await demo.signedIn("newphone", "/doctor");
+  specialist = await demo.signedIn("specialist", "/specialist");
+  colleague = await demo.signedIn("colleague", "/specialist");
 });
 
 const begin = (details = {}) =>

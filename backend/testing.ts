@@ -10,21 +10,37 @@ const PAGES: PageSource = {
   html: async (name) => `${name}: LoginApplication(null)`,
 };
 
+export type Demo = {
+  app: FastifyInstance;
+  state: State;
+  openBrowser(): Browser;
+  /** A browser of its own for somebody, at work on a page. */
+  signedIn(who: string, page?: string): Promise<Browser>;
+};
+
 /** The demonstration without a port, and as many browsers as a test needs. */
-export async function startDemo(): Promise<{ app: FastifyInstance; state: State; openBrowser: () => Browser }> {
+export async function startDemo(): Promise<Demo> {
   const state = demoState();
   state.undoTime = 0;
   const app = await buildApp(state, PAGES);
-  return { app, state, openBrowser: () => new Browser(app) };
+  const openBrowser = () => new Browser(app);
+  return {
+    app,
+    state,
+    openBrowser,
+    async signedIn(who, page) {
+      const browser = openBrowser();
+      await browser.signIn(who);
+      if (page) await browser.get(page);
+      return browser;
+    },
+  };
 }
 
 /** With somebody at work on a page already. */
 export async function startDemoAt(page: string, who: string) {
   const demo = await startDemo();
-  const browser = demo.openBrowser();
-  await browser.signIn(who);
-  await browser.get(page);
-  return { demo, browser };
+  return { demo, browser: await demo.signedIn(who, page) };
 }
 
 type Answer = { status: number; location?: string; text: string; json: Record<string, unknown> };

@@ -1,14 +1,13 @@
 import { beforeEach, expect, test } from "vitest";
 import type { CaseListEntry } from "../src/js/common/records/CaseRecord";
-import { type Browser, startDemo } from "./testing";
+import { type Browser, type Demo, startDemo } from "./testing";
 
-let demo: Awaited<ReturnType<typeof startDemo>>;
+let demo: Demo;
 let browser: Browser;
 
 beforeEach(async () => {
   demo = await startDemo();
-  browser = demo.openBrowser();
-  await browser.signIn("referrer");
+  browser = await demo.signedIn("referrer");
 });
 
 test.each([

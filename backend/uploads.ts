@@ -1,7 +1,8 @@
 import multipart from "@fastify/multipart";
 import type { FastifyInstance, FastifyReply, FastifyRequest } from "fastify";
-import { nestFields, type Upload } from "./fields";
+import { nestFields, texts, type Upload } from "./fields";
 import { Refusal } from "./state/Refusal";
+import type { State } from "./state/State";
 
 const MAX_FILE_BYTES = 50 * 2 ** 20;
 const MAX_FORM_BYTES = 4 * MAX_FILE_BYTES;
@@ -72,8 +73,10 @@ export function sendPlayed({ headers }: FastifyRequest, reply: FastifyReply, upl
   return sendFile(reply, { ...upload, bytes: upload.bytes.subarray(start, end) });
 }
 
-/** Saved under its name, whatever its type. */
-export function sendDownload(reply: FastifyReply, upload: Upload | undefined): FastifyReply {
+/** What the link was made for: saved under its name, whatever its type, unless it is to be looked at. */
+export function sendDownload(reply: FastifyReply, { downloads }: State, link: unknown): FastifyReply {
+  const { p, forView } = texts(link, "p", "forView");
+  const upload = downloads.take(p);
   if (!upload) throw new Refusal(404, "This link has been used already.");
-  return sendFile(reply, { ...upload, type: "application/octet-stream" });
+  return sendFile(reply, forView === "true" ? upload : { ...upload, type: "application/octet-stream" });
 }

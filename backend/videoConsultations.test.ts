@@ -4,12 +4,12 @@ import type { VirtualConsultation } from "../src/js/common/records/PatientIntera
 import { demoPerson } from "./demo/people";
 import { NHS_NUMBERS } from "./demo/register";
 import { userTopic } from "./state/topics";
-import { type Browser, startDemoAt } from "./testing";
+import { type Browser, type Demo, startDemoAt } from "./testing";
 
 const NUMBER = "07700 900 301";
 const BORN = { dateOfBirth: "12/04/1951" };
 
-let demo: Awaited<ReturnType<typeof startDemoAt>>["demo"];
+let demo: Demo;
 let clinician: Browser;
 let patient: Browser;
 /** How often the clinician's room was told to ask again. */
@@ -112,8 +112,7 @@ test("nobody but its clinician opens a consultation, and each side has its own s
       fileId: String(knee?.id),
       ...proof,
     });
-  const colleague = demo.openBrowser();
-  await colleague.signIn("partner");
+  const colleague = await demo.signedIn("partner");
   const proof = `code=${code}&dateOfBirth=12%2F04%2F1951`;
   const file = `/consultation/patientFile?folderId=${folderId}&fileId=${hip?.id}`;
   expect([
@@ -136,8 +135,7 @@ test("nobody but its clinician opens a consultation, and each side has its own s
 test("a colleague sees the patient's files, but not the recording of what was said", async () => {
   const isRecording = ({ metadata }: PatientFileRecord) => metadata?.videoConsultationId !== undefined;
   const folder = demo.state.folders.list().find(({ files }) => files.some(({ record }) => isRecording(record)));
-  const colleague = demo.openBrowser();
-  await colleague.signIn("registrar");
+  const colleague = await demo.signedIn("registrar");
   for (const { record } of folder?.files ?? []) {
     const address = `/consultation/patientFile?folderId=${folder?.id}&fileId=${record.id}`;
     expect((await clinician.get(address)).status).toBe(200);
@@ -147,8 +145,7 @@ test("a colleague sees the patient's files, but not the recording of what was sa
 });
 
 test("specialists invite patients for their service, and no case takes the files", async () => {
-  const specialist = demo.openBrowser();
-  await specialist.signIn("specialist");
+  const specialist = await demo.signedIn("specialist");
   const service = String(
     demo.state.memberships.of(demoPerson(demo.state, "specialist"), "service")[0]?.organisation.id,
   );

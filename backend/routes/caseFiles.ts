@@ -8,7 +8,7 @@ import { announce } from "../state/cases/caseNews";
 import { describeCase, describeFolder } from "../state/cases/caseRecord";
 import { caseSteps } from "../state/cases/caseSteps";
 import type { Folder, StoredFile } from "../state/files/folders";
-import { thumbnailOf, turned } from "../state/files/pictures";
+import { thumbnailOf } from "../state/files/pictures";
 import { bareNumber } from "../state/patients/patientLookUp";
 import type { Person } from "../state/people/people";
 import { Refusal } from "../state/Refusal";
@@ -19,19 +19,15 @@ type FolderAnswer = { folder: PatientFolderRecord; consultation?: CaseRecord };
 
 export function caseFileRoutes(app: FastifyInstance, state: State): void {
   app.get("/consultation/patientFileThumbnail", ({ session: { person }, query }, reply) => {
-    const { upload, quarterTurns } = storedFile(person, query);
-    return sendFile(reply, turned(thumbnailOf(upload), quarterTurns));
+    return sendFile(reply, thumbnailOf(storedFile(person, query)));
   });
 
   app.get("/consultation/patientFileLink", ({ session: { person }, query }) => {
-    const { upload, record } = storedFile(person, query);
-    return state.downloads.offer(`file ${record.id}`, [upload], () => upload);
+    return state.downloads.offerFile(storedFile(person, query));
   });
 
   app.get("/consultation/patientFileDownload", ({ query }, reply) => {
-    const { p, forView } = texts(query, "p", "forView");
-    const upload = state.downloads.take(p);
-    return forView === "true" && upload ? sendFile(reply, upload) : sendDownload(reply, upload);
+    return sendDownload(reply, state, query);
   });
 
   app.get("/consultation/fetchPatientFolder", ({ session: { person }, query }) => {

@@ -42,7 +42,7 @@ export function fileLibraryRoutes(app: FastifyInstance, state: State): void {
     return downloads.offer(`zip ${textList(query, "ids").join()}`, uploads, () => archiveOf(uploads));
   });
 
-  app.get("/api/images/zipDownload", ({ query }, reply) => sendDownload(reply, downloads.take(texts(query, "p").p)));
+  app.get("/api/images/zipDownload", ({ query }, reply) => sendDownload(reply, state, query));
 
   app.post("/api/images/uploadToConnection", ({ session: { person }, body }) => {
     const { connection, overwrite } = texts(body, "connection", "overwrite");

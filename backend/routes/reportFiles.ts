@@ -19,9 +19,7 @@ export function reportFileRoutes(app: FastifyInstance, state: State): void {
     return state.downloads.offer(`report ${id}`, uploads, () => archiveOf(consultation, uploads));
   });
 
-  app.get("/consultation/reportZipDownload", ({ query }, reply) =>
-    sendDownload(reply, state.downloads.take(texts(query, "p").p)),
-  );
+  app.get("/consultation/reportZipDownload", ({ query }, reply) => sendDownload(reply, state, query));
 
   /** What the folder lists, and what went with a question or a report. */
   function attachmentsOf(person: Person, { folder, exchange }: Case): Upload[] {

@@ -2,7 +2,7 @@ import type { FastifyInstance } from "fastify";
 import { texts } from "../fields";
 import { readableCase } from "../state/cases/caseAccess";
 import type { StoredFile } from "../state/files/folders";
-import { thumbnailOf, turned } from "../state/files/pictures";
+import { thumbnailOf } from "../state/files/pictures";
 import type { Person } from "../state/people/people";
 import { Refusal } from "../state/Refusal";
 import type { State } from "../state/State";
@@ -11,18 +11,14 @@ import { sendDownload, sendFile } from "../uploads";
 /** The files of the referrer's comment, for all who read the case. */
 export function requesterFileRoutes(app: FastifyInstance, state: State): void {
   app.get("/consultation/requesterFileThumbnail", ({ session: { person }, query }, reply) => {
-    const { upload, quarterTurns } = commentFile(person, query);
-    return sendFile(reply, turned(thumbnailOf(upload), quarterTurns));
+    return sendFile(reply, thumbnailOf(commentFile(person, query)));
   });
 
   app.get("/consultation/requesterFileLink", ({ session: { person }, query }) => {
-    const { upload, record } = commentFile(person, query);
-    return state.downloads.offer(`file ${record.id}`, [upload], () => upload);
+    return state.downloads.offerFile(commentFile(person, query));
   });
 
-  app.get("/consultation/requesterFileDownload", ({ query }, reply) =>
-    sendDownload(reply, state.downloads.take(texts(query, "p").p)),
-  );
+  app.get("/consultation/requesterFileDownload", ({ query }, reply) => sendDownload(reply, state, query));
 
   function commentFile(person: Person, query: unknown): StoredFile {
     const { id, fileId } = texts(query, "id", "fileId");

@@ -32,20 +32,16 @@ export function sharedFileRoutes(app: FastifyInstance, state: State): void {
   });
 
   app.get("/consultation/patientVirtualFileThumbnail", (request, reply) => {
-    const { upload, quarterTurns } = sharedFile(request);
-    return sendFile(reply, turned(thumbnailOf(upload), quarterTurns));
+    return sendFile(reply, thumbnailOf(sharedFile(request)));
   });
 
   app.get("/consultation/patientVirtualFileLink", (request) => {
-    const { upload, record } = sharedFile(request);
-    return state.downloads.offer(`file ${record.id}`, [upload], () => upload);
+    return state.downloads.offerFile(sharedFile(request));
   });
 
   app.get("/consultation/patientFileDownloadForPatient", (request, reply) => {
     sharingOf(request);
-    const { p, forView } = texts(request.query, "p", "forView");
-    const upload = state.downloads.take(p);
-    return forView === "true" && upload ? sendFile(reply, upload) : sendDownload(reply, upload);
+    return sendDownload(reply, state, request.query);
   });
 
   /** Each side has a selection of its own. */

@@ -48,27 +48,9 @@ export class Feedback {
     return true;
   }
 
-  recordOutcome(outcome: OutcomeDefinition): boolean {
+  note(said: Partial<Pick<Feedback, "outcome" | "comment" | "reflection" | "review">>): boolean {
     if (!this.consultation.isPast) return false;
-    this.outcome = outcome;
-    return true;
-  }
-
-  addComment(comment: string): boolean {
-    if (!this.consultation.isPast) return false;
-    this.comment = comment;
-    return true;
-  }
-
-  reflect(note: string): boolean {
-    if (!this.consultation.isPast) return false;
-    this.reflection = note;
-    return true;
-  }
-
-  saveReview(review: CaseReview): boolean {
-    if (!this.consultation.isPast) return false;
-    this.review = review;
+    Object.assign(this, said);
     return true;
   }
 }

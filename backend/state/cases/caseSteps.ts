@@ -95,9 +95,9 @@ export const caseSteps = {
   rate: step("requester", ({ consultation }, stars: number) => consultation.feedback.rate(stars)),
   recordOutcome: step("requester", ({ consultation }, outcomeId: string) => {
     const outcome = settingsOf(consultation).outcomes?.find(({ id }) => String(id) === outcomeId);
-    return outcome !== undefined && consultation.feedback.recordOutcome(outcome);
+    return outcome !== undefined && consultation.feedback.note({ outcome });
   }),
-  comment: step("requester", ({ consultation }, comment: string) => consultation.feedback.addComment(comment)),
+  comment: step("requester", ({ consultation }, comment: string) => consultation.feedback.note({ comment })),
   attach: step("requester", ({ state, person, consultation }, upload: Upload) => {
     const { feedback, folder, isPast } = consultation;
     if (isPast) feedback.commentFiles.push(state.folders.store(folder, upload, { hidden: true }, person));
@@ -111,8 +111,8 @@ export const caseSteps = {
     return true;
   }),
   approveReport: step("practice", ({ consultation }, system: GpSystem) => consultation.exchange.approve(system)),
-  review: step("requester", ({ consultation }, review: CaseReview) => consultation.feedback.saveReview(review)),
-  reflect: step("requester", ({ consultation }, note: string) => consultation.feedback.reflect(note)),
+  review: step("requester", ({ consultation }, review: CaseReview) => consultation.feedback.note({ review })),
+  reflect: step("requester", ({ consultation }, reflection: string) => consultation.feedback.note({ reflection })),
   ask: step("requester", askFurther),
   withdrawQuestion: step("requester", ({ person, consultation }) => consultation.exchange.withdrawQuestion(person)),
   share: step("requester", share),

@@ -1,5 +1,6 @@
 import type { Upload } from "../../fields";
 import { randomToken } from "../secrets";
+import type { StoredFile } from "./folders";
 
 type DownloadLink = { p?: string; virusCheckStatus?: "Checking" | "VirusFound" | "VirusFree" };
 
@@ -27,6 +28,10 @@ export class Downloads {
     const virusCheckStatus = this.check(key, uploads);
     if (virusCheckStatus !== "VirusFree") return { virusCheckStatus };
     return { p: this.keep(download()) };
+  }
+
+  offerFile({ record, upload }: StoredFile): DownloadLink {
+    return this.offer(`file ${record.id}`, [upload], () => upload);
   }
 
   /** Until it is taken; answers the token for that. */

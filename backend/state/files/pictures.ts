@@ -1,4 +1,5 @@
 import type { Upload } from "../../fields";
+import type { StoredFile } from "./folders";
 
 type Picture = Omit<Upload, "name">;
 
@@ -19,8 +20,10 @@ const KINDS: [RegExp, string][] = [
   [/zip$/, "ZIP"],
 ];
 
-/** A picture of any file: itself, or a sheet that names its kind. */
-export function thumbnailOf({ type, name, bytes }: Upload): Picture {
+export const thumbnailOf = ({ upload, quarterTurns }: StoredFile): Picture => turned(pictureOf(upload), quarterTurns);
+
+/** Of any file: itself, or a sheet that names its kind. */
+function pictureOf({ type, name, bytes }: Upload): Picture {
   if (/^image\/(?!hei[cf])/.test(type)) return { type, bytes };
   const kind =
     KINDS.find(([pattern]) => pattern.test(type))?.[1] ?? (/\.(\w{1,5})$/.exec(name)?.[1] ?? "FILE").toUpperCase();
