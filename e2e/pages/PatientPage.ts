@@ -8,7 +8,7 @@ export class PatientPage {
   readonly heading: Locator;
   readonly notice: Locator;
 
-  private constructor(readonly page: Page) {
+  constructor(readonly page: Page) {
     this.heading = page.getByRole("heading", { level: 1 });
     this.notice = page.getByRole("alert");
   }

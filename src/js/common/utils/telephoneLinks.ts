@@ -1,7 +1,10 @@
 import { Markup } from "./markup";
 
-/** Digits in groups, with no digit or hyphen beside them: "case 19995" and "999-123-4567" are no calls. */
-const DIGIT_RUN = / ?(?<![\d+-])\+?\d(?:\s*\d)*(?!-|\s*\d) ?/g;
+/**
+ * Digits in groups, with no digit or hyphen beside them: "case 19995" and "999-123-4567" are no calls. What has one is
+ * matched as well, outside the group, so that the search goes on behind it.
+ */
+const DIGIT_RUN = /( ?\+?\d(?:\s*\d)*(?!-|\s*\d) ?)|[\d+-]+/g;
 
 /** An NHS number is as long, and begins with neither "0" nor "+". */
 function isTelephoneNumber(run: string): boolean {
@@ -32,8 +35,8 @@ function textNodesOutsideLinks(root: DocumentFragment): Text[] {
 function linkNumbersOf(text: Text): boolean {
   const pieces: (string | Node)[] = [];
   let end = 0;
-  for (const { 0: run, index } of text.data.matchAll(DIGIT_RUN)) {
-    if (!isTelephoneNumber(run)) continue;
+  for (const { 1: run, index } of text.data.matchAll(DIGIT_RUN)) {
+    if (!run || !isTelephoneNumber(run)) continue;
     pieces.push(text.data.slice(end, index), telephoneLink(run));
     end = index + run.length;
   }

@@ -11,7 +11,7 @@ const STORED_AS = "sentSlots";
 
 type Notes = Record<string, { message: string; at: number }>;
 
-const keyOf = (slot: NewSchedule): string => formEntries(slot).toSorted().join();
+const keyOf = (slot: NewSchedule): string => formEntries(slot).sort().join();
 
 function notes(): Notes {
   const all: Notes = JSON.parse(sessionStorage.getItem(STORED_AS) ?? "{}");

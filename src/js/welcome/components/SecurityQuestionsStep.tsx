@@ -71,7 +71,7 @@ function NewQuestion(props: QuestionProps): ReactElement {
 /** As in a field of one line. */
 function submitForm(event: KeyboardEvent<HTMLTextAreaElement>): void {
   event.preventDefault();
-  event.currentTarget.form?.requestSubmit();
+  event.currentTarget.form?.querySelector<HTMLElement>("[type=submit]")?.click();
 }
 
 function Answer({ welcome, index, dispatch, label }: QuestionProps & { label: string }): ReactElement {

@@ -11,10 +11,8 @@ export type Segment = Pen & { points: Point[] };
 
 const HAIR = 0.01;
 
-type Context = CanvasRenderingContext2D | OffscreenCanvasRenderingContext2D;
-
 /** Draws in pixels of the picture, of which `scale` lie under one pixel of the screen. */
-export function drawSegmentsOnCanvas(context: Context, segments: Segment[], scale: number): void {
+export function drawSegmentsOnCanvas(context: CanvasRenderingContext2D, segments: Segment[], scale: number): void {
   context.lineCap = "round";
   context.lineJoin = "round";
   for (const { penSize, penColor, points } of segments) {

@@ -1,5 +1,6 @@
 import type { MapOf } from "immutable";
 import { render } from "vitest-browser-react";
+import { drawPicture } from "../../../platform/drawPicture";
 import { connectStore, createImmutableStore, type ImmutableStore } from "../../immutable-store";
 import type { CommonState } from "../../reducers/CommonState";
 import { type ImagesState, images } from "../../reducers/images";
@@ -32,9 +33,9 @@ export async function openPage(): Promise<ImmutableStore<State>> {
 
 /** White on the left, green on the right. */
 export async function paintPicture(width: number, height: number): Promise<File> {
-  const canvas = new OffscreenCanvas(width, height);
-  const context = canvas.getContext("2d");
-  if (context) context.fillStyle = "lime";
-  context?.fillRect(width / 2, 0, width / 2, height);
-  return new File([await canvas.convertToBlob()], "rash.png", { type: "image/png" });
+  const draw = (context: CanvasRenderingContext2D): void => {
+    context.fillStyle = "lime";
+    context.fillRect(width / 2, 0, width / 2, height);
+  };
+  return new File([await drawPicture(width, height, draw, "image/png")], "rash.png", { type: "image/png" });
 }

@@ -161,7 +161,7 @@ export function PatientQuestionnairePage({ call }: { call: CaseRecord }): ReactE
         </Line>
         <Line>
           <Labelled label="Gender:">{GENDER_LABELS[patient?.gender ?? ""]}</Labelled>
-          <Labelled label="Date of birth:">{dateOfBirthLabel(patient?.dateOfBirth).replace(/(?<=\w) /g, "-")}</Labelled>
+          <Labelled label="Date of birth:">{dateOfBirthLabel(patient?.dateOfBirth).replace(/(\w) /g, "$1-")}</Labelled>
         </Line>
         <Labelled label="Address:">{patient && shownAddress(patient)}</Labelled>
       </Box>

@@ -31,7 +31,7 @@ const reformatAvailability = ({ scheduledId, dailyMinutesFrom, dailyMinutesTo }:
 /** Those that touch or overlap become one, with the first one's id. */
 function mergeIntervals(intervals: Interval[]): Interval[] {
   const merged: Interval[] = [];
-  for (const next of intervals.toSorted((one, other) => one.dailyMinutesFrom - other.dailyMinutesFrom)) {
+  for (const next of intervals.sort((one, other) => one.dailyMinutesFrom - other.dailyMinutesFrom)) {
     const current = merged.at(-1);
     if (!current || current.dailyMinutesTo < next.dailyMinutesFrom) merged.push(next);
     else current.dailyMinutesTo = Math.max(current.dailyMinutesTo, next.dailyMinutesTo);

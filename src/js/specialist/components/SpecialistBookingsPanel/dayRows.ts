@@ -36,7 +36,7 @@ function markQuarters<Booking extends Slot>(bookings: Booking[]): Map<number, Bo
   const marks = new Map<number, Booking | "time" | "free">();
   for (let minute = first; minute <= last; minute += QUARTER) marks.set(minute, "free");
 
-  for (const booking of bookings.toSorted((one, other) => one.bookingFrom - other.bookingFrom)) {
+  for (const booking of [...bookings].sort((one, other) => one.bookingFrom - other.bookingFrom)) {
     const start = quarterOf(booking.bookingFrom);
     marks.set(start, booking);
     if (marks.get(start - QUARTER) === "free") marks.set(start - QUARTER, "time");

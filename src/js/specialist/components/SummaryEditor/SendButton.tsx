@@ -58,9 +58,7 @@ export function SendButton({ form, label, disabled, canPreview, onRelease }: Sen
     else onRelease(end());
   }
   function submitByHand(button: HTMLButtonElement): void {
-    if (!press.current) return;
-    onRelease(end());
-    button.form?.requestSubmit();
+    if (press.current) button.click();
   }
   function endTouch(event: TouchEvent<HTMLButtonElement>): void {
     // The click after it would be a second, short press.
