@@ -1,5 +1,6 @@
 import react from "@vitejs/plugin-react";
 import { defineConfig, type Rolldown } from "vite";
+import { iconFonts } from "./scripts/iconFonts.ts";
 import { pageBuilds } from "./scripts/pageBuilds.ts";
 import { pageHead } from "./scripts/pageHead.ts";
 
@@ -10,8 +11,11 @@ function onLog(level: Rolldown.LogLevel, log: Rolldown.RolldownLog, report: Roll
   if (!/externalized for browser compatibility.*@cornerstonejs/.test(log.message)) report(level, log);
 }
 
+/** On a busy machine every build would remark on its own pace. */
+const SILENT = { bundlerTimings: false };
+
 export default defineConfig({
-  plugins: [react(), pageHead(), pageBuilds(PAGES)],
+  plugins: [react(), pageHead(), iconFonts(), pageBuilds(PAGES)],
   optimizeDeps: {
     // Bundled for development, it would no longer find its decoders, which lie beside it ...
     exclude: ["@cornerstonejs/dicom-image-loader"],
@@ -24,7 +28,7 @@ export default defineConfig({
       "dicom-parser",
     ],
   },
-  worker: { rolldownOptions: { onLog } },
+  worker: { rolldownOptions: { onLog, checks: SILENT } },
   build: {
     target: ["es2022", "safari15.5"],
     chunkSizeWarningLimit: 2000,
@@ -33,7 +37,7 @@ export default defineConfig({
     rolldownOptions: {
       onLog,
       // An import() also keeps action sets that use each other from importing each other.
-      checks: { ineffectiveDynamicImport: false },
+      checks: { ...SILENT, ineffectiveDynamicImport: false },
     },
   },
 });

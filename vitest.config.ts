@@ -14,7 +14,7 @@ export default defineConfig({
     silent: "passed-only",
     projects: [
       {
-        test: { name: "rules", environment: "node", include: ["{src,backend}/**/*.test.ts"], ...PATIENCE },
+        test: { name: "rules", environment: "node", include: ["{src,backend,scripts}/**/*.test.ts"], ...PATIENCE },
       },
       {
         plugins: [react()],

@@ -19,6 +19,20 @@ const PHONE = { width: 390, height: 844 };
 // What fades in would be measured while it is pale.
 test.use({ viewport: DESKTOP, contextOptions: { reducedMotion: "reduce" } });
 
+/** An icon whose name the build did not find is not in its font: the name itself is shown. */
+function iconsShownAsText(page: Page): Promise<string[]> {
+  return page.evaluate(async () => {
+    await document.fonts.load('1em "Material Icons"');
+    const text = document.createRange();
+    return Array.from(document.querySelectorAll(".material-icons"))
+      .filter((icon) => {
+        text.selectNodeContents(icon);
+        return text.getBoundingClientRect().width > 1.5 * Number.parseFloat(getComputedStyle(icon).fontSize);
+      })
+      .map((icon) => icon.textContent);
+  });
+}
+
 /** Everybody can use what is on the screen: a new screen or dialog is one more line in the road that leads to it. */
 async function expectAccessible(shown: Locator, inEverything = false): Promise<void> {
   const page = shown.page();
@@ -33,6 +47,7 @@ async function expectAccessible(shown: Locator, inEverything = false): Promise<v
       )
       .flatMap(({ help, nodes }) => nodes.map(({ target }) => `${help}: ${target.join(" ")}`));
     expect.soft(faults, `${shown} at ${size.width} px`).toEqual([]);
+    expect.soft(await iconsShownAsText(page), `Icons around ${shown}`).toEqual([]);
   }
 }
 
