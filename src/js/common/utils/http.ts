@@ -1,5 +1,7 @@
 import axios, { type AxiosProgressEvent, type AxiosRequestConfig, isAxiosError } from "axios";
 import { formEncode, formEntries, type RequestFields } from "./formEncode";
+import { noteAnswer } from "./lastAnswer";
+import { inOwnOrganisation } from "./ownOrganisation";
 import { SERVER_ADDRESS } from "./settings";
 import { isSomebodyElses } from "./sharedSession";
 
@@ -12,6 +14,8 @@ type RequestOptions = {
   unread?: boolean;
   /** The request outlives the page. */
   keepalive?: boolean;
+  /** It is about the session itself, or about its organisation. */
+  inAnyOrganisation?: boolean;
 };
 type UploadOptions = RequestOptions & { onProgress?: (percentage: number) => void };
 
@@ -83,10 +87,16 @@ export function failureText(error: unknown): string {
   return JSON.stringify({ status, statusText, responseText: typeof data === "string" ? data : JSON.stringify(data) });
 }
 
-async function request<Answer>({ unread, keepalive, ...config }: AxiosRequestConfig & RequestOptions): Promise<Answer> {
+async function request<Answer>(options: AxiosRequestConfig & RequestOptions): Promise<Answer> {
+  const { unread, keepalive, inAnyOrganisation, ...config } = options;
+  if (!keepalive && !inAnyOrganisation) await inOwnOrganisation();
   const asItIs = unread && { transformResponse: (body: unknown) => body };
   const outliving: AxiosRequestConfig | undefined = keepalive ? { adapter: "fetch", fetchOptions: { keepalive } } : {};
-  return (await client.request<Answer>({ ...config, ...asItIs, ...outliving })).data;
+  try {
+    return (await client.request<Answer>({ ...config, ...asItIs, ...outliving })).data;
+  } finally {
+    noteAnswer();
+  }
 }
 
 /** Every request to the server: with the session's cookie, form-encoded but where its name says otherwise; resolves with the answer's JSON. */
