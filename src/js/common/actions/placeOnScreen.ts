@@ -1,14 +1,18 @@
+import { saveAtOnce } from "../utils/autosave";
+
 /**
  * One place on the screen that several requests may want to fill. Their answers arrive in any order, so only the
  * latest request's answer is shown: `const isLatest = claimReport()` before it, `if (isLatest())` after it.
+ * `leave`: what has to be done for whatever had the place.
  */
-export function placeOnScreen(): Place {
+export function placeOnScreen(leave = (): void => {}): Place {
   let latest = 0;
   const join = (): IsLatest => {
     const own = latest;
     return () => own === latest;
   };
   const claim = (): IsLatest => {
+    leave();
     latest += 1;
     return join();
   };
@@ -24,4 +28,4 @@ type Place = {
 };
 
 /** The main place, for the lists and for the views that open at once: one of them is shown at a time. */
-export const claimMainView = placeOnScreen();
+export const claimMainView = placeOnScreen(saveAtOnce);

@@ -1,7 +1,9 @@
-import type { ReactElement } from "react";
+import { type ReactElement, useEffect } from "react";
+import { askToLeave } from "../actions/askToLeave";
 import type { StoreProps } from "../immutable-store";
 import type { CommonState } from "../reducers/CommonState";
 import { later } from "../utils/later";
+import { askBy } from "../utils/unsavedWork";
 import { Alert } from "./Alert";
 import { Confirmation } from "./Confirmation";
 
@@ -9,6 +11,8 @@ const Prompt = later(async () => (await import("./Prompt")).Prompt);
 
 /** The dialogs that any action can open; every application's container mounts them once. */
 export function Dialogs(props: StoreProps<CommonState>): ReactElement {
+  const { dispatch } = props;
+  useEffect(() => askBy(askToLeave({ dispatch })), [dispatch]);
   return (
     <>
       <Confirmation {...props} />

@@ -1,3 +1,4 @@
+import { isFreeToGo } from "../actions/leavePage";
 import { UIActions } from "../actions/UIActions";
 import { UserActions } from "../actions/UserActions";
 import { finishDictation } from "../actions/UserActions/writeTranscript";
@@ -8,7 +9,8 @@ export function askToSignOut(dispatch: Dispatch): void {
     UIActions.Actions.ShowConfirmation({
       message: "Are you sure you want to sign out?",
       async callback(confirmed) {
-        if (confirmed && (await finishDictation(dispatch, () => true))) dispatch(UserActions.Actions.Logout());
+        if (!confirmed || !(await finishDictation(dispatch, () => true))) return;
+        if (await isFreeToGo({ dispatch })) dispatch(UserActions.Actions.Logout());
       },
     }),
   );

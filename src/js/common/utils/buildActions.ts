@@ -22,7 +22,7 @@ export type HandlerContext<Plain = void> = {
   dispatchMe(args: Plain): Promise<void>;
   dispatch<Result>(action: DeferredAction<Result> | PlainAction | null): Outcome<Result>;
   currentState<State extends Fields = CommonState>(): MapOf<State>;
-  updateHistory(path: string, query?: Record<string, string>, state?: unknown): Promise<void>;
+  updateHistory(path: string, query?: Record<string, string>, state?: object): Promise<void>;
 };
 
 type Handler = (context: never, args: never) => unknown;
@@ -112,7 +112,7 @@ function createHandler(name: string, entry: HandlerTable[string], set?: string):
           dispatch,
           dispatchMe: (plainArgs: unknown) => dispatch(me(plainArgs)),
           currentState: getState,
-          updateHistory: async (path: string, query?: Record<string, string>, state?: unknown) =>
+          updateHistory: async (path: string, query?: Record<string, string>, state?: object) =>
             addressRecorder(storeDispatch)(path, query, state),
         },
         args,

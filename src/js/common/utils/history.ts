@@ -1,5 +1,6 @@
 import type { MapOf } from "immutable";
 import type { DeferredAction, Dispatch, PlainAction } from "./buildActions";
+import { addEntry, arriveAtEntry, askBeforeLeaving, onceFree, replaceEntry, resumeEntry } from "./historyEntries";
 import type { Fields } from "./persistent";
 
 const HOME = "/";
@@ -28,6 +29,8 @@ function addressOf(path: string, query?: Record<string, string>): string {
   return search ? `${path}?${search}` : path;
 }
 
+const reportArrival = (): void => report("POP");
+
 function report(kind: ChangeKind): void {
   const location = parse(currentHash());
   for (const listener of listeners) listener(location, kind);
@@ -38,22 +41,23 @@ function reportLinkToHere(event: MouseEvent): void {
   const { target, defaultPrevented, button, ctrlKey, metaKey, shiftKey } = event;
   const opensElsewhere = button !== 0 || ctrlKey || metaKey || shiftKey;
   const link = target instanceof Element ? target.closest("a") : null;
-  if (link?.getAttribute("href") === `#${currentHash()}` && !defaultPrevented && !opensElsewhere) report("POP");
+  if (link?.getAttribute("href") === `#${currentHash()}` && !defaultPrevented && !opensElsewhere)
+    onceFree(reportArrival);
 }
 
 /** The address after "#". A browser reports only the changes that the page did not push itself. */
 export const history = {
-  push(path: string, query?: Record<string, string>, state?: unknown): void {
+  push(path: string, query?: Record<string, string>, state?: object): void {
     const address = addressOf(path, query);
     // A second entry for the same address would make "back" look broken.
-    if (address === currentHash()) window.history.replaceState(state ?? null, "");
-    else window.history.pushState(state ?? null, "", `#${address}`);
+    const record = address === currentHash() ? replaceEntry : addEntry;
+    record(`#${address}`, state);
     report("PUSH");
   },
 
   /** In place of the current entry. */
-  replace(path: string, query?: Record<string, string>, state?: unknown): void {
-    window.history.replaceState(state ?? null, "", `#${addressOf(path, query)}`);
+  replace(path: string, query?: Record<string, string>, state?: object): void {
+    replaceEntry(`#${addressOf(path, query)}`, state);
     report("PUSH");
   },
 
@@ -61,10 +65,11 @@ export const history = {
   listen(listener: Listener): () => void {
     if (!isWatching) {
       isWatching = true;
-      window.addEventListener("hashchange", () => report("POP"));
+      resumeEntry();
+      window.addEventListener("hashchange", () => arriveAtEntry(reportArrival));
       window.addEventListener("click", reportLinkToHere);
     }
-    if (currentHash() === "") window.history.replaceState(null, "", `#${HOME}`);
+    if (currentHash() === "") replaceEntry(`#${HOME}`);
     listeners.add(listener);
     listener(parse(currentHash()), "POP");
     return () => listeners.delete(listener);
@@ -76,11 +81,11 @@ export const history = {
  * show something else by now that has no address of its own.
  */
 export function followLink(path: string): void {
-  if (path === currentHash()) report("POP");
+  if (path === currentHash()) onceFree(reportArrival);
   else window.location.hash = path;
 }
 
-export async function navigateTo(path: string, query?: Record<string, string>, state?: unknown): Promise<true> {
+export async function navigateTo(path: string, query?: Record<string, string>, state?: object): Promise<true> {
   history.push(path, query, state);
   return true;
 }
@@ -111,6 +116,7 @@ export class HistoryRouter<State extends Fields> {
   ) {
     this.routes = Object.entries(routes).map(([pattern, handler]) => [new RegExp(pattern), handler]);
     let isOpening = true;
+    askBeforeLeaving();
     history.listen((location, kind) => {
       const isHeeded = kind === "POP" && (startsHere || !isOpening);
       if (isHeeded && !this.run(location.path) && isOpening) this.run(HOME);

@@ -1,32 +1,119 @@
+import { browserBoxes } from "../../platform/browserBoxes";
+import type { Id } from "../records/UserRecord";
 import { isSomebodyElses } from "./sharedSession";
 
-/** `isClosing`: the page is about to go, so that nobody can wait for the answer. */
-type Save = (isClosing: boolean) => Promise<unknown>;
+/** Its kind and id: a case 12 and a service 12 are two things. */
+export type WorkName = `${string} ${Id}`;
+
+/** What somebody has written or chosen, and the server doesn't have yet. */
+export type UnsavedWork = {
+  name: WorkName;
+  /** What its writer is told before it is lost, as a sentence. */
+  loss?: string;
+  /**
+   * Tells whether the server has it now. Work without this is finished by its writer alone, who is asked before it is
+   * left. `isClosing`: the page is about to go, so that nobody can wait for the answer.
+   */
+  save?: (isClosing: boolean) => Promise<boolean>;
+  /** A last request would not do: it would be refused, or could be overtaken. */
+  needsPage?: boolean;
+};
+
+/** Tells what is unsaved at this moment. */
+type Holder = () => readonly UnsavedWork[];
+
+export type Ask = (question: { losses: string[]; end: string }) => Promise<boolean>;
 
 const PATIENCE = 8000;
+const ANY_LOSS = "Changes you made may not be saved.";
+const END = "Do you really want to leave?";
 
-/** By what saves it: whether there is work that would be lost with the page. */
-const savers = new Map<Save, () => boolean>();
+const holders = new Set<Holder>();
 
-/** For whatever is saved a while after it was typed: the session's end and the page's must not come first. */
-export function saveBeforeLeaving(save: Save, needsPage = () => false): void {
-  if (savers.size === 0) {
-    window.addEventListener("pagehide", () => void saveWork(true));
-    window.addEventListener("beforeunload", holdPage);
-  }
-  savers.set(save, needsPage);
+/** Its writer has agreed to lose what was there, and the page is about to go. */
+let isGivenUp = false;
+
+let refuseFormer = (): void => {};
+let ask: Ask = async ({ losses, end }) => browserBoxes().confirm([...losses, end].join("\n"));
+
+/** For a page that has dialogs of its own. What comes back ends it. */
+export function askBy(pagesOwn: Ask): () => void {
+  const former = ask;
+  ask = pagesOwn;
+  return () => {
+    ask = former;
+  };
+}
+
+/** Nothing that the holder names is lost without a question. What comes back ends it; the same one counts once. */
+export function holdWork(holder: Holder): () => void {
+  holders.add(holder);
+  takeUpAgain();
+  window.addEventListener("pagehide", saveLast);
+  window.addEventListener("beforeunload", holdPage);
+  for (const activity of ["pointerdown", "keydown"]) window.addEventListener(activity, takeUpAgain, true);
+  return () => void holders.delete(holder);
+}
+
+const unsavedWork = (): UnsavedWork[] => [...holders].flatMap((holder) => holder());
+
+/** Before a view is left: what can be saved follows behind the next one. */
+export const hasToAsk = (): boolean => unsavedWork().some(isFinishedByHand);
+
+/**
+ * Before a view is left, or the dialog that holds the named work. Of several that want to leave the last one is asked
+ * about.
+ */
+export function mayLeave(name?: WorkName): Promise<boolean> {
+  return mayLose(unsavedWork().filter((work) => (name ? work.name === name : isFinishedByHand(work))));
+}
+
+/** Before the session ends, or changes its organisation, and the page goes; `saveWork` comes first. */
+export async function mayLeavePage(): Promise<boolean> {
+  const isLeaving = await mayLose(unsavedWork());
+  if (isLeaving) giveUpWork();
+  return isLeaving;
+}
+
+/** From here on nobody is asked, and nothing is saved, until somebody works on here. */
+export function giveUpWork(): void {
+  isGivenUp = true;
 }
 
 /** Nobody is kept from leaving by what could not be saved, nor for long by a server that does not answer. */
 export async function saveWork(isClosing = false): Promise<void> {
+  if (isGivenUp) return;
+  const saves = unsavedWork().map(({ save }) => save?.(isClosing));
   const patience = new Promise((resolve) => setTimeout(resolve, PATIENCE));
-  await Promise.race([patience, Promise.allSettled([...savers.keys()].map((save) => save(isClosing)))]);
+  await Promise.race([patience, Promise.allSettled(saves)]);
 }
 
-/** The browser asks whether to leave, and meanwhile the work is saved. Without the session it can't be. */
+function isFinishedByHand({ save }: UnsavedWork): boolean {
+  return !save;
+}
+
+async function mayLose(work: UnsavedWork[]): Promise<boolean> {
+  if (work.length === 0) return true;
+  refuseFormer();
+  const losses = [...new Set(work.map(({ loss = ANY_LOSS }) => loss))];
+  return new Promise((resolve, reject) => {
+    refuseFormer = () => resolve(false);
+    ask({ losses, end: END }).then(resolve, reject);
+  });
+}
+
+function saveLast(): void {
+  void saveWork(true);
+}
+
+/** The browser asks whether to leave, and meanwhile the work is saved. In another person's session it can't be. */
 function holdPage(event: Event): void {
-  const isOver = window.alreadyLoggedOut || isSomebodyElses();
-  if (isOver || ![...savers.values()].some((needsPage) => needsPage())) return;
+  const isLost = (work: UnsavedWork): boolean => isFinishedByHand(work) || work.needsPage === true;
+  if (isGivenUp || isSomebodyElses() || !unsavedWork().some(isLost)) return;
   event.preventDefault();
   void saveWork();
+}
+
+function takeUpAgain(): void {
+  isGivenUp = false;
 }

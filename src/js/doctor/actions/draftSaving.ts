@@ -1,45 +1,46 @@
 import {
+  caseText,
   claimText,
   keepSending,
   saveText,
-  saveTextsBeforeLeaving,
   type UnsavedText,
-} from "../../common/actions/caseTexts";
+  unsavedWorkIn,
+} from "../../common/actions/unsavedTexts";
+import { autosaveAfter } from "../../common/utils/autosave";
 import type { HandlerContext } from "../../common/utils/buildActions";
 import { inTurn } from "../../common/utils/inTurn";
+import { holdWork } from "../../common/utils/unsavedWork";
 import type { DoctorState } from "../store";
 import { claimWizard } from "./caseInWizard";
 import { type CaseRequest, draftFields } from "./writtenCaseFields";
 
 type Context = Pick<HandlerContext, "currentState" | "dispatch">;
 
-const DELAY = 2500;
+const autosave = autosaveAfter(2500);
 
 /** The latest edit, until the server has it. There is one written case, and so one save, in the whole application. */
 let edit: { context: Context; request?: CaseRequest; save?: Promise<boolean> } | null = null;
-let timer: ReturnType<typeof setTimeout> | undefined;
-let isRegistered = false;
+
+const writtenCase = () => unsavedWorkIn(unsavedText());
 
 /** For requests that change a draft. */
 export const afterLastRequest = inTurn();
 
 /** Some time after the last of several edits. */
 export function saveSoon(context: Context, request?: CaseRequest): void {
-  if (!isRegistered) saveTextsBeforeLeaving(context, unsavedText);
-  isRegistered = true;
-  clearTimeout(timer);
+  holdWork(writtenCase);
   edit = { context, request };
-  timer = setTimeout(saveNow, DELAY);
+  autosave.saveSoon(saveNow);
 }
 
 /** Tells whether the server has everything. If not, whoever asks next tries again. */
 export async function saveNow(): Promise<boolean> {
-  clearTimeout(timer);
+  autosave.drop();
   const due = edit;
   const text = unsavedText();
   if (!due || !text) return true;
   if (!due.save) {
-    const isLatest = claimText(text.fields.id);
+    const isLatest = claimText(text.name);
     due.save = afterLastRequest(() => saveText(text, isLatest)).finally(() => {
       due.save = undefined;
     });
@@ -57,7 +58,7 @@ export function saveBehind(): void {
 
 /** The case is given up, or goes to the server in another way. */
 export function forgetWaitingSave(): void {
-  clearTimeout(timer);
+  autosave.drop();
   edit = null;
 }
 
@@ -67,7 +68,7 @@ export function holdWaitingSave(context: Context): () => void {
   const text = unsavedText();
   const isSameCase = claimWizard.join();
   forgetWaitingSave();
-  if (text) claimText(text.fields.id);
+  if (text) claimText(text.name);
   return () => {
     if (isSameCase()) saveSoon(context);
     else if (text) void keepSending(context, text);
@@ -82,5 +83,5 @@ function unsavedText(): UnsavedText | null {
   const onSaved = (): void => {
     if (edit === due) forgetWaitingSave();
   };
-  return id ? { address: "/consultation/saveDraft", fields: { id, ...fields }, onSaved } : null;
+  return id ? { ...caseText("/consultation/saveDraft", { id, ...fields }), onSaved } : null;
 }

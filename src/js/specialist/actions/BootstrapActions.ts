@@ -1,12 +1,11 @@
 import { reportFailure } from "../../common/actions/attempt";
-import { saveTextsBeforeLeaving } from "../../common/actions/caseTexts";
 import { StatsActions } from "../../common/actions/StatsActions";
 import { UIActions } from "../../common/actions/UIActions";
 import { buildActions, type HandlerContext } from "../../common/utils/buildActions";
 import { isApp } from "../../common/utils/device";
 import { openLiveChannel, userTopic } from "../../common/utils/liveChannel";
 import { pushMessages, sharedInboxTopics } from "../utils/pushMessages";
-import { unsavedText } from "./draftSaving";
+import { holdOpenText } from "./draftSaving";
 import { LiveCallActions } from "./LiveCallActions";
 import { refreshLists } from "./refreshLists";
 
@@ -30,7 +29,7 @@ export const BootstrapActions = buildActions({
       ...userTopic(userId, pushMessages(context)),
       ...sharedInboxTopics(context, userId, serviceIds),
     });
-    saveTextsBeforeLeaving(context, () => unsavedText(context));
+    holdOpenText(context);
     await dispatch(StatsActions.Actions.CurrentBooking()).catch(reportFailure);
     dispatchMe();
     setTimeout(() => dispatch(RefreshLiveCall()), LIVE_CASE_DELAY);

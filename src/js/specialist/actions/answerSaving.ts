@@ -1,4 +1,4 @@
-import type { UnsavedText } from "../../common/actions/caseTexts";
+import { caseText, type UnsavedText } from "../../common/actions/unsavedTexts";
 import type { FieldAnswer } from "../../common/records/ReferralForm";
 import type { Id } from "../../common/records/UserRecord";
 
@@ -31,9 +31,8 @@ let edited: AnswerSubmission | null = null;
 export function noteAnswer(answer: AnswerSubmission): UnsavedText {
   edited = answer;
   return {
-    address: "/consultation/draftanswer",
     // The server expects a field of this name, and nothing in it.
-    fields: { ...answer, callback: "" },
+    ...caseText("/consultation/draftanswer", { ...answer, callback: "" }),
     onSaved: () => {
       if (edited === answer) edited = null;
     },

@@ -1,7 +1,17 @@
 import { reportFailure } from "../../common/actions/attempt";
-import { claimText, isBeingSubmitted, keepSending, sendOnce, type UnsavedText } from "../../common/actions/caseTexts";
+import {
+  caseText,
+  claimText,
+  isBeingSubmitted,
+  keepSending,
+  sendOnce,
+  type UnsavedText,
+  unsavedWorkIn,
+} from "../../common/actions/unsavedTexts";
 import type { Id } from "../../common/records/UserRecord";
+import { autosaveAfter } from "../../common/utils/autosave";
 import type { HandlerContext } from "../../common/utils/buildActions";
+import { holdWork } from "../../common/utils/unsavedWork";
 import type { SpecialistState } from "../store";
 import { isSameReport } from "../utils/isSameReport";
 import { forgetAnswer, unsavedAnswer } from "./answerSaving";
@@ -11,20 +21,23 @@ import { prepareSubmissionData } from "./prepareSubmissionData";
 
 type Context = Pick<HandlerContext, "currentState" | "dispatch">;
 
-const AUTOSAVE_DELAY = 2000;
+const autosave = autosaveAfter(2000);
 
-let autosave: ReturnType<typeof setTimeout> | undefined;
+let releaseOpenText = (): void => {};
+
+/** For as long as the page is open. */
+export function holdOpenText(context: Context): void {
+  releaseOpenText();
+  releaseOpenText = holdWork(() => unsavedWorkIn(unsavedText(context)));
+}
 
 /** Some time after the last of several edits. When it fails nobody is disturbed: the next save takes them along. */
 export function saveSoon({ dispatch }: Pick<Context, "dispatch">): void {
-  clearTimeout(autosave);
-  autosave = setTimeout(() => dispatch(LiveCallActions.Actions.SaveDraftNow(() => {})), AUTOSAVE_DELAY);
+  autosave.saveSoon(() => dispatch(LiveCallActions.Actions.SaveDraftNow(() => {})));
 }
 
 /** What is sent or saved now needs no save later. */
-export function dropAutosave(): void {
-  clearTimeout(autosave);
-}
+export const dropAutosave = autosave.drop;
 
 /** What the specialist writes on the open case, as it is now; null when there is nothing to save. */
 export function currentText(context: Context): UnsavedText | null {
@@ -39,13 +52,13 @@ function currentDraft(context: Context): UnsavedText | null {
   const fields = isEnded || isReported ? null : prepareSubmissionData(context.currentState<SpecialistState>());
   if (!call || !fields) return null;
   const onSaved = () => void context.dispatch(LiveCallActions.Actions.SavedDraft(call));
-  return { address: "/consultation/draft", fields, onSaved };
+  return { ...caseText("/consultation/draft", fields), onSaved };
 }
 
 /** Only what was edited here: elsewhere the case may have been written on since. */
 export function unsavedText(context: Context): UnsavedText | null {
   const call = openCase(context);
-  if (call && isBeingSubmitted(call.get("id"))) return null;
+  if (call && isBeingSubmitted(`case ${call.get("id")}`)) return null;
   return unsavedAnswer() ?? (call?.get("hasUnsavedEdits") ? currentDraft(context) : null);
 }
 
@@ -66,7 +79,7 @@ export function saveEditsBehind(context: Context): void {
 /** Before a case is read again: an answer's editor that opens anew starts from what the server has. */
 export async function saveAnswerNow(): Promise<void> {
   const text = unsavedAnswer();
-  if (text && !isBeingSubmitted(text.fields.id)) await trySaving(text);
+  if (text && !isBeingSubmitted(text.name)) await trySaving(text);
 }
 
 async function trySaving(text: UnsavedText): Promise<void> {
@@ -79,7 +92,7 @@ async function trySaving(text: UnsavedText): Promise<void> {
 
 /** The case is given back, or its report is sent: nothing of it is to be saved any more. */
 export function forgetText(id: Id): void {
-  claimText(id);
+  claimText(`case ${id}`);
   dropAutosave();
   forgetAnswer();
 }

@@ -1,7 +1,7 @@
 import { reportFailure } from "../../common/actions/attempt";
-import { type CaseText, keepSending, sendText, whileSubmitting } from "../../common/actions/caseTexts";
 import { confirmed } from "../../common/actions/confirmed";
 import { UIActions } from "../../common/actions/UIActions";
+import { type CaseText, caseText, keepSending, sendText, whileSubmitting } from "../../common/actions/unsavedTexts";
 import { whileBusy } from "../../common/actions/whileBusy";
 import type { Id } from "../../common/records/UserRecord";
 import type { DeferredAction, HandlerContext } from "../../common/utils/buildActions";
@@ -18,7 +18,7 @@ import { SpecialistDashboardActions } from "./SpecialistDashboardActions";
 
 type Context = Pick<HandlerContext, "currentState" | "dispatch">;
 
-type Submission = CaseText & {
+type Submission = Omit<CaseText, "name"> & {
   isErs?: boolean;
   /** What the slices are told once the server has it. */
   submitted: DeferredAction<unknown>;
@@ -43,15 +43,16 @@ const FAILURES: Record<number, string> = {
 
 /** A report or an answer goes to the referrer. Until the server has it, it can be edited and saved as before. */
 export async function submitText(context: Context, submission: Submission): Promise<void> {
-  const { isErs, submitted, leave = () => followLink("/"), failureText, ...text } = submission;
-  const { id } = text.fields;
+  const { isErs, submitted, leave = () => followLink("/"), failureText, address, fields } = submission;
+  const { id } = fields;
+  const text = caseText(address, fields);
   const { dispatch } = context;
   const isScreenKept = watchScreen(context);
   const unsaved = unsavedText(context);
   dropAutosave();
   try {
     await whileBusy(context, async () => {
-      const answer = await whileSubmitting(id, () => sendText(text));
+      const answer = await whileSubmitting(text.name, () => sendText(text));
       // Given up meanwhile.
       if (!answer) return;
       if (!answer.success) throw new Refusal(answer);

@@ -1,51 +1,43 @@
-import { http } from "../../utils/http";
-import { inTurn } from "../../utils/inTurn";
-import { mustSucceed } from "../../utils/mustSucceed";
-import { saveBeforeLeaving } from "../../utils/unsavedWork";
-import { reportFailure } from "../attempt";
+import { holdWork, type UnsavedWork, type WorkName } from "../../utils/unsavedWork";
+import { claimText, saveText, type UnsavedText, unsavedWorkIn } from "../unsavedTexts";
 
-/** By the address that takes them: the latest notes that the server may not have yet. */
-const unsaved = new Map<string, string>();
+/** The latest notes that the server may not have yet. */
+const unsaved = new Map<WorkName, UnsavedText>();
 
-const afterLastSave = inTurn();
-let isRegistered = false;
+export const notesOn = (address: string): WorkName => `notes ${address}`;
 
-/** Every keystroke saves. An older text must not land last, so one request follows the other. */
+/** Every keystroke saves. */
 export async function saveNotes(address: string, notes: string): Promise<void> {
-  if (!isRegistered) saveBeforeLeaving(saveAll);
-  isRegistered = true;
-  unsaved.set(address, notes);
-  await finishNotes(address);
+  const name = notesOn(address);
+  const text: UnsavedText = {
+    name,
+    address,
+    fields: { notes },
+    loss: "Your latest notes could not be saved.",
+    onSaved: () => {
+      if (unsaved.get(name) === text) unsaved.delete(name);
+    },
+  };
+  holdWork(unsavedNotes);
+  unsaved.set(name, text);
+  await saveText(text);
 }
 
-/** Whether the server has the latest notes; what it did not take before is tried again. */
-export function finishNotes(address: string): Promise<boolean> {
-  return afterLastSave(() => send(address));
+/** What the server did not take before is tried again. */
+export async function finishNotes(address: string): Promise<void> {
+  const text = unsaved.get(notesOn(address));
+  if (text) await saveText(text);
 }
 
-export function unsavedNotes(address: string): string | undefined {
-  return unsaved.get(address);
+export function latestNotes(address: string): string | undefined {
+  return unsaved.get(notesOn(address))?.fields.notes as string | undefined;
 }
 
 export function forgetNotes(address: string): void {
-  unsaved.delete(address);
+  claimText(notesOn(address));
+  unsaved.delete(notesOn(address));
 }
 
-async function send(address: string, keepalive = false): Promise<boolean> {
-  const notes = unsaved.get(address);
-  if (notes === undefined) return true;
-  try {
-    mustSucceed(await http.post(address, { notes }, { keepalive }));
-  } catch (error) {
-    reportFailure(error);
-    return false;
-  }
-  if (unsaved.get(address) === notes) unsaved.delete(address);
-  return true;
-}
-
-/** A page that is about to go waits for no turn. */
-function saveAll(isClosing: boolean): Promise<unknown> {
-  const addresses = [...unsaved.keys()];
-  return Promise.all(addresses.map((address) => (isClosing ? send(address, true) : finishNotes(address))));
+function unsavedNotes(): UnsavedWork[] {
+  return [...unsaved.values()].flatMap(unsavedWorkIn);
 }

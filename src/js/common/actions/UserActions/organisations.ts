@@ -7,6 +7,7 @@ import { openPage } from "../../utils/openPage";
 import { openOrganisationPage, pageAddress, type RoleInOrganisation, rolePageAddress } from "../../utils/pages";
 import { path } from "../../utils/path";
 import { attempt, quietly } from "../attempt";
+import { isFreeToGo } from "../leavePage";
 import { UIActions } from "../UIActions";
 import { UserActions } from ".";
 
@@ -77,6 +78,7 @@ export const organisationHandlers = {
     organisation: { type: string; id: Id },
   ): Promise<void> {
     const { ShowAlert } = UIActions.Actions;
+    if (!(await isFreeToGo(context))) return;
     await attempt(context, async () => {
       context.dispatchMe(organisation);
       const role = await http.post<RoleInOrganisation>("/user/organisationDetails", organisation);
@@ -91,6 +93,7 @@ export const organisationHandlers = {
   async SelectPractice(context: HandlerContext<Organisation>, organisation: Organisation): Promise<void> {
     const { CancelPromptForOrganisation } = UserActions.Actions;
     const { id, role } = organisation;
+    if (!(await isFreeToGo(context))) return;
     context.dispatchMe(organisation);
     await attempt(context, async () => {
       const address = role === "managing" ? "/user/setCurrentManagingPractice" : "/user/setCurrentPractice";
@@ -103,6 +106,7 @@ export const organisationHandlers = {
   async SelectService(context: HandlerContext<Organisation>, organisation: Organisation): Promise<void> {
     const { CancelPromptForOrganisation } = UserActions.Actions;
     const { id, role } = organisation;
+    if (!(await isFreeToGo(context))) return;
     context.dispatchMe(organisation);
     await attempt(context, async () => {
       const address = role === "managing" ? "/user/setCurrentManagingService" : "/user/setCurrentService";

@@ -1,6 +1,8 @@
-import { beforeEach, describe, expect, test, vi } from "vitest";
+import { beforeEach, describe, expect, onTestFinished, test, vi } from "vitest";
 import type { SignInAnswer } from "../../records/SignInAnswer";
 import type { UserRecord } from "../../records/UserRecord";
+import { http } from "../../utils/http";
+import { holdWork } from "../../utils/unsavedWork";
 import { failure, laterAnswer, startWith } from "../fixture";
 import { UserActions } from ".";
 
@@ -23,6 +25,7 @@ beforeEach(() => {
   vi.stubGlobal("PLATFORM", { hostShell: { postMessage } });
   vi.stubGlobal("window", {
     location: { assign, reload },
+    addEventListener: vi.fn(),
     BOOTSTRAPPED_ACTION: () => async () => bootstrapped(),
   });
   return () => {
@@ -164,14 +167,18 @@ describe("signing out", () => {
 
 describe("the idle lock", () => {
   test("ends the session, and the server's silence changes nothing", async () => {
-    const { dispatch, getState, requests } = startWith({ "get /logout": failure() });
+    const { dispatch, getState, requests } = startWith({ "get /logout": failure(), "post /notes": {} });
     dispatch({ type: "WebsocketConnected", args: {} });
+    onTestFinished(holdWork(() => [{ name: "notes 1", save: () => http.post("/notes") }]));
 
-    dispatch(TerminateSession());
+    await dispatch(TerminateSession());
 
     expect(getState().getIn(["ui", "connected"])).toBe(false);
     expect(window.alreadyLoggedOut).toBe(true);
-    expect(requests).toEqual([["get /logout", { isApp: false, manual: false }]]);
+    expect(requests).toEqual([
+      ["post /notes", undefined],
+      ["get /logout", { isApp: false, manual: false }],
+    ]);
     await vi.waitFor(() => expect(postMessage).toHaveBeenCalledWith("logout"));
   });
 

@@ -15,7 +15,7 @@ import { openSignInPage, openSignInPageAfterError } from "../../utils/pages";
 import { path } from "../../utils/path";
 import { SERVER_ADDRESS } from "../../utils/settings";
 import { tellWhoIsSignedIn } from "../../utils/sharedSession";
-import { saveWork } from "../../utils/unsavedWork";
+import { giveUpWork, saveWork } from "../../utils/unsavedWork";
 import { setGlobalValidEmailDomains } from "../../utils/validate";
 import { isToldByThePage, reportFailure } from "../attempt";
 import { latestAnswer } from "../latestAnswer";
@@ -102,6 +102,7 @@ export const sessionHandlers = {
     dispatchMe();
     dispatch(UIActions.Actions.Busy());
     await saveWork();
+    giveUpWork();
     window.alreadyLoggedOut = true;
     if (actsAsOther) {
       // The administrator's own session comes back with that page; the sign-in page would get in its way.
@@ -116,14 +117,17 @@ export const sessionHandlers = {
     setTimeout(isOver ? openSignInPage : openSignInPageAfterError, SIGN_IN_PAGE_DELAY);
   },
 
-  /** Ends the session and keeps the page. */
-  TerminateSession({ dispatch, dispatchMe }: HandlerContext): void {
+  /** Ends the session and keeps the page. What was typed last is saved before, also when somebody types on blindly. */
+  async TerminateSession({ dispatch, dispatchMe }: HandlerContext): Promise<void> {
     const { NotBusy, WebsocketDisconnected } = UIActions.Actions;
     window.alreadyLoggedOut = true;
     closeLiveChannel();
     dispatch(WebsocketDisconnected());
     dispatchMe();
     dispatch(NotBusy());
+    await saveWork();
+    // Its user has come back.
+    if (!window.alreadyLoggedOut) return;
     requestLogout(false)
       .catch(reportFailure)
       .finally(() => hostShell()?.postMessage("logout"));

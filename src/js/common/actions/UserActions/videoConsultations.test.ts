@@ -1,5 +1,7 @@
-import { expect, test, vi } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
 import type { PatientInteraction } from "../../records/PatientInteraction";
+import { askBy } from "../../utils/unsavedWork";
+import { askToLeave } from "../askToLeave";
 import { failure, laterAnswer, startWith, stubPage } from "../fixture";
 import { UIActions } from "../UIActions";
 import { UserActions } from ".";
@@ -24,6 +26,7 @@ const OPEN = { id: 12, status: "Engaged", notes: "", patient: { id: 5 } } as Pat
 function start(answers: Record<string, unknown>, open: PatientInteraction | null = OPEN) {
   const page = stubPage("/doctor");
   const store = startWith(answers);
+  onTestFinished(askBy(askToLeave(store)));
   if (open) store.dispatch({ type: "ArrangePatientVideoCall", args: open });
   const user = () => store.getState().get("user");
   const room = () => user().get("videoConsultation");
@@ -145,7 +148,7 @@ test("notes that cannot be saved are given up only by the clinician", async () =
   expect(getState().get("ui").get("showErrorMessage")).toBeFalsy();
 
   const kept = dispatch(CancelPatientVideoCall());
-  await vi.waitFor(() => expect(question()?.get("message")).toContain("could not be saved"));
+  await vi.waitFor(() => expect(question()?.get("message")?.toString()).toContain("could not be saved"));
   dispatch(HideConfirmation(false));
   await kept;
   expect(room()?.get("notes")).toBe("cough");

@@ -7,13 +7,13 @@ import { http } from "../../utils/http";
 import { mustSucceed } from "../../utils/mustSucceed";
 import { path } from "../../utils/path";
 import type { Persistent } from "../../utils/persistent";
+import { mayLeave } from "../../utils/unsavedWork";
 import { attempt, quietly, reportFailure } from "../attempt";
-import { confirmed } from "../confirmed";
 import { latestAnswer } from "../latestAnswer";
 import { placeOnScreen } from "../placeOnScreen";
 import { whileBusy } from "../whileBusy";
 import { UserActions } from ".";
-import { finishNotes, forgetNotes, saveNotes, unsavedNotes } from "./consultationNotes";
+import { finishNotes, forgetNotes, latestNotes, notesOn, saveNotes } from "./consultationNotes";
 import { createPatientRecord, isPermitted, type PatientLinkRequest, patientFor } from "./patientOfLink";
 
 /** The consultation whose room is open, as the store holds it. */
@@ -32,8 +32,6 @@ type Address = { patientRecordId: Id; id: Id };
 type Open = { videoConsultation: OpenVideoConsultation };
 
 const LIST = "/virtualconsultations";
-const UNSAVED_NOTES =
-  "Your latest notes could not be saved. If you close the consultation now, they are lost. Do you want to close it?";
 
 /** The room: there is one, and whoever opens or closes it makes older answers void. */
 const claimRoom = placeOnScreen();
@@ -92,8 +90,8 @@ export const videoConsultationHandlers = {
     const open = openConsultation(context);
     if (!open) return;
     const notes = notesAddress(open);
-    const areSaved = await whileBusy(context, () => finishNotes(notes));
-    if (!areSaved && !(await confirmed(context, { message: UNSAVED_NOTES }))) return;
+    await whileBusy(context, () => finishNotes(notes));
+    if (!(await mayLeave(notesOn(notes)))) return;
     await attempt(context, async () => {
       mustSucceed(await http.delete(requestAddress(open)));
       forgetNotes(notes);
@@ -167,7 +165,7 @@ function watchRoom(context: State, id: Id, notesAddress: string): (answer: Patie
   const typed = () => own()?.get("notes");
   const selected = () => own()?.get("folder")?.get("selectedFileId");
   const [notes, selectedFileId] = [typed(), selected()];
-  const unsaved = unsavedNotes(notesAddress);
+  const unsaved = latestNotes(notesAddress);
   return (answer) => ({
     ...answer,
     notes: typed() === notes ? (unsaved ?? answer.notes) : typed(),

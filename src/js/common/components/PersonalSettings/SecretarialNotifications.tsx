@@ -1,4 +1,5 @@
-import { type ChangeEvent, type ReactElement, useState } from "react";
+import { type ChangeEvent, type ReactElement, useEffect, useState } from "react";
+import { saveAtOnce } from "../../utils/autosave";
 import { validCheckboxEmail } from "../../utils/validate";
 import { Option } from "../FormField/Option";
 import { DataRow } from "./DataRow";
@@ -13,6 +14,7 @@ export function SecretarialNotifications({ user, onSave }: SettingsProps): React
   const groupInbox = user.get("receiveGroupInboxEmail");
   /** What is being typed; otherwise the field shows what the server has stored. */
   const [typed, setTyped] = useState<string | null>(null);
+  useEffect(() => saveAtOnce, []);
   const receivesEmail = !groupInbox && Boolean(user.get("receiveEmailSecretarialCaseNotifications"));
 
   function leaveGroupInbox(changes = {}): void {

@@ -1,28 +1,32 @@
-import { saveBeforeLeaving } from "../../utils/unsavedWork";
-
-const PAUSE = 1000;
+import { autosaveAfter } from "../../utils/autosave";
+import { holdWork, type UnsavedWork } from "../../utils/unsavedWork";
 
 type Save = (isClosing: boolean) => unknown;
 
-let waiting: { timer: ReturnType<typeof setTimeout>; save: Save } | null = null;
-let isRegistered = false;
+const autosave = autosaveAfter(1000);
 
-/** Saves when the typing has paused, also if the dialog is closed by then, or as the page goes. */
+let waiting: Save | null = null;
+
+/** Saves when the typing has paused, or its dialog is closed, or as the page goes. */
 export function debouncedSaveEmail(save: Save): void {
-  if (!isRegistered) saveBeforeLeaving(saveWaitingEmail);
-  isRegistered = true;
-  dropWaitingEmail();
-  waiting = { save, timer: setTimeout(saveWaitingEmail, PAUSE, false) };
+  holdWork(unsavedEmail);
+  waiting = save;
+  autosave.saveSoon(() => saveWaitingEmail(false));
 }
 
 /** What was typed before a later choice must not undo it. */
 export function dropWaitingEmail(): void {
-  if (waiting) clearTimeout(waiting.timer);
+  autosave.drop();
   waiting = null;
 }
 
-async function saveWaitingEmail(isClosing: boolean): Promise<void> {
+async function saveWaitingEmail(isClosing: boolean): Promise<boolean> {
   const due = waiting;
   dropWaitingEmail();
-  await due?.save(isClosing);
+  await due?.(isClosing);
+  return true;
+}
+
+function unsavedEmail(): UnsavedWork[] {
+  return waiting ? [{ name: "setting groupInbox", save: saveWaitingEmail }] : [];
 }

@@ -1,9 +1,9 @@
 import { attempt, quietly } from "../../../common/actions/attempt";
-import { textsArrived } from "../../../common/actions/caseTexts";
 import { confirmed } from "../../../common/actions/confirmed";
 import { claimMainView } from "../../../common/actions/placeOnScreen";
 import { UIActions } from "../../../common/actions/UIActions";
 import { UserActions } from "../../../common/actions/UserActions";
+import { textArrived } from "../../../common/actions/unsavedTexts";
 import type { NewCall } from "../../../common/records/NewCall";
 import type { Id } from "../../../common/records/UserRecord";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
@@ -83,7 +83,7 @@ async function readCase(context: HandlerContext<NewCall>, id: Id, address: strin
   saveBehind();
   const isLatest = claimWizard();
   const isUntouched = claimMainView();
-  const hasArrived = await attempt(context, () => textsArrived(context, id).then(() => true), NOT_SAVED);
+  const hasArrived = await attempt(context, () => textArrived(`case ${id}`).then(() => true), NOT_SAVED);
   if (!hasArrived) return undefined;
   const found = await quietly(context, () => http.get<NewCall>(address));
   return isLatest() && isUntouched() ? found : undefined;

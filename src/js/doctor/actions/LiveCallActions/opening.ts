@@ -1,11 +1,12 @@
 import { attempt, quietly, reportFailure } from "../../../common/actions/attempt";
-import { claimText, keepSending } from "../../../common/actions/caseTexts";
 import { confirmed } from "../../../common/actions/confirmed";
 import { claimMainView } from "../../../common/actions/placeOnScreen";
 import { StatsActions } from "../../../common/actions/StatsActions";
 import { UIActions } from "../../../common/actions/UIActions";
+import { caseText, claimText, keepSending } from "../../../common/actions/unsavedTexts";
 import type { WizardStep } from "../../../common/records/NewCall";
 import type { Id } from "../../../common/records/UserRecord";
+import { saveAtOnce } from "../../../common/utils/autosave";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
 import { http } from "../../../common/utils/http";
 import type { RecentPatients } from "../../reducers/livecall/LiveCallState";
@@ -83,11 +84,13 @@ export const openingHandlers = {
   MobileStartNewCase: SimpleAction<{ ifMobile: boolean }>(),
 
   GoFirstStep({ dispatchMe }: HandlerContext): void {
+    saveAtOnce();
     claimWizard();
     dispatchMe();
   },
 
   GoBack({ dispatch, dispatchMe }: HandlerContext): void {
+    saveAtOnce();
     claimChoice();
     dispatchMe();
     dispatch(UIActions.Actions.EnableNavigation());
@@ -95,6 +98,7 @@ export const openingHandlers = {
   },
 
   SwitchStep({ dispatch, dispatchMe }: HandlerContext<WizardStep>, step: WizardStep): void {
+    saveAtOnce();
     if (step === 1) claimWizard();
     claimChoice();
     dispatchMe(step);
@@ -104,11 +108,11 @@ export const openingHandlers = {
   async DeleteDraft(context: HandlerContext, { id, text, callback }: Deletion): Promise<void> {
     const { DeletedDraft } = LiveCallActions.Actions;
     forgetWaitingSave();
-    const isLatest = claimText(id);
+    const isLatest = claimText(`case ${id}`);
     context.dispatchMe();
     const answer = await attempt(context, () => afterLastRequest(() => http.post("/consultation/delete", { id })));
     if (answer !== undefined) context.dispatch(DeletedDraft());
-    else if (isLatest()) void keepSending(context, { address: "/consultation/saveDraft", fields: { ...text, id } });
+    else if (isLatest()) void keepSending(context, caseText("/consultation/saveDraft", { ...text, id }));
     callback?.();
   },
 

@@ -1,10 +1,10 @@
 import { Button } from "antd";
 import type { MapOf } from "immutable";
 import { attempt, isToldByThePage, reportFailure } from "../../../common/actions/attempt";
-import { whileSubmitting } from "../../../common/actions/caseTexts";
 import { confirmed } from "../../../common/actions/confirmed";
 import { pastConflicts } from "../../../common/actions/repeatOnConflict";
 import { UIActions } from "../../../common/actions/UIActions";
+import { whileSubmitting } from "../../../common/actions/unsavedTexts";
 import type { CaseRecord } from "../../../common/records/CaseRecord";
 import type { NewCall } from "../../../common/records/NewCall";
 import type { PdsPatient } from "../../../common/records/PdsPatient";
@@ -81,7 +81,7 @@ export const sendingWrittenCaseHandlers = {
     const answer = await attempt(
       context,
       () =>
-        whileSubmitting(id, () =>
+        whileSubmitting(id ? `case ${id}` : "your new case", () =>
           pastConflicts(
             () => afterLastRequest(() => http.post<{ call: CaseRecord }>(address, fields)),
             CONFLICT_DELAY,

@@ -1,6 +1,6 @@
 import { attempt } from "../../../common/actions/attempt";
-import { claimText } from "../../../common/actions/caseTexts";
 import { UIActions } from "../../../common/actions/UIActions";
+import { claimText } from "../../../common/actions/unsavedTexts";
 import { whileBusy } from "../../../common/actions/whileBusy";
 import type { CaseRecord } from "../../../common/records/CaseRecord";
 import type { Id } from "../../../common/records/UserRecord";
@@ -103,7 +103,7 @@ export const caseHandlers = {
     );
     if (!answer) return;
     // Not before: a draft that is kept still needs the text that is waiting for the server.
-    claimText(id);
+    claimText(`case ${id}`);
     await context.dispatch(RefreshMessages());
   },
 

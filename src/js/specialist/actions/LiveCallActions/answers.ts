@@ -1,5 +1,5 @@
-import { sendText } from "../../../common/actions/caseTexts";
 import { UIActions } from "../../../common/actions/UIActions";
+import { sendText } from "../../../common/actions/unsavedTexts";
 import { whileBusy } from "../../../common/actions/whileBusy";
 import type { Id } from "../../../common/records/UserRecord";
 import { isSameId } from "../../../common/reducers/caseRows";

@@ -1,7 +1,7 @@
 import { attempt, notCompleted } from "../../../common/actions/attempt";
-import { isBeingSubmitted, textsArrived } from "../../../common/actions/caseTexts";
 import { claimMainView } from "../../../common/actions/placeOnScreen";
 import { UIActions } from "../../../common/actions/UIActions";
+import { isBeingSubmitted, textArrived } from "../../../common/actions/unsavedTexts";
 import { VoIPActions } from "../../../common/actions/VoIPActions";
 import type { CaseRecord } from "../../../common/records/CaseRecord";
 import type { Id } from "../../../common/records/UserRecord";
@@ -85,7 +85,7 @@ export const openingHandlers = {
 type FoundCase = CaseAnswer & { call: CaseRecord };
 
 async function fetchCase(context: Context, id: Id): Promise<FoundCase | undefined> {
-  if (isBeingSubmitted(id)) {
+  if (isBeingSubmitted(`case ${id}`)) {
     await context.dispatch(UIActions.Actions.ShowAlert(BEING_PROCESSED));
     return undefined;
   }
@@ -93,7 +93,7 @@ async function fetchCase(context: Context, id: Id): Promise<FoundCase | undefine
     failureOf(error).status === 404 ? `Unable to find case ${id}.` : notCompleted(error);
   const fetch = async () => {
     await saveAnswerNow();
-    await textsArrived(context, id);
+    await textArrived(`case ${id}`);
     const isDraftOutdated = watchDraft(context);
     const { call, ...answer } = await http.get<Partial<FoundCase>>("/consultation/call", { id });
     return call && { ...answer, call, isDraftOutdated: isDraftOutdated() };

@@ -1,6 +1,6 @@
 import { notCompleted, reportFailure } from "../../../common/actions/attempt";
-import { type CaseText, keepSending } from "../../../common/actions/caseTexts";
 import { UIActions } from "../../../common/actions/UIActions";
+import { keepSending, type WrittenText } from "../../../common/actions/unsavedTexts";
 import { whileBusy } from "../../../common/actions/whileBusy";
 import type { Id } from "../../../common/records/UserRecord";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
@@ -59,7 +59,7 @@ export const releasingHandlers = {
 async function giveUp(
   context: Context,
   id: Id,
-  unsaved: CaseText | null,
+  unsaved: WrittenText | null,
   request: () => Promise<boolean>,
 ): Promise<void> {
   forgetText(id);

@@ -1,7 +1,7 @@
 import type { Dayjs } from "dayjs";
 import { notCompleted, reportFailure } from "../../../common/actions/attempt";
-import { isBeingSubmitted, sendText } from "../../../common/actions/caseTexts";
 import { UIActions } from "../../../common/actions/UIActions";
+import { isBeingSubmitted, sendText } from "../../../common/actions/unsavedTexts";
 import { whileBusy } from "../../../common/actions/whileBusy";
 import type { DraftSummary } from "../../../common/records/CaseRecord";
 import type { Reassignment } from "../../../common/records/Reassignment";
@@ -54,7 +54,7 @@ export const reportHandlers = {
       await proceed();
       return;
     }
-    if (isBeingSubmitted(text.fields.id)) {
+    if (isBeingSubmitted(text.name)) {
       // It would take the place of the report that is on its way. Should that be refused, the text is saved then.
       saveSoon(context);
       return;
@@ -67,7 +67,7 @@ export const reportHandlers = {
       if (!(await sendText(text))) return;
       text.onSaved();
       // A report that was sent meanwhile closes the case itself.
-      if (isScreenKept() && !isBeingSubmitted(text.fields.id)) await proceed();
+      if (isScreenKept() && !isBeingSubmitted(text.name)) await proceed();
     };
     try {
       await (andThen ? save() : whileBusy(context, save));

@@ -1,0 +1,207 @@
+import type { Id } from "../records/UserRecord";
+import type { HandlerContext } from "../utils/buildActions";
+import { formEncode, type RequestFields } from "../utils/formEncode";
+import { failureOf, http } from "../utils/http";
+import { mustSucceed, Refusal } from "../utils/mustSucceed";
+import { holdWork, type UnsavedWork, type WorkName } from "../utils/unsavedWork";
+import { reportFailure } from "./attempt";
+import { pastConflicts } from "./repeatOnConflict";
+import { UIActions } from "./UIActions";
+
+/** What somebody has written, as the request that saves or sends it. */
+export type WrittenText = { name: WorkName; address: string; fields: RequestFields };
+
+/** On a case, which the request names by its id. */
+export type CaseText = WrittenText & { fields: { id: Id } };
+
+/** `onSaved`: the server has it. */
+export type UnsavedText = WrittenText & { loss?: string; onSaved(): void };
+
+export type TextAnswer = { success?: boolean; message?: string };
+
+type Context = Pick<HandlerContext, "dispatch">;
+
+const CONFLICT_DELAY = 1500;
+const FAILURE_DELAY = 5000;
+
+/** How often a save meets a busy server before those who wait for it go on. */
+const MAX_TRIES = 4;
+
+/** Browsers refuse more in a request that outlives its page. */
+const CLOSING_LIMIT = 64 * 1024;
+
+const latest = new Map<WorkName, object>();
+const underway = new Map<WorkName, { text: WrittenText; ended: Promise<void> }>();
+/** On their way to whoever reads them. */
+const submissions = new Map<WorkName, Promise<unknown>>();
+/** The server did not take their latest text. */
+const failed = new Set<WorkName>();
+/** Left the screen, and is tried again and again. */
+const waiting = new Map<WorkName, { text: WrittenText; context: Context }>();
+
+export function caseText(address: string, fields: RequestFields & { id: Id }): CaseText {
+  return { name: `case ${fields.id}`, address, fields };
+}
+
+/** From now on nothing older of this name is sent, or sent again: it would overwrite what is newer. */
+export function claimText(name: WorkName): () => boolean {
+  const own = {};
+  latest.set(name, own);
+  waiting.delete(name);
+  return () => latest.get(name) === own;
+}
+
+/** Before it is read again: what the server has may be older. Fails when it can't be told of the newer text. */
+export async function textArrived(name: WorkName): Promise<void> {
+  await underway.get(name)?.ended;
+  const left = waiting.get(name);
+  if (!left) return;
+  const { text, context } = left;
+  const isLatest = claimText(name);
+  // Until the server has it, it must not be forgotten should the page be left.
+  waiting.set(name, left);
+  try {
+    await sendOnce(text, isLatest);
+    if (isLatest()) waiting.delete(name);
+  } catch (error) {
+    void keepSending(context, text);
+    throw error;
+  }
+}
+
+/** The server's answer, past its conflicts; nothing once there is a newer text, or none is needed. */
+export function sendText(text: WrittenText, onConflict?: () => void): Promise<TextAnswer | undefined> {
+  const isLatest = claimText(text.name);
+  const request = async () => {
+    try {
+      return await sendOnce(text, isLatest);
+    } catch (error) {
+      if (failureOf(error).status === 409) onConflict?.();
+      throw error;
+    }
+  };
+  return pastConflicts(request, CONFLICT_DELAY, isLatest);
+}
+
+/** For a save that others wait for. Tells whether the server has the text. */
+export async function saveText(text: UnsavedText, isLatest = claimText(text.name)): Promise<boolean> {
+  let tries = 0;
+  const isWanted = () => isLatest() && tries++ < MAX_TRIES;
+  try {
+    const answer = await pastConflicts(() => sendOnce(text, isLatest), CONFLICT_DELAY, isWanted);
+    if (answer === undefined) return false;
+  } catch (error) {
+    reportFailure(error);
+    return false;
+  }
+  text.onSaved();
+  return true;
+}
+
+/** Requests of one name follow each other: the older one must not land last. */
+export async function sendOnce(text: WrittenText, isLatest = claimText(text.name)): Promise<TextAnswer | undefined> {
+  const { name, address, fields } = text;
+  if (underway.has(name)) await underway.get(name)?.ended;
+  if (!isLatest()) return undefined;
+  failed.delete(name);
+  const answer = http.post<TextAnswer>(address, fields);
+  const end = (): void => {
+    if (underway.get(name) === request) underway.delete(name);
+  };
+  const request = { text, ended: answer.then(end, end) };
+  underway.set(name, request);
+  try {
+    return mustSucceed(await answer);
+  } catch (error) {
+    failed.add(name);
+    throw error;
+  }
+}
+
+/** What is on its way to its reader holds all that a draft could save. */
+export async function whileSubmitting<Value>(name: WorkName, work: () => Promise<Value>): Promise<Value> {
+  holdWork(textsBehind);
+  const submission = work();
+  submissions.set(name, submission);
+  try {
+    return await submission;
+  } finally {
+    submissions.delete(name);
+  }
+}
+
+export function isBeingSubmitted(name: WorkName): boolean {
+  return submissions.has(name);
+}
+
+/** For what has left the screen before the server had its text. */
+export async function keepSending(context: Context, text: WrittenText): Promise<void> {
+  const { name } = text;
+  const isLatest = claimText(name);
+  holdWork(textsBehind);
+  waiting.set(name, { text, context });
+  while (isLatest()) {
+    try {
+      await sendOnce(text, isLatest);
+      break;
+    } catch (error) {
+      reportFailure(error);
+      // It waits for the next session, unless the page goes before.
+      if (failureOf(error).status === 401) return;
+      if (isRefused(error)) {
+        if (isLatest()) context.dispatch(UIActions.Actions.ShowAlert(notSaved(name)));
+        break;
+      }
+      const delay = failureOf(error).status === 409 ? CONFLICT_DELAY : FAILURE_DELAY;
+      await new Promise((resolve) => setTimeout(resolve, delay));
+    }
+  }
+  if (isLatest()) waiting.delete(name);
+}
+
+/** Of a text that is on the screen: `holdWork(() => unsavedWorkIn(openText()))`. */
+export function unsavedWorkIn(text: UnsavedText | null): UnsavedWork[] {
+  if (!text) return [];
+  const { name, loss = notSaved(name) } = text;
+  const save = (isClosing: boolean): Promise<boolean> => (isClosing ? sendLast(text) : saveText(text));
+  return [{ name, loss, needsPage: needsPage(text), save }];
+}
+
+/** What has left the screen, or is being sent. */
+function textsBehind(): UnsavedWork[] {
+  const left = [...waiting.values()].map(({ text }) => ({
+    name: text.name,
+    loss: notSaved(text.name),
+    needsPage: true,
+    save: (isClosing: boolean) => (isClosing ? sendLast(text) : textArrived(text.name).then(() => true)),
+  }));
+  const sent = [...submissions].map(([name, submission]) => ({
+    name,
+    loss: `What you have written on ${name} is still being sent.`,
+    needsPage: true,
+    save: () => submission.then(() => true),
+  }));
+  return [...left, ...sent];
+}
+
+const notSaved = (name: WorkName): string => `Your last changes to ${name} could not be saved.`;
+
+async function sendLast({ address, fields }: WrittenText): Promise<boolean> {
+  await http.post(address, fields, { keepalive: true });
+  return true;
+}
+
+/** A request that outlives the page would not do: it would be refused, or an older one that is late land after it. */
+function needsPage({ name, fields }: WrittenText): boolean {
+  const current = formEncode(fields);
+  const sent = underway.get(name)?.text;
+  return (
+    failed.has(name) || current.length > CLOSING_LIMIT || (sent !== undefined && formEncode(sent.fields) !== current)
+  );
+}
+
+/** The server has said no, and would say it again. */
+function isRefused(error: unknown): boolean {
+  const { status } = failureOf(error);
+  return error instanceof Refusal || (status >= 400 && status < 500 && status !== 409);
+}

@@ -1,0 +1,72 @@
+import { hasToAsk, mayLeave } from "./unsavedWork";
+
+/** The shown entry's number among the page's own: only by it can a step back, or to a link, be undone. */
+let shown = 0;
+
+/** From the shown entry to the one that the user wanted to see. */
+let wanted = 0;
+let isAgreed = false;
+let isAskedFirst = false;
+
+export function resumeEntry(): void {
+  shown = numberOfEntry() ?? 0;
+  mark();
+}
+
+/** For a page whose addresses are its views. Where one leads through steps of a single view, nothing is lost. */
+export function askBeforeLeaving(): void {
+  isAskedFirst = true;
+}
+
+export function addEntry(address: string, state?: object): void {
+  shown += 1;
+  window.history.pushState({ ...state, number: shown }, "", address);
+}
+
+export function replaceEntry(address: string, state?: object): void {
+  window.history.replaceState({ ...state, number: shown }, "", address);
+}
+
+/**
+ * The browser shows another entry already. Where something would be lost it comes back first, so that the address tells
+ * what is on the screen, and the user is asked whether to go there after all.
+ */
+export function arriveAtEntry(arrive: () => void): void {
+  const steps = (numberOfEntry() ?? shown + 1) - shown;
+  if (steps === 0 && wanted !== 0) {
+    askToGo(wanted);
+    wanted = 0;
+  } else if (steps !== 0 && !isAgreed && isHeld()) {
+    wanted = steps;
+    window.history.go(-steps);
+  } else {
+    isAgreed = false;
+    shown += steps;
+    mark();
+    arrive();
+  }
+}
+
+/** At once, where nobody has to be asked. */
+export function onceFree(go: () => void): void {
+  if (isHeld()) mayLeave().then((isFree) => isFree && go());
+  else go();
+}
+
+function askToGo(steps: number): void {
+  const asked = shown;
+  onceFree(() => {
+    // A call may have taken the screen meanwhile.
+    if (shown !== asked) return;
+    isAgreed = true;
+    window.history.go(steps);
+  });
+}
+
+const isHeld = (): boolean => isAskedFirst && hasToAsk();
+
+const numberOfEntry = (): number | undefined => window.history.state?.number;
+
+function mark(): void {
+  window.history.replaceState({ ...window.history.state, number: shown }, "");
+}
