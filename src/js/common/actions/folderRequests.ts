@@ -5,36 +5,25 @@ import type { HandlerContext } from "../utils/buildActions";
 import { failureOf, http } from "../utils/http";
 import { html, type Message } from "../utils/markup";
 import { notCompleted } from "./attempt";
+import type { CaseInHand } from "./caseInHand";
 import { UIActions } from "./UIActions";
 
 /** The folder as the server holds it now, and the file that came into it. */
 export type StoredFile = { folder: PatientFolderRecord; file: PatientFileRecord; fileId: Id };
 
-type Target = { nhsNumber?: string; folderId?: Id };
+type Details = { hidden?: boolean } & Pick<UploadFileEntry, "metadata" | "sensitiveFlag">;
 
-export type NewFile = Target & { file: Blob; consultationId?: Id; hidden?: boolean };
-
-type LinkedFile = Target & { fileId: Id; hidden?: boolean };
+export type NewFile = Details & { file: Blob; consultationId?: Id };
 
 /** Where a file stands among those that are sent one after the other and share one entry of the progress list. */
 export type BatchPosition = { index: number; total: number; startTime: number };
 
 const ADDRESS = "/consultation/uploadFileToPatientFolder";
 
-type Details = Pick<UploadFileEntry, "metadata" | "sensitiveFlag">;
-
 /** A file from the device. `consented`: it may be used for teaching. */
 export function uploadFile(
-  {
-    file,
-    nhsNumber,
-    consultationId,
-    folderId,
-    consented,
-    hidden,
-    metadata,
-    sensitiveFlag,
-  }: NewFile & Details & { consented: boolean },
+  { nhsNumber, folderId }: CaseInHand,
+  { file, consultationId, consented, hidden, metadata, sensitiveFlag }: NewFile & { consented: boolean },
   onProgress?: (percentage: number) => void,
 ): Promise<StoredFile> {
   const fields = {
@@ -53,7 +42,8 @@ export function uploadFile(
 /** A file that the user's library holds already. */
 export function attachFile(
   context: Pick<HandlerContext, "dispatch">,
-  { fileId, nhsNumber, folderId, hidden }: LinkedFile,
+  { nhsNumber, folderId }: CaseInHand,
+  { fileId, hidden }: { fileId: Id; hidden?: boolean },
   position: BatchPosition = { index: 0, total: 1, startTime: Date.now() },
 ): Promise<StoredFile> {
   const fields = { fileId, nhsNumber, ...(folderId && { folderId }), ...(hidden !== undefined && { hidden }) };

@@ -15,11 +15,14 @@ type Gathering = {
   review: Pick<UploadReviewRequest, "title" | "okButton" | "imageClassifications">;
 };
 
-/** Files that the user takes or chooses, adds to and looks over; null when they give up. */
+/** On their way from the moment when the user begins to choose; null when they give up. */
+export type ChosenFiles = Promise<UploadFileEntry[] | null>;
+
+/** Files that the user takes or chooses, adds to and looks over. */
 export async function gatherFiles(
   dispatch: HandlerContext["dispatch"],
   { mode, captureHint, files: given = [], toEntry = (blob) => ({ blob }), review }: Gathering,
-): Promise<UploadFileEntry[] | null> {
+): ChosenFiles {
   const capture = async (): Promise<UploadFileEntry[]> =>
     (await captureFiles(dispatch, mode, { capture: captureHint })).map(toEntry);
 

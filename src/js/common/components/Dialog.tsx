@@ -9,7 +9,10 @@ import {
   useState,
 } from "react";
 import { LAYERS } from "../styles/theme";
+import { lastAnswerAt } from "../utils/lastAnswer";
+import { lastPressAt } from "../utils/lastPress";
 import { classNames } from "../utils/styled";
+import { topmostDialog } from "../utils/topmostDialog";
 import { useFocusReturn } from "../utils/useFocusReturn";
 import classes from "./Dialog.module.css";
 
@@ -41,18 +44,29 @@ export const FOCUS_FIRST = { "data-focus-first": "" };
 
 /** In the dialog that opened last; the mark of one that lies under it is not meant. */
 export function focusFirst(): void {
-  const opened = [...document.querySelectorAll("[role=dialog]")].at(-1);
-  const marked = [...(opened?.querySelectorAll<HTMLElement>("[data-focus-first]") ?? [])].at(-1);
+  const marked = [...(topmostDialog()?.querySelectorAll<HTMLElement>("[data-focus-first]") ?? [])].at(-1);
   // A long dialog is read from its beginning.
   (marked?.querySelector<HTMLElement>("input, button") ?? marked)?.focus({ preventScroll: true });
 }
 
-/** The rest of the key press that opened the dialog, and its repetitions, would answer it at once. */
-function useOwnKeyPresses(): HTMLAttributes<HTMLElement> {
+/** So long nobody has read a question that opens by itself. */
+const FIRST_LOOK = 1000;
+
+const TEXT_FIELDS = "textarea, input:not([type=checkbox], [type=radio], [type=button], [type=submit])";
+
+/**
+ * Keys that were meant for something else answer nothing: the rest of the press that opened the dialog, its repetitions,
+ * and the next ones when it was an answer of the server that opened it, between two keys. What is typed is not lost.
+ */
+function useOwnKeyPresses(openedAt: number): HTMLAttributes<HTMLElement> {
+  const [opensByItself] = useState(() => lastAnswerAt() > lastPressAt());
   const hasBegun = useRef(false);
   function refuseFormerPress(event: KeyboardEvent): void {
-    hasBegun.current ||= event.type === "keydown" && !event.repeat;
-    if (hasBegun.current) return;
+    const { type, key, repeat, timeStamp, target } = event;
+    const isTyped = key.length === 1 && (target as Element).matches(TEXT_FIELDS);
+    const isTooSoon = opensByItself && timeStamp - openedAt < FIRST_LOOK;
+    hasBegun.current ||= type === "keydown" && !repeat;
+    if (hasBegun.current && (isTyped || !isTooSoon)) return;
     event.preventDefault();
     event.stopPropagation();
   }
@@ -74,7 +88,7 @@ export function Dialog({
   children,
 }: DialogProps): ReactElement {
   const [openedAt] = useState(() => performance.now());
-  const ownKeyPresses = useOwnKeyPresses();
+  const ownKeyPresses = useOwnKeyPresses(openedAt);
   useFocusReturn();
 
   function dismiss({ type, timeStamp }: SyntheticEvent): void {

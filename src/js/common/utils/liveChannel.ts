@@ -5,6 +5,7 @@ import { UIActions } from "../actions/UIActions";
 import type { Id } from "../records/UserRecord";
 import { withoutSecrets } from "./actionLog";
 import type { DeferredAction } from "./buildActions";
+import { noteAnswer } from "./lastAnswer";
 import { SERVER_ADDRESS } from "./settings";
 
 /** What to do with the messages of each topic. */
@@ -71,6 +72,7 @@ export function openLiveChannel(dispatch: Send, topics: Topics): Promise<void> {
           client.subscribe(STATUS_TOPIC, ({ body }) => reportStatus(dispatch, JSON.parse(body)));
           for (const [topic, handle] of Object.entries(topics)) {
             client.subscribe(topic, async ({ body }) => {
+              noteAnswer();
               try {
                 const message = JSON.parse(body);
                 console.log("received websocket message: ", withoutSecrets(message));

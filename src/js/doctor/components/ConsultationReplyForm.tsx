@@ -1,5 +1,5 @@
 import { Button } from "antd";
-import { type FormEvent, type ReactElement, useRef } from "react";
+import { type FormEvent, type ReactElement, useEffect, useRef } from "react";
 import { FileList, FileThumbnail } from "../../common/components/ConversationList/fileTiles";
 import { MaterialIcon } from "../../common/components/MaterialIcon";
 import type { PatientFileRecord } from "../../common/records/PatientFolderRecord";
@@ -13,6 +13,7 @@ import { useIsShown } from "../../common/utils/useIsShown";
 import { ImageActions } from "../actions/ImageActions";
 import { MessageListActions } from "../actions/MessageListActions";
 import type { CaseReply } from "../actions/MessageListActions/replies";
+import { forgetReply, noteReply } from "../utils/typedReplies";
 import classes from "./ConsultationReplyForm.module.css";
 
 const { AttachFileToConsultationReply, RemoveAttachedFileFromConsultationReply } = MessageListActions.Actions;
@@ -37,6 +38,10 @@ export function ConsultationReplyForm(props: ConsultationReplyFormProps): ReactE
   const { attachFiles = [] } = call;
   const text = useRef<HTMLTextAreaElement>(null);
   const isShown = useIsShown();
+  useEffect(() => {
+    noteReply(call.id, text.current?.value ?? "");
+    return () => forgetReply(call.id);
+  }, [call.id]);
 
   /** Meanwhile another patient's case may have taken the screen. */
   function attach(chosen: (PatientFileRecord | Blob)[]): void {
@@ -68,6 +73,8 @@ export function ConsultationReplyForm(props: ConsultationReplyFormProps): ReactE
       <div className={classes.box}>
         <textarea
           ref={text}
+          defaultValue={call.typedReply}
+          onChange={({ target }) => noteReply(call.id, target.value)}
           rows={3}
           required
           placeholder={PROMPT}

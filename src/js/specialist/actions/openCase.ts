@@ -1,3 +1,4 @@
+import type { CaseInHand } from "../../common/actions/caseInHand";
 import { claimMainView, placeOnScreen } from "../../common/actions/placeOnScreen";
 import type { Id } from "../../common/records/UserRecord";
 import { isSameId } from "../../common/reducers/caseRows";
@@ -12,6 +13,14 @@ type Context = Pick<HandlerContext, "currentState">;
 /** The case that the specialist works on, whichever view is shown. */
 export function openCase({ currentState }: Context): Persistent<OpenCase> | null {
   return currentState<SpecialistState>().get("livecall").get("call");
+}
+
+/** For work on it that goes on while another case takes the screen. */
+export function caseInHand(context: Context): (CaseInHand & { caseId: Id }) | null {
+  const call = openCase(context);
+  if (!call) return null;
+  const nhsNumber = call.getIn(["patient", "nhsNumber"]) ?? call.getIn(["patient", "patientRecord", "nhsNumber"]);
+  return { caseId: call.get("id"), folderId: call.getIn(["folder", "id"]), nhsNumber };
 }
 
 export function isOpen(context: Context, id: Id | undefined): boolean {

@@ -29,7 +29,8 @@ type Upload = {
   /** Of the patient's link; otherwise the files go to the open consultation. */
   callCode?: string;
   dateOfBirth?: string;
-  file: FilesToShare;
+  /** Also such as are still being chosen. */
+  file: FilesToShare | Promise<FilesToShare | null>;
   onUpload?: () => void;
 };
 
@@ -77,8 +78,10 @@ export const consultationFileHandlers = {
   /** Whoever has to know of its success hears it through `onUpload`. */
   async UploadFile(context: HandlerContext, { callCode, dateOfBirth, file, onUpload }: Upload): Promise<void> {
     const code = callCode || context.currentState().getIn(["user", "videoConsultation", "code"]);
+    const files = await file;
+    if (!files) return;
     const send = async (): Promise<void> => {
-      await uploadVirtualFiles({ code, dateOfBirth }, true, file);
+      await uploadVirtualFiles({ code, dateOfBirth }, true, files);
       onUpload?.();
     };
     await attempt(context, send, failureTextFor({ code: callCode }));

@@ -86,6 +86,27 @@ test("only a text field that can be typed into, on the page in use, takes what i
   expect(texts().at(-1)).toBe("7");
 });
 
+test("what is dictated elsewhere waits beside the field where nobody has worked for two minutes", async () => {
+  await render(<Notes text="Seen." />);
+  const ask = () => page.getByRole("status");
+  const answer = (name: string) => page.getByRole("button", { name }).click();
+  fields()[0]?.focus();
+  const clock = vi.spyOn(performance, "now").mockReturnValue(performance.now() + 1_000_000);
+  hear(interim("knee"), final("Knee pain."), interim("since"));
+  await expect.element(ask()).toHaveTextContent("Knee pain. since");
+  hear(final("Since May."));
+  expect(texts()).toEqual(["Seen."]);
+  await answer("Discard");
+  expect([texts(), ask().elements()]).toEqual([["Seen."], []]);
+
+  hear(final("Hip pain."));
+  await answer("Insert");
+  expect(texts()).toEqual(["Seen. Hip pain."]);
+  clock.mockRestore();
+  hear(final("Worse now."));
+  expect(texts()).toEqual(["Seen. Hip pain. Worse now."]);
+});
+
 test("two fields each replace their own interim text", async () => {
   await render(
     <>

@@ -1,8 +1,10 @@
 import type { Dispatch } from "../../utils/buildActions";
+import { lastPressAt } from "../../utils/lastPress";
 import { claimSpeech, isSpeechClaimedElsewhere } from "../../utils/speechClaim";
 import { whileBusy } from "../whileBusy";
 import { type Interim, settleText, type TextField, writeLateText, writeText } from "./dictatedText";
 import type { Transcript } from "./dictation";
+import { askWhetherItBelongs } from "./dictationQuestion";
 
 export const SPEECH_PROMPT_PHRASE = "Speak now...";
 export const LISTENING_PROMPT_PHRASE = "Listening...";
@@ -16,6 +18,9 @@ const PAUSE = 1000;
 /** Somebody who speaks elsewhere has ended without a last word. */
 const SILENCE = 15_000;
 
+/** Longer ago, the cursor tells nothing of what somebody dictates elsewhere. */
+const IN_USE = 120_000;
+
 /** Text of any kind, not a secret, a number or a date. */
 const WRITABLE = `:is(textarea, input:is([type="text"], [type="search"], :not([type]))):read-write:not(
   [autocomplete="one-time-code"], [inputmode="numeric"], .ant-picker *
@@ -26,11 +31,14 @@ type Dictation = {
   fields: Map<TextField, Interim>;
   /** Recorded by this page, stopped there, or recorded somewhere else. */
   state: "own" | "stopped" | "heard";
+  /** Nobody works in this page: whether the words belong to this field has to be asked. */
+  doubtful?: TextField;
   timer?: ReturnType<typeof setTimeout>;
 };
 
 /** As they began. What the server says is about the first: a stopped one stays until its last word. */
 const dictations = new Set<Dictation>();
+let dictatedAt = Number.NEGATIVE_INFINITY;
 let whenAllEnded = (): void => {};
 
 /** Writes what was understood of a dictation into the page's text fields; without a message the prompts go. */
@@ -42,7 +50,9 @@ export function writeTranscript(message: Transcript | undefined): void {
 
 /** For the recorder, whose sound may be for a field of this page. */
 export function noteSound(): void {
-  if ([...dictations].some(({ state }) => state === "own")) claimSpeech();
+  if (![...dictations].some(({ state }) => state === "own")) return;
+  dictatedAt = performance.now();
+  claimSpeech();
 }
 
 /**
@@ -74,8 +84,9 @@ function hear({ transcript, partial = false, start = false }: Transcript): void 
   if (isStart) endFinished();
   const [first] = dictations;
   const dictation = isStart || !first ? beginDictation(isStart) : first;
-  const { fields, state } = dictation;
+  const { fields, state, doubtful } = dictation;
 
+  if (doubtful) askWhetherItBelongs(doubtful, { transcript: transcript ?? "", partial });
   for (const [field, interim] of fields) {
     const heard = { transcript: transcript ?? "", partial };
     if (state !== "stopped") {
@@ -93,7 +104,7 @@ function hear({ transcript, partial = false, start = false }: Transcript): void 
   }
   if (state !== "heard") return;
   // The next words of somebody who speaks elsewhere go where the focus is then.
-  if (!partial || fields.size === 0) end(dictation);
+  if (!partial || (fields.size === 0 && !doubtful)) end(dictation);
   else endAfter(SILENCE, dictation);
 }
 
@@ -102,9 +113,13 @@ function beginDictation(isStart: boolean): Dictation {
   const marked = find("transcription-formfield");
   const previews = find("transcription-preview");
   const isOwn = isStart && marked.length + previews.length > 0;
-  const others = isOwn || !isSpeechClaimedElsewhere() ? [...focusedField(), ...previews] : [];
+  const isForOthers = !isOwn && isSpeechClaimedElsewhere();
+  const focused = marked.length > 0 || isForOthers ? [] : focusedField();
+  const isDoubtful = !isOwn && performance.now() - Math.max(lastPressAt(), dictatedAt) > IN_USE;
+  const others = isForOthers ? [] : [...(isDoubtful ? [] : focused), ...previews];
   const fields = marked.length > 0 ? marked : others;
   const dictation: Dictation = {
+    doubtful: isDoubtful ? focused[0] : undefined,
     fields: new Map(fields.map((field) => [field, { before: field.value, text: "" }])),
     state: isOwn ? "own" : "heard",
   };

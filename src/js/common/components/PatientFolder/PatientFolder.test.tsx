@@ -6,6 +6,7 @@ import { storeAfter } from "../../../doctor/reducers/fixture";
 import type { UploadFileEntry } from "../../records/ImageEditing";
 import type { PatientFolderRecord } from "../../records/PatientFolderRecord";
 import { persist } from "../../utils/persistent";
+import { Dialog } from "../Dialog";
 import { PatientFolder, type PatientFolderProps } from ".";
 
 const { ImageActions } = await import("../../../doctor/actions/ImageActions");
@@ -77,29 +78,37 @@ function paste(target: EventTarget, text?: string): void {
   target.dispatchEvent(new ClipboardEvent("paste", { clipboardData, bubbles: true }));
 }
 
-test("pasted pictures are looked over first, and come into no other patient's folder", async () => {
+test("pasted pictures are looked over first, for the case that had the screen when they were pasted", async () => {
   const { redraw, review, dispatch, onUploadFile } = await show();
   const field = document.body.appendChild(document.createElement("textarea"));
   paste(field, "copied with its looks");
+  expect(onUploadFile).not.toHaveBeenCalled();
   paste(document.body);
+  expect(onUploadFile).toHaveBeenCalledOnce();
   await expect.poll(review).toBeTruthy();
   const files = (review() as MapOf<{ files: UploadFileEntry[] }>).get("files");
   expect(files).toHaveLength(1);
 
-  await redraw();
+  await redraw({ folder: persist({ ...FOLDER, id: 31 }), onUploadFile: vi.fn() });
   paste(document.body);
   dispatch(ImageActions.Actions.EditedImages(files));
-  await expect.poll(() => onUploadFile.mock.calls).toEqual([[files]]);
+  expect(await onUploadFile.mock.calls[0]?.[0]).toEqual(files);
   expect(review()).toBeNull();
-
-  await redraw();
-  paste(document.body);
-  await expect.poll(review).toBeTruthy();
-  await redraw({ folder: persist({ ...FOLDER, id: 31 }) });
-  dispatch(ImageActions.Actions.EditedImages(files));
-  await new Promise((done) => setTimeout(done, 50));
-  expect(onUploadFile).toHaveBeenCalledOnce();
   field.remove();
+});
+
+test("a picture that is pasted into a dialog doesn't land in the case underneath", async () => {
+  const { onUploadFile, screen } = await show();
+  const dialog = await render(
+    <Dialog title="Reply">
+      <textarea aria-label="Your reply" />
+    </Dialog>,
+  );
+  paste(page.getByLabelText("Your reply").element());
+  expect(onUploadFile).not.toHaveBeenCalled();
+  await dialog.unmount();
+  paste(screen.container);
+  expect(onUploadFile).toHaveBeenCalledOnce();
 });
 
 test("a folder that can only be looked at takes no files", async () => {

@@ -1,10 +1,7 @@
-import { type ReactElement, useEffect, useRef, useState } from "react";
-import { gatherFiles } from "../../actions/gatherFiles";
-import type { UploadFileEntry } from "../../records/ImageEditing";
+import { type ReactElement, useRef, useState } from "react";
+import { type ChosenFiles, gatherFiles } from "../../actions/gatherFiles";
 import type { PatientFolderRecord } from "../../records/PatientFolderRecord";
 import type { ImageClassification } from "../../records/ServiceRecord";
-import type { Id } from "../../records/UserRecord";
-import { isSameId } from "../../reducers/caseRows";
 import type { Dispatch } from "../../utils/buildActions";
 import { type CaptureMode, MODE_GALLERY } from "../../utils/captureModes";
 import { isApp } from "../../utils/device";
@@ -20,7 +17,8 @@ type UploadTilesProps = {
   /** Files that are pasted on the page are meant for this folder. */
   takesPasted?: boolean;
   imageClassifications?: ImageClassification[];
-  onUploadFile?: (files: UploadFileEntry[]) => void;
+  /** Hears of them when the user begins to choose: they are for the case that has the screen then. */
+  onUploadFile?: (files: ChosenFiles) => void;
   /** Offers the files that "My Files" holds already. */
   onLinkFile?: (nhsNumber: string | undefined) => void;
 };
@@ -29,32 +27,24 @@ type UploadTilesProps = {
 export function UploadTiles(props: UploadTilesProps): ReactElement {
   const { dispatch, folder, takesPasted, imageClassifications, onUploadFile, onLinkFile } = props;
   const [showDrawer, setShowDrawer] = useState(false);
-  const shownId = useRef<Id | null | undefined>(null);
-  useEffect(() => {
-    shownId.current = folder?.id;
-    return () => {
-      shownId.current = null;
-    };
-  }, [folder?.id]);
+  const tile = useRef<HTMLLIElement>(null);
 
-  async function addFiles(mode: CaptureMode, given: File[] = []): Promise<void> {
+  function addFiles(mode: CaptureMode, given: File[] = []): void {
     setShowDrawer(false);
     const title = isApp() ? "Add photos or videos" : "Upload files";
-    const files = await gatherFiles(dispatch, { mode, files: given, review: { title, imageClassifications } });
-    // Meanwhile another patient's case may have taken the screen.
-    if (files && isSameId(shownId.current, folder?.id)) onUploadFile?.(files);
+    onUploadFile?.(gatherFiles(dispatch, { mode, files: given, review: { title, imageClassifications } }));
   }
   function takeFiles(files: File[]): void {
     if (files.length > 0) addFiles(MODE_GALLERY, files);
   }
 
-  usePastedFiles((files) => {
+  usePastedFiles(tile, (files) => {
     if (takesPasted) takeFiles(files);
   });
 
   return (
     <>
-      <li className={classes.tile}>
+      <li ref={tile} className={classes.tile}>
         {isApp() ? (
           <button type="button" className={classes.upload} onClick={() => setShowDrawer(true)}>
             <MaterialIcon name="photo_camera" />

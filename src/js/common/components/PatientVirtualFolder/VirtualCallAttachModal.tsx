@@ -1,8 +1,8 @@
 import { Button } from "antd";
 import type { ReactElement } from "react";
 import { browserBoxes } from "../../../platform/browserBoxes";
+import type { ChosenFiles } from "../../actions/gatherFiles";
 import { UserActions } from "../../actions/UserActions";
-import type { UploadFileEntry } from "../../records/ImageEditing";
 import type { Id } from "../../records/UserRecord";
 import { Dialog } from "../Dialog";
 import { PatientVirtualFolder, type PatientVirtualFolderProps } from ".";
@@ -35,7 +35,7 @@ export function VirtualCallAttachModal(props: VirtualCallAttachModalProps): Reac
     if (!browserBoxes().confirm("Are you sure you want to delete this file?")) return;
     dispatch(DeleteFile({ folderId, fileId, consultationId: folder?.get("consultationId") ?? "" }));
   }
-  function upload(file: UploadFileEntry[]): void {
+  function upload(file: ChosenFiles): void {
     dispatch(UploadFile({ callCode: code, file, dateOfBirth, onUpload }));
   }
   return (

@@ -14,7 +14,7 @@ import { saveBehind } from "../draftSaving";
 import { showSidebar } from "../showSidebar";
 import { LiveCallActions } from ".";
 import { chosenIds, fetchBookedTimes, isBookedByMe, saveBooking } from "./bookingRequests";
-import { builtCase } from "./builtCase";
+import { holdBuiltCase } from "./builtCase";
 import type { CreatedCase } from "./creation";
 
 const NO_SPECIALISTS = "Sorry, there no specialists available for bookings at the moment.";
@@ -38,11 +38,13 @@ export const bookingHandlers = {
     const { CreateCallBooking, PrepareFiles, SetCallBooking, SetVideoCallBooking } = LiveCallActions.Actions;
     const { currentState, dispatch, dispatchMe } = context;
     const isSameCase = claimWizard.join();
+    const latest = holdBuiltCase(context);
     const choice = chosenIds(currentState<DoctorState>());
     await dispatch(PrepareFiles());
-    if (!isSameCase()) return;
+    const built = latest();
+    if (!built) return;
     const type = isVideo ? "VIDEO" : "CALL";
-    const isCreated = await dispatch(CreateCallBooking({ ...builtCase(context), callback: false, type }));
+    const isCreated = await dispatch(CreateCallBooking({ ...built, callback: false, type }));
     if (!isCreated) return;
     const answer = await attempt(
       context,

@@ -2,7 +2,16 @@ import type { NewCall } from "../../../common/records/NewCall";
 import type { HandlerContext } from "../../../common/utils/buildActions";
 import { plain } from "../../../common/utils/persistent";
 import type { DoctorState } from "../../store";
+import { claimWizard } from "../caseInWizard";
 
-export function builtCase({ currentState }: Pick<HandlerContext, "currentState">): NewCall {
+type Context = Pick<HandlerContext, "currentState">;
+
+export function builtCase({ currentState }: Context): NewCall {
   return plain<NewCall>(currentState<DoctorState>().getIn(["livecall", "newCall"]));
+}
+
+/** For what goes on after a request: gives the case as it is by then, and nothing once the wizard holds another one. */
+export function holdBuiltCase(context: Context): () => NewCall | undefined {
+  const isSameCase = claimWizard.join();
+  return () => (isSameCase() ? builtCase(context) : undefined);
 }

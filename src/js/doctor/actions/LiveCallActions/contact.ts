@@ -28,12 +28,12 @@ export const contactHandlers = {
     const { PreSelectConsultationOption, UpdateAvailability } = LiveCallActions.Actions;
     const isLatest = claimChoice.join();
     const isSameCase = claimWizard.join();
+    const isTryingAgain = currentState<DoctorState>().getIn(["livecall", "newCall", "tryAgain"]);
     await surveyDevices();
     if (!isLatest() || !isSameCase()) return;
 
     const offered = offeredOptions(options);
     const open = (Object.keys(offered) as ConsultationOption[]).filter((option) => offered[option] === true);
-    const isTryingAgain = currentState<DoctorState>().getIn(["livecall", "newCall", "tryAgain"]);
     if (isAssistantDoctor(currentState().get("user")) && !isTryingAgain) {
       if (offered.text) {
         dispatch(UpdateAvailability(options));

@@ -14,7 +14,7 @@ import type { DoctorState } from "../../store";
 import { claimWizard } from "../caseInWizard";
 import { answersOn } from "../writtenCaseFields";
 import { LiveCallActions } from ".";
-import { builtCase } from "./builtCase";
+import { builtCase, holdBuiltCase } from "./builtCase";
 
 /** The code to dial with lives five minutes; nobody should read it out in the last seconds. */
 const UNDIALLED_CALL_LIFETIME = 270_000;
@@ -34,10 +34,11 @@ type CallToCreate = NewCall & { callback: boolean; type: "CALL" | "VIDEO"; phone
 export const creationHandlers = {
   async ConsultByCall(context: HandlerContext, { type }: { type: "CALL" | "VIDEO" }): Promise<void> {
     const { CreateCall, PrepareFiles } = LiveCallActions.Actions;
-    const isSameCase = claimWizard.join();
+    const latest = holdBuiltCase(context);
     context.dispatchMe();
     await context.dispatch(PrepareFiles());
-    if (isSameCase()) await context.dispatch(CreateCall({ ...builtCase(context), callback: false, type }));
+    const built = latest();
+    if (built) await context.dispatch(CreateCall({ ...built, callback: false, type }));
   },
 
   /** The referrer says next where to call. */

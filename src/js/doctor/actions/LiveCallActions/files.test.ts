@@ -1,12 +1,25 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { failure } from "../../../common/actions/fixture";
 import type { PatientFolderRecord } from "../../../common/records/PatientFolderRecord";
+import { saveNow } from "../draftSaving";
 import { answerConfirmation, laterAnswer, startReferrer } from "../fixture";
 import { LiveCallActions } from ".";
 
-const { EnteredNHSNumber, FetchedPrepareFiles, RefreshedLiveCall, ShareFile, UploadFile } = LiveCallActions.Actions;
+const {
+  ChangeInputFormValue,
+  EnteredNHSNumber,
+  FetchedPrepareFiles,
+  RefreshedLiveCall,
+  SaveDraftConsultation,
+  SelectFile,
+  ShareFile,
+  ShowUploadShareFiles,
+  UploadFile,
+} = LiveCallActions.Actions;
 
 const ADDRESS = "upload /consultation/uploadFileToPatientFolder";
+const SHARE = "post /consultation/shareFileInPatientFolder";
+const SAVE = "post /consultation/saveDraft";
 const HELD: PatientFolderRecord = { id: 9, files: [{ id: 1, name: "Withheld.jpg", shared: false }] };
 
 const stored = (...ids: number[]) => ({
@@ -27,6 +40,8 @@ async function startWithFolder(answers: Record<string, unknown>) {
   return { ...store, filesIn };
 }
 
+const QUESTION = { id: 4, name: "Complaint", componentType: "LongText" as const, row: 1, col: 1 };
+
 const photo = () => ({ blob: new Blob(["picture"]) });
 
 test("what arrived before a refusal is there, and nothing waits for the rest", async () => {
@@ -45,16 +60,63 @@ test("what arrived before a refusal is there, and nothing waits for the rest", a
   expect(getState().getIn(["ui", "progressList"]).last()?.get("percentage")).toBe("100");
 });
 
-test("a live call that takes the screen meanwhile gets none of the files", async () => {
-  const slow = laterAnswer<object>();
-  const { dispatch, getState, filesIn } = await startWithFolder({ [ADDRESS]: () => slow.answer });
-  const upload = dispatch(UploadFile([photo()]));
-  await answerConfirmation({ dispatch, getState }, true);
-  const call = { id: 80, type: "CALL" as const, status: "CALLED" as const, folder: { id: 70, files: [] } };
-  await dispatch(RefreshedLiveCall({ call }));
-  slow.give(stored(1, 2));
-  await upload;
-  expect(filesIn("call")).toEqual([]);
+const OTHER_CALL = {
+  id: 80,
+  type: "CALL" as const,
+  status: "CALLED" as const,
+  patient: { nhsNumber: "943-476-5870" },
+  folder: { id: 70, files: [] },
+};
+
+test.each(["while they are chosen", "while they are sent"])(
+  "files go to the case that they were chosen for, also when another patient's call comes %s",
+  async (moment) => {
+    const chosen = laterAnswer<ReturnType<typeof photo>[]>();
+    const sent = laterAnswer<object>();
+    const { dispatch, getState, filesIn, requests } = await startWithFolder({
+      [ADDRESS]: () => sent.answer,
+      [SHARE]: { folder: stored(1, 2).folder },
+      [SAVE]: { success: true },
+    });
+    await dispatch(SaveDraftConsultation({ id: 55 }));
+    const upload = dispatch(UploadFile(chosen.answer));
+    const takeCall = () => dispatch(RefreshedLiveCall({ call: OTHER_CALL }));
+    if (moment === "while they are chosen") await takeCall();
+    chosen.give([photo()]);
+    await answerConfirmation({ dispatch, getState }, true);
+    if (moment === "while they are sent") await takeCall();
+    sent.give(stored(1, 2));
+    await upload;
+    const fieldsOf = (address: string) => requests.find(([name]) => name === address)?.[1];
+    expect(fieldsOf(ADDRESS)).toMatchObject({ nhsNumber: "9434765919", folderId: 9 });
+    expect(fieldsOf(SHARE)).toMatchObject({ nhsNumber: "9434765919", folderId: 9, consultationId: 55 });
+    expect(filesIn("call")).toEqual([]);
+  },
+);
+
+test("a picture that was turned slowly is asked for no more once another case has the screen", async () => {
+  const { dispatch, filesIn, requests } = await startWithFolder({});
+  await dispatch(RefreshedLiveCall({ call: OTHER_CALL }));
+  const before = requests.length;
+  await dispatch(ShareFile({ folderId: 9, fileId: 1, shared: true }));
+  await dispatch(SelectFile({ folderId: 9, fileId: 1 }));
+  expect([filesIn("call"), requests.length]).toEqual([[], before]);
+});
+
+test("the files of a booking leave the written case its own text", async () => {
+  const { dispatch, getState, requests } = await startWithFolder({
+    [SAVE]: { success: true },
+    "get /consultation/fetchPreviousConsultationsSharedStatus": { cases: [], offset: 0, max: 10, count: 0 },
+  });
+  await dispatch(SaveDraftConsultation({ id: 55, inputForm: { id: 1, name: "Request", fields: [QUESTION] } }));
+  await dispatch(ChangeInputFormValue({ id: 4, value: "Itches at night" }));
+  await dispatch(ShowUploadShareFiles({ id: 60, nhsNumber: "9434765870" }));
+  await vi.waitFor(() => expect(requests.some(([name]) => name === SAVE)).toBe(true));
+  const saves = requests.filter(([name]) => name === SAVE).map(([, fields]) => fields);
+  expect(saves).toMatchObject([{ id: 55, inputForms: [expect.stringContaining("Itches at night")] }]);
+  expect(await saveNow()).toBe(true);
+  expect(getState().getIn(["livecall", "newCall", "id"])).toBe(60);
+  expect(requests.filter(([name]) => name === SAVE)).toHaveLength(1);
 });
 
 test("before there is a case a file is withheld on the screen alone", async () => {

@@ -1,4 +1,5 @@
 import { attempt, quietly } from "../../../common/actions/attempt";
+import type { CaseInHand } from "../../../common/actions/caseInHand";
 import { confirmed } from "../../../common/actions/confirmed";
 import {
   attachFile,
@@ -8,6 +9,7 @@ import {
   uploadFile,
   uploadRefused,
 } from "../../../common/actions/folderRequests";
+import type { ChosenFiles } from "../../../common/actions/gatherFiles";
 import { UIActions } from "../../../common/actions/UIActions";
 import type { CaseRecord } from "../../../common/records/CaseRecord";
 import type { UploadFileEntry } from "../../../common/records/ImageEditing";
@@ -17,13 +19,14 @@ import { isSameId } from "../../../common/reducers/caseRows";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
 import { CONSENT_MESSAGE, CONSENT_NOTE, CONSENT_STATEMENT, CONSENT_TITLE } from "../../../common/utils/consentTexts";
 import { http } from "../../../common/utils/http";
+import { isMinor } from "../../../common/utils/patientDates";
 import { plain } from "../../../common/utils/persistent";
 import type { DoctorState } from "../../store";
+import { caseInHand, folderInHand, isInHand, type ReferrersCase } from "../caseInHand";
 import { claimWizard } from "../caseInWizard";
 import { chosenFiles } from "../chosenFiles";
 import { MessageListActions } from "../MessageListActions";
 import { LiveCallActions } from ".";
-import { isShown, type TargetFolder, targetFolder } from "./targetFolder";
 
 type FolderFile = { folderId: Id; fileId: Id };
 
@@ -52,48 +55,46 @@ export const fileHandlers = {
 
   /** For a case that has its folder already. */
   async PrepareMyFiles(context: HandlerContext, given: string | undefined): Promise<void> {
-    const { folderId, nhsNumber } = targetFolder(liveCallOf(context));
+    const { folderId, nhsNumber } = caseInHand(context);
     await copyStagedFiles(context, { nhsNumber: given ?? nhsNumber, folderId });
   },
 
   FetchedPrepareFiles: SimpleAction<PatientFolderRecord>(),
   SetUploadedFiles: SimpleAction<PatientFolderRecord>(),
 
-  async UploadFile(context: HandlerContext, files: UploadFileEntry[]): Promise<void> {
-    const target = targetFolder(liveCallOf(context));
+  /** Also for files that are still being chosen: they go to the case on which that began. */
+  async UploadFile(context: HandlerContext, chosen: UploadFileEntry[] | ChosenFiles): Promise<void> {
+    const work = caseInHand(context);
+    const files = await chosen;
+    if (!files) return;
     const consented = await confirmed(context, {
       title: CONSENT_TITLE,
       message: CONSENT_MESSAGE,
       boolean: CONSENT_STATEMENT,
       defaultChecked: true,
-      note: target.isMinor ? CONSENT_NOTE : undefined,
+      note: isMinor(work.patient?.dateOfBirth) ? CONSENT_NOTE : undefined,
+      // The page shows another one by now.
+      patient: isInHand(context, work) ? undefined : work.patient,
       okLabel: "Confirm",
       cancelLabel: "Cancel",
     });
     if (consented === null) return;
-    const { folderId, nhsNumber } = target;
-    await fillFolder(context, target, files, ({ blob, metadata, sensitiveFlag }, position) =>
-      uploadFile(
-        { file: blob, nhsNumber, folderId, consented, metadata, sensitiveFlag },
-        batchProgress(context, position),
-      ),
+    await fillFolder(context, work, files, ({ blob, metadata, sensitiveFlag }, position) =>
+      uploadFile(work, { file: blob, consented, metadata, sensitiveFlag }, batchProgress(context, position)),
     );
   },
 
   /** Copies files of the user's library into the folder. */
   async ShowLinkFile(context: HandlerContext, nhsNumber: string | undefined): Promise<void> {
-    const target = targetFolder(liveCallOf(context));
+    const work = caseInHand(context);
     const fileIds = await chosenFiles(context, nhsNumber);
     if (!fileIds) return;
-    const present = target.held?.files?.find(({ id }) => fileIds.some((fileId) => isSameId(fileId, id)));
+    const present = work.folder?.files?.find(({ id }) => fileIds.some((fileId) => isSameId(fileId, id)));
     if (present) {
       await context.dispatch(UIActions.Actions.ShowAlert(`File already selected: ID ${present.id}`));
       return;
     }
-    const { folderId, nhsNumber: owner } = target;
-    await fillFolder(context, target, fileIds, (fileId, position) =>
-      attachFile(context, { fileId, nhsNumber: owner, folderId }, position),
-    );
+    await fillFolder(context, work, fileIds, (fileId, position) => attachFile(context, work, { fileId }, position));
   },
 
   UploadedFile: SimpleAction<PatientFolderRecord>(),
@@ -101,11 +102,13 @@ export const fileHandlers = {
   /** The specialist of a live case sees which file is open. */
   async SelectFile(context: HandlerContext, { folderId, fileId }: FolderFile): Promise<void> {
     const { SelectedFile } = LiveCallActions.Actions;
-    const { caseId: consultationId, held } = targetFolder(liveCallOf(context));
+    const work = caseWith(context, folderId);
+    const consultationId = work?.caseId;
     if (consultationId) {
-      await changeFolder(context, "selectFileInPatientFolder", { folderId, fileId, consultationId }, SelectedFile);
-    } else if (held) {
-      context.dispatch(SelectedFile({ ...held, selectedFileId: fileId }));
+      const fields = { folderId, fileId, consultationId };
+      await changeFolder(context, work, "selectFileInPatientFolder", fields, SelectedFile);
+    } else if (work?.folder) {
+      context.dispatch(SelectedFile({ ...work.folder, selectedFileId: fileId }));
     }
   },
 
@@ -115,11 +118,12 @@ export const fileHandlers = {
     const { DeselectedFile } = LiveCallActions.Actions;
     const livecall = liveCallOf(context);
     const consultationId = livecall.getIn(["call", "id"]) ?? livecall.getIn(["newCall", "id"]);
-    const { held } = targetFolder(livecall);
-    if (consultationId) {
-      await changeFolder(context, "deselectFileInPatientFolder", { folderId, consultationId }, DeselectedFile);
-    } else if (held) {
-      context.dispatch(DeselectedFile({ ...held, selectedFileId: null }));
+    const work = caseWith(context, folderId);
+    if (work && consultationId) {
+      const fields = { folderId, consultationId };
+      await changeFolder(context, work, "deselectFileInPatientFolder", fields, DeselectedFile);
+    } else if (work?.folder) {
+      context.dispatch(DeselectedFile({ ...work.folder, selectedFileId: null }));
     }
   },
 
@@ -127,7 +131,8 @@ export const fileHandlers = {
 
   /** Shows a file to the specialist, or withholds it. */
   async ShareFile(context: HandlerContext, file: SharedFile): Promise<void> {
-    await shareFile(context, targetFolder(liveCallOf(context)), file);
+    const work = caseWith(context, file.folderId);
+    if (work) await shareFile(context, work, file);
   },
 
   SharedFile: SimpleAction<PatientFolderRecord>(),
@@ -135,20 +140,19 @@ export const fileHandlers = {
   async DeleteFile(context: HandlerContext, { folderId, fileId }: FolderFile): Promise<void> {
     const consultationId = liveCallOf(context).getIn(["newCall", "id"]);
     const fields = { folderId, fileId, consultationId };
-    await changeFolder(context, "deleteFileFromPatientFolder", fields, LiveCallActions.Actions.DeletedFile);
+    const { DeletedFile } = LiveCallActions.Actions;
+    await changeFolder(context, caseInHand(context), "deleteFileFromPatientFolder", fields, DeletedFile);
   },
 
   DeletedFile: SimpleAction<PatientFolderRecord>(),
 
   /** The patient's folders, to choose another one for the case. */
   async ShowFolders(context: HandlerContext): Promise<void> {
-    const target = targetFolder(liveCallOf(context));
+    const work = caseInHand(context);
     const answer = await quietly(context, () =>
-      http.get<{ folders: PatientFolderRecord[] }>("/consultation/listFolders", { nhsNumber: target.nhsNumber }),
+      http.get<{ folders: PatientFolderRecord[] }>("/consultation/listFolders", { nhsNumber: work.nhsNumber }),
     );
-    if (answer && isShown(target, liveCallOf(context))) {
-      context.dispatch(LiveCallActions.Actions.ShownFolders(answer.folders));
-    }
+    if (answer && isInHand(context, work)) context.dispatch(LiveCallActions.Actions.ShownFolders(answer.folders));
   },
 
   ShownFolders: SimpleAction<PatientFolderRecord[]>(),
@@ -165,7 +169,8 @@ export const fileHandlers = {
     const consultationId = livecall.getIn(["call", "id"]) ?? livecall.getIn(["newCall", "pendingCall", "id"]);
     if (consultationId) {
       const fields = { consultationId, folderId };
-      await changeFolder(context, "switchConsultationCurrentFolder", fields, SelectedFolder);
+      const work = caseInHand(context);
+      await changeFolder(context, work, "switchConsultationCurrentFolder", fields, SelectedFolder);
       return;
     }
     const chosen = livecall.getIn(["newCall", "folders"])?.find((folder) => isSameId(folder.get("id"), folderId));
@@ -190,31 +195,40 @@ export const fileHandlers = {
 const liveCallOf = ({ currentState }: Pick<HandlerContext, "currentState">): DoctorState["livecall"] =>
   currentState<DoctorState>().get("livecall");
 
+/**
+ * For what may be asked late, when a picture was turned: nothing once the screen has no longer the case that the folder
+ * belongs to.
+ */
+function caseWith(context: Context, folderId: Id): ReferrersCase | undefined {
+  const work = caseInHand(context);
+  return isSameId(work.folderId, folderId) ? work : undefined;
+}
+
 /** Shows what the server made of the folder, unless another case has taken the screen. */
 async function changeFolder(
   context: Context,
+  work: ReferrersCase,
   operation: string,
   fields: Record<string, unknown>,
   show: typeof LiveCallActions.Actions.SharedFile,
 ): Promise<void> {
-  const target = targetFolder(liveCallOf(context));
   const answer = await quietly(context, () => http.post<ChangedFolder>(`/consultation/${operation}`, fields));
   if (!answer) return;
-  if (isShown(target, liveCallOf(context))) context.dispatch(show(answer.folder));
+  if (isInHand(context, work)) context.dispatch(show(answer.folder));
   const { consultation } = answer;
   if (consultation) context.dispatch(MessageListActions.Actions.AttachedFileChanged({ consultation }));
 }
 
-async function shareFile(context: Context, target: TargetFolder, file: SharedFile): Promise<void> {
+async function shareFile(context: Context, work: ReferrersCase, file: SharedFile): Promise<void> {
   const { SharedFile } = LiveCallActions.Actions;
-  const { caseId: consultationId, nhsNumber } = target;
+  const { caseId: consultationId, nhsNumber } = work;
   if (consultationId) {
     const { folderId, fileId, shared } = file;
     const operation = shared ? "shareFileInPatientFolder" : "unshareFileInPatientFolder";
-    await changeFolder(context, operation, { folderId, fileId, shared, nhsNumber, consultationId }, SharedFile);
+    await changeFolder(context, work, operation, { folderId, fileId, shared, nhsNumber, consultationId }, SharedFile);
     return;
   }
-  const { held } = targetFolder(liveCallOf(context));
+  const held = folderInHand(context, work);
   if (held && isSameId(held.id, file.folderId)) context.dispatch(SharedFile(withShared(held, file)));
 }
 
@@ -239,7 +253,7 @@ function keepShared(folder: PatientFolderRecord, held?: PatientFolderRecord): Pa
 /** One file after the other. Those that arrived are shown, also when the next one is refused. */
 async function fillFolder<File>(
   context: Context,
-  target: TargetFolder,
+  work: ReferrersCase,
   files: File[],
   send: (file: File, position: BatchPosition) => Promise<StoredFile>,
 ): Promise<void> {
@@ -251,13 +265,11 @@ async function fillFolder<File>(
       for (const [index, file] of files.entries()) last = await send(file, { index, total: files.length, startTime });
     } finally {
       endBatch(context, startTime);
-      if (last && isShown(target, liveCallOf(context))) {
-        context.dispatch(UploadedFile(keepShared(last.folder, target.held)));
-      }
+      if (last && isInHand(context, work)) context.dispatch(UploadedFile(keepShared(last.folder, work.folder)));
     }
   };
   await attempt(context, store, uploadRefused);
-  if (last) await shareFile(context, target, { folderId: last.folder.id, fileId: last.fileId, shared: true });
+  if (last) await shareFile(context, work, { folderId: last.folder.id, fileId: last.fileId, shared: true });
 }
 
 /** Whoever waits for uploads to end waits for this entry. */
@@ -266,7 +278,7 @@ function endBatch({ dispatch }: Context, startTime: number): void {
 }
 
 /** Each leaves the list once it is copied; a copy that fails keeps it and the rest there. */
-async function copyStagedFiles(context: Context, folder: { nhsNumber?: string; folderId?: Id }): Promise<void> {
+async function copyStagedFiles(context: Context, work: CaseInHand): Promise<void> {
   const { ShareFile, StageFiles, UploadedFile } = LiveCallActions.Actions;
   const { dispatch } = context;
   const isSameCase = claimWizard.join();
@@ -274,7 +286,7 @@ async function copyStagedFiles(context: Context, folder: { nhsNumber?: string; f
   const startTime = Date.now();
   for (const [index, file] of staged.entries()) {
     const position = { index, total: staged.size, startTime };
-    const copy = () => attachFile(context, { fileId: file.get("id"), ...folder }, position);
+    const copy = () => attachFile(context, work, { fileId: file.get("id") }, position);
     const stored = await attempt(context, copy, uploadRefused);
     if (!stored || !isSameCase()) break;
     dispatch(UploadedFile(stored.folder));

@@ -10,6 +10,7 @@ import { path } from "../../../common/utils/path";
 import { type Persistent, persist } from "../../../common/utils/persistent";
 import type { CommentedCase } from "../../reducers/livecall/LiveCallState";
 import type { DoctorState } from "../../store";
+import { caseInHand, isInHand } from "../caseInHand";
 import { MessageListActions } from "../MessageListActions";
 import { LiveCallActions } from ".";
 
@@ -33,12 +34,11 @@ export const outcomeHandlers = {
     context: HandlerContext<ChosenOutcome>,
     { callback, ...outcome }: ChosenOutcome & { callback?: () => void },
   ): Promise<void> {
-    const openCase = (): Id | null => context.currentState<DoctorState>().getIn(["livecall", "call", "id"]) ?? null;
-    const former = openCase();
+    const work = caseInHand(context);
     context.dispatchMe(outcome);
     const answer = await attempt(context, () => http.post("/consultation/updateOutcome", outcome));
     if (answer === undefined) return;
-    const isSameCase = isSameId(openCase(), former);
+    const isSameCase = isInHand(context, work);
     if (outcome.cancel && isSameCase) await context.dispatch(LiveCallActions.Actions.Cancel());
     if (callback) callback();
     else if (isSameCase) await context.dispatch(MessageListActions.Actions.RefreshMessages());

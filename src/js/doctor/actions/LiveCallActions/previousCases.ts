@@ -2,13 +2,12 @@ import { attempt, quietly } from "../../../common/actions/attempt";
 import { pastConflicts } from "../../../common/actions/repeatOnConflict";
 import type { CaseRecord, PreviousConsultations } from "../../../common/records/CaseRecord";
 import type { Id } from "../../../common/records/UserRecord";
-import { isSameId } from "../../../common/reducers/caseRows";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
 import { http } from "../../../common/utils/http";
 import type { DoctorState } from "../../store";
+import { caseInHand, isInHand } from "../caseInHand";
 import { MessageListActions } from "../MessageListActions";
 import { LiveCallActions } from ".";
-import { caseIdOf } from "./targetFolder";
 
 const CONFLICT_DELAY = 500;
 
@@ -31,7 +30,7 @@ export const previousCaseHandlers = {
     const state = context.currentState<DoctorState>();
     const livecall = state.get("livecall");
     const isManaging = window.location.href.includes("practices");
-    const relevantCaseId = livecall.getIn(["newCall", "id"]) ?? caseIdOf(livecall);
+    const relevantCaseId = livecall.getIn(["newCall", "id"]) ?? caseInHand(context).caseId;
     const nhsNumber = patientIn(livecall);
     const fields = {
       offset,
@@ -74,8 +73,8 @@ async function changeShared(
   show: typeof LiveCallActions.Actions.SharedPreviousConsultation,
   refusal: string,
 ): Promise<void> {
-  const caseNow = (): Id | undefined => caseIdOf(context.currentState<DoctorState>().get("livecall"));
-  const consultationId = caseNow();
+  const work = caseInHand(context);
+  const { caseId: consultationId } = work;
   if (!consultationId) {
     context.dispatch(show(earlier));
     return;
@@ -87,6 +86,6 @@ async function changeShared(
     refusal,
   );
   if (!answer) return;
-  if (isSameId(caseNow(), consultationId)) context.dispatch(show(earlier));
+  if (isInHand(context, work)) context.dispatch(show(earlier));
   context.dispatch(MessageListActions.Actions.AttachedFileChanged({ consultation: answer.consultation }));
 }

@@ -13,6 +13,7 @@ import type { DoctorState } from "../../store";
 import { claimWizard } from "../caseInWizard";
 import type { OfferedOptions } from "../offeredOptions";
 import { LiveCallActions } from ".";
+import { holdBuiltCase } from "./builtCase";
 import type { CreatedCase } from "./creation";
 
 /** What the referrer changes about the call; left out, it is placed as it was. */
@@ -75,10 +76,13 @@ export const retryingHandlers = {
     const { ShowAlert } = UIActions.Actions;
     const earlier = plain<CaseRecord>(call);
     if (!(await context.dispatch(Cancel()))) return;
-    await context.dispatch(EnteredNHSNumber({ nhsNumber: earlier.patient?.nhsNumber ?? "" }));
-    if (!(await context.dispatch(FetchSpecialities()))) return;
-    const offers = context.currentState<DoctorState>().getIn(["livecall", "newCall", "specialities"]);
-    const choice = choiceOf((offers?.toJS() ?? []) as ServiceOffer[], earlier);
+    const isEntered = context.dispatch(EnteredNHSNumber({ nhsNumber: earlier.patient?.nhsNumber ?? "" }));
+    const latest = holdBuiltCase(context);
+    await isEntered;
+    if (!latest() || !(await context.dispatch(FetchSpecialities()))) return;
+    const built = latest();
+    if (!built) return;
+    const choice = choiceOf(built.specialities ?? [], earlier);
     await context.dispatch(
       typeof choice === "string"
         ? ShowAlert(`${choice} is no longer available. Please select another speciality for your new case.`)

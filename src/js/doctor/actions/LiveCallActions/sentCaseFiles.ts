@@ -7,6 +7,7 @@ import { type HandlerContext, SimpleAction } from "../../../common/utils/buildAc
 import { http } from "../../../common/utils/http";
 import type { DoctorState } from "../../store";
 import { claimWizard } from "../caseInWizard";
+import { saveBehind } from "../draftSaving";
 import { LiveCallActions } from ".";
 
 type SentCase = { id: Id; nhsNumber?: string };
@@ -19,6 +20,8 @@ export const sentCaseFileHandlers = {
     { patientFolderId, id, nhsNumber }: SentCase & { patientFolderId?: Id },
   ): Promise<void> {
     const { GetPreviousConsultations, GetShareFolder } = LiveCallActions.Actions;
+    saveBehind();
+    claimWizard();
     dispatchMe({ id, nhsNumber });
     if (patientFolderId) await dispatch(GetShareFolder(patientFolderId));
     await dispatch(GetPreviousConsultations(id));

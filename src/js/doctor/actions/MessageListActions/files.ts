@@ -1,4 +1,5 @@
 import { attempt } from "../../../common/actions/attempt";
+import type { CaseInHand } from "../../../common/actions/caseInHand";
 import { confirmed } from "../../../common/actions/confirmed";
 import {
   attachFile,
@@ -13,7 +14,7 @@ import type { Id } from "../../../common/records/UserRecord";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
 import { CONSENT_MESSAGE, CONSENT_STATEMENT, CONSENT_TITLE } from "../../../common/utils/consentTexts";
 import { http } from "../../../common/utils/http";
-import type { DoctorState } from "../../store";
+import { caseInHand } from "../caseInHand";
 import { chosenFiles } from "../chosenFiles";
 
 type FolderFile = { folderId: Id; fileId: Id };
@@ -23,7 +24,7 @@ type ChangedFolder = Promise<PatientFolderRecord | undefined>;
 
 /** The files of a case's patient, changed from a case list. Whoever shows the folder keeps what comes back. */
 export const fileHandlers = {
-  async UploadFile(context: HandlerContext, file: NewFile): ChangedFolder {
+  async UploadFile(context: HandlerContext, file: NewFile & CaseInHand): ChangedFolder {
     const consented = await confirmed(context, {
       title: CONSENT_TITLE,
       message: CONSENT_MESSAGE,
@@ -33,7 +34,7 @@ export const fileHandlers = {
       cancelLabel: "Cancel",
     });
     if (consented === null) return undefined;
-    const stored = await attempt(context, () => uploadFile({ ...file, consented }), uploadRefused);
+    const stored = await attempt(context, () => uploadFile(file, { ...file, consented }), uploadRefused);
     return stored?.folder;
   },
 
@@ -68,16 +69,15 @@ export const fileHandlers = {
 
   /** Copies files of the user's library into the folder of the open case. Fails also when the user chooses none. */
   async ShowLinkFile(context: HandlerContext, nhsNumber: string): Promise<PatientFolderRecord | undefined> {
+    const { folderId } = caseInHand(context);
     const fileIds = await chosenFiles(context, nhsNumber);
     if (!fileIds) throw new Error("No file was chosen");
-    const livecall = context.currentState<DoctorState>().get("livecall");
-    const folderId = livecall.getIn(["call", "folder", "id"]) ?? livecall.getIn(["newCall", "folder", "id"]);
     const startTime = Date.now();
     const link = async (): Promise<Partial<StoredFile>> => {
       let stored: StoredFile | undefined;
       for (const [index, fileId] of fileIds.entries()) {
         const position = { index, total: fileIds.length, startTime };
-        stored = await attachFile(context, { fileId, nhsNumber, folderId, hidden: false }, position);
+        stored = await attachFile(context, { nhsNumber, folderId }, { fileId, hidden: false }, position);
       }
       return { ...stored };
     };

@@ -1,12 +1,17 @@
 import { expect, test } from "vitest";
 import type { CaseRecord } from "../../../common/records/CaseRecord";
 import { persist } from "../../../common/utils/persistent";
+import { noteReply } from "../../utils/typedReplies";
 import { laterAnswer, startReferrer } from "../fixture";
 import { LiveCallActions } from "../LiveCallActions";
 import { MessageListActions } from ".";
 
 const { AddFurtherQuestion, AttachFileToConsultationReply, ReadReport, ShowFurtherQuestionModal } =
   MessageListActions.Actions;
+
+const { RefreshedLiveCall } = LiveCallActions.Actions;
+
+const CALL = { id: 71, type: "CALL" as const, status: "ASSIGNED" as const, specialistId: 7 };
 
 const caseOf = (id: number, nhsNumber: string) =>
   persist<CaseRecord>({ id, type: "TEXT", status: "COMPLETED", patient: { nhsNumber }, folder: { id: id * 10 } });
@@ -39,6 +44,23 @@ test("a file that arrives after the reply was closed does not join another patie
   expect(getState().getIn(["messageList", "consultationOfFurtherQuestion", "attachFiles"])).toBeUndefined();
 });
 
+test("a report gives way to a call, and its reply is still there when the report is read again", async () => {
+  const { dispatch, getState } = startReferrer({ [UPLOAD]: { file: { id: 5, name: "scan.pdf" } } });
+  const opened = () => getState().getIn(["messageList", "openedReport"]);
+  await dispatch(ReadReport(caseOf(1, "9434765919")));
+  noteReply(1, "Still itching");
+  await dispatch(AttachFileToConsultationReply({ id: 5, name: "scan.pdf" }));
+  await dispatch(RefreshedLiveCall({ call: CALL }));
+  expect(opened()).toBeNull();
+
+  await dispatch(ReadReport(caseOf(2, "9434765870")));
+  await dispatch(RefreshedLiveCall({ call: CALL }));
+  expect(opened()?.toJS()).toMatchObject({ id: 2 });
+  expect(opened()?.get("typedReply")).toBeUndefined();
+  await dispatch(ReadReport(caseOf(1, "9434765919")));
+  expect(opened()?.toJS()).toMatchObject({ typedReply: "Still itching", attachFiles: [{ id: 5 }] });
+});
+
 test("the answer to a reply closes its own report alone, and takes nobody out of a call", async () => {
   globalThis.PLATFORM = { soundPlayer: { play() {} } };
   const sent = laterAnswer();
@@ -48,10 +70,8 @@ test("the answer to a reply closes its own report alone, and takes nobody out of
   });
   await dispatch(ReadReport(caseOf(1, "9434765919")));
   const sending = dispatch(AddFurtherQuestion({ id: 1, questions: '["And now?"]' }));
+  await dispatch(RefreshedLiveCall({ call: CALL }));
   await dispatch(ReadReport(caseOf(2, "9434765870")));
-  await dispatch(
-    LiveCallActions.Actions.RefreshedLiveCall({ call: { id: 71, type: "CALL", status: "ASSIGNED", specialistId: 7 } }),
-  );
   sent.give({ success: true });
   await sending;
 

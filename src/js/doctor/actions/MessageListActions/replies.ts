@@ -13,6 +13,7 @@ import type { Persistent } from "../../../common/utils/persistent";
 import { SOUND_SENT } from "../../../common/utils/sounds";
 import type { DoctorState } from "../../store";
 import { REPLY_FAILED } from "../../utils/replyFailed";
+import { typedReplies } from "../../utils/typedReplies";
 import { MessageListActions } from ".";
 import type { CaseListsState } from "./lists";
 
@@ -24,9 +25,14 @@ export const replyHandlers = {
   ShowFurtherQuestionModal: SimpleAction<Persistent<CaseRecord>>(),
   HideFurtherQuestionModal: SimpleAction(),
 
+  /** A call that has come must not open hidden under a report. Who reads that again finds the reply as it was. */
+  SetReportAside({ dispatchMe }: HandlerContext<Record<string, string>>): void {
+    dispatchMe(typedReplies());
+  },
+
   /** Until the server has it, the reply stays as it was written. */
   async AddFurtherQuestion(context: HandlerContext, reply: CaseReply): Promise<void> {
-    const { FetchMessages, HideFurtherQuestionModal, HideReport } = MessageListActions.Actions;
+    const { AddedFurtherQuestion, FetchMessages, HideFurtherQuestionModal, HideReport } = MessageListActions.Actions;
     context.dispatchMe();
     const answer = await attempt(
       context,
@@ -34,6 +40,7 @@ export const replyHandlers = {
       REPLY_FAILED,
     );
     if (!answer) return;
+    context.dispatch(AddedFurtherQuestion(reply.id));
     SOUND_SENT.play();
     const state = context.currentState<DoctorState>();
     const shows = (key: "consultationOfFurtherQuestion" | "openedReport"): boolean =>
@@ -44,6 +51,8 @@ export const replyHandlers = {
     const isCovered = state.getIn(["livecall", "livecall"]);
     if (!isCovered) await context.dispatch(FetchMessages({ period: "outstanding", offset: 0 }));
   },
+
+  AddedFurtherQuestion: SimpleAction<Id>(),
 
   /** Tells whether the file, one of the patient's or one from the device, is attached now. */
   async AttachFileToConsultationReply(
@@ -59,14 +68,18 @@ export const replyHandlers = {
       return false;
     }
 
-    const folder = { nhsNumber: replied.getIn(["patient", "nhsNumber"]), folderId: replied.getIn(["folder", "id"]) };
+    const work = {
+      caseId: replied.get("id"),
+      folderId: replied.getIn(["folder", "id"]),
+      nhsNumber: replied.getIn(["patient", "nhsNumber"]),
+    };
     const store = (): Promise<StoredFile> =>
       isFromDevice
-        ? uploadFile({ ...folder, file: chosen, consultationId: replied.get("id"), consented: true, hidden: true })
-        : attachFile(context, { ...folder, fileId: chosen.id, hidden: true });
+        ? uploadFile(work, { file: chosen, consultationId: work.caseId, consented: true, hidden: true })
+        : attachFile(context, work, { fileId: chosen.id, hidden: true });
     const stored = await attempt(context, store, isFromDevice ? uploadRefused : notCompleted);
     // By now the reply may be one to another case, about another patient.
-    if (!stored || !isSameId(repliedCase(context)?.get("id"), replied.get("id"))) return false;
+    if (!stored || !isSameId(repliedCase(context)?.get("id"), work.caseId)) return false;
     context.dispatchMe(stored.file);
     return true;
   },

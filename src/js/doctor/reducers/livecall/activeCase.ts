@@ -25,6 +25,8 @@ export const activeCaseReactions: LiveCallReactions = {
     if (!call || isOther) return build(current.set("call", held ? end(held) : null), { tryAgain: false });
     return patch(current, {
       livecall: true,
+      // It showed the files of the case that stood in place of this one.
+      showUploadShareFiles: false,
       call: persist<ActiveCase>({ ...call, showLightbox: held?.get("showLightbox") }),
       newCall: persist<NewCall>({ step: 1, folder: null, nhsNumber: null, mode: 1, tryAgain: false }),
     });

@@ -36,7 +36,7 @@ export const liveCaseHandlers = {
       if (isArriving) await saveBeforeSwitch(context);
       if (!isLatest()) return;
       if (hasLeft(context, call)) context.dispatchMe(answer);
-      else showLiveCase(context, answer);
+      else await showLiveCase(context, answer);
     } else {
       await endLiveCase(context, answer, isLatest);
     }
@@ -56,7 +56,7 @@ function isReportDue(call: Persistent<OpenCase> | null): boolean {
 }
 
 /** Somebody who types or reads a preview there already is left alone. */
-function showLiveCase(context: HandlerContext<CaseAnswer>, answer: CaseAnswer): void {
+async function showLiveCase(context: HandlerContext<CaseAnswer>, answer: CaseAnswer): Promise<void> {
   const { dispatch, dispatchMe } = context;
   const wasShown = isShown(context, answer.call?.id);
   if (!isOpen(context, answer.call?.id)) leaveCase(context);
@@ -64,7 +64,11 @@ function showLiveCase(context: HandlerContext<CaseAnswer>, answer: CaseAnswer): 
   claimMainView();
   dispatchMe(answer);
   dispatch(UIActions.Actions.SetCurrentView("call"));
-  if (!wasShown) dispatch(LiveCallActions.Actions.Responding());
+  if (wasShown) return;
+  dispatch(LiveCallActions.Actions.Responding());
+  if (!context.currentState<SpecialistState>().get("messageList").get("openedReport")) return;
+  const { MessageListActions } = await import("../../../doctor/actions/MessageListActions");
+  dispatch(MessageListActions.Actions.SetReportAside());
 }
 
 /** A call that has ended while it was open goes on as the report to be written. */

@@ -1,5 +1,6 @@
 import { expect, test, vi } from "vitest";
 import { failure, laterAnswer } from "../../../common/actions/fixture";
+import { UIActions } from "../../../common/actions/UIActions";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
 import { startWithCase } from "../fixture";
 import { LiveCallActions } from ".";
@@ -140,4 +141,25 @@ test.each([
   await dispatch(CancelSubmittedSummary({ id: 5 }));
   if (isCancelled) expect(location.hash).toBe("/cases/5");
   else expect(alert()).toMatch("too late to undo");
+});
+
+test.each([
+  ["from a list", vi.fn()],
+  ["from its notice", undefined],
+])("a call that comes while a report is taken back %s keeps the screen", async (_where, callback) => {
+  vi.useRealTimers();
+  vi.clearAllMocks();
+  const slow = laterAnswer();
+  const { dispatch, location, shown } = startWithCase(WRITTEN, {
+    "post /consultation/undoSummary/5": slow.answer,
+    "post /consultation/draft": { success: true },
+  });
+  dispatch(UIActions.Actions.SetCurrentView("dashboard"));
+  location.hash = "#/";
+  const undone = dispatch(CancelSubmittedSummary({ id: 5, callback }));
+  await vi.waitFor(() => expect(notification.destroy).toHaveBeenCalled());
+  await dispatch(RefreshedLiveCall({ call: CALL }));
+  slow.give({ success: true });
+  await undone;
+  expect([callback?.mock.calls ?? [], location.hash, shown()?.get("id")]).toEqual([[], "#/", 6]);
 });

@@ -8,7 +8,7 @@ import { http } from "../../../common/utils/http";
 import { path } from "../../../common/utils/path";
 import type { SpecialistState } from "../../store";
 import { centred } from "../../utils/centred";
-import { isLive } from "../openCase";
+import { isLive, isOpen, watchScreen } from "../openCase";
 import { prepareSubmissionData } from "../prepareSubmissionData";
 import { SpecialistDashboardActions } from "../SpecialistDashboardActions";
 import { EMPTY_VALUE_ERROR, OUTCOME_ERROR, submitText } from "../submitText";
@@ -41,11 +41,15 @@ export const submittingHandlers = {
 
   SubmittedSummary: SimpleAction<Id>(),
 
-  /** The callback hears whether the report could be taken back, and tells the user. */
+  /**
+   * The callback hears whether the report could be taken back, and goes on from there, unless another case has taken the
+   * screen meanwhile.
+   */
   async CancelSubmittedSummary(
     context: HandlerContext,
     { id, callback }: { id: Id; callback?: (isCancelled: boolean) => void },
   ): Promise<void> {
+    const isScreenKept = watchScreen(context);
     // Under the overlay from the start: a second press would be told that it comes too late.
     const { notification } = await whileBusy(context, () => import("../../../common/toasts"));
     notification.destroy(`undo${id}`);
@@ -58,13 +62,14 @@ export const submittingHandlers = {
         title: "The queued submission of this report is cancelled. You may edit this report and submit it again.",
       });
     }
-    if (callback) {
+    // The report's own screen closes by itself. During a call the case waits in the worklist.
+    const isFree = !isLive(context) && (isScreenKept() || isOpen(context, id));
+    if (callback && isFree) {
       callback(Boolean(answer?.success));
     } else if (!answer?.success) {
       const message = "The summary has already been delivered. It's too late to undo the action.";
       await context.dispatch(UIActions.Actions.ShowAlert(centred(message)));
-    } else if (!isLive(context)) {
-      // During a call the case waits in the worklist.
+    } else if (isFree) {
       followLink(path`/cases/${id}`);
     }
   },

@@ -1,0 +1,50 @@
+import { expect, test, vi } from "vitest";
+import { page, userEvent } from "vitest/browser";
+import { render } from "vitest-browser-react";
+import { noteAnswer } from "../utils/lastAnswer";
+import { Dialog, FOCUS_FIRST } from "./Dialog";
+
+const button = () => page.getByRole("button", { name: "Confirm" });
+
+/** However slow the machine is, the dialog has opened so many milliseconds before the next key. */
+async function openQuestion(age: number) {
+  const onDismiss = vi.fn();
+  const onConfirm = vi.fn();
+  const opening = vi.spyOn(performance, "now").mockReturnValue(performance.now() + (age ? -age : 1e9));
+  await render(
+    <Dialog title="Is it Ann Bell?" onDismiss={onDismiss}>
+      <input aria-label="Note" />
+      <button type="button" {...FOCUS_FIRST} onClick={onConfirm}>
+        Confirm
+      </button>
+    </Dialog>,
+  );
+  await expect.element(button()).toHaveFocus();
+  opening.mockRestore();
+  return () => [onConfirm.mock.calls.length, onDismiss.mock.calls.length];
+}
+
+test("a question that an answer opens between two keys takes none for a second, and loses no text", async () => {
+  await userEvent.keyboard("9");
+  noteAnswer();
+  const answers = await openQuestion(0);
+  await userEvent.keyboard("{Enter}{Escape}");
+  await userEvent.type(page.getByLabelText("Note"), "typed");
+  await expect.element(page.getByLabelText("Note")).toHaveValue("typed");
+  expect(answers()).toEqual([0, 0]);
+});
+
+test("after that it is answered by keys", async () => {
+  noteAnswer();
+  const answers = await openQuestion(1000);
+  await userEvent.keyboard("{Enter}{Escape}");
+  expect(answers()).toEqual([1, 1]);
+});
+
+test("a question that a key has opened takes the next one", async () => {
+  noteAnswer();
+  await userEvent.keyboard("{Enter}");
+  const answers = await openQuestion(0);
+  await userEvent.keyboard("{Enter}");
+  expect(answers()).toEqual([1, 0]);
+});
