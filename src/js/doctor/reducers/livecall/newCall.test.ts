@@ -24,6 +24,7 @@ const ANNES_CASE: Plain[] = [
   { type: "Opened" },
   { type: "StageFiles", args: List([persist({ id: 1, name: "Anne's picture" })]) },
   { type: "FetchedNHSNumberDetail", args: { nhsNumber: ANNE } },
+  { type: "SelectDoctorToAssistant", args: { id: 7, fullname: "Anne's clinician" } },
   { type: "FetchedFormData", args: { formData: { reason: "Anne's referral" }, referralId: "Anne's referral number" } },
   { type: "FetchedSpecialities", args: { specialities: [], patient: { nhsNumber: ANNE, address: "Anne's address" } } },
   {

@@ -5,7 +5,7 @@ import { isSameNhsNumber } from "../../../common/utils/isSameNhsNumber";
 import { type Persistent, patch, persist } from "../../../common/utils/persistent";
 import type { LiveCallActions } from "../../actions/LiveCallActions";
 import type { CreatedCase } from "../../actions/LiveCallActions/creation";
-import type { LiveCallSlice } from "./LiveCallState";
+import { INITIAL_ASSISTANT_SEARCH_STATE, type LiveCallSlice } from "./LiveCallState";
 
 /** What one group of the set's actions does to the slice. */
 export type LiveCallReactions = Reactions<LiveCallSlice, typeof LiveCallActions>;
@@ -38,6 +38,7 @@ export function forgetPatient(state: LiveCallSlice, except: (keyof NewCall)[] = 
   const kept = new Set<string>([...OUTLIVING, ...except]);
   return state
     .set("stagedFiles", List())
+    .set("assistantSearching", INITIAL_ASSISTANT_SEARCH_STATE)
     .update("newCall", (newCall) => newCall.deleteAll([...newCall.keys()].filter((key) => !kept.has(key))));
 }
 

@@ -3,6 +3,7 @@ import { IS_THIS_TRIAGEHUB_DEMO } from "../../../common/demo-triagehub";
 import type { NewCall, WizardStep } from "../../../common/records/NewCall";
 import { isDesktop } from "../../../common/utils/device";
 import { type Persistent, patch, persist } from "../../../common/utils/persistent";
+import { INITIAL_ASSISTANT_SEARCH_STATE } from "./LiveCallState";
 import { build, forgetPatient, type LiveCallReactions } from "./newCall";
 
 function stepBefore(newCall: Persistent<NewCall>): WizardStep {
@@ -23,12 +24,14 @@ export const stepReactions: LiveCallReactions = {
       newCall: persist<NewCall>({ step: 1, mode: 0 }),
       beginnings: state.get("beginnings") + 1,
       stagedFiles: List(),
+      assistantSearching: INITIAL_ASSISTANT_SEARCH_STATE,
     }),
   Cancel: (state) =>
     patch(state.remove("call"), {
       livecall: true,
       newCall: persist<NewCall>({ step: 1, acceptedPatientConsent: false }),
       stagedFiles: List(),
+      assistantSearching: INITIAL_ASSISTANT_SEARCH_STATE,
       emisInitiatedCase: false,
       systemOneInitiatedCase: false,
     }),

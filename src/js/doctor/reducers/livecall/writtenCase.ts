@@ -4,7 +4,7 @@ import type { ReferralForm } from "../../../common/records/ReferralForm";
 import { isSameNhsNumber } from "../../../common/utils/isSameNhsNumber";
 import { type Persistent, patch, persist } from "../../../common/utils/persistent";
 import { withAnswer, withoutAnswers } from "../../../common/utils/referralForm";
-import type { LiveCallSlice } from "./LiveCallState";
+import { INITIAL_ASSISTANT_SEARCH_STATE, type LiveCallSlice } from "./LiveCallState";
 import { build, type LiveCallReactions, numberOf } from "./newCall";
 
 type Form = Persistent<ReferralForm>;
@@ -19,10 +19,15 @@ const isUnset = (value: unknown): boolean =>
 function reopen(state: LiveCallSlice, kept: NewCall): LiveCallSlice {
   const newCall = persist(kept);
   const opened = patch(state, { call: null, livecall: true, newCall });
-  // Staged files and a GP system's patient number belong to the patient whom they came with.
+  // Staged files, an assistant's clinician and a GP system's patient number belong to the patient whom they came with.
   return isSameNhsNumber(numberOf(state.get("newCall")), numberOf(newCall))
     ? opened
-    : patch(opened, { stagedFiles: List(), emisInitiatedCase: false, systemOneInitiatedCase: false });
+    : patch(opened, {
+        stagedFiles: List(),
+        assistantSearching: INITIAL_ASSISTANT_SEARCH_STATE,
+        emisInitiatedCase: false,
+        systemOneInitiatedCase: false,
+      });
 }
 
 /** The written request, its draft and its dictated recordings. */
