@@ -1,10 +1,10 @@
 import { Button } from "antd";
 import type { ReactElement } from "react";
 import { UserActions } from "../common/actions/UserActions";
+import { BusyOverlay } from "../common/components/BusyOverlay";
 import { ChangeMobilePhoneModal } from "../common/components/ChangeMobilePhoneModal";
 import { Dialogs } from "../common/components/Dialogs";
 import { InactivityMonitoringGrid } from "../common/components/InactivityMonitoringGrid";
-import { Loading } from "../common/components/Loading";
 import { ModernHeaderBanner } from "../common/components/ModernHeaderBanner";
 import { OrganisationSwitcher } from "../common/components/OrganisationSwitcher";
 import type { StoreProps } from "../common/immutable-store";
@@ -47,7 +47,7 @@ export function FrameContainer(props: StoreProps<CommonState>): ReactElement {
       <Dialogs {...props} />
       <OrganisationSwitcher {...props} />
       <ChangeMobilePhoneModal {...props} />
-      <Loading show={store.get("ui").get("busy")} />
+      <BusyOverlay {...props} />
     </InactivityMonitoringGrid>
   );
 }

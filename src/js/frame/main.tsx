@@ -16,7 +16,7 @@ declare global {
   }
 }
 
-const { FetchUser, ObtainedSmartCardToken } = UserActions.Actions;
+const { ObtainedSmartCardToken, RefreshUser } = UserActions.Actions;
 
 const store = createImmutableStore<CommonState>({ ui, user });
 
@@ -25,7 +25,7 @@ async function openChannel(): Promise<void> {
   const userId = store.getState().getIn(["user", "id"]);
   if (!userId) return;
   const messages = {
-    settings: () => store.dispatch(FetchUser()),
+    settings: () => store.dispatch(RefreshUser()),
     smartcard_token_response: ({ token }: { token: string }) => store.dispatch(ObtainedSmartCardToken(token)),
   };
   await openLiveChannel(store.dispatch, userTopic(userId, messages));

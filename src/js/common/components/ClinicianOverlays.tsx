@@ -1,7 +1,6 @@
 import type { MapOf } from "immutable";
 import type { ReactElement } from "react";
 import type { HoldsRecentPatients } from "../../doctor/utils/recentPatients";
-import { UIActions } from "../actions/UIActions";
 import { UserActions } from "../actions/UserActions";
 import { VoIPActions } from "../actions/VoIPActions";
 import type { StoreProps } from "../immutable-store";
@@ -10,9 +9,9 @@ import type { ImagesState } from "../reducers/images";
 import type { VoIPState } from "../reducers/voip";
 import { later } from "../utils/later";
 import { letterheadOf } from "../utils/letterhead";
+import { BusyOverlay } from "./BusyOverlay";
 import { Dialogs } from "./Dialogs";
 import { useActivity } from "./InactivityMonitoringGrid/useActivity";
-import { Loading } from "./Loading";
 import { OrganisationSwitcher } from "./OrganisationSwitcher";
 import { VoIPCallModal } from "./VoIPCallModal";
 
@@ -81,12 +80,7 @@ export function ClinicianOverlays(props: StoreProps<ClinicianState>): ReactEleme
       <OrganisationSwitcher {...props} />
       {user.get("changingMobileNumber") && <ChangeMobilePhoneModal {...props} />}
       {user.get("addingMobileNumber") && <AddMobilePhoneModal {...props} />}
-      <Loading
-        show={ui.get("busy")}
-        cancellable={ui.get("cancellable")}
-        onCancel={() => dispatch(UIActions.Actions.CancelBusy())}
-        dispatch={dispatch}
-      />
+      <BusyOverlay {...props} />
       {user.get("acceptedEula") === false && <TermsAndConditionsModal dispatch={dispatch} />}
     </>
   );

@@ -1,3 +1,4 @@
+import { useState } from "react";
 import { beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
@@ -9,24 +10,24 @@ import type { CommonState } from "../reducers/CommonState";
 import * as reducers from "../reducers/reducers";
 import { html } from "../utils/markup";
 import { persist } from "../utils/persistent";
+import { BusyOverlay } from "./BusyOverlay";
+import { Dialog } from "./Dialog";
 import { Dialogs } from "./Dialogs";
-import { Loading } from "./Loading";
 
-const { Busy, CancelBusy, CancellableBusy, NotBusy, ShowAlert, ShowConfirmation, ShowPrompt } = UIActions.Actions;
+const { Busy, CancellableBusy, NotBusy, ShowAlert, ShowConfirmation, ShowPrompt } = UIActions.Actions;
 
 let store = createImmutableStore<CommonState>(reducers);
 
 function Frame(props: StoreProps<CommonState>) {
-  const ui = props.store.get("ui");
+  const [isEditing, setIsEditing] = useState(false);
   return (
     <>
       <button type="button">Under the dialogs</button>
-      <Loading
-        show={ui.get("busy")}
-        cancellable={ui.get("cancellable")}
-        onCancel={() => props.dispatch(CancelBusy())}
-        dispatch={props.dispatch}
-      />
+      <button type="button" onClick={() => setIsEditing(true)}>
+        Edit
+      </button>
+      {isEditing && <Dialog title="Editor" onDismiss={() => setIsEditing(false)} />}
+      <BusyOverlay {...props} />
       <Dialogs {...props} />
     </>
   );
@@ -110,18 +111,38 @@ test.each<[what: string, options: ConfirmationOptions, leave: () => Promise<void
   await expect.poll(() => answer.mock.calls).toEqual([[expected]]);
 });
 
-test("while the page is busy, Escape closes nothing that lies under the cover", async () => {
-  const answer = vi.fn();
-  store.dispatch(ShowConfirmation({ message: "Sure?", callback: answer }));
-  await expect.element(button("Yes")).toHaveFocus();
+test("while the page is busy, no key closes or presses what lies under the cover", async () => {
+  await button("Edit").click();
+  await expect.element(dialog()).toBeVisible();
   store.dispatch(Busy());
   await expect.element(page.getByRole("status")).toBeVisible();
   await userEvent.keyboard("{Escape}");
   store.dispatch(NotBusy());
   await expect.element(page.getByRole("status")).not.toBeInTheDocument();
-  expect(answer).not.toHaveBeenCalled();
+  await expect.element(dialog()).toBeVisible();
   await userEvent.keyboard("{Escape}");
-  await expect.poll(() => answer.mock.calls).toHaveLength(1);
+  await expect.element(dialog()).not.toBeInTheDocument();
+
+  await expect.element(button("Edit")).toHaveFocus();
+  store.dispatch(Busy());
+  await expect.element(page.getByRole("status")).toBeVisible();
+  await userEvent.keyboard("{Enter}");
+  store.dispatch(NotBusy());
+  await expect.element(page.getByRole("status")).not.toBeInTheDocument();
+  await expect.element(dialog()).not.toBeInTheDocument();
+});
+
+test.each([
+  ["An alert", () => store.dispatch(ShowAlert("Not saved")), "OK"],
+  ["A question", () => store.dispatch(ShowConfirmation({ message: "Sure?" })), "Yes"],
+  ["A prompt", () => store.dispatch(ShowPrompt({ title: "Name", text: true })), "Done"],
+])("%s that comes while something else still loads can be answered", async (_what, ask, answer) => {
+  store.dispatch(Busy());
+  await expect.element(page.getByRole("status")).toBeVisible();
+  ask();
+  await button(answer).click();
+  await expect.element(dialog()).not.toBeInTheDocument();
+  await expect.element(page.getByRole("status")).toBeVisible();
 });
 
 test("a question in place of another starts without its answer", async () => {
@@ -212,21 +233,6 @@ test("the question whether to cancel can be answered above the busy overlay, for
   await button("Yes").click();
   await expect.poll(() => store.getState().getIn(["ui", "cancelled"])).toBe(true);
   expect([abortFirst.mock.calls.length, abortSecond.mock.calls.length]).toEqual([0, 1]);
-});
-
-test("no key presses what the busy overlay covers", async () => {
-  const send = vi.fn();
-  store.dispatch(ShowConfirmation({ message: "Send?", callback: send }));
-  await expect.element(button("Yes")).toHaveFocus();
-  store.dispatch(CancellableBusy());
-  await expect.element(button("Cancel this operation")).toBeVisible();
-  await userEvent.keyboard("{Enter}");
-  expect(store.getState().getIn(["ui", "showConfirmation"]), "the question still waits").not.toBeNull();
-
-  store.dispatch(NotBusy());
-  await expect.element(button("Cancel this operation")).not.toBeInTheDocument();
-  await userEvent.keyboard("{Enter}");
-  await expect.poll(() => send.mock.calls).toEqual([[true]]);
 });
 
 test("the second half of a double click does not close what the first half opened", async () => {

@@ -1,6 +1,5 @@
 import { reportFailure } from "../../common/actions/attempt";
 import { StatsActions } from "../../common/actions/StatsActions";
-import { UIActions } from "../../common/actions/UIActions";
 import { buildActions, type HandlerContext } from "../../common/utils/buildActions";
 import { openLiveChannel, userTopic } from "../../common/utils/liveChannel";
 import type { DoctorState } from "../store";
@@ -13,19 +12,15 @@ import { showSidebar } from "./showSidebar";
 export const BootstrapActions = buildActions({
   async Bootstrapped(context: HandlerContext): Promise<void> {
     const { currentState, dispatch, dispatchMe } = context;
-    const { NotBusy } = UIActions.Actions;
     const { CurrentBooking } = StatsActions.Actions;
     const userId = currentState().getIn(["user", "id"]);
     try {
-      dispatch(NotBusy());
       showSidebar(context);
       if (userId) await openLiveChannel(dispatch, userTopic(userId, pushMessages(dispatch)));
       await dispatch(CurrentBooking());
       dispatchMe();
     } catch (error) {
       reportFailure(error);
-    } finally {
-      dispatch(NotBusy());
     }
   },
 

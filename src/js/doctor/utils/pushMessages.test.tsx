@@ -23,7 +23,7 @@ beforeEach(() => {
   recordActions(StatsActions.Actions, "FetchStats", "EnableBookingInform");
   recordActions(
     UserActions.Actions,
-    "FetchUser",
+    "RefreshUser",
     "ObtainedSmartCardToken",
     "ResendPatientToAnswerQuestion",
     "TranscribedSpeech",
@@ -35,7 +35,7 @@ test.each([
   [{ type: "video", caseId: 3 }, ["RefreshLiveCall", { videocall: true }]],
   [{ type: "stats" }, ["FetchStats"]],
   [{ type: "bookingInform" }, ["EnableBookingInform"]],
-  [{ type: "settings" }, ["FetchUser"]],
+  [{ type: "settings" }, ["RefreshUser"]],
   [{ type: "transcribe", transcript: "a" }, ["TranscribedSpeech", { type: "transcribe", transcript: "a" }]],
   [{ type: "recording", uuid: "a" }, ["TranscribedRecording", { type: "recording", uuid: "a" }]],
   [{ type: "smartcard_token_response", token: "card" }, ["ObtainedSmartCardToken", "card"]],

@@ -15,10 +15,10 @@ type QuestionnaireNews = { caseId: Id; patientName: string; nhsNumber: string };
 export function pushMessages(dispatch: HandlerContext["dispatch"]) {
   const { EnableBookingInform, FetchStats } = StatsActions.Actions;
   const {
-    FetchUser,
     NewFileNotification,
     ObtainedSmartCardToken,
     RefetchPatientVideoCall,
+    RefreshUser,
     ResendPatientToAnswerQuestion,
     TranscribedSpeech,
   } = UserActions.Actions;
@@ -34,7 +34,7 @@ export function pushMessages(dispatch: HandlerContext["dispatch"]) {
     video: () => refreshLiveCall({ videocall: true }),
     stats: () => dispatch(FetchStats()),
     bookingInform: () => dispatch(EnableBookingInform()),
-    settings: () => dispatch(FetchUser()),
+    settings: () => dispatch(RefreshUser()),
     transcribe: (transcript: Transcript) => dispatch(TranscribedSpeech(transcript)),
     recording: async (recording: { uuid: string }) => {
       const { TranscribedRecording } = await liveCallActions();

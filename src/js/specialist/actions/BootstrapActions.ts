@@ -21,7 +21,6 @@ export const BootstrapActions = buildActions({
     const user = currentState().get("user");
     const userId = user.get("id");
     if (isApp()) heedPhone(context);
-    dispatch(UIActions.Actions.NotBusy());
     if (!userId) return;
 
     const serviceIds = (user.get("hospitalDepartments") ?? []).map((service) => service.get("id"));

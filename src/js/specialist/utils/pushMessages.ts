@@ -23,7 +23,7 @@ export function pushMessages({ dispatch }: Pick<Context, "dispatch">) {
   const { RefreshLiveCall } = LiveCallActions.Actions;
   const { FetchSpecialistAllData } = SpecialistDashboardActions.Actions;
   const { EnableBookingInform, FetchStats } = StatsActions.Actions;
-  const { FetchUser, NewFileNotification, ObtainedSmartCardToken, RefetchPatientVideoCall, TranscribedSpeech } =
+  const { NewFileNotification, ObtainedSmartCardToken, RefetchPatientVideoCall, RefreshUser, TranscribedSpeech } =
     UserActions.Actions;
   return {
     call: () => dispatch(RefreshLiveCall()),
@@ -34,7 +34,7 @@ export function pushMessages({ dispatch }: Pick<Context, "dispatch">) {
     invitation: ({ call }: { call: CaseRecord }) => dispatch(InvitationActions.Actions.InvitationReceived({ call })),
     transcribe: (transcript: Transcript) => dispatch(TranscribedSpeech(transcript)),
     newfile: () => dispatch(NewFileNotification()),
-    settings: () => dispatch(FetchUser()),
+    settings: () => dispatch(RefreshUser()),
     virtualconsultation: () => dispatch(RefetchPatientVideoCall()),
     smartcard_token_response: ({ token }: { token: string }) => dispatch(ObtainedSmartCardToken(token)),
   };

@@ -1,5 +1,6 @@
 import type { UserRecord } from "../../records/UserRecord";
 import type { AppId, PushClient, UploadProgress, View } from "../../reducers/ui";
+import type { Wait } from "../../reducers/waits";
 import { buildActions, type HandlerContext, SimpleAction } from "../../utils/buildActions";
 import { keepToOnePerson } from "../../utils/sharedSession";
 import { dialogHandlers } from "./dialogs";
@@ -23,8 +24,9 @@ export const UIActions = buildActions({
     if (window.BOOTSTRAPPED_ACTION) await dispatch(window.BOOTSTRAPPED_ACTION());
   },
 
-  Busy: SimpleAction(),
-  NotBusy: SimpleAction(),
+  /** `whileBusy` and its neighbours dispatch these. */
+  Busy: SimpleAction<Wait | undefined>(),
+  NotBusy: SimpleAction<Wait | undefined>(),
   SearchBusy: SimpleAction(),
   SearchNotBusy: SimpleAction(),
 

@@ -21,7 +21,7 @@ import { isToldByThePage, reportFailure } from "../attempt";
 import { latestAnswer } from "../latestAnswer";
 import { resumeWork } from "../resumeWork";
 import { UIActions } from "../UIActions";
-import { whileBusy } from "../whileBusy";
+import { behind, cover, uncover, type Waiter, whileBusy } from "../whileBusy";
 import { UserActions } from ".";
 import { followUpOf } from "./followUp";
 
@@ -51,11 +51,12 @@ export const sessionHandlers = {
   /** The given function runs once the user is known, and not after a failure. */
   async FetchUser(context: HandlerContext, afterwards: (() => void) | undefined): Promise<void> {
     context.dispatchMe();
-    try {
-      if (await whileBusy(context, () => takeUser(context))) afterwards?.();
-    } catch (error) {
-      askAgain(context, error);
-    }
+    await fetchUser(context, afterwards);
+  },
+
+  /** The server tells that something about the user has changed. */
+  async RefreshUser(context: HandlerContext): Promise<void> {
+    await fetchUser(behind(context));
   },
 
   async UserFetched(context: HandlerContext<UserRecord>, answer: UserRecord): Promise<void> {
@@ -96,11 +97,11 @@ export const sessionHandlers = {
   },
 
   /** Always ends on the sign-in page, whatever the server says. */
-  async Logout({ currentState, dispatch, dispatchMe }: HandlerContext): Promise<void> {
-    const actsAsOther = Boolean(currentState().getIn(["user", "switchFromUser"]));
+  async Logout(context: HandlerContext): Promise<void> {
+    const actsAsOther = Boolean(context.currentState().getIn(["user", "switchFromUser"]));
     setBadgeCount(0);
-    dispatchMe();
-    dispatch(UIActions.Actions.Busy());
+    context.dispatchMe();
+    cover(context);
     await saveWork();
     giveUpWork();
     window.alreadyLoggedOut = true;
@@ -118,13 +119,12 @@ export const sessionHandlers = {
   },
 
   /** Ends the session and keeps the page. What was typed last is saved before, also when somebody types on blindly. */
-  async TerminateSession({ dispatch, dispatchMe }: HandlerContext): Promise<void> {
-    const { NotBusy, WebsocketDisconnected } = UIActions.Actions;
+  async TerminateSession(context: HandlerContext): Promise<void> {
     window.alreadyLoggedOut = true;
     closeLiveChannel();
-    dispatch(WebsocketDisconnected());
-    dispatchMe();
-    dispatch(NotBusy());
+    context.dispatch(UIActions.Actions.WebsocketDisconnected());
+    context.dispatchMe();
+    uncover(context);
     await saveWork();
     // Its user has come back.
     if (!window.alreadyLoggedOut) return;
@@ -158,6 +158,14 @@ export const sessionHandlers = {
 };
 
 const latestUser = latestAnswer<UserRecord>();
+
+async function fetchUser(context: Context & Waiter, afterwards?: () => void): Promise<void> {
+  try {
+    if (await whileBusy(context, () => takeUser(context))) afterwards?.();
+  } catch (error) {
+    askAgain(context, error);
+  }
+}
 
 /** False when somebody else has signed in: the page holds what the former person worked on, and loads again. */
 async function takeUser({ currentState, dispatch }: Context): Promise<boolean> {

@@ -4,6 +4,7 @@ import { claimMainView } from "../../../common/actions/placeOnScreen";
 import { StatsActions } from "../../../common/actions/StatsActions";
 import { UIActions } from "../../../common/actions/UIActions";
 import { caseText, claimText, keepSending } from "../../../common/actions/unsavedTexts";
+import { uncover } from "../../../common/actions/whileBusy";
 import type { WizardStep } from "../../../common/records/NewCall";
 import type { Id } from "../../../common/records/UserRecord";
 import { saveAtOnce } from "../../../common/utils/autosave";
@@ -72,7 +73,7 @@ export const openingHandlers = {
     forgetWaitingSave();
     context.dispatchMe();
     startAnew(context);
-    context.dispatch(UIActions.Actions.NotBusy());
+    uncover(context);
     return true;
   },
 

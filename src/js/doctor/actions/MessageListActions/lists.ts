@@ -4,7 +4,7 @@ import { claimMainView, placeOnScreen } from "../../../common/actions/placeOnScr
 import { repeatOnConflict } from "../../../common/actions/repeatOnConflict";
 import { StatsActions } from "../../../common/actions/StatsActions";
 import { UIActions } from "../../../common/actions/UIActions";
-import { whileBusy } from "../../../common/actions/whileBusy";
+import { behind, whileBusy } from "../../../common/actions/whileBusy";
 import type { BookingEntry } from "../../../common/records/BookingEntry";
 import type { CaseListEntry } from "../../../common/records/CaseRecord";
 import type { CommonState } from "../../../common/reducers/CommonState";
@@ -141,7 +141,7 @@ async function showPage(
   };
 
   try {
-    await (noBusy ? fetchPage() : whileBusy(context, fetchPage));
+    await whileBusy(noBusy ? behind(context) : context, fetchPage);
     if (!isWanted()) return;
     await dispatch(FetchStats());
     dispatch(UIActions.Actions.HideMenu());
