@@ -1,10 +1,9 @@
 import type { AlertOptions } from "../records/dialogs";
-import type { HandlerContext } from "../utils/buildActions";
 import { failureOf, isCancelled } from "../utils/http";
 import type { Message } from "../utils/markup";
 import { mustSucceed, Refusal } from "../utils/mustSucceed";
 import { UIActions } from "./UIActions";
-import { whileBusy } from "./whileBusy";
+import { type Waiter, whileBusy } from "./whileBusy";
 
 type Alert = Message | AlertOptions;
 
@@ -21,7 +20,7 @@ const TOLD_BY_THE_PAGE = [401, 403, 415];
  * or the server's answer refuses it. What comes back is the work's result; nothing when it was not done.
  */
 export async function attempt<Value>(
-  context: Pick<HandlerContext, "dispatch">,
+  context: Waiter,
   work: () => Promise<Value>,
   text: FailureText = notCompleted,
 ): Promise<Value | undefined> {
@@ -37,10 +36,7 @@ export async function attempt<Value>(
 }
 
 /** The same for what the page only fetches: when it fails, the screen stays as it was. */
-export function quietly<Value>(
-  context: Pick<HandlerContext, "dispatch">,
-  work: () => Promise<Value>,
-): Promise<Value | undefined> {
+export function quietly<Value>(context: Waiter, work: () => Promise<Value>): Promise<Value | undefined> {
   return attempt(context, work, () => undefined);
 }
 

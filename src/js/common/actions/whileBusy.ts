@@ -1,16 +1,57 @@
+import type { Wait } from "../reducers/waits";
 import type { HandlerContext } from "../utils/buildActions";
 import { UIActions } from "./UIActions";
 
-/** Shows the busy overlay until the work has ended, however it ends. */
-export async function whileBusy<Value>(
-  { dispatch }: Pick<HandlerContext, "dispatch">,
-  work: () => Promise<Value>,
-): Promise<Value> {
-  const { Busy, NotBusy } = UIActions.Actions;
-  dispatch(Busy());
+type Dispatching = Pick<HandlerContext, "dispatch">;
+
+/** `isBehind`: nobody has pressed for what is done here, and nobody waits for it. */
+export type Waiter = Dispatching & { isBehind?: boolean };
+
+/** For what a push or a timer begins: `attempt(behind(context), ...)` leaves the page uncovered. */
+export function behind<Context extends Dispatching>(context: Context): Context & Waiter {
+  return { ...context, isBehind: true };
+}
+
+/**
+ * Shows the busy overlay until the work has ended, however it ends, or lets go of it. It stays for as long as anybody
+ * else waits.
+ */
+export async function whileBusy<Value>(context: Waiter, work: (letGo: () => void) => Promise<Value>): Promise<Value> {
+  const letGo = context.isBehind ? () => {} : cover(context);
   try {
-    return await work();
+    return await work(letGo);
   } finally {
-    dispatch(NotBusy());
+    letGo();
   }
+}
+
+/** The same for long work, which the overlay's "Cancel" ends. */
+export async function whileCancellable<Value>(
+  { dispatch }: Dispatching,
+  work: (signal: AbortSignal) => Promise<Value>,
+): Promise<Value> {
+  const { CancellableBusy, NotBusy } = UIActions.Actions;
+  const abort = new AbortController();
+  const cancel = (): void => abort.abort();
+  dispatch(CancellableBusy(cancel));
+  try {
+    return await work(abort.signal);
+  } finally {
+    dispatch(NotBusy(cancel));
+  }
+}
+
+/** For a page that is about to go. */
+export function cover({ dispatch }: Dispatching): () => void {
+  const { Busy, NotBusy } = UIActions.Actions;
+  const wait: Wait = {};
+  dispatch(Busy(wait));
+  return () => {
+    dispatch(NotBusy(wait));
+  };
+}
+
+/** Something else takes the screen: whatever the page waited for ends behind it. */
+export function uncover({ dispatch }: Dispatching): void {
+  dispatch(UIActions.Actions.NotBusy());
 }

@@ -4,7 +4,6 @@ import { UIActions } from "../actions/UIActions";
 import type { StoreProps } from "../immutable-store";
 import type { ConfirmationOptions } from "../records/dialogs";
 import type { CommonState } from "../reducers/CommonState";
-import { LAYERS } from "../styles/theme";
 import type { Dispatch } from "../utils/buildActions";
 import type { Message } from "../utils/markup";
 import { useIdentityKey } from "../utils/useIdentityKey";
@@ -51,7 +50,6 @@ function Question({ options, dispatch }: QuestionProps): ReactElement {
         </>
       }
       size={options.modalBsSize}
-      zIndex={options.aboveBusy ? LAYERS.aboveBusy : undefined}
       onDismiss={cancel}
       footer={
         <>

@@ -6,6 +6,7 @@ import classes from "./Loading.module.css";
 
 type LoadingProps = {
   show: boolean;
+  underDialogs?: boolean;
   progress?: number | null;
   /** The running wait's cancel function: one wait's question never cancels another. */
   cancellable?: (() => void) | false;
@@ -14,7 +15,14 @@ type LoadingProps = {
 };
 
 /** Covers the whole window while the application waits, so that nobody acts twice. */
-export function Loading({ show, progress, cancellable, onCancel, dispatch }: LoadingProps): ReactElement | null {
+export function Loading({
+  show,
+  underDialogs,
+  progress,
+  cancellable,
+  onCancel,
+  dispatch,
+}: LoadingProps): ReactElement | null {
   const running = useRef<LoadingProps["cancellable"]>(false);
   useEffect(() => {
     running.current = show && cancellable;
@@ -29,7 +37,6 @@ export function Loading({ show, progress, cancellable, onCancel, dispatch }: Loa
     dispatch?.(
       UIActions.Actions.ShowConfirmation({
         message: "Are you sure you want to cancel this operation?",
-        aboveBusy: true,
         callback: (confirmed) => {
           if (confirmed && running.current === asked) onCancel?.();
         },
@@ -47,7 +54,12 @@ export function Loading({ show, progress, cancellable, onCancel, dispatch }: Loa
   );
 
   return (
-    <div className={classes.layer} style={{ zIndex: LAYERS.busy }} role="status" aria-label="Please wait">
+    <div
+      className={classes.layer}
+      style={{ zIndex: underDialogs ? LAYERS.dialog - 1 : LAYERS.busy }}
+      role="status"
+      aria-label="Please wait"
+    >
       {cancellable ? (
         <button type="button" className={classes.spinner} aria-label="Cancel this operation" onClick={askToCancel}>
           {spinner}

@@ -41,8 +41,6 @@ export type ConfirmationOptions = {
   displayComponent?: ReactElement;
   files?: File[];
   modalBsSize?: "lg";
-  /** The question belongs to the busy overlay and lies above it. */
-  aboveBusy?: boolean;
 };
 
 export type PromptOption = string | { value: string | number | boolean; label: string };

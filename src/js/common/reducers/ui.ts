@@ -16,6 +16,7 @@ import { createReducer } from "../utils/createReducer";
 import { Markup, type Message } from "../utils/markup";
 import { mapOf, type Persistent, patch, persist } from "../utils/persistent";
 import { giveWay, type Views } from "./giveWay";
+import { type Wait, type Waits, withoutWait, withWait } from "./waits";
 
 export type UploadProgress = { timeStamp: number; percentage: string };
 
@@ -56,7 +57,9 @@ type OpenNhsNumberPrompt = NhsNumberPromptOptions & {
 };
 
 export type UIState = {
+  /** Somebody waits. */
   busy: boolean;
+  waits?: Waits;
   /** Patient search shows its own spinner instead of the overlay. */
   searchBusy: boolean;
   showMenu: boolean;
@@ -76,6 +79,7 @@ export type UIState = {
   maximisedModal: boolean;
   initSideBarAni: boolean;
   appId?: AppId;
+  /** What ends the latest wait. */
   cancellable?: (() => void) | false;
   /** The user gave up the last busy state; an action still running can see it. */
   cancelled?: boolean;
@@ -111,7 +115,23 @@ export const INITIAL_UI_STATE = mapOf<UIState>({
   initSideBarAni: false,
 });
 
-const IDLE = { busy: false, cancellable: false, cancelled: false, progress: null } as const;
+/** The latest wait decides whether it can be cancelled. */
+function showWaits(state: MapOf<UIState>, waits: NonNullable<Waits>): MapOf<UIState> {
+  const latest = waits.last();
+  return patch(state, {
+    waits,
+    busy: !waits.isEmpty(),
+    cancellable: typeof latest === "function" && (latest as () => void),
+    cancelled: false,
+    progress: null,
+  });
+}
+
+/** What has been let go of before ends unnoticed. */
+function endWait(state: MapOf<UIState>, wait: Wait | undefined): MapOf<UIState> {
+  const waits = state.get("waits");
+  return wait && !waits?.includes(wait) ? state : showWaits(state, withoutWait(waits, wait));
+}
 
 const DEFAULT_ALERT_TITLE = "Alert";
 
@@ -148,10 +168,10 @@ const enableNavigation = (state: MapOf<UIState>): MapOf<UIState> => state.set("d
 export const ui = createReducer(INITIAL_UI_STATE)
   .reactTo<typeof UIActions>({
     Bootstrap: (state, appId) => state.set("appId", appId),
-    Busy: (state) => patch(state, { ...IDLE, busy: true }),
-    NotBusy: (state) => patch(state, IDLE),
-    CancellableBusy: (state, cancel) => patch(state, { ...IDLE, busy: true, cancellable: cancel ?? (() => {}) }),
-    CancelBusy: (state) => patch(state, { ...IDLE, cancelled: true }),
+    Busy: (state, wait) => showWaits(state, withWait(state.get("waits"), wait)),
+    NotBusy: endWait,
+    CancellableBusy: (state, cancel = () => {}) => showWaits(state, withWait(state.get("waits"), cancel)),
+    CancelBusy: (state) => endWait(state, state.get("waits")?.last()).set("cancelled", true),
     SearchBusy: (state) => state.set("searchBusy", true),
     SearchNotBusy: (state) => state.set("searchBusy", false),
     Progress: (state, percentage) => state.set("progress", percentage),

@@ -4,6 +4,7 @@ import { UIActions } from "../../common/actions/UIActions";
 import { whileBusy } from "../../common/actions/whileBusy";
 import type { PatientInteraction } from "../../common/records/PatientInteraction";
 import type { FieldAnswer } from "../../common/records/ReferralForm";
+import type { Wait } from "../../common/reducers/waits";
 import { buildActions, type HandlerContext, SimpleAction } from "../../common/utils/buildActions";
 import { failureOf, http, type RequestFailure } from "../../common/utils/http";
 import { mustSucceed, Refusal } from "../../common/utils/mustSucceed";
@@ -40,8 +41,8 @@ const toTop = (): void => window.scrollTo(0, 0);
 
 /** What a patient does on the page that their link opens. */
 export const PatientActions = buildActions({
-  Busy: SimpleAction(),
-  NotBusy: SimpleAction(),
+  Busy: SimpleAction<Wait | undefined>(),
+  NotBusy: SimpleAction<Wait | undefined>(),
 
   async FetchInteraction(context: HandlerContext<string>, code: string): Promise<void> {
     const { FetchedInteraction } = PatientActions.Actions;

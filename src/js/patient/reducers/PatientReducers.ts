@@ -1,6 +1,7 @@
 import { Map as ImmutableMap, type MapOf } from "immutable";
 import type { UserActions } from "../../common/actions/UserActions";
 import type { PatientInteraction } from "../../common/records/PatientInteraction";
+import { type Waits, withoutWait, withWait } from "../../common/reducers/waits";
 import { createReducer, type Reducer } from "../../common/utils/createReducer";
 import { mapOf, type Persistent, patch, persist } from "../../common/utils/persistent";
 import type { AnswerChange } from "../../common/utils/referralForm";
@@ -94,10 +95,12 @@ function storeAnswers(state: State, answers: AnswerSet): State {
   return isMoreToAsk ? stored.set("questionnaireIndex", index + 1) : stored.set("step", steps.STEP_CONFIRMATION);
 }
 
+const showWaits = (state: State, waits: NonNullable<Waits>): State => patch(state, { waits, busy: !waits.isEmpty() });
+
 const reduce = createReducer(initialPatientState())
   .reactTo<typeof PatientActions>({
-    Busy: (state) => state.set("busy", true),
-    NotBusy: (state) => state.set("busy", false),
+    Busy: (state, wait) => showWaits(state, withWait(state.get("waits"), wait)),
+    NotBusy: (state, wait) => showWaits(state, withoutWait(state.get("waits"), wait)),
 
     FetchedInteraction: (state, answer) => {
       const fetched = state.set("interaction", answer ? persist(answer) : null);

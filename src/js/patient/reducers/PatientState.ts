@@ -3,6 +3,7 @@ import type { PatientInteraction } from "../../common/records/PatientInteraction
 import type { FieldAnswer } from "../../common/records/ReferralForm";
 import type { ImagesState } from "../../common/reducers/images";
 import type { UIState } from "../../common/reducers/ui";
+import type { Waits } from "../../common/reducers/waits";
 import { mapOf, type Persistent } from "../../common/utils/persistent";
 import { STEP_LOADING } from "./steps";
 
@@ -30,6 +31,7 @@ export type PatientState = {
   currentFormFieldIndex: number;
   newQuestionnaire: boolean;
   busy?: boolean;
+  waits?: Waits;
   /** A date of birth was refused. */
   error?: boolean;
   /** A file of the video consultation is open. */

@@ -1,8 +1,8 @@
 import type { ReactElement } from "react";
 import logo from "../../../images/logo.svg";
 import { Background } from "../../common/components/Background";
+import { BusyOverlay } from "../../common/components/BusyOverlay";
 import { Dialogs } from "../../common/components/Dialogs";
-import { Loading } from "../../common/components/Loading";
 import { ModalBackground } from "../../common/components/ModalBackground";
 import type { StoreProps } from "../../common/immutable-store";
 import type { WelcomeApplicationState } from "../actions/WelcomeActions";
@@ -21,7 +21,7 @@ export function WelcomeContainer({ store, dispatch }: StoreProps<WelcomeApplicat
           <Wizard welcome={welcome} invitation={invitation} dispatch={dispatch} />
         </ModalBackground>
       )}
-      <Loading show={store.get("ui").get("busy")} />
+      <BusyOverlay store={store} dispatch={dispatch} />
       <Dialogs store={store} dispatch={dispatch} />
     </>
   );

@@ -97,14 +97,10 @@ export const accountHandlers = {
 
   FetchedUserPermissions: SimpleAction<{ permissions: unknown[] }>(),
 
-  async ShowLearningZone({ dispatch, dispatchMe, updateHistory }: HandlerContext<string>, zone: string): Promise<void> {
+  async ShowLearningZone({ dispatchMe, updateHistory }: HandlerContext<string>, zone: string): Promise<void> {
     claimMainView();
     dispatchMe(zone);
-    try {
-      await updateHistory(path`/learningzone/${zone}`);
-    } finally {
-      dispatch(UIActions.Actions.NotBusy());
-    }
+    await updateHistory(path`/learningzone/${zone}`);
   },
 };
 

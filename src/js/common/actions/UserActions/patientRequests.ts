@@ -150,7 +150,7 @@ export const patientRequestHandlers = {
       duration: NOTICE_SECONDS,
       onClick: () => followLink("/documents"),
     });
-    await dispatch(UserActions.Actions.FetchUser());
+    await dispatch(UserActions.Actions.RefreshUser());
   },
 };
 

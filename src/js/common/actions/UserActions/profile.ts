@@ -26,10 +26,7 @@ const PIN_IN_USE = html`<div class="text-center">This PIN is already in use. Ple
 
 /** The user's own profile. */
 export const profileHandlers = {
-  ShowProfile({ dispatch, dispatchMe }: HandlerContext): void {
-    dispatchMe();
-    dispatch(UIActions.Actions.NotBusy());
-  },
+  ShowProfile: SimpleAction(),
 
   /** Edits that were not saved give way to the server's record. */
   async HideProfile({ dispatch, dispatchMe }: HandlerContext): Promise<void> {

@@ -7,6 +7,7 @@ import { repeatOnConflict } from "../../../common/actions/repeatOnConflict";
 import { StatsActions } from "../../../common/actions/StatsActions";
 import { UIActions } from "../../../common/actions/UIActions";
 import { VoIPActions } from "../../../common/actions/VoIPActions";
+import { uncover } from "../../../common/actions/whileBusy";
 import type { CaseRecord, CaseStatus } from "../../../common/records/CaseRecord";
 import type { Id } from "../../../common/records/UserRecord";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
@@ -50,7 +51,7 @@ export const callHandlers = {
     try {
       const answer = await latestLiveCase(http.post("/consultation/current", news));
       if (news?.command === "completeSummarisation" && showsReports(currentState<DoctorState>())) {
-        await dispatch(MessageListActions.Actions.RefreshMessages());
+        await dispatch(MessageListActions.Actions.RefreshMessages({ noBusy: true }));
       }
       if (answer) await dispatch(RefreshedLiveCall(answer));
       if (!news?.skipRefreshStats) await dispatch(StatsActions.Actions.FetchStats());
@@ -60,10 +61,8 @@ export const callHandlers = {
     }
   },
 
-  async RefreshedLiveCall(
-    { currentState, dispatch, dispatchMe }: HandlerContext<ActiveCaseAnswer>,
-    answer: ActiveCaseAnswer,
-  ): Promise<void> {
+  async RefreshedLiveCall(context: HandlerContext<ActiveCaseAnswer>, answer: ActiveCaseAnswer): Promise<void> {
+    const { currentState, dispatch, dispatchMe } = context;
     const { call } = answer;
     const livecall = currentState<DoctorState>().get("livecall");
     const waiting = livecall.get("lastCall");
@@ -77,6 +76,7 @@ export const callHandlers = {
       if (!livecall.get("call") && goesOn(livecall, call)) return;
       saveBehind();
       claimWizard();
+      uncover(context);
       // The written case held it, and is no longer on the screen.
       dispatch(UIActions.Actions.EnableNavigation());
     }

@@ -1,6 +1,7 @@
 import type { List } from "immutable";
 import { attempt, isToldByThePage, quietly } from "../../../common/actions/attempt";
 import { UIActions } from "../../../common/actions/UIActions";
+import { behind } from "../../../common/actions/whileBusy";
 import type { FoundPatient, PatientCreation } from "../../../common/records/NewCall";
 import type { PatientDetailAnswer } from "../../../common/records/PatientDetailAnswer";
 import type { PatientFileRecord } from "../../../common/records/PatientFolderRecord";
@@ -63,7 +64,7 @@ export const patientHandlers = {
   /** Changed key data of the patient counts as known from now on; nobody waits for it. */
   AcceptPatientKeyValueChange(context: HandlerContext, id: Id): void {
     context.dispatchMe();
-    quietly(context, () => http.post(path`/patients/confirmPatientKeyValueChange/${id}`));
+    quietly(behind(context), () => http.post(path`/patients/confirmPatientKeyValueChange/${id}`));
   },
 
   AcceptPatientKeyValueChangeAndResetSearchResult({ dispatch, dispatchMe }: HandlerContext, id: Id): void {

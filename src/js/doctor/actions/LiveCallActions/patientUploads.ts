@@ -1,6 +1,7 @@
 import { isToldByThePage, reportFailure } from "../../../common/actions/attempt";
 import { uploadRefused } from "../../../common/actions/folderRequests";
 import { UIActions } from "../../../common/actions/UIActions";
+import { whileBusy, whileCancellable } from "../../../common/actions/whileBusy";
 import { trackEvent } from "../../../common/mixpanel";
 import type { UploadFileEntry } from "../../../common/records/ImageEditing";
 import type { PatientRecord } from "../../../common/records/PatientRecord";
@@ -30,7 +31,6 @@ type Resent = Pick<PatientUpload, "patient" | "files" | "consented"> & { progres
 /** Pictures and videos of a patient outside any case. */
 export const patientUploadHandlers = {
   async UploadImage(context: HandlerContext, upload: PatientUpload): Promise<void> {
-    const { NotBusy, ShowAlert } = UIActions.Actions;
     const { currentState, dispatch } = context;
     const { patient, files, reProgressIndex = -1, consented, callback } = upload;
     const user = currentState().get("user");
@@ -38,13 +38,14 @@ export const patientUploadHandlers = {
     try {
       let { nhsNumber } = upload;
       if (patient.firstName) {
-        dispatch(UIActions.Actions.Busy());
         const record = {
           ...patient,
           practiceId: user.get("currentPracticeId"),
           departmentId: user.get("currentManagingServiceId"),
         };
-        const created = await http.post<{ patient: PatientRecord }>("/patients/create", record);
+        const created = await whileBusy(context, () =>
+          http.post<{ patient: PatientRecord }>("/patients/create", record),
+        );
         nhsNumber ||= created.patient.patient.nhsNumber;
       }
       for (const [index, file] of files.entries()) {
@@ -52,12 +53,10 @@ export const patientUploadHandlers = {
         await send(context, { ...upload, nhsNumber }, file, index);
         lastSent = index;
       }
-      dispatch(NotBusy());
       dispatch(ImageActions.Actions.UpdateSearchFields({ keyword: null }));
       followLink("/documents");
       callback?.();
     } catch (error) {
-      dispatch(NotBusy());
       if (!isCancelled(error)) reportFailure(error);
       trackEvent("UploadImage Failed", { exception: failureText(error) });
       const { ReSelectedPatient } = LiveCallActions.Actions;
@@ -77,7 +76,7 @@ export const patientUploadHandlers = {
         }),
       );
       const refusal = isCancelled(error) || isToldByThePage(error) ? undefined : uploadRefused(error);
-      if (refusal) await dispatch(ShowAlert(refusal));
+      if (refusal) await dispatch(UIActions.Actions.ShowAlert(refusal));
     }
   },
 
@@ -96,33 +95,29 @@ export const patientUploadHandlers = {
   },
 };
 
-/** The overlay's "Cancel" ends the request. */
 function send(
-  { currentState, dispatch }: Pick<HandlerContext, "currentState" | "dispatch">,
+  context: Pick<HandlerContext, "currentState" | "dispatch">,
   { nhsNumber, consented, emisInitiatedCase, systemOneInitiatedCase, files }: PatientUpload,
   { blob, metadata, sensitiveFlag, uuid }: UploadFileEntry,
   index: number,
 ): Promise<unknown> {
-  const { CancellableBusy, Progress } = UIActions.Actions;
-  const abort = new AbortController();
+  const { Progress } = UIActions.Actions;
   const share = 100 / files.length;
-  dispatch(CancellableBusy(() => abort.abort()));
-  return http.upload(
-    "/consultation/uploadPatientImage",
-    {
-      file: blob,
-      nhsNumber,
-      consented,
-      sensitiveFlag,
-      appId: currentState().getIn(["ui", "appId"]),
-      ...(uuid && { uuid }),
-      ...(emisInitiatedCase && { emisInitiatedCase }),
-      ...(systemOneInitiatedCase && { systemOneInitiatedCase }),
-      ...(metadata && { metadata: JSON.stringify(metadata) }),
-    },
-    {
-      signal: abort.signal,
-      onProgress: (percentage) => void dispatch(Progress(Math.round(share * index + (share * percentage) / 100))),
-    },
+  const fields = {
+    file: blob,
+    nhsNumber,
+    consented,
+    sensitiveFlag,
+    appId: context.currentState().getIn(["ui", "appId"]),
+    ...(uuid && { uuid }),
+    ...(emisInitiatedCase && { emisInitiatedCase }),
+    ...(systemOneInitiatedCase && { systemOneInitiatedCase }),
+    ...(metadata && { metadata: JSON.stringify(metadata) }),
+  };
+  const onProgress = (percentage: number): void => {
+    context.dispatch(Progress(Math.round(share * index + (share * percentage) / 100)));
+  };
+  return whileCancellable(context, (signal) =>
+    http.upload("/consultation/uploadPatientImage", fields, { signal, onProgress }),
   );
 }

@@ -35,9 +35,9 @@ export const answerHandlers = {
     dropAutosave();
     dispatchMe(answer);
     try {
-      await whileBusy(context, async () => {
+      await whileBusy(context, async (letGo) => {
         // While the server is busy with the case, its answer can be written on.
-        const isSaved = await sendText(text, () => dispatch(UIActions.Actions.NotBusy()));
+        const isSaved = await sendText(text, letGo);
         if (!isSaved) return;
         text.onSaved();
         dispatch(LiveCallActions.Actions.SavedAnswer());

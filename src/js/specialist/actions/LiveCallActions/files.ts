@@ -1,6 +1,7 @@
 import { attempt, quietly } from "../../../common/actions/attempt";
 import { batchProgress, uploadRefused } from "../../../common/actions/folderRequests";
 import { UIActions } from "../../../common/actions/UIActions";
+import { whileCancellable } from "../../../common/actions/whileBusy";
 import type { UploadFileEntry } from "../../../common/records/ImageEditing";
 import type { PatientFolderRecord } from "../../../common/records/PatientFolderRecord";
 import type { Id } from "../../../common/records/UserRecord";
@@ -127,32 +128,28 @@ function showReplyFolder(context: Context, caseId: Id, folder: PatientFolderReco
   if (isOpen(context, caseId)) context.dispatch(LiveCallActions.Actions.UploadedFile(folder));
 }
 
-/** The overlay's "Cancel" ends the request. */
 function upload(
-  { dispatch }: Context,
+  context: Context,
   { nhsNumber, consented, consultationId, departmentId }: Record<string, unknown>,
   { blob, metadata, sensitiveFlag }: UploadFileEntry,
   { index, total }: { index: number; total: number },
 ): Promise<ReplyFolder> {
-  const { CancellableBusy, Progress } = UIActions.Actions;
-  const abort = new AbortController();
+  const { Progress } = UIActions.Actions;
   const share = 100 / total;
-  dispatch(CancellableBusy(() => abort.abort()));
-  dispatch(Progress(Math.round(share * index)));
-  return http.upload(
-    "/consultation/uploadPatientIntermediateFiles",
-    {
-      file: blob,
-      nhsNumber,
-      consented,
-      sensitiveFlag,
-      consultationId,
-      departmentId,
-      ...(metadata && { metadata: JSON.stringify(metadata) }),
-    },
-    {
-      signal: abort.signal,
-      onProgress: (percentage) => void dispatch(Progress(Math.round(share * index + (share * percentage) / 100))),
-    },
-  );
+  const fields = {
+    file: blob,
+    nhsNumber,
+    consented,
+    sensitiveFlag,
+    consultationId,
+    departmentId,
+    ...(metadata && { metadata: JSON.stringify(metadata) }),
+  };
+  const onProgress = (percentage: number): void => {
+    context.dispatch(Progress(Math.round(share * index + (share * percentage) / 100)));
+  };
+  return whileCancellable(context, (signal) => {
+    onProgress(0);
+    return http.upload("/consultation/uploadPatientIntermediateFiles", fields, { signal, onProgress });
+  });
 }

@@ -3,6 +3,7 @@ import { claimMainView } from "../../../common/actions/placeOnScreen";
 import { UIActions } from "../../../common/actions/UIActions";
 import { isBeingSubmitted, textArrived } from "../../../common/actions/unsavedTexts";
 import { VoIPActions } from "../../../common/actions/VoIPActions";
+import { behind, type Waiter } from "../../../common/actions/whileBusy";
 import type { CaseRecord } from "../../../common/records/CaseRecord";
 import type { Id } from "../../../common/records/UserRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
@@ -66,7 +67,7 @@ export const openingHandlers = {
     const isWanted = claimScreen();
     localStorage.removeItem("lastCardModeCase");
     context.dispatchMe(request);
-    const answer = await fetchCase(context, request.id);
+    const answer = await fetchCase(request.justCompleted ? behind(context) : context, request.id);
     if (answer && isWanted()) await show(context, answer);
   },
 
@@ -84,7 +85,7 @@ export const openingHandlers = {
 
 type FoundCase = CaseAnswer & { call: CaseRecord };
 
-async function fetchCase(context: Context, id: Id): Promise<FoundCase | undefined> {
+async function fetchCase(context: Context & Waiter, id: Id): Promise<FoundCase | undefined> {
   if (isBeingSubmitted(`case ${id}`)) {
     await context.dispatch(UIActions.Actions.ShowAlert(BEING_PROCESSED));
     return undefined;

@@ -1,6 +1,7 @@
 import { quietly } from "../../../common/actions/attempt";
 import { latestAnswer } from "../../../common/actions/latestAnswer";
 import { UIActions } from "../../../common/actions/UIActions";
+import { whileBusy } from "../../../common/actions/whileBusy";
 import type { DashboardData, HistoricalCasesAnswer } from "../../../common/records/DashboardData";
 import type { Id } from "../../../common/records/UserRecord";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
@@ -11,7 +12,7 @@ import { deletedCaseNotice } from "../../utils/deletedCaseNotice";
 import { ownServices } from "../../utils/ownServices";
 import { LiveCallActions } from "../LiveCallActions";
 import { SpecialistDashboardActions } from ".";
-import { PAST_CONFLICTS, repeating, underOverlay } from "./loading";
+import { PAST_CONFLICTS, repeating } from "./loading";
 import * as requests from "./requests";
 
 const latestSearch = latestAnswer<HistoricalCasesAnswer>();
@@ -36,7 +37,7 @@ export const caseListHandlers = {
         dispatch(FetchDashboard({ unclaimedCases: true, refreshOnly: true, ifFetchService: false, noBusy: true }));
       }
     };
-    return underOverlay(context, () => repeating(load, PAST_CONFLICTS));
+    return whileBusy(context, () => repeating(load, PAST_CONFLICTS));
   },
 
   FetchedMoreUnclaimedCases: SimpleAction<DashboardData & { unclaimedCasesShowAll: true }>(),
@@ -47,7 +48,7 @@ export const caseListHandlers = {
       context.dispatchMe();
       context.dispatch(FetchedMoreIncompleteCases(await requests.fetchIncompleteCasesData()));
     };
-    return underOverlay(context, () => repeating(load, PAST_CONFLICTS));
+    return whileBusy(context, () => repeating(load, PAST_CONFLICTS));
   },
 
   FetchedMoreIncompleteCases: SimpleAction<DashboardData>(),
@@ -86,6 +87,8 @@ export const caseListHandlers = {
         refreshOnly: true,
         incompleteCases: true,
         ifFetchService: false,
+        // Nobody has pressed for the first one: it comes after signing in.
+        noBusy: !callback,
         callback: (data) => {
           answer = data;
         },

@@ -2,6 +2,7 @@ import { reportFailure } from "../../../common/actions/attempt";
 import { latestAnswer } from "../../../common/actions/latestAnswer";
 import { claimMainView } from "../../../common/actions/placeOnScreen";
 import { UIActions } from "../../../common/actions/UIActions";
+import { behind, whileBusy } from "../../../common/actions/whileBusy";
 import { setBadgeCount } from "../../../common/fcm";
 import type { DashboardData, DashboardService } from "../../../common/records/DashboardData";
 import type { Id } from "../../../common/records/UserRecord";
@@ -9,7 +10,7 @@ import { type HandlerContext, SimpleAction } from "../../../common/utils/buildAc
 import type { DashboardState } from "../../reducers/dashboard/DashboardState";
 import { isIntermediate } from "../../utils/isIntermediate";
 import { SpecialistDashboardActions } from ".";
-import { PAST_CONFLICTS, PERSISTENTLY, repeating, underOverlay } from "./loading";
+import { PAST_CONFLICTS, PERSISTENTLY, repeating } from "./loading";
 import * as requests from "./requests";
 
 /** How one part of the dashboard is brought up to date. */
@@ -80,7 +81,7 @@ export const dashboardPartHandlers = {
         options.ifFetchService !== false && dispatch(FetchDashboardService(options)),
         dispatch(options.unclaimedCases ? FetchDashboardShareInboxData(options) : FetchDashboardData(options)),
       ]);
-    await (options.noBusy ? load() : underOverlay(context, load));
+    await whileBusy(options.noBusy ? behind(context) : context, load);
     if (isLatest?.()) dispatch(UIActions.Actions.SetCurrentView("dashboard"));
   },
 
@@ -150,7 +151,7 @@ export const dashboardPartHandlers = {
       const answer = await requests.fetchDashboardReferrals(requests.dashboardOf(context));
       context.dispatch(FetchedDashboard(answer));
     };
-    return underOverlay(context, () => repeating(load, PAST_CONFLICTS));
+    return whileBusy(context, () => repeating(load, PAST_CONFLICTS));
   },
 };
 
@@ -183,7 +184,7 @@ async function loadService(
     }
   };
   try {
-    await (noBusy ? load() : underOverlay(context, load));
+    await whileBusy(noBusy ? behind(context) : context, load);
   } catch (error) {
     reportFailure(error);
     dispatch(ChangeIntermediateData({ hasFailed: true }));

@@ -1,25 +1,5 @@
 import { reportFailure } from "../../../common/actions/attempt";
-import { UIActions } from "../../../common/actions/UIActions";
-import type { HandlerContext } from "../../../common/utils/buildActions";
 import { failureOf } from "../../../common/utils/http";
-
-let loads = 0;
-
-/** Parts of the dashboard load side by side under one overlay, which ends with the last of them. */
-export async function underOverlay(
-  { dispatch }: Pick<HandlerContext, "dispatch">,
-  load: () => Promise<unknown>,
-): Promise<void> {
-  const { Busy, NotBusy } = UIActions.Actions;
-  loads += 1;
-  dispatch(Busy());
-  try {
-    await load();
-  } finally {
-    loads -= 1;
-    if (loads === 0) dispatch(NotBusy());
-  }
-}
 
 type Repetition = { statuses: number[]; pause: number; requests: number };
 
