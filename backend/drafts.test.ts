@@ -30,6 +30,7 @@ test("a draft is saved, opened again and sent into the service's shared inbox", 
   const read = async () => (await referrer.get(`/consultation/readDraft/${id}`)).json as unknown as NewCall;
   expect(await read()).toMatchObject({
     step: 5,
+    saveByDraft: false,
     status: "TERMINATED",
     patient: { surname: "Ellison" },
     specialityName: "Dermatology",
@@ -41,7 +42,8 @@ test("a draft is saved, opened again and sent into the service's shared inbox", 
     ...answer(question, "Worse now"),
   });
   expect(json.call).toMatchObject({ id, draft: false });
-  await referrer.post("/consultation/saveDraft", { id: String(id), ...answer(question, "Too late") });
+  const late = await referrer.post("/consultation/saveDraft", { id: String(id), ...answer(question, "Too late") });
+  expect(late.status).toBe(400);
   expect((await read()).status).toBe("CALLED");
 
   const specialist = await demo.signedIn("specialist", "/specialist?id=1");

@@ -60,8 +60,10 @@ test("each response belongs to its report, wherever the case has gone since", as
   const [question, redirect, addendum] = closed.request?.question ?? [];
   expect(question?.answer?.[0]).toMatchObject({
     fieldValues: [{ value: "Not the skin." }],
-    redirectedDepartment: { name: "Cardiology" },
+    redirectedDepartment: { id: 2, name: "Cardiology" },
   });
+  expect(question?.user).toMatchObject({ isDoctor: true, practices: [{ name: expect.any(String) }] });
+  expect(redirect?.user).not.toHaveProperty("isDoctor");
   expect(redirect).toMatchObject({ question: "Case redirected to Cardiology", answer: [{ outcome: {} }] });
   expect(redirect?.answer?.[0]).not.toHaveProperty("addendumDate");
   expect(addendum?.answer?.[0]).toMatchObject({ fieldValues: [{ value: "Weigh him daily." }] });

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from "vitest";
 import type { CaseRecord } from "../src/js/common/records/CaseRecord";
+import { demoPerson } from "./demo/people";
 import { NHS_NUMBERS } from "./demo/register";
 import { type Browser, type Demo, startDemoAt } from "./testing";
 
@@ -53,6 +54,15 @@ test("a report goes where the referrer wanted it, and nowhere outside the secure
   await answer(sent);
   const reached = receivers().slice(0, -before || undefined);
   expect(reached).toEqual([sent.patientPhoneNumber, "referrer@vornalix.test", "abbey-lane.reports@vornalix.test"]);
+});
+
+test("a specialist who wishes it gets each of their reports by e-mail, too", async () => {
+  const specialist = await demo.signedIn("specialist");
+  const { id } = demoPerson(demo.state, "specialist");
+  const { user } = (await specialist.post(`/user/${id}/profile`, { receiveReportByEmail: "true" })).json;
+  expect(user).toMatchObject({ receiveReportByEmail: true });
+  await answer(await send(DERMATOLOGY));
+  expect(receivers()[0]).toBe("specialist@vornalix.test");
 });
 
 test("a service outside the system gets the case by e-mail, and again when asked", async () => {

@@ -61,7 +61,7 @@ test("one of two specialists gets a case, gives it back, and the other one takes
   await step(specialist, "draft", consultation, advice("Emollients."));
   expect(await step(specialist, "release", consultation, { shouldNotifyResponse: "false" })).toBe(true);
   expect(news()).toEqual(["message", id]);
-  expect(await step(specialist, "draft", consultation, advice("Too late.")), "a page may save once more").toBe(true);
+  expect(await step(specialist, "draft", consultation, advice("Too late."))).toBe(false);
   const { call } = (await step(colleague, "claim", consultation)) as { call: CaseListEntry };
   expect(call).not.toHaveProperty("draftSummary");
 });
@@ -71,7 +71,7 @@ test("a draft is its holder's alone, and changes nothing for anybody else", asyn
   const before = await open(referrer, consultation);
   const draft = { ...advice("Emollients."), outcomeDate: "01/02/2030" };
   expect(await step(specialist, "draft", consultation, draft)).toBe(true);
-  await step(colleague, "draft", consultation, advice("Steroids."));
+  expect(await step(colleague, "draft", consultation, advice("Steroids."))).toBe(false);
   expect(await step(referrer, "draft", consultation, advice("Anything."))).toBe(403);
 
   expect(await open(specialist, consultation)).toMatchObject({
@@ -80,6 +80,16 @@ test("a draft is its holder's alone, and changes nothing for anybody else", asyn
   });
   expect(await open(colleague, consultation)).not.toHaveProperty("draftSummary");
   expect(await open(referrer, consultation)).toEqual(before);
+});
+
+test("a booked video call is prepared before its time, by its specialist alone", async () => {
+  const { consultation } = begin({ type: "VIDEO", booked: true });
+  consultation.specialist = demoPerson(demo.state, "specialist");
+  expect(await step(specialist, "draft", consultation, advice("Ask about travel."))).toBe(true);
+  expect(await open(specialist, consultation)).toMatchObject({
+    draftSummary: { fieldValues: [{ value: "Ask about travel." }] },
+  });
+  expect(await step(colleague, "draft", consultation, advice("Steroids."))).toBe(403);
 });
 
 test("a report can be taken back until it is delivered, and the referrer learns only of that", async () => {
@@ -92,6 +102,7 @@ test("a report can be taken back until it is delivered, and the referrer learns 
 
   expect(await step(specialist, "summary", consultation, advice("Emolients."))).toBe(true);
   expect(await step(specialist, "summary", consultation, advice("Twice."))).toBe(false);
+  expect(await step(specialist, "draft", consultation, advice("Later."))).toBe(false);
   expect(await step(specialist, "release", consultation)).toBe(false);
   expect(await open(specialist, consultation)).toMatchObject({
     summaryQueued: true,

@@ -39,17 +39,16 @@ export function draftRoutes(app: FastifyInstance, state: State): void {
     return withFolder(person, consultation, body);
   });
 
-  /** What arrives after the case was sent changes nothing. */
   app.post("/consultation/saveDraft", ({ session: { person }, body }): CaseAnswer => {
     const consultation = readableCase(state, person, texts(body, "id").id);
-    if (consultation.stage === "draft") fillIn(person, consultation, body);
+    fillIn(person, consultation, body);
     return answer(person, consultation);
   });
 
   app.post("/consultation/submitDraft", ({ session: { person }, body }): CaseAnswer => {
     const consultation = readableCase(state, person, texts(body, "id").id);
     fillIn(person, consultation, body);
-    if (!caseSteps.send({ state, person, consultation })) throw new Refusal(400, "This case was sent already.");
+    if (!caseSteps.send({ state, person, consultation })) throw new Refusal(400, "This case has no service to go to.");
     return answer(person, consultation);
   });
 
@@ -62,7 +61,8 @@ export function draftRoutes(app: FastifyInstance, state: State): void {
   function fillIn(person: Person, consultation: Case, body: unknown): void {
     const situation = { state, person, consultation };
     if (consultation.type !== "TEXT") caseSteps.becomeWritten(situation);
-    caseSteps.fillIn(situation, answersIn(body), answersIn(body, "prescreenForms"));
+    const isFilledIn = caseSteps.fillIn(situation, answersIn(body), answersIn(body, "prescreenForms"));
+    if (!isFilledIn) throw new Refusal(400, "This case is no draft any more.");
     for (const id of textList(body, "sharedConsultations")) {
       caseSteps.share(situation, readableCase(state, person, id), true);
     }

@@ -56,10 +56,9 @@ export function specialistCaseRoutes(app: FastifyInstance, state: State): void {
     });
   });
 
-  app.post("/consultation/draft", ({ session: { person }, body }) => {
-    caseSteps.saveDraft(situationOf(person, body), reportIn(body));
-    return { success: true };
-  });
+  app.post("/consultation/draft", ({ session: { person }, body }) => ({
+    success: caseSteps.saveDraft(situationOf(person, body), reportIn(body)),
+  }));
 
   app.post("/consultation/draftanswer", ({ session: { person }, body }) => ({
     success: caseSteps.saveAnswer(situationOf(person, body), reportIn(body, "outcomeId")),

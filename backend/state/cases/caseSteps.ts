@@ -44,6 +44,12 @@ const TAKERS = {
     includes: ({ person, consultation }: Situation) => consultation.booked && person.id === consultation.specialist?.id,
     refusal: "This call was booked with somebody else.",
   },
+  /** Pages save what they leave, also when the case has gone to a colleague: they learn that it was not kept. */
+  author: {
+    includes: ({ state, person, consultation }: Situation) =>
+      isAtService(state, person, consultation) || person.id === consultation.specialist?.id,
+    refusal: "Only the service's specialists may do this.",
+  },
   /** Every service that has reported on it. */
   services: {
     includes: ({ state, person, consultation }: Situation) => concernsService(state, person, consultation),
@@ -144,7 +150,7 @@ export const caseSteps = {
     return file !== undefined;
   }),
 
-  saveDraft: unannounced("service", saveDraft),
+  saveDraft: unannounced("author", saveDraft),
   saveAnswer: unannounced("holder", saveAnswer),
   changeForm: unannounced("holder", changeForm),
   queueReport: unannounced("holder", queueReport),

@@ -23,15 +23,17 @@ export function describeNewCall(state: State, consultation: Case): Partial<NewCa
 
 /** The same for a wizard that opens it again. */
 export function describeDraft(state: State, viewer: Person, consultation: Case): NewCall {
-  const { folder, questionnaire } = consultation;
+  const { folder, questionnaire, choice } = consultation;
+  const lacksService = questionnaire !== undefined && !choice;
   return {
     ...describeNewCall(state, consultation),
     ...consultation.destination,
     id: consultation.id,
-    step: questionnaire && !consultation.choice ? 2 : 5,
+    step: lacksService ? 2 : 5,
     option: "text",
     type: "TEXT",
-    saveByDraft: true,
+    // With it the form would offer a way back, on which the wizard deletes what was written.
+    saveByDraft: lacksService,
     fromQuestion: questionnaire !== undefined,
     questionnairePhoneNumber: questionnaire?.phoneNumber,
     folder: describeFolder(state, viewer, folder),

@@ -46,7 +46,8 @@ type Exchange = Pick<CaseRecord, "summary" | "request" | "responses" | "dateSumm
  * with the question before it: only the last question can be without.
  */
 export function describeExchange(state: State, shown: Case): Exchange {
-  const { exchange, fieldValues, specialist } = shown;
+  const { exchange, fieldValues, specialist, patient } = shown;
+  const { id, name } = patient.practice;
   const { report, reports, questions, isRead } = exchange;
   return {
     summary: report ? { ...describeReport(report), readByRequester: isRead } : null,
@@ -61,6 +62,7 @@ export function describeExchange(state: State, shown: Case): Exchange {
 
   function describeReport(report: Report): CaseReport {
     const { outcome, outcomeDate, form, fieldValues: answers, redirection, entry } = report;
+    const { service } = redirection?.choice ?? {};
     return {
       responder: describeAuthor(entry),
       outcome: describeOutcome(outcome),
@@ -69,7 +71,7 @@ export function describeExchange(state: State, shown: Case): Exchange {
       outcomeStatus: outcome?.commentable ? "Expected" : undefined,
       fieldValues: answers,
       template: form,
-      redirectedDepartment: redirection && { name: redirection.choice.service.name },
+      redirectedDepartment: service && { id: service.id, name: service.name },
       redirectedSpecialist: redirection?.specialist && { fullName: redirection.specialist.fullname },
     };
   }
@@ -82,10 +84,12 @@ export function describeExchange(state: State, shown: Case): Exchange {
 
   function describeQuestion(question: Question, index: number): FurtherQuestion {
     const { kind, text, files, entry, answer } = question;
+    const asker = describeAuthor(entry);
     const isSeen = ({ seenBy }: StoredFile) => specialist !== undefined && seenBy.has(specialist.id);
     return {
       id: index + 1,
-      user: describeAuthor(entry),
+      // By the practice, pages tell the referrer's questions from what specialists did with the case.
+      user: asker && { ...asker, ...(kind === "question" && { isDoctor: true, practices: [{ id, name }] }) },
       question: text,
       files: files.map((file) => ({ ...attachment(file), read: isSeen(file) })),
       dateCreated: written(entry.at),

@@ -25,12 +25,12 @@ export type NewReport = {
   uploads?: Upload[];
 };
 
-/** Pages save what they leave, also after the report has ended or went on elsewhere: that changes nothing. */
+/** A booked call can be prepared before its time. */
 export function saveDraft(situation: Situation, report: NewReport): boolean {
   const { person, consultation } = situation;
   const { specialist, stage, exchange } = consultation;
-  const isWritten = specialist?.id === person.id && (stage === "live" || stage === "outstanding");
-  if (!isWritten || exchange.openQuestion || exchange.draft?.queued) return false;
+  const isOpen = ["booked", "live", "outstanding"].includes(stage);
+  if (specialist?.id !== person.id || !isOpen || exchange.openQuestion || exchange.draft?.queued) return false;
   exchange.draft = draftOf(situation, report);
   return true;
 }
@@ -91,7 +91,8 @@ export function sendReport(situation: Situation, report: NewReport): boolean {
 function send(state: State, by: Person, sent: Case, { content, redirection, copiesTo }: DraftReport): boolean {
   const isSent = sent.exchange.answer(by, content, redirection);
   if (isSent && !redirection) deliverReport(state, sent);
-  if (isSent) for (const address of copiesTo) mailReport(state, sent, address);
+  const copies = by.profile.receiveReportByEmail ? [...copiesTo, by.username] : copiesTo;
+  if (isSent) for (const address of new Set(copies)) mailReport(state, sent, address);
   return isSent;
 }
 

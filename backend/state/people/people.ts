@@ -8,7 +8,14 @@ import { Attempts, type PasswordHash, randomToken } from "../secrets";
 export type Profile = NotificationSettings &
   Pick<
     User,
-    "firstName" | "surname" | "introduction" | "qualification" | "professionalIdType" | "professionalId" | "profile"
+    | "firstName"
+    | "surname"
+    | "introduction"
+    | "qualification"
+    | "professionalIdType"
+    | "professionalId"
+    | "profile"
+    | "receiveReportByEmail"
   >;
 
 type SystemRight = Extract<keyof UserRecord, `can${string}`>;

@@ -25,6 +25,7 @@ const FLAGS = [
   "sendNotificationOnReportCompleted",
   "sendEmailOnQuestionnaireReturn",
   "sendNotificationOnQuestionnaireReturn",
+  "receiveReportByEmail",
   "disableAMD",
 ] as const;
 
