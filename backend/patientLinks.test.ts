@@ -28,7 +28,7 @@ function find(isMeant: (link: Interaction) => boolean) {
 
 const photo = (name: string) => new File(["x"], name, { type: "image/jpeg" });
 
-const [changed, , cream] = SKIN_QUESTIONNAIRE.fields.map(({ id }) => `0.fields_${id}`) as [string, string, string];
+const [changed, used, cream] = SKIN_QUESTIONNAIRE.fields.map(({ id }) => `0.fields_${id}`) as [string, string, string];
 
 test("a link tells nothing of its patient before the date of birth, which nobody finds out by trying", async () => {
   expect((await patient.get("/patient.html?code=x")).status).toBe(200);
@@ -64,21 +64,23 @@ test("answers and pictures complete the case of a questionnaire, and are new to 
   await patient.get(address);
   const { json: opened } = await patient.post(address, { dateOfBirth });
   expect(opened).toMatchObject({ status: "Interacted", questionnaire: { id: SKIN_QUESTIONNAIRE.id } });
-  const submission = { dateOfBirth, consented: "true", responseCount: "1", [changed]: "It bleeds.", [cream]: "" };
+  const submission = { dateOfBirth, consented: "true", responseCount: "1", [changed]: "It bleeds." };
+  const withdrawn = { [used]: "No", [cream]: "Hydrocortisone" };
   const send = (fields: Record<string, string | File>) =>
     patient.upload(`${address}/submitQuestionnaire`, { ...submission, ...fields });
   const program = new File(["x"], "Mole.exe", { type: "application/x-msdownload" });
-  expect((await send({ imagesCount: "2", file0: photo("Mole.jpg"), file1: program })).status).toBe(415);
+  const refused = await send({ imagesCount: "2", file0: photo("Mole.jpg"), file1: program });
+  expect([refused.status, refused.json.message]).toEqual([415, expect.stringContaining("Mole.exe")]);
   expect((await send({ imagesCount: "2", file0: photo("Mole.jpg") })).status).toBe(400);
   expect(await unread(), "of what was refused nothing is kept").toBe(0);
-  expect((await send({ imagesCount: "1", file0: photo("Mole.jpg") })).status).toBe(200);
+  expect((await send({ imagesCount: "1", file0: photo("Mole.jpg"), ...withdrawn })).status).toBe(200);
   expect((await send({ imagesCount: "1", file0: photo("Mole.jpg") })).status, "a link is used once").toBe(409);
 
   expect(pushed).toEqual(expect.arrayContaining(["questionnaireCompleted", "newfile", "stats"]));
   const { call } = (await clinician.get(`/consultation/case/${link.questionnaireCase?.id}`)).json as {
     call: CaseRecord;
   };
-  const fieldValues = [expect.objectContaining({ value: "It bleeds." })];
+  const fieldValues = ["It bleeds.", "No"].map((value) => expect.objectContaining({ value }));
   expect(call).toMatchObject({
     subType: "PatientQuestionnaire",
     questionnaire: {

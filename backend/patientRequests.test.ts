@@ -40,6 +40,15 @@ test("a request for pictures with questions about each of them opens the older p
   });
 });
 
+test.each([
+  [OTHER_NUMBER, "07700900999"],
+  ["01632 960 111", "pat@example.test"],
+])("of a number %s and a mailbox, the link goes to %s", async (phoneNumber, to) => {
+  const { demo, invite } = await beginRequest("referrer", abbeyLane, "9434765870");
+  await invite("photo", { phoneNumber, emailAddress: "pat@example.test" });
+  expect(demo.state.outbox.list()[0]).toMatchObject({ to });
+});
+
 test("a practice that has not booked it asks for no pictures", async () => {
   const { created } = await beginRequest("daleend", daleEnd, "9000000203");
   expect(created.status).toBe(403);

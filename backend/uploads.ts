@@ -22,12 +22,19 @@ async function readParts(request: FastifyRequest): Promise<[string, string | Upl
     const value =
       part.type === "field"
         ? String(part.value)
-        : { name: part.filename, type: part.mimetype, bytes: await part.toBuffer() };
+        : { name: part.filename, type: part.mimetype, bytes: await part.toBuffer().catch(nameLarge(part.filename)) };
     size += typeof value === "string" ? value.length : value.bytes.length;
     if (size > MAX_FORM_BYTES) throw new Refusal(413, "This is too much for one request.");
     entries.push([part.fieldname, value]);
   }
   return entries;
+}
+
+/** Whoever sends several files learns which one is too large. */
+function nameLarge(name: string): (error: Error & { statusCode?: number }) => never {
+  return (error) => {
+    throw error.statusCode === 413 ? new Refusal(413, `This file is too large: ${name}`) : error;
+  };
 }
 
 /** What the parser refuses for a reason of its own, a size for example, it says with a status. */

@@ -13,7 +13,7 @@ const ACCEPTED_ENDINGS = /\.(pdf|docx?|xlsx?|pptx?|rtf|dcm|zip)$/i;
 
 export function mustBeAccepted({ name, type }: Upload): void {
   if (ACCEPTED_TYPES.test(type) || ACCEPTED_ENDINGS.test(name)) return;
-  throw new Refusal(415, "Files of this type are not accepted.");
+  throw new Refusal(415, `Files of this type are not accepted: ${name}`);
 }
 
 type FileMarks = Pick<

@@ -1,4 +1,6 @@
 import type { CompletedQuestionnaire } from "../../../src/js/common/records/CompletedQuestionnaire";
+import type { FieldValue } from "../../../src/js/common/records/ReferralForm";
+import { checkIfShowByDependentField } from "../../../src/js/common/utils/dependentFieldUtil";
 import { formatNHSNumber } from "../../../src/js/common/utils/formatNHSNumber";
 import type { Upload } from "../../fields";
 import { announce } from "../cases/caseNews";
@@ -32,7 +34,7 @@ export function receiveSubmission(state: State, interaction: Interaction, submis
   const forms = answers.map((_, index) => (index === 0 ? questionnaire : secondaryQuestionnaire));
   const responses = answers.flatMap((given, index): Response[] => {
     const form = forms[index];
-    return form ? [{ form, fieldValues: answersOn(form, given) }] : [];
+    return form ? [{ form, fieldValues: shownAnswers(answersOn(form, given)) }] : [];
   });
   if (uploads.length + responses.length === 0) throw new Refusal(400, "Nothing was sent.");
   uploads.forEach(mustBeAccepted);
@@ -56,6 +58,9 @@ export function receiveSubmission(state: State, interaction: Interaction, submis
   if (uploads.length > 0) state.topics.push(owner.id, { type: "newfile" });
   else state.changed(owner);
 }
+
+/** Without those to questions that are no longer asked, since another answer was changed. */
+const shownAnswers = (given: FieldValue[]) => given.filter((answer) => checkIfShowByDependentField(answer, given));
 
 /** For how many milliseconds a questionnaire can be answered. */
 export const LINK_LASTS = 7 * 24 * 60 * 60_000;

@@ -31,7 +31,7 @@ export function beginInteraction(
   return begun;
 }
 
-/** The link goes to the telephone, or without one to the mailbox. */
+/** The link goes to the mobile phone, or without one to the mailbox. */
 export function invitePatient(
   state: State,
   interaction: Interaction,
@@ -93,7 +93,8 @@ function sendLink({ outbox }: State, { code, type, owner, invitation }: Interact
   const { phoneNumber, emailAddress = "", message, secondaryQuestionnaire } = invitation;
   const link = `/patient.html?code=${code}${secondaryQuestionnaire ? "&older=true" : ""}`;
   const text = textOf(type, owner.fullname, message);
-  if (phoneNumber) outbox.send({ by: "text", to: withoutBlanks(phoneNumber), text, link });
+  if (phoneNumber && mobilePhoneValid(phoneNumber))
+    outbox.send({ by: "text", to: withoutBlanks(phoneNumber), text, link });
   else outbox.send({ by: "email", to: emailAddress, subject: "A message from your clinician", text, link });
 }
 

@@ -33,15 +33,22 @@ async function enterBirthday(): Promise<void> {
 test("from the link to the sent answers, with a refused birthday, a change of mind and a lost connection", async () => {
   document.body.innerHTML = '<div id="root"></div>';
   window.history.replaceState(null, "", "?code=abc");
-  const checks = [failure(403), failure(), { ...LINK, questionnaire: { id: 1, name: "Health", fields: FIELDS } }];
-  const sendings = [failure(), {}];
+  const tooMany = "Too many wrong dates of birth. Please try again in ten minutes.";
+  const checks = [
+    failure(403),
+    failure(),
+    failure(429, { message: tooMany }),
+    { ...LINK, questionnaire: { id: 1, name: "Health", fields: FIELDS } },
+  ];
+  const sendings = [failure(), failure(413, { message: "This file is too large: walk.mp4" }), {}];
   const { requests } = startWith({
     "get /patients/interactions/abc": { success: true, code: "abc", type: "questionnaire" },
     [VERIFY]: () => checks.shift(),
     [SEND]: () => sendings.shift(),
   });
   const picture = new File([await drawPicture(100, 50, () => {})], "rash.jpg", { type: "image/jpeg" });
-  vi.mocked(chooseFiles).mockResolvedValue([picture]);
+  const film = new File(["x"], "walk.mp4", { type: "video/mp4" });
+  vi.mocked(chooseFiles).mockResolvedValue([picture, film]);
 
   await import("./main");
   window.PatientApplication?.();
@@ -51,6 +58,8 @@ test("from the link to the sent answers, with a refused birthday, a change of mi
   await expect.element(page.getByRole("alert")).toHaveTextContent("not the date of birth that we have");
   await goOn();
   await expect.element(page.getByRole("alert")).toHaveTextContent("could not check");
+  await goOn();
+  await expect.element(page.getByRole("alert")).toHaveTextContent(tooMany);
   await goOn();
 
   await heading("Question 1 of 3");
@@ -89,6 +98,10 @@ test("from the link to the sent answers, with a refused birthday, a change of mi
 
   await button("Send").click();
   await heading("It was not sent");
+  await expect.element(page.getByText(/connected to the internet/)).toBeVisible();
+  await button("Try again").click();
+  await expect.element(page.getByText("“walk.mp4” is too large to be sent.")).toBeVisible();
+  await button("Remove walk.mp4").click();
   await button("Try again").click();
   await heading("Thank you, it is sent");
   await expect.element(page.getByText("We will call you")).toBeVisible();

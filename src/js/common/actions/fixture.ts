@@ -11,8 +11,8 @@ import { UIActions } from "./UIActions";
 type Answers = Record<string, unknown>;
 
 /** What the server says no to; without a status it cannot be reached. */
-export function failure(status?: number): AxiosError {
-  const response = status ? ({ status } as AxiosResponse) : undefined;
+export function failure(status?: number, data?: unknown): AxiosError {
+  const response = status ? ({ status, data } as AxiosResponse) : undefined;
   return new AxiosError("failed", undefined, undefined, undefined, response);
 }
 

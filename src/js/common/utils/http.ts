@@ -12,6 +12,8 @@ type RequestOptions = {
   signal?: AbortSignal;
   /** Whatever comes back will do, a page for instance. */
   unread?: boolean;
+  /** A document comes back: the answer is a Blob. */
+  asFile?: boolean;
   /** The request outlives the page. */
   keepalive?: boolean;
   /** It is about the session itself, or about its organisation. */
@@ -88,12 +90,13 @@ export function failureText(error: unknown): string {
 }
 
 async function request<Answer>(options: AxiosRequestConfig & RequestOptions): Promise<Answer> {
-  const { unread, keepalive, inAnyOrganisation, ...config } = options;
+  const { unread, asFile, keepalive, inAnyOrganisation, ...config } = options;
   if (!keepalive && !inAnyOrganisation) await inOwnOrganisation();
-  const asItIs = unread && { transformResponse: (body: unknown) => body };
+  const asItIs = (unread || asFile) && { transformResponse: (body: unknown) => body };
+  const responseType = asFile ? "blob" : undefined;
   const outliving: AxiosRequestConfig | undefined = keepalive ? { adapter: "fetch", fetchOptions: { keepalive } } : {};
   try {
-    return (await client.request<Answer>({ ...config, ...asItIs, ...outliving })).data;
+    return (await client.request<Answer>({ ...config, ...asItIs, responseType, ...outliving })).data;
   } finally {
     noteAnswer();
   }

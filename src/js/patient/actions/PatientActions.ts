@@ -1,4 +1,4 @@
-import { attempt, NOT_COMPLETED, reportFailure } from "../../common/actions/attempt";
+import { attempt, NOT_COMPLETED, quietly, reportFailure } from "../../common/actions/attempt";
 import { placeOnScreen } from "../../common/actions/placeOnScreen";
 import { UIActions } from "../../common/actions/UIActions";
 import { whileBusy } from "../../common/actions/whileBusy";
@@ -32,6 +32,10 @@ function isRefused(error: unknown): boolean {
 const tellAlways = (): string => NOT_COMPLETED;
 
 const claimInteraction = placeOnScreen();
+
+/** Of an answer that refuses the request: the server's own words. */
+const wordsOf = (error: unknown): string | undefined =>
+  (failureOf(error).answer as { message?: string } | undefined)?.message;
 
 function linkCode({ currentState }: Pick<HandlerContext, "currentState">): string {
   return currentState<PatientPageState>().get("patient").get("interaction")?.get("code") ?? "";
@@ -73,8 +77,11 @@ export const PatientActions = buildActions({
 
   FetchedInteractionFolder: SimpleAction<PatientInteraction>(),
 
-  /** Whether it is the right date of birth; nothing when the server did not get to judge it. */
-  async VerifyInteraction(context: HandlerContext<Identity>, { dateOfBirth }: Identity): Promise<boolean | undefined> {
+  /** Whether it is the right date of birth. When the server did not judge it, its reason, if it gives one. */
+  async VerifyInteraction(
+    context: HandlerContext<Identity>,
+    { dateOfBirth }: Identity,
+  ): Promise<boolean | string | undefined> {
     const { FailedToVerifyInteraction, VerifiedInteraction } = PatientActions.Actions;
     const address = path`/patients/interactions/${linkCode(context)}`;
     claimInteraction();
@@ -86,7 +93,8 @@ export const PatientActions = buildActions({
         return true;
       } catch (error) {
         reportFailure(error);
-        if (!isRefused(error)) return undefined;
+        // After several wrong ones it says for how long no other is tried.
+        if (!isRefused(error)) return failureOf(error).status === 429 ? wordsOf(error) : undefined;
         await context.dispatch(FailedToVerifyInteraction());
         return false;
       }
@@ -192,6 +200,12 @@ export const PatientActions = buildActions({
       }
       await context.dispatch(UploadedImages());
     });
+  },
+
+  /** The document itself: its address would stay in the phone's history, with all that it takes to open it. */
+  async FetchReport(context: HandlerContext, { dateOfBirth }: Identity): Promise<Blob | undefined> {
+    const address = path`/patients/interactions/${linkCode(context)}/report`;
+    return quietly(context, () => http.get<Blob>(address, { dateOfBirth }, { asFile: true }));
   },
 
   UploadedImages: SimpleAction(),

@@ -140,7 +140,8 @@ const reduce = createReducer(initialPatientState())
         "uploadSuccessMessage",
         closingText(state),
       ),
-    UploadImagesError: (state) => onEitherPage(state, steps.STEP_NEW_UPLOAD_ERROR, steps.STEP_UPLOAD_ERROR),
+    UploadImagesError: (state, failure) =>
+      onEitherPage(state, steps.STEP_NEW_UPLOAD_ERROR, steps.STEP_UPLOAD_ERROR).set("sendingFailure", failure),
 
     EvaluatedDoctor: (state, { evaluateStar }) =>
       state.update("interaction", (interaction) => interaction && patch(interaction, { evaluateStar })),

@@ -4,6 +4,7 @@ import type { FieldAnswer } from "../../common/records/ReferralForm";
 import type { ImagesState } from "../../common/reducers/images";
 import type { UIState } from "../../common/reducers/ui";
 import type { Waits } from "../../common/reducers/waits";
+import type { RequestFailure } from "../../common/utils/http";
 import { mapOf, type Persistent } from "../../common/utils/persistent";
 import { STEP_LOADING } from "./steps";
 
@@ -34,6 +35,8 @@ export type PatientState = {
   waits?: Waits;
   /** A date of birth was refused. */
   error?: boolean;
+  /** Why nothing was sent. */
+  sendingFailure?: RequestFailure;
   /** A file of the video consultation is open. */
   showLightbox?: boolean;
   /** The questionnaire's own closing text, as HTML. */

@@ -91,9 +91,14 @@ export function lastAnsweredBefore(state: State): Question | undefined {
   return last > current ? questions.get(last) : undefined;
 }
 
+/** What is no longer asked keeps its answer in the form, should the patient change their mind again. */
 function complete(state: State, index: number): State {
+  const questions = questionsOf(state);
   const answers = ImmutableMap<string, FieldAnswer | undefined>(
-    questionsOf(state).map((question) => [`fields_${question.get("id")}`, question.get("value")]),
+    questions.map((question) => [
+      `fields_${question.get("id")}`,
+      checkIfShowByDependentField(question, questions) ? question.get("value") : undefined,
+    ]),
   );
   return patch(state, {
     currentFormFieldIndex: index,

@@ -36,9 +36,7 @@ function dateOf({ day, month, year }: typeof EMPTY): string | undefined {
 export function Identity({ store, dispatch }: ScreenProps): ReactElement {
   const patient = store.get("patient");
   const [typed, setTyped] = useState(EMPTY);
-  const [problem, setProblem] = useState<keyof typeof PROBLEMS | undefined>(
-    patient.get("error") ? "refused" : undefined,
-  );
+  const [problem, setProblem] = useState(patient.get("error") ? PROBLEMS.refused : undefined);
   const problemId = useId();
 
   const type = ({ target }: ChangeEvent<HTMLInputElement>): void => {
@@ -49,11 +47,11 @@ export function Identity({ store, dispatch }: ScreenProps): ReactElement {
     setProblem(undefined);
     const dateOfBirth = dateOf(typed);
     if (!dateOfBirth) {
-      setProblem("noDate");
+      setProblem(PROBLEMS.noDate);
       return;
     }
-    const isRight = await dispatch(PatientActions.Actions.VerifyInteraction({ dateOfBirth }));
-    if (!isRight) setProblem(isRight === false ? "refused" : "notJudged");
+    const result = await dispatch(PatientActions.Actions.VerifyInteraction({ dateOfBirth }));
+    if (result !== true) setProblem(result === false ? PROBLEMS.refused : (result ?? PROBLEMS.notJudged));
   };
 
   const isForClinician = FOR_CLINICIANS.includes(patient.get("interaction")?.get("type") ?? "");
@@ -70,7 +68,7 @@ export function Identity({ store, dispatch }: ScreenProps): ReactElement {
           ? "Please enter it to open the report."
           : "We ask so that nobody else can open your link. If you do this for someone else, enter their date of birth."}
       </p>
-      {problem && <Problem id={problemId}>{PROBLEMS[problem]}</Problem>}
+      {problem && <Problem id={problemId}>{problem}</Problem>}
       <fieldset className={classes.date} aria-describedby={problem && problemId}>
         <legend className="visually-hidden">Date of birth</legend>
         {PARTS.map(({ name, label, digits }) => (

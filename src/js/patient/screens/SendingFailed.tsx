@@ -1,21 +1,73 @@
 import { type ReactElement, useState } from "react";
+import { PatientActions } from "../actions/PatientActions";
+import { ChosenFiles } from "./ChosenFiles";
 import { Page } from "./Page";
 import type { ScreenProps } from "./ScreenProps";
 import { SendButton } from "./SendButton";
 import { wayBack } from "./wayBack";
 
+/** By the status of the server's answer: what is wrong with one of the files, or with all of them together. */
+const FILE_PROBLEMS: Record<number, [one: string, unnamed: string]> = {
+  413: ["is too large to be sent.", "Your pictures and videos are too large to be sent."],
+  415: ["is of a kind that we can't receive.", "One of your files is of a kind that we can't receive."],
+};
+
+const USED = 409;
+
 export function SendingFailed(props: ScreenProps): ReactElement {
+  const { store, dispatch } = props;
   const [failures, setFailures] = useState(1);
-  const back = wayBack(props.store.get("patient"));
+  const patient = store.get("patient");
+  const { status = 0, answer } = patient.get("sendingFailure") ?? {};
+  const back = wayBack(patient);
+  if (status === USED) {
+    return (
+      <Page title="It was not sent">
+        <p>This link has been used already, or it was closed by whoever sent it.</p>
+        <p>If you have something to add, please contact them.</p>
+      </Page>
+    );
+  }
+
+  const fileProblem = FILE_PROBLEMS[status];
   return (
     <Page
       key={failures}
       title="It was not sent"
-      onBack={back && (() => props.dispatch(back))}
+      onBack={back && (() => dispatch(back))}
       actions={<SendButton {...props} label="Try again" onFailure={() => setFailures(failures + 1)} />}
     >
-      <p>Everything is still here. Please check that you are connected to the internet, then try again.</p>
+      {fileProblem ? (
+        <FileProblem {...props} problem={fileProblem} answer={answer} />
+      ) : (
+        <p>Everything is still here. Please check that you are connected to the internet, then try again.</p>
+      )}
       {failures > 1 && <p>If it keeps failing, please contact the practice or hospital that sent you the link.</p>}
     </Page>
+  );
+}
+
+type FileProblemProps = ScreenProps & { problem: [one: string, unnamed: string]; answer: unknown };
+
+/** The rest can be sent without the file. */
+function FileProblem({ store, dispatch, problem: [one, unnamed], answer }: FileProblemProps): ReactElement {
+  const { BackToUpload, GotoFormFieldUploadPage, RemoveImage } = PatientActions.Actions;
+  const patient = store.get("patient");
+  const files = patient.get("images");
+  const { message = "" } = (answer ?? {}) as { message?: string };
+  // The answer was to all that was sent, also to what has been taken out since.
+  const [named] = useState(() => files.map((chosen) => chosen.get("file").name).find((name) => message.includes(name)));
+
+  const remove = async (index: number): Promise<void> => {
+    await dispatch(RemoveImage(index));
+    const isPartOfForm = patient.get("interaction")?.get("type") === "questionnaire";
+    if (files.size === 1) dispatch(isPartOfForm ? GotoFormFieldUploadPage() : BackToUpload());
+  };
+  return (
+    <>
+      <p>{named ? `“${named}” ${one}` : unnamed}</p>
+      <p>Everything is still here. Please take out what can't be sent, then try again.</p>
+      <ChosenFiles files={files} onRemove={remove} />
+    </>
   );
 }

@@ -76,7 +76,8 @@ export const patientRequestHandlers = {
       mustSucceed(await http.post(requestAddress(open, type), fields));
       await closeRequest(context, open);
       const { notification } = await import("../../toasts");
-      notification.success({ title: "Invitation sent!", duration: NOTICE_SECONDS });
+      const title = fields.phoneNumber ? "Invitation sent!" : "Invitation sent by e-mail!";
+      notification.success({ title, duration: NOTICE_SECONDS });
     });
   },
 

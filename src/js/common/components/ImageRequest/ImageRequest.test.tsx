@@ -80,13 +80,17 @@ test("Enter on a new number sends nothing until it has been read", async () => {
   expect(sent()).toMatchObject([["post /patients/interactions/photo/9/8", { phoneNumber: "07700900456" }]]);
 });
 
-test("the button sends to the number on the screen, or to none", async () => {
-  const { sent } = await openFor({ phoneNumber: MOBILE, email: "pat@example.com" });
-  await number.fill("");
-  await invite.click();
-  await expect.element(invite).not.toBeInTheDocument();
-  expect(sent()).toMatchObject([[expect.anything(), { phoneNumber: null, emailAddress: "pat@example.com" }]]);
-});
+test.each(["", "01632960111", "0770090"])(
+  "with %j for a mobile number the invitation goes by e-mail",
+  async (typed) => {
+    const { sent } = await openFor({ phoneNumber: MOBILE, email: "pat@example.com" });
+    await number.fill(typed);
+    await invite.click();
+    await expect.element(invite).not.toBeInTheDocument();
+    expect(sent()).toMatchObject([[expect.anything(), { phoneNumber: null, emailAddress: "pat@example.com" }]]);
+    await expect.element(page.getByText("Invitation sent by e-mail!").last()).toBeVisible();
+  },
+);
 
 test("an emptied field goes back to the number on record, and sends nothing by that", async () => {
   const { sent } = await openFor({ phoneNumber: MOBILE });

@@ -65,7 +65,8 @@ function RequestDialog({ request, templates, dispatch }: RequestDialogProps): Re
   const asksForFiles = type !== "questionnaire";
   // A choice that is out of sight is not sent.
   const secondaryQuestionnaire = asksForFiles && questionnaire ? secondary : "";
-  const canReach = validAnyEmail(patient.get("email")) || mobilePhoneValid(number);
+  const hasMobile = mobilePhoneValid(number);
+  const canReach = validAnyEmail(patient.get("email")) || hasMobile;
   const isComplete = asksForFiles ? !secondaryQuestionnaire || mode !== "" : questionnaire !== "";
 
   const invite = (): boolean => {
@@ -75,7 +76,8 @@ function RequestDialog({ request, templates, dispatch }: RequestDialogProps): Re
     }
     dispatch(
       UserActions.Actions.InvitePatientToUploadImage({
-        phoneNumber: number || null,
+        // Without one it goes by e-mail.
+        phoneNumber: hasMobile ? number : null,
         emailAddress: patient.get("email") || null,
         message,
         type,
