@@ -3,10 +3,13 @@ import { isApp } from "./device";
 import { openPage } from "./openPage";
 import { path } from "./path";
 
-/** A page of the client: served in a browser, a file beside this one in the phone application. */
+/**
+ * A page of the client, at work for an organisation: served in a browser, a file beside this one in the phone
+ * application, where the session alone knows the organisation.
+ */
 export function pageAddress(page: string, organisationId?: Id): string {
-  const address = isApp() ? path`./${page}.html` : path`/${page}`;
-  return organisationId === undefined ? address : address + path`?id=${organisationId}`;
+  if (isApp()) return path`./${page}.html`;
+  return organisationId === undefined ? path`/${page}` : path`/${page}?id=${organisationId}`;
 }
 
 export type RoleInOrganisation = Pick<OrganisationEntry, "id" | "isDoctor" | "isDoctorAssistant" | "isSpecialist">;
@@ -33,9 +36,4 @@ export function openSignInPage(): void {
 /** Only under this address does a session that may still be open not lead straight back to its page. */
 export function openSignInPageAfterError(): void {
   openPage(`${isApp() ? pageAddress("index") : "/login/auth"}?${SIGN_OUT_ERROR}`);
-}
-
-/** In the phone application the session alone knows which organisation was chosen. */
-export function openOrganisationPage(page: string, organisationId: Id): void {
-  openPage(isApp() ? pageAddress(page) : pageAddress(page, organisationId));
 }

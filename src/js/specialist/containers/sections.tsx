@@ -43,7 +43,7 @@ export function sectionsOf({ user, view, address, isCaseOpened }: Place): Sectio
   const servicePage = (title: string, icon: ReactElement, hash: string, offered: unknown): Section => ({
     title,
     icon,
-    href: pageAddress("services") + hash,
+    href: pageAddress("services", service?.get("id")) + hash,
     offered,
     leaves: true,
   });

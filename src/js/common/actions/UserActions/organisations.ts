@@ -4,12 +4,13 @@ import { type HandlerContext, SimpleAction } from "../../utils/buildActions";
 import { http } from "../../utils/http";
 import { mustSucceed } from "../../utils/mustSucceed";
 import { openPage } from "../../utils/openPage";
-import { openOrganisationPage, pageAddress, type RoleInOrganisation, rolePageAddress } from "../../utils/pages";
+import { pageAddress, type RoleInOrganisation, rolePageAddress } from "../../utils/pages";
 import { path } from "../../utils/path";
 import { attempt, quietly } from "../attempt";
 import { isFreeToGo } from "../leavePage";
 import { UIActions } from "../UIActions";
 import { UserActions } from ".";
+import { selectOrganisation } from "./selectOrganisation";
 
 export type OrganisationType = "practice" | "service" | "ccg" | "system";
 
@@ -96,10 +97,9 @@ export const organisationHandlers = {
     if (!(await isFreeToGo(context))) return;
     context.dispatchMe(organisation);
     await attempt(context, async () => {
-      const address = role === "managing" ? "/user/setCurrentManagingPractice" : "/user/setCurrentPractice";
-      mustSucceed(await http.post(address, { practiceId: id }));
+      await selectOrganisation(role === "managing" ? "currentManagingPracticeId" : "currentPracticeId", id);
       context.dispatch(CancelPromptForOrganisation());
-      openOrganisationPage("doctor", id);
+      openPage(pageAddress("doctor", id));
     });
   },
 
@@ -109,10 +109,13 @@ export const organisationHandlers = {
     if (!(await isFreeToGo(context))) return;
     context.dispatchMe(organisation);
     await attempt(context, async () => {
-      const address = role === "managing" ? "/user/setCurrentManagingService" : "/user/setCurrentService";
-      mustSucceed(await http.post(address, { departmentId: id }));
+      await selectOrganisation(
+        "currentManagingServiceId",
+        id,
+        role === "managing" ? undefined : "/user/setCurrentService",
+      );
       context.dispatch(CancelPromptForOrganisation());
-      openOrganisationPage("specialist", id);
+      openPage(pageAddress("specialist", id));
     });
   },
 
