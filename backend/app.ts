@@ -29,6 +29,7 @@ import { meshQueueRoutes } from "./routes/meshQueue";
 import { nationalRegisterRoutes } from "./routes/nationalRegister";
 import { newCaseRoutes } from "./routes/newCases";
 import { organisationRoutes } from "./routes/organisations";
+import { outboxRoutes } from "./routes/outbox";
 import { outcomeRoutes } from "./routes/outcomes";
 import { pageRoutes } from "./routes/pages";
 import { patientLinkRoutes } from "./routes/patientLinks";
@@ -100,7 +101,7 @@ export async function buildApp(state: State, pages: PageSource): Promise<Fastify
   identityProviderRoutes(app, state);
   registrationRoutes(app, state);
   welcomeRoutes(app, state);
-  app.get("/demo/outbox", () => state.outbox.list());
+  outboxRoutes(app, state);
   telephoneRoutes(app, state);
   videoRoomRoutes(app, state);
   patientLinkRoutes(app, state);

@@ -50,3 +50,13 @@ test.each([
 test("a page opened signed out asks for the sign-in first", async () => {
   expect((await browser.get("/doctor?id=1")).location).toBe("/login/auth?redirect=%2Fdoctor%3Fid%3D1");
 });
+
+test("what was sent is a page with links for people, and data for programs", async () => {
+  const { app, state } = await startDemo();
+  state.outbox.send({ by: "text", to: "07700900123", text: "<b>Open</b> this:", link: "/patient.html?code=x" });
+  const read = async (accept: string) => (await app.inject({ url: "/demo/outbox", headers: { accept } })).body;
+  const page = await read("text/html,*/*;q=0.8");
+  expect(page).toContain("&lt;b&gt;Open&lt;/b&gt; this:");
+  expect(page).toContain('href="/patient.html?code=x"');
+  expect(JSON.parse(await read("*/*"))[0]).toMatchObject({ to: "07700900123" });
+});

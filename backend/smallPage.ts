@@ -3,17 +3,19 @@ import { html, type Markup } from "../src/js/common/utils/markup";
 
 const STYLE = `
   body { margin: 0; background: #f3f5f7; color: #333; font: 14px/1.5 "Open Sans", sans-serif }
-  main { box-sizing: border-box; max-width: 420px; margin: 64px auto; padding: 32px; background: #fff }
+  main { box-sizing: border-box; max-width: 420px; margin: 64px auto; padding: 32px; background: #fff; overflow-wrap: anywhere }
   h1 { margin: 0 0 16px; color: #2b7294; font-size: 20px }
+  h2 { margin: 32px 0 8px; font-size: 14px }
+  p, pre { margin: 8px 0 }
   a { color: #2b7294 }
   label { display: block; margin: 16px 0 }
   input, select, button { box-sizing: border-box; width: 100%; padding: 8px; font: inherit }
   button { border: 0; background: #2b7294; color: #fff; cursor: pointer }
-  pre { white-space: pre-wrap; overflow-wrap: anywhere; font: inherit }
+  pre { white-space: pre-wrap; font: inherit }
   [role="alert"] { color: #c0392b }
 `;
 
-/** For the few pages that the client does not bring: outside sign-ins, registration, refusals. */
+/** For the few pages that the client does not bring: outside sign-ins, registration, refusals, the outbox. */
 export function sendSmallPage(reply: FastifyReply, title: string, content: Markup): FastifyReply {
   const page = html`<!doctype html>
     <html lang="en-GB">

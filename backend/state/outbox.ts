@@ -8,16 +8,18 @@ export type Sent = {
   link?: string;
 };
 
+type Dated = Sent & { at: string };
+
 /** What the server would send to telephones and mailboxes. Nothing leaves this machine: people read it here. */
 export class Outbox {
-  readonly #sent: (Sent & { at: string })[] = [];
+  readonly #sent: Dated[] = [];
 
   send(message: Sent): void {
     this.#sent.unshift({ at: new Date().toISOString(), ...message });
   }
 
   /** The newest first. */
-  list(): readonly Sent[] {
+  list(): readonly Dated[] {
     return this.#sent;
   }
 }

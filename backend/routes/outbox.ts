@@ -1,0 +1,28 @@
+import dayjs from "dayjs";
+import type { FastifyInstance } from "fastify";
+import { html, type Markup } from "../../src/js/common/utils/markup";
+import { sendSmallPage } from "../smallPage";
+import type { Outbox } from "../state/outbox";
+import type { State } from "../state/State";
+
+const KINDS = { text: "Text message", call: "Call", email: "E-mail" };
+
+/** A page for people, its data for programs. */
+export function outboxRoutes(app: FastifyInstance, { outbox }: State): void {
+  app.get("/demo/outbox", ({ headers: { accept = "" } }, reply) => {
+    reply.header("cache-control", "no-store").header("vary", "accept");
+    if (!accept.includes("text/html")) return outbox.list();
+    const sent = outbox.list().map(describe);
+    return sendSmallPage(reply, "Outbox", html`${sent.length > 0 ? sent : "Nothing has been sent yet."}`);
+  });
+}
+
+function describe({ by, to, at, subject, text, code, link }: ReturnType<Outbox["list"]>[number]): Markup {
+  return html`<section>
+    <h2>${KINDS[by]} to ${to}, ${dayjs(at).format("HH:mm")}</h2>
+    ${subject && html`<p><strong>${subject}</strong></p>`}
+    <pre>${text}</pre>
+    ${code && html`<p>Code: <strong>${code}</strong></p>`}
+    ${link && html`<p><a href="${link}" target="_blank">Open the link</a></p>`}
+  </section>`;
+}
