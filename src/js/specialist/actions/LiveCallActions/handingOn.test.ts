@@ -53,6 +53,20 @@ test.each(REDIRECTIONS)("where a case is %s is no question any more once a call 
   expect(sent(REDIRECT)).toEqual([]);
 });
 
+test("a destination that was chosen for another case passes nothing on", async () => {
+  const { dispatch, getState, shown, sent } = start({ [REDIRECT]: { success: true } });
+  const other = { ...SKIN, id: 7 };
+  await dispatch(ReassigningCase({ call: persist(WRITTEN) }));
+  await dispatch(ReassignCase(other));
+  expect(sent(REDIRECT)).toEqual([]);
+  expect(getState().get("livecall").get("reassigningCase")?.getIn(["case", "id"])).toBe(5);
+
+  await dispatch(OutcomeValueChanged({ id: 3, redirectOutcome: true }));
+  await dispatch(ConfirmReassignOutcome(other));
+  expect(shown()?.getIn(["draftSummary", "outcome", "id"])).toBe(1);
+  expect(shown()?.get("reassignment")).toBeUndefined();
+});
+
 test("from a list a case goes to its new service at once, or its dialog stays", async () => {
   const answers = [failure(500), { success: true }];
   const { dispatch, getState, alert, location, sent } = start({ [REDIRECT]: () => answers.shift() });

@@ -5,6 +5,7 @@ import { failure, laterAnswer } from "../../../common/actions/fixture";
 import { Dialogs } from "../../../common/components/Dialogs";
 import { connectStore, createImmutableStore, type StoreProps } from "../../../common/immutable-store";
 import type { DraftSummary } from "../../../common/records/CaseRecord";
+import type { PatientFolderRecord } from "../../../common/records/PatientFolderRecord";
 import { http } from "../../../common/utils/http";
 import { plain } from "../../../common/utils/persistent";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
@@ -40,13 +41,14 @@ beforeEach(() => {
   vi.spyOn(console, "error").mockReturnValue();
 });
 
-async function open(draft: DraftSummary): Promise<void> {
+async function open(draft: DraftSummary, folder?: PatientFolderRecord) {
   const store = createImmutableStore<SpecialistState>(reducers);
   const fieldValues = [{ field: ADVICE, value: "See them soon", textValue: "See them soon" }];
-  const call = { ...CASE, draftSummary: { fieldValues, ...draft } };
+  const call = { ...CASE, folder, draftSummary: { fieldValues, ...draft } };
   store.dispatch({ type: "OpenedCompletedCall", args: { call }, set: "SpecialistLiveCall" });
   const Root = connectStore(Screen, store);
   await render(<Root />);
+  return store;
 }
 
 const advice = page.getByRole("textbox", { name: "Advice" });
@@ -59,6 +61,19 @@ test("a redirection is read again with its text, and is not sent before its dest
   await page.getByRole("button", { name: "Send response" }).click();
   await expect.element(alert).toHaveTextContent("requires a redirection destination");
   expect(post).not.toHaveBeenCalled();
+});
+
+test("a report is not sent before all of the patient's files were opened", async () => {
+  const folder = { id: 20, files: [{ id: 1, name: "rash.jpg" }], unreadFileIds: [1] };
+  const { dispatch } = await open({ outcome: { id: 3, name: "Discharge" } }, folder);
+  await page.getByRole("button", { name: "Send response" }).click();
+  await expect.element(alert).toHaveTextContent("you must first open all the files");
+  expect(post).not.toHaveBeenCalled();
+
+  await alert.getByRole("button", { name: "OK" }).click();
+  dispatch({ type: "SelectedFile", args: { ...folder, unreadFileIds: [] }, set: "SpecialistLiveCall" });
+  await page.getByRole("button", { name: "Send response" }).click();
+  await expect.poll(() => post.mock.calls.map(([address]) => address)).toContain("/consultation/summary");
 });
 
 test("nothing can be typed into a report on its way; refused, it has the focus again", async () => {
