@@ -3,6 +3,7 @@ import { Map as ImmutableMap, List, type MapOf } from "immutable";
 import { type ReactElement, useState } from "react";
 import { ReferralFormGrid } from "../../common/components/ReferralFormGrid";
 import type { ReferralForm } from "../../common/records/ReferralForm";
+import { checkIfShowByDependentField } from "../../common/utils/dependentFieldUtil";
 import type { Persistent } from "../../common/utils/persistent";
 import type { AnswerChange } from "../../common/utils/referralForm";
 import { PatientActions } from "../actions/PatientActions";
@@ -28,8 +29,15 @@ export function formOf(patient: MapOf<PatientState>, index: number): Form | unde
   );
 }
 
+/** Without those to questions that are no longer asked. */
 function answersOf(form: Form): AnswerSet {
-  return ImmutableMap(form.get("fields").map((field) => [`fields_${field.get("id")}`, field.get("value")]));
+  const fields = form.get("fields");
+  return ImmutableMap(
+    fields.map((field) => [
+      `fields_${field.get("id")}`,
+      checkIfShowByDependentField(field, fields) ? field.get("value") : undefined,
+    ]),
+  );
 }
 
 /** Which of the files the questions are about. */
