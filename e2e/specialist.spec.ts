@@ -47,7 +47,8 @@ test("two specialists work from one shared inbox", async ({ browser, baseURL }) 
 
 test("an invitation to a video call rings, and opens its case once it is accepted", async ({ browser, baseURL }) => {
   const samuel = new SpecialistPage(await openBrowser(browser, baseURL, "specialist"));
-  await expect(samuel.sharedInbox).toBeVisible();
+  // Nobody is called again for an invitation that a page was not there to hear.
+  await expect(samuel.connectionLost).toBeHidden();
   const invited = await samuel.page.request.post("/demo/call", { form: { step: "invite" } });
   const { id } = (await invited.json()) as WaitingCall;
   await samuel.page.getByRole("alert").getByRole("button", { name: "Accept" }).click();

@@ -44,7 +44,15 @@ export function createImmutableStore<State extends Fields>(module: Reducers<Stat
 /** What every screen that is bound to a store gets; a screen can name fewer slices than the store has. */
 export type StoreProps<State extends Fields> = { store: Holding<State>; dispatch: Dispatch };
 
-/** The component as a page's root: it and all below it can reach the store. */
+/** Many actions only mark a step; the root is a new map after each of them, and nothing looks different. */
+function haveSameSlices<State extends Fields>(next: MapOf<State>, former: MapOf<State>): boolean {
+  return next.every((slice, name) => slice === former.get(name));
+}
+
+/**
+ * The component as a page's root: it and all below it can reach the store. It is drawn again when a slice has changed;
+ * what it reads elsewhere while drawing needs a hook that hears of changes.
+ */
 export function connectStore<State extends Fields>(
   Component: ComponentType<StoreProps<State>>,
   store: ImmutableStore<State>,
@@ -52,6 +60,8 @@ export function connectStore<State extends Fields>(
   const Bound = connect(
     (state: MapOf<State>) => ({ store: state }),
     (dispatch) => ({ dispatch }),
+    null,
+    { areStatesEqual: haveSameSlices },
   )(Component as ComponentType<object>);
   return function Root() {
     return (

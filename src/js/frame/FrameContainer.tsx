@@ -1,12 +1,8 @@
 import { Button } from "antd";
 import type { ReactElement } from "react";
 import { UserActions } from "../common/actions/UserActions";
-import { BusyOverlay } from "../common/components/BusyOverlay";
-import { ChangeMobilePhoneModal } from "../common/components/ChangeMobilePhoneModal";
-import { Dialogs } from "../common/components/Dialogs";
-import { InactivityMonitoringGrid } from "../common/components/InactivityMonitoringGrid";
 import { ModernHeaderBanner } from "../common/components/ModernHeaderBanner";
-import { OrganisationSwitcher } from "../common/components/OrganisationSwitcher";
+import { PageFrame } from "../common/components/PageFrame";
 import type { StoreProps } from "../common/immutable-store";
 import type { CommonState } from "../common/reducers/CommonState";
 import { canSwitchRole } from "../common/utils/canSwitchRole";
@@ -15,8 +11,7 @@ import classes from "./FrameContainer.module.css";
 const { Logout, PromptForOrganisation } = UserActions.Actions;
 
 /** Who is signed in, and the ways out. */
-export function FrameContainer(props: StoreProps<CommonState>): ReactElement {
-  const { store, dispatch } = props;
+export function FrameContainer({ store, dispatch }: StoreProps<CommonState>): ReactElement {
   const user = store.get("user");
   const organisations = ["managingPractices", "managingServices", "managingCcgs"] as const;
   const hasRole = canSwitchRole(user) || organisations.some((list) => !user.get(list)?.isEmpty());
@@ -25,12 +20,13 @@ export function FrameContainer(props: StoreProps<CommonState>): ReactElement {
   };
 
   return (
-    <InactivityMonitoringGrid className="modern" user={user} dispatch={dispatch}>
-      <div className="header-row">
-        <ModernHeaderBanner simpleMode user={user} dispatch={dispatch} onLogout={signOut} />
-      </div>
+    <PageFrame
+      store={store}
+      dispatch={dispatch}
+      header={<ModernHeaderBanner simpleMode user={user} dispatch={dispatch} onLogout={signOut} />}
+    >
       {user.get("id") && (
-        <main className={classes.notice}>
+        <div className={classes.notice}>
           <h1>
             {hasRole
               ? "The screens for this role are not available yet."
@@ -42,12 +38,8 @@ export function FrameContainer(props: StoreProps<CommonState>): ReactElement {
             </Button>
           )}
           <Button onClick={signOut}>Sign out</Button>
-        </main>
+        </div>
       )}
-      <Dialogs {...props} />
-      <OrganisationSwitcher {...props} />
-      <ChangeMobilePhoneModal {...props} />
-      <BusyOverlay {...props} />
-    </InactivityMonitoringGrid>
+    </PageFrame>
   );
 }

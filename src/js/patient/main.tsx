@@ -1,6 +1,5 @@
 import "../common/index";
-import { connectStore } from "../common/immutable-store";
-import { showPage } from "../common/showPage";
+import { showContainer } from "../common/showContainer";
 import { history } from "../common/utils/history";
 import { PatientActions } from "./actions/PatientActions";
 import { PatientApplication } from "./PatientApplication";
@@ -14,8 +13,7 @@ declare global {
 }
 
 window.PatientApplication = () => {
-  const Root = connectStore(PatientApplication, store);
-  showPage(<Root />);
+  showContainer(PatientApplication, store);
   store.dispatch(PatientActions.Actions.FetchInteraction(linkCode));
   followPhonesBack();
 };

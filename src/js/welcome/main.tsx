@@ -1,6 +1,5 @@
 import "../common/index";
-import { connectStore } from "../common/immutable-store";
-import { showPage } from "../common/showPage";
+import { showContainer } from "../common/showContainer";
 import { WelcomeActions } from "./actions/WelcomeActions";
 import { WelcomeContainer } from "./containers/WelcomeContainer";
 import { store } from "./store";
@@ -13,9 +12,7 @@ declare global {
 
 /** The link in the invitation brings its code along. */
 window.WelcomeApplication = () => {
-  const Root = connectStore(WelcomeContainer, store);
-  showPage(<Root />);
-
+  showContainer(WelcomeContainer, store);
   const code = new URLSearchParams(window.location.search).get("code") ?? "";
   store.dispatch(WelcomeActions.Actions.FetchInvitation(code));
 };

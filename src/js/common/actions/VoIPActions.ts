@@ -2,6 +2,7 @@ import type { MapOf } from "immutable";
 import { type VoiceCall, voiceDevice } from "../../platform/voiceDevice";
 import type { CommonState } from "../reducers/CommonState";
 import type { VoIPState } from "../reducers/voip";
+import { pageHas } from "../utils/abilities";
 import { buildActions, type HandlerContext, SimpleAction } from "../utils/buildActions";
 import { http } from "../utils/http";
 import { SERVER_ADDRESS } from "../utils/settings";
@@ -110,13 +111,13 @@ export const VoIPActions = buildActions({
     if (currentState<StateWithDialer>().getIn(["voip", "connected"])) callUnderWay?.sendDigit(character);
   },
 
-  async HangUp({ currentState, dispatch, dispatchMe }: HandlerContext): Promise<void> {
+  async HangUp({ dispatch, dispatchMe }: HandlerContext): Promise<void> {
     const { Close, Disconnected } = VoIPActions.Actions;
     const isSameCall = claimDialer();
     dispatchMe();
     callUnderWay?.hangUp();
     dispatch(Disconnected());
-    if (currentState().getIn(["ui", "appId"]) === "doctor") {
+    if (pageHas("ownCases")) {
       const { LiveCallActions } = await import("../../doctor/actions/LiveCallActions");
       await dispatch(LiveCallActions.Actions.VoIPHangUp());
     }

@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { registerAbilities } from "../utils/abilities";
 import { laterAnswer, startWith, stubPage } from "./fixture";
 import { UserActions } from "./UserActions";
 
@@ -24,6 +25,7 @@ test.each([
   "%s opens unfiltered; paging keeps the search, and only the latest answer is shown",
   async (list, show, fetch, { address, hash, view }) => {
     const { location } = stubPage("/specialist");
+    registerAbilities(["namedViews"]);
     const slow = laterAnswer<object>();
     const answers = [page(0, "943"), page(0, null), slow.answer, page(20, null)];
     const { dispatch, getState, requests } = startWith({ [`post ${address}`]: () => answers.shift() }, "specialist");

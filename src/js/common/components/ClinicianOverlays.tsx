@@ -9,25 +9,15 @@ import type { ImagesState } from "../reducers/images";
 import type { VoIPState } from "../reducers/voip";
 import { later } from "../utils/later";
 import { letterheadOf } from "../utils/letterhead";
-import { BusyOverlay } from "./BusyOverlay";
-import { Dialogs } from "./Dialogs";
 import { useActivity } from "./InactivityMonitoringGrid/useActivity";
-import { OrganisationSwitcher } from "./OrganisationSwitcher";
 import { VoIPCallModal } from "./VoIPCallModal";
 
 const { HangUp, PressedKey } = VoIPActions.Actions;
 
-const AddMobilePhoneModal = later(async () => (await import("./AddMobilePhoneModal")).AddMobilePhoneModal);
-const ChangeMobilePhoneModal = later(async () => (await import("./ChangeMobilePhoneModal")).ChangeMobilePhoneModal);
-const CurrentUserProfileModal = later(async () => (await import("./CurrentUserProfileModal")).CurrentUserProfileModal);
 const EditImagesModal = later(async () => (await import("./EditImagesModal")).EditImagesModal);
 const EditImageModal = later(async () => (await import("./EditImageModal")).EditImageModal);
 const FilePicker = later(async () => (await import("../../doctor/components/FilePicker")).FilePicker);
-const TermsAndConditionsModal = later(
-  async () => (await import("../../doctor/components/TermsAndConditionsModal")).TermsAndConditionsModal,
-);
 const NhsNumberPrompt = later(async () => (await import("../../doctor/components/NhsNumberPrompt")).NhsNumberPrompt);
-const PersonalSettingsModal = later(async () => (await import("./PersonalSettings")).PersonalSettingsModal);
 const Questionnaire = later(async () => (await import("./Questionnaire")).Questionnaire);
 const SendLetterModal = later(async () => (await import("./SendLetter")).SendLetterModal);
 const VideoConsultationModal = later(
@@ -36,7 +26,7 @@ const VideoConsultationModal = later(
 
 type ClinicianState = CommonState & { images: MapOf<ImagesState>; voip: MapOf<VoIPState> } & HoldsRecentPatients;
 
-/** What can lie over the page of everybody who works on cases. */
+/** What can lie over the page of everybody who works on cases, beside what lies over every page. */
 export function ClinicianOverlays(props: StoreProps<ClinicianState>): ReactElement {
   const { store, dispatch } = props;
   const ui = store.get("ui");
@@ -54,8 +44,6 @@ export function ClinicianOverlays(props: StoreProps<ClinicianState>): ReactEleme
         onKeypadPressed={(character) => dispatch(PressedKey(character))}
         onHangUp={() => dispatch(HangUp())}
       />
-      {user.get("showProfile") && <CurrentUserProfileModal {...props} />}
-      {user.get("showPersonalSettings") && <PersonalSettingsModal {...props} />}
       {images.get("showModal") && <FilePicker {...props} />}
       {editingImages && <EditImagesModal editing={editingImages} dispatch={dispatch} />}
       {editing && <EditImageModal editing={editing} dispatch={dispatch} />}
@@ -76,12 +64,6 @@ export function ClinicianOverlays(props: StoreProps<ClinicianState>): ReactEleme
         />
       )}
       {ui.get("showNhsNumberPrompt") && <NhsNumberPrompt {...props} user={user} />}
-      <Dialogs {...props} />
-      <OrganisationSwitcher {...props} />
-      {user.get("changingMobileNumber") && <ChangeMobilePhoneModal {...props} />}
-      {user.get("addingMobileNumber") && <AddMobilePhoneModal {...props} />}
-      <BusyOverlay {...props} />
-      {user.get("acceptedEula") === false && <TermsAndConditionsModal dispatch={dispatch} />}
     </>
   );
 }

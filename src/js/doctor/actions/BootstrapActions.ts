@@ -1,40 +1,33 @@
 import { reportFailure } from "../../common/actions/attempt";
+import { bootstrapActions } from "../../common/actions/bootstrapActions";
 import { StatsActions } from "../../common/actions/StatsActions";
-import { buildActions, type HandlerContext } from "../../common/utils/buildActions";
-import { openLiveChannel, userTopic } from "../../common/utils/liveChannel";
 import type { DoctorState } from "../store";
 import { pushMessages } from "../utils/pushMessages";
 import { LiveCallActions } from "./LiveCallActions";
 import { MessageListActions } from "./MessageListActions";
 import { showSidebar } from "./showSidebar";
 
+const { CurrentBooking, FetchStats } = StatsActions.Actions;
+
 /** What the referrer application needs once it knows who is signed in. */
-export const BootstrapActions = buildActions({
-  async Bootstrapped(context: HandlerContext): Promise<void> {
-    const { currentState, dispatch, dispatchMe } = context;
-    const { CurrentBooking } = StatsActions.Actions;
-    const userId = currentState().getIn(["user", "id"]);
-    try {
-      showSidebar(context);
-      if (userId) await openLiveChannel(dispatch, userTopic(userId, pushMessages(dispatch)));
-      await dispatch(CurrentBooking());
-      dispatchMe();
-    } catch (error) {
-      reportFailure(error);
-    }
+export const BootstrapActions = bootstrapActions({
+  begin(context) {
+    showSidebar(context);
+    context.dispatch(CurrentBooking()).catch(reportFailure);
   },
 
+  messages: pushMessages,
+
   /** The live case, which may take the screen; then the counters, which a case list on the screen brings along. */
-  async CatchUp({ currentState, dispatch, dispatchMe }: HandlerContext): Promise<void> {
+  async catchUp({ currentState, dispatch }, isStart) {
     const { FilterMessageList, RefreshMessages } = MessageListActions.Actions;
     const { RefreshLiveCall } = LiveCallActions.Actions;
-    const { FetchStats } = StatsActions.Actions;
-    dispatchMe();
-    await dispatch(RefreshLiveCall({ skipRefreshStats: true }));
+    const showsCase = (): boolean => currentState<DoctorState>().getIn(["livecall", "livecall"]);
+    if (!isStart || showsCase()) await dispatch(RefreshLiveCall({ skipRefreshStats: true }));
 
-    const state = currentState<DoctorState>();
-    const filter = state.getIn(["messageList", "filter"]);
-    if (state.getIn(["livecall", "livecall"]) || !state.getIn(["messageList", "period"])) {
+    const list = currentState<DoctorState>().get("messageList");
+    const filter = list.get("filter");
+    if (showsCase() || !list.get("period")) {
       await dispatch(FetchStats()).catch(reportFailure);
       return;
     }

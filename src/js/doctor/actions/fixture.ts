@@ -2,6 +2,7 @@ import { expect, vi } from "vitest";
 import { startWith, stubPage } from "../../common/actions/fixture";
 import { UIActions } from "../../common/actions/UIActions";
 import type { UserRecord } from "../../common/records/UserRecord";
+import { registerAbilities } from "../../common/utils/abilities";
 import { storeAfter } from "../reducers/fixture";
 
 export { laterAnswer } from "../../common/actions/fixture";
@@ -16,6 +17,7 @@ export function startReferrer(answers: Record<string, unknown>, hash = "") {
   const { location } = stubPage("/doctor", hash);
   const { requests } = startWith(answers);
   const store = storeAfter();
+  registerAbilities(["ownCases"]);
   store.dispatch({ type: "Bootstrap", args: "doctor" });
   store.dispatch({ type: "UserFetched", args: REFERRER });
   return { ...store, requests, location };

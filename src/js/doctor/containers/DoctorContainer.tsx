@@ -1,11 +1,11 @@
 import { type ReactElement, useCallback, useRef } from "react";
 import { UIActions } from "../../common/actions/UIActions";
 import { ErrorBoundary } from "../../common/components/ErrorBoundary";
-import { InactivityMonitoringGrid } from "../../common/components/InactivityMonitoringGrid";
-import { StatusReportBar } from "../../common/components/StatusReportBar";
+import { PageFrame } from "../../common/components/PageFrame";
 import type { StoreProps } from "../../common/immutable-store";
 import { connectionShown } from "../../common/utils/connectionShown";
 import { classNames } from "../../common/utils/styled";
+import { useHash } from "../../common/utils/useHash";
 import type { DoctorState } from "../store";
 import { Header } from "./Header";
 import { MainPanels } from "./MainPanels";
@@ -17,23 +17,16 @@ import { TrainingModeRow } from "./TrainingModeRow";
 export function DoctorContainer({ store, dispatch }: StoreProps<DoctorState>): ReactElement {
   const searchBox = useRef<{ _clearSearchBox: () => void }>(null);
   const clearSearch = useCallback(() => searchBox.current?._clearSearchBox(), []);
+  const isHome = useHash().startsWith("#/live");
   const props = { store, dispatch };
   const ui = store.get("ui");
   const user = store.get("user");
-  const isSidebarOffered = !ui.get("hideAssistantSideBar");
 
   return (
-    <InactivityMonitoringGrid
-      user={user}
-      dispatch={dispatch}
-      className={classNames(
-        "modern",
-        ui.get("showMenu") && "showMenu",
-        ui.get("showDetail") && "showDetail",
-        ui.get("showSidebar") ? "showSidebar" : "hideSidebar",
-      )}
-    >
-      <div className="header-row">
+    <PageFrame
+      {...props}
+      className={ui.get("showSidebar") ? "showSidebar" : "hideSidebar"}
+      header={
         <Header
           user={user}
           dispatch={dispatch}
@@ -42,47 +35,50 @@ export function DoctorContainer({ store, dispatch }: StoreProps<DoctorState>): R
           disableNavigation={ui.get("disableNavigation")}
           isMenuShown={ui.get("showMenu")}
           shownView={ui.get("view")}
-          isHome={window.location.hash.startsWith("#/live")}
+          isHome={isHome}
           isCalling={Boolean(store.get("voip").get("connected"))}
         />
-        <StatusReportBar {...props} />
-      </div>
-      {user.get("trainingMode") && <TrainingModeRow dispatch={dispatch} />}
-      <div className="content-row">
-        {isSidebarOffered && (
-          <div className={classNames("sidebar-col", !ui.get("initSideBarAni") && "noAni")}>
-            <ErrorBoundary source={store}>
-              <SidebarColumn
-                user={user}
-                messagePeriod={store.get("messageList").get("period")}
-                livecall={store.get("livecall")}
-                stats={store.get("stats")}
-                disabled={ui.get("disableNavigation")}
-                dispatch={dispatch}
-                clearSearch={clearSearch}
-              />
-            </ErrorBoundary>
-          </div>
-        )}
-        <main className="content-col">
-          <div className="content">
-            <ErrorBoundary source={store}>
-              <MainPanels {...props} searchBox={searchBox} />
-            </ErrorBoundary>
-          </div>
-        </main>
-        {isSidebarOffered && (
-          <button
-            type="button"
-            className="sidebarToggleBtn"
-            aria-label={ui.get("showSidebar") ? "Hide the sidebar" : "Show the sidebar"}
-            onClick={() => dispatch(UIActions.Actions.ToggleSidebar())}
-          >
-            <i className={`fa fa-chevron-${ui.get("showSidebar") ? "left" : "right"}`} aria-hidden="true" />
-          </button>
-        )}
-      </div>
-      <Overlays {...props} />
-    </InactivityMonitoringGrid>
+      }
+      notice={user.get("trainingMode") && <TrainingModeRow dispatch={dispatch} />}
+      sidebar={
+        !ui.get("hideAssistantSideBar") && (
+          <>
+            <div className={classNames("sidebar-col", !ui.get("initSideBarAni") && "noAni")}>
+              <ErrorBoundary source={store}>
+                <SidebarColumn
+                  user={user}
+                  messagePeriod={store.get("messageList").get("period")}
+                  livecall={store.get("livecall")}
+                  stats={store.get("stats")}
+                  disabled={ui.get("disableNavigation")}
+                  dispatch={dispatch}
+                  clearSearch={clearSearch}
+                />
+              </ErrorBoundary>
+            </div>
+            <SidebarToggle
+              isShown={ui.get("showSidebar")}
+              onToggle={() => dispatch(UIActions.Actions.ToggleSidebar())}
+            />
+          </>
+        )
+      }
+      overlays={<Overlays {...props} />}
+    >
+      <MainPanels {...props} searchBox={searchBox} />
+    </PageFrame>
+  );
+}
+
+function SidebarToggle({ isShown, onToggle }: { isShown: boolean; onToggle: () => void }): ReactElement {
+  return (
+    <button
+      type="button"
+      className="sidebarToggleBtn"
+      aria-label={isShown ? "Hide the sidebar" : "Show the sidebar"}
+      onClick={onToggle}
+    >
+      <i className={`fa fa-chevron-${isShown ? "left" : "right"}`} aria-hidden="true" />
+    </button>
   );
 }

@@ -1,14 +1,9 @@
 import { memo, type ReactElement } from "react";
 import { UIActions } from "../../common/actions/UIActions";
-import { UserActions } from "../../common/actions/UserActions";
-import { ModernHeaderBanner } from "../../common/components/ModernHeaderBanner";
-import { askToSignOut } from "../../common/utils/askToSignOut";
+import { AccountHeader } from "../../common/components/AccountHeader";
 import type { Dispatch } from "../../common/utils/buildActions";
 import { useIsPhoneDevices } from "../../common/utils/useMediaQuery";
 import { looksAfterPractice, PracticeButtons, type PracticeButtonsProps } from "./PracticeButtons";
-
-const { ToggleMenu } = UIActions.Actions;
-const { ShowPersonalSettings, ShowProfile } = UserActions.Actions;
 
 type HeaderProps = PracticeButtonsProps & {
   connected: boolean | undefined;
@@ -23,17 +18,14 @@ export const Header = memo(function Header({ shownView, isCalling, isHome, ...ba
   const { user, dispatch } = banner;
   const onPhone = useIsPhoneDevices();
   return (
-    <ModernHeaderBanner
+    <AccountHeader
       {...banner}
       appId="doctor"
       buttons={
         looksAfterPractice(user) &&
         !onPhone && <PracticeButtons user={user} shownView={shownView} isCalling={isCalling} isHome={isHome} />
       }
-      onToggleMenu={() => dispatch(ToggleMenu())}
-      onLogout={() => askToSignOut(dispatch)}
-      onShowProfile={() => dispatch(ShowProfile())}
-      onShowPersonalSettings={() => dispatch(ShowPersonalSettings())}
+      onToggleMenu={() => dispatch(UIActions.Actions.ToggleMenu())}
     />
   );
 });

@@ -13,7 +13,7 @@ const QUESTIONNAIRE = { caseId: 31, patientName: "Ann Bell", nhsNumber: "999-123
 const dispatched = vi.fn();
 
 function receive(message: { type: string } & Record<string, unknown>): void {
-  const handle = userTopic(7, pushMessages(dispatched))[TOPIC] as (message: unknown) => void;
+  const handle = userTopic(7, pushMessages({ dispatch: dispatched }))[TOPIC] as (message: unknown) => void;
   handle(message);
 }
 
@@ -21,13 +21,7 @@ beforeEach(() => {
   dispatched.mockReset();
   recordActions(LiveCallActions.Actions, "RefreshLiveCall", "TranscribedRecording");
   recordActions(StatsActions.Actions, "FetchStats", "EnableBookingInform");
-  recordActions(
-    UserActions.Actions,
-    "RefreshUser",
-    "ObtainedSmartCardToken",
-    "ResendPatientToAnswerQuestion",
-    "TranscribedSpeech",
-  );
+  recordActions(UserActions.Actions, "ResendPatientToAnswerQuestion", "TranscribedSpeech");
 });
 
 test.each([
@@ -35,10 +29,8 @@ test.each([
   [{ type: "video", caseId: 3 }, ["RefreshLiveCall", { videocall: true }]],
   [{ type: "stats" }, ["FetchStats"]],
   [{ type: "bookingInform" }, ["EnableBookingInform"]],
-  [{ type: "settings" }, ["RefreshUser"]],
   [{ type: "transcribe", transcript: "a" }, ["TranscribedSpeech", { type: "transcribe", transcript: "a" }]],
   [{ type: "recording", uuid: "a" }, ["TranscribedRecording", { type: "recording", uuid: "a" }]],
-  [{ type: "smartcard_token_response", token: "card" }, ["ObtainedSmartCardToken", "card"]],
 ])("the message %j leads to %j", async (message, action) => {
   receive(message);
   await expect.poll(() => dispatched.mock.calls).toEqual([[action]]);

@@ -12,16 +12,10 @@ import type { Fields } from "../../common/utils/persistent";
 type QuestionnaireNews = { caseId: Id; patientName: string; nhsNumber: string };
 
 /** What the referrer application does with each type of message that the server pushes to the user. */
-export function pushMessages(dispatch: HandlerContext["dispatch"]) {
+export function pushMessages({ dispatch }: Pick<HandlerContext, "dispatch">) {
   const { EnableBookingInform, FetchStats } = StatsActions.Actions;
-  const {
-    NewFileNotification,
-    ObtainedSmartCardToken,
-    RefetchPatientVideoCall,
-    RefreshUser,
-    ResendPatientToAnswerQuestion,
-    TranscribedSpeech,
-  } = UserActions.Actions;
+  const { NewFileNotification, RefetchPatientVideoCall, ResendPatientToAnswerQuestion, TranscribedSpeech } =
+    UserActions.Actions;
 
   const liveCallActions = async () => (await import("../actions/LiveCallActions")).LiveCallActions.Actions;
   const refreshLiveCall = async (news: Fields): Promise<void> => {
@@ -34,7 +28,6 @@ export function pushMessages(dispatch: HandlerContext["dispatch"]) {
     video: () => refreshLiveCall({ videocall: true }),
     stats: () => dispatch(FetchStats()),
     bookingInform: () => dispatch(EnableBookingInform()),
-    settings: () => dispatch(RefreshUser()),
     transcribe: (transcript: Transcript) => dispatch(TranscribedSpeech(transcript)),
     recording: async (recording: { uuid: string }) => {
       const { TranscribedRecording } = await liveCallActions();
@@ -66,7 +59,5 @@ export function pushMessages(dispatch: HandlerContext["dispatch"]) {
         onClick: () => followLink(path`/patientsReport/${patientId}/${caseId}`),
       });
     },
-
-    smartcard_token_response: ({ token }: { token: string }) => dispatch(ObtainedSmartCardToken(token)),
   };
 }

@@ -2,6 +2,7 @@ import { vi } from "vitest";
 import { startWith, stubPage } from "../../common/actions/fixture";
 import { createImmutableStore } from "../../common/immutable-store";
 import type { UserRecord } from "../../common/records/UserRecord";
+import { registerAbilities } from "../../common/utils/abilities";
 import type { OpenCase } from "../reducers/livecall/LiveCallState";
 import * as reducers from "../reducers/reducers";
 import type { SpecialistState } from "../store";
@@ -27,6 +28,7 @@ export function startSpecialist(answers: Record<string, unknown>, hash = "") {
   vi.stubGlobal("localStorage", { getItem: vi.fn(), setItem: vi.fn(), removeItem: vi.fn() });
   const { requests } = startWith(answers);
   const store = createImmutableStore<SpecialistState>(reducers);
+  registerAbilities(["namedViews"]);
   store.dispatch({ type: "Bootstrap", args: "specialist" });
   store.dispatch({ type: "UserFetched", args: SPECIALIST });
   return { ...store, ...page, requests };

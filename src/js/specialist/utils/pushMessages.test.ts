@@ -23,7 +23,7 @@ beforeEach(() => {
   recordActions(SpecialistDashboardActions.Actions, "FetchSpecialistAllData");
   recordActions(StatsActions.Actions, "FetchStats", "EnableBookingInform");
   recordActions(InvitationActions.Actions, "InvitationReceived");
-  recordActions(UserActions.Actions, "RefreshUser", "ObtainedSmartCardToken", "TranscribedSpeech");
+  recordActions(UserActions.Actions, "TranscribedSpeech");
   recordActions(MessageListActions.Actions, "RefreshMessages");
 });
 
@@ -35,8 +35,6 @@ test.each([
   [{ type: "bookingInform" }, ["EnableBookingInform"]],
   [{ type: "invitation", call: { id: 70 } }, ["InvitationReceived", { call: { id: 70 } }]],
   [{ type: "transcribe", text: "a" }, ["TranscribedSpeech", { type: "transcribe", text: "a" }]],
-  [{ type: "settings" }, ["RefreshUser"]],
-  [{ type: "smartcard_token_response", token: "card" }, ["ObtainedSmartCardToken", "card"]],
   [{ type: "questionnaireCompleted" }],
 ])("the message %j leads to %j", (message, ...actions) => {
   const [heed] = Object.values(userTopic(ME, pushMessages({ dispatch })));

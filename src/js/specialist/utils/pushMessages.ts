@@ -23,8 +23,7 @@ export function pushMessages({ dispatch }: Pick<Context, "dispatch">) {
   const { RefreshLiveCall } = LiveCallActions.Actions;
   const { FetchSpecialistAllData } = SpecialistDashboardActions.Actions;
   const { EnableBookingInform, FetchStats } = StatsActions.Actions;
-  const { NewFileNotification, ObtainedSmartCardToken, RefetchPatientVideoCall, RefreshUser, TranscribedSpeech } =
-    UserActions.Actions;
+  const { NewFileNotification, RefetchPatientVideoCall, TranscribedSpeech } = UserActions.Actions;
   return {
     call: () => dispatch(RefreshLiveCall()),
     video: () => dispatch(RefreshLiveCall({ videocall: true })),
@@ -34,9 +33,7 @@ export function pushMessages({ dispatch }: Pick<Context, "dispatch">) {
     invitation: ({ call }: { call: CaseRecord }) => dispatch(InvitationActions.Actions.InvitationReceived({ call })),
     transcribe: (transcript: Transcript) => dispatch(TranscribedSpeech(transcript)),
     newfile: () => dispatch(NewFileNotification()),
-    settings: () => dispatch(RefreshUser()),
     virtualconsultation: () => dispatch(RefetchPatientVideoCall()),
-    smartcard_token_response: ({ token }: { token: string }) => dispatch(ObtainedSmartCardToken(token)),
   };
 }
 

@@ -19,6 +19,7 @@ export const UIActions = buildActions({
     await dispatch(Bootstrapped());
   },
 
+  /** The user is known, or has opened the lock. */
   async Bootstrapped({ dispatch, dispatchMe }: HandlerContext): Promise<void> {
     await dispatchMe();
     if (window.BOOTSTRAPPED_ACTION) await dispatch(window.BOOTSTRAPPED_ACTION());

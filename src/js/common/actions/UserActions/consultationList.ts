@@ -10,7 +10,7 @@ import { quietly } from "../attempt";
 import { listFetcher, type PageChange } from "../listFetcher";
 import { claimMainView } from "../placeOnScreen";
 import { prompted } from "../prompted";
-import { showInSpecialistPage } from "../showInSpecialistPage";
+import { showView } from "../showView";
 import { UIActions } from "../UIActions";
 import { UserActions } from ".";
 
@@ -25,7 +25,7 @@ export const consultationListHandlers = {
     claimMainView();
     context.dispatchMe();
     context.updateHistory("/virtualconsultations");
-    showInSpecialistPage(context, "virtualConsultation");
+    showView(context, "virtualConsultation");
     context.dispatch(UIActions.Actions.HideMenu());
     await context.dispatch(FetchVirtualConsultations({ offset: 0, filter: null }));
   },

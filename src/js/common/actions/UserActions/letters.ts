@@ -12,7 +12,7 @@ import { SERVER_ADDRESS } from "../../utils/settings";
 import { attempt, quietly, reasonOf, reportFailure } from "../attempt";
 import { listFetcher, type PageChange } from "../listFetcher";
 import { claimMainView, placeOnScreen } from "../placeOnScreen";
-import { showInSpecialistPage } from "../showInSpecialistPage";
+import { showView } from "../showView";
 import { UIActions } from "../UIActions";
 import { UserActions } from ".";
 import { createPatientRecord, type PatientLinkRequest, patientFor } from "./patientOfLink";
@@ -104,7 +104,7 @@ export const letterHandlers = {
     claimMainView();
     context.dispatchMe();
     context.updateHistory("/correspondence");
-    showInSpecialistPage(context, "correspondence");
+    showView(context, "correspondence");
     context.dispatch(UIActions.Actions.HideMenu());
     await context.dispatch(FetchCorrespondence({ offset: 0, filter: null }));
   },

@@ -19,10 +19,10 @@ import { giveUpWork, saveWork } from "../../utils/unsavedWork";
 import { setGlobalValidEmailDomains } from "../../utils/validate";
 import { isToldByThePage, reportFailure } from "../attempt";
 import { latestAnswer } from "../latestAnswer";
-import { resumeWork } from "../resumeWork";
 import { UIActions } from "../UIActions";
 import { behind, cover, uncover, type Waiter, whileBusy } from "../whileBusy";
 import { UserActions } from ".";
+import { fetchCurrentUser } from "./currentUser";
 import { followUpOf } from "./followUp";
 
 type Resumption = {
@@ -82,7 +82,8 @@ export const sessionHandlers = {
         return;
       case "caseOutcomes": {
         const { MessageListActions } = await import("../../../doctor/actions/MessageListActions");
-        await dispatch(MessageListActions.Actions.PromptingForCaseOutcomes());
+        // The page's first view doesn't wait for it.
+        dispatch(MessageListActions.Actions.PromptingForCaseOutcomes());
         return;
       }
       case "incompleteCases":
@@ -138,7 +139,11 @@ export const sessionHandlers = {
     const username = currentState().getIn(["user", "username"]);
     let answer: SignInAnswer;
     try {
-      answer = await http.post<SignInAnswer>("/login/authenticate", { username, password });
+      answer = await http.post<SignInAnswer>(
+        "/login/authenticate",
+        { username, password },
+        { inAnyOrganisation: true },
+      );
     } catch {
       callback({ success: false, code: "error" });
       return;
@@ -147,7 +152,7 @@ export const sessionHandlers = {
     // The password was right, but the session stays closed until the access code is given as well.
     const resumed = answer.success && !answer.challenge;
     callback({ ...answer, success: resumed });
-    if (resumed) await resumeWork(dispatch);
+    if (resumed) await dispatch(UIActions.Actions.Bootstrapped());
   },
 
   PushRegistered({ currentState, dispatchMe }: HandlerContext<string>, token: string): void {
@@ -173,7 +178,7 @@ async function takeUser({ currentState, dispatch }: Context): Promise<boolean> {
   const { ShowStatusReportBar, UpdateStatusReportUrl } = UIActions.Actions;
   const app = currentState().getIn(["ui", "appId"]);
   const knownId = currentState().getIn(["user", "id"]);
-  const record = await latestUser(http.get<UserRecord>("/user/current", app ? { app } : {}));
+  const record = await latestUser(fetchCurrentUser(app, !knownId));
   // The later request has brought what is newer.
   if (!record) return true;
   tellWhoIsSignedIn(record.user.id);
@@ -194,7 +199,7 @@ function askAgain(context: Context, error: unknown): void {
   if (context.currentState().getIn(["user", "id"]) || isToldByThePage(error)) return;
   setTimeout(async () => {
     try {
-      if (await takeUser(context)) await resumeWork(context.dispatch);
+      if (await takeUser(context)) await context.dispatch(UIActions.Actions.Bootstrapped());
     } catch (nextError) {
       askAgain(context, nextError);
     }
@@ -224,5 +229,5 @@ async function endSession(): Promise<boolean> {
 }
 
 function requestLogout(manual: boolean): Promise<unknown> {
-  return http.get("/logout", { isApp: isApp(), manual }, { unread: true });
+  return http.get("/logout", { isApp: isApp(), manual }, { unread: true, inAnyOrganisation: true });
 }

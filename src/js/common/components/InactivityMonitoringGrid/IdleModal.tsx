@@ -2,7 +2,7 @@ import { Button, Input, Space } from "antd";
 import type { MapOf } from "immutable";
 import { type FormEvent, type ReactElement, useEffect, useState } from "react";
 import type { BiometricKind } from "../../../platform/keychain";
-import { resumeWork } from "../../actions/resumeWork";
+import { UIActions } from "../../actions/UIActions";
 import { UserActions } from "../../actions/UserActions";
 import type { SignInAnswer } from "../../records/SignInAnswer";
 import type { UserState } from "../../reducers/user";
@@ -81,7 +81,7 @@ export function IdleModal({ user, dispatch, onUpdateLastActivityTime }: IdleModa
   const resumeWithCareIdentity = (): void => {
     const callback = (): void => {
       onUpdateLastActivityTime();
-      resumeWork(dispatch);
+      dispatch(UIActions.Actions.Bootstrapped());
     };
     dispatch(LoginToCareIdentity({ register: false, hidePrompt: true, callback }));
   };

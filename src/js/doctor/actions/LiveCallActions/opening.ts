@@ -7,6 +7,7 @@ import { caseText, claimText, keepSending } from "../../../common/actions/unsave
 import { uncover } from "../../../common/actions/whileBusy";
 import type { WizardStep } from "../../../common/records/NewCall";
 import type { Id } from "../../../common/records/UserRecord";
+import { pageHas } from "../../../common/utils/abilities";
 import { saveAtOnce } from "../../../common/utils/autosave";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
 import { http } from "../../../common/utils/http";
@@ -121,9 +122,9 @@ export const openingHandlers = {
 };
 
 /** All in one turn: what the caller does next belongs to the new case. */
-function startAnew({ currentState, dispatch, updateHistory }: HandlerContext): void {
+function startAnew({ dispatch, updateHistory }: HandlerContext): void {
   const { Opened } = LiveCallActions.Actions;
-  updateHistory(currentState().getIn(["ui", "appId"]) === "doctor" ? "/live" : "/draftCases");
+  updateHistory(pageHas("ownCases") ? "/live" : "/draftCases");
   dispatch(Opened());
   dispatch(UIActions.Actions.HideMenu());
 }

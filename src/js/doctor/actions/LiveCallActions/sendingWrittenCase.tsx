@@ -9,11 +9,12 @@ import type { CaseRecord } from "../../../common/records/CaseRecord";
 import type { NewCall } from "../../../common/records/NewCall";
 import type { PdsPatient } from "../../../common/records/PdsPatient";
 import type { Id } from "../../../common/records/UserRecord";
+import { pageHas } from "../../../common/utils/abilities";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
 import { failureOf, http } from "../../../common/utils/http";
 import { html } from "../../../common/utils/markup";
 import { openPage } from "../../../common/utils/openPage";
-import { path } from "../../../common/utils/path";
+import { pageAddress } from "../../../common/utils/pages";
 import { persist, plain } from "../../../common/utils/persistent";
 import { SOUND_SENT } from "../../../common/utils/sounds";
 import { hostShell } from "../../../platform/hostShell";
@@ -110,17 +111,16 @@ export const sendingWrittenCaseHandlers = {
   /** Says what has become of the case, and leaves it. */
   async SubmittedTextConsultation(context: HandlerContext, submitted: Submitted): Promise<void> {
     const { Cancel, Open } = LiveCallActions.Actions;
-    const { dispatch, currentState } = context;
-    const isDoctor = currentState().getIn(["ui", "appId"]) === "doctor";
+    const { dispatch } = context;
     if (!submitted.isLeft) dispatch(UIActions.Actions.EnableNavigation());
-    if (submitted.draft) tellOfDraft(context, submitted, isDoctor);
+    if (submitted.draft) tellOfDraft(context, submitted);
     else {
       SOUND_SENT.play();
-      tellOfSending(context, submitted.call, isDoctor).catch(reportFailure);
+      tellOfSending(context, submitted.call).catch(reportFailure);
     }
     setTimeout(() => hostShell()?.postMessage("close"), CLOSE_DELAY);
     if (submitted.isLeft) return;
-    await (isDoctor ? dispatch(Open()) : dispatch(Cancel(true)));
+    await (pageHas("ownCases") ? dispatch(Open()) : dispatch(Cancel(true)));
   },
 
   /** A sent case to be read over the wizard; null closes it. */
@@ -152,28 +152,28 @@ const notSubmitted = (draft: boolean, status: number): string =>
 function tellOfDraft(
   { currentState, dispatch }: HandlerContext,
   { call, fromSecretaryDraft, requiresDoctorReview }: Submitted,
-  isDoctor: boolean,
 ): void {
+  const isOwn = pageHas("ownCases");
   let done = "saved to your worklist";
-  if (isDoctor) {
+  if (isOwn) {
     done = "saved in Drafts";
     if (call.requiresSecretarialReview) done += " and sent to your secretarial team";
     else if (requiresDoctorReview) done += ` and ${call.doctor?.name} has been notified to review it`;
   }
-  const practiceId = currentState().getIn(["user", "currentPracticeId"]);
+  const practiceId = currentState().getIn(["user", "currentPracticeId"]) ?? undefined;
   const record: PdsPatient | undefined = call.patient?.patientRecord;
   dispatch(
     UIActions.Actions.ShowAlert({
       message: html`<p class="text-center">Case ${call.id} has been ${done}.</p>`,
       patient: record && persist(record),
       callback: () => {
-        if (isDoctor && fromSecretaryDraft) openPage(path`/practices?id=${practiceId ?? ""}#/draftCases`);
+        if (isOwn && fromSecretaryDraft) openPage(`${pageAddress("practices", practiceId)}#/draftCases`);
       },
     }),
   );
 }
 
-async function tellOfSending(context: HandlerContext, call: CaseRecord, isDoctor: boolean): Promise<void> {
+async function tellOfSending(context: HandlerContext, call: CaseRecord): Promise<void> {
   const { FetchSubmitCall, ResendExternalCaseEmails } = LiveCallActions.Actions;
   const { notification } = await import("../../../common/toasts");
   const recipient = call.externalHospitalEmails?.find(({ type }) => type === "TO")?.email ?? "";
@@ -197,7 +197,7 @@ async function tellOfSending(context: HandlerContext, call: CaseRecord, isDoctor
     key,
     duration: NOTICE_SECONDS,
     title: `The dEvedude case (ID: ${call.id}) has been sent.`,
-    actions: isDoctor && (
+    actions: pageHas("ownCases") && (
       <Button size="small" onClick={open}>
         Open
       </Button>

@@ -5,6 +5,7 @@ import type { PdsPatient } from "../../../common/records/PdsPatient";
 import type { ReferralForm } from "../../../common/records/ReferralForm";
 import type { PathwayOffer, ServiceOffer } from "../../../common/records/ServiceOffer";
 import type { Id } from "../../../common/records/UserRecord";
+import { pageHas } from "../../../common/utils/abilities";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
 import { http } from "../../../common/utils/http";
 import type { Persistent } from "../../../common/utils/persistent";
@@ -66,7 +67,7 @@ export const serviceHandlers = {
   ): Promise<void> {
     const { FetchedAvailableDepartments } = LiveCallActions.Actions;
     const state = context.currentState();
-    if (state.getIn(["ui", "appId"]) === "practice" || (onLoadingHomePage && hasLoadServiceData)) return;
+    if (!pageHas("ownCases") || (onLoadingHomePage && hasLoadServiceData)) return;
     const practiceId = state.getIn(["user", "currentPracticeId"]);
     const fields = { practiceId, loadSimpleData: onLoadingHomePage === true, includeExternalHospital: true };
     const services = await quietly(context, () => http.get<OpenServices>("/consultation/availableDepartments", fields));

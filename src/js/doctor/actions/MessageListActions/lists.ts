@@ -9,6 +9,7 @@ import type { BookingEntry } from "../../../common/records/BookingEntry";
 import type { CaseListEntry } from "../../../common/records/CaseRecord";
 import type { CommonState } from "../../../common/reducers/CommonState";
 import type { BookingFilter, CaseFilter, MessageListState } from "../../../common/reducers/messageList";
+import { pageHas } from "../../../common/utils/abilities";
 import { type DeferredAction, type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
 import { http } from "../../../common/utils/http";
 import { path } from "../../../common/utils/path";
@@ -43,8 +44,7 @@ export const listHandlers = {
   async FetchMessages(context: HandlerContext<CaseFilter>, request: CaseFilter): Promise<void> {
     const { FetchMessages } = MessageListActions.Actions;
     const period = request.period || shownList(context).get("period") || "outstanding";
-    const isReferrers = context.currentState().getIn(["ui", "appId"]) === "doctor";
-    const address = isReferrers ? path`/consultations/${period}` : undefined;
+    const address = pageHas("ownCases") ? path`/consultations/${period}` : undefined;
     const page = { period, offset: request.offset ?? 0, noBusy: request.noBusy, address };
     const isLatest = claimMainView();
     context.dispatchMe(request);
@@ -56,16 +56,15 @@ export const listHandlers = {
     dispatchMe(isSpecialist ? { ...page, filter: { date: "", mode: "agenda" } } : page);
   },
 
-  /** With no list on the screen this opens the referrer's outstanding cases; a specialist is left where they are. */
+  /** With no list on the screen this opens a referrer's outstanding cases; everybody else is left where they are. */
   async RefreshMessages(context: HandlerContext, { noBusy }: Pick<CaseFilter, "noBusy"> = {}): Promise<void> {
     const { FetchMessages, RefreshMessages } = MessageListActions.Actions;
     const ui = context.currentState().get("ui");
-    const isSpecialist = ui.get("appId") === "specialist";
     const period = shownList(context).get("period");
     const offset = shownList(context).get("offset");
     const isLatest = claimMainView.join();
     context.dispatchMe();
-    if (isSpecialist && (!period || ui.get("view") !== "messagelist")) return;
+    if (pageHas("namedViews") && (!period || ui.get("view") !== "messagelist")) return;
     if (!period) {
       await context.dispatch(FetchMessages({ noBusy }));
       return;

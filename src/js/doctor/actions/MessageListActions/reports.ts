@@ -6,6 +6,7 @@ import type { CaseRecord } from "../../../common/records/CaseRecord";
 import type { AlertOptions } from "../../../common/records/dialogs";
 import type { Id } from "../../../common/records/UserRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
+import { pageHas } from "../../../common/utils/abilities";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
 import { failureOf, http } from "../../../common/utils/http";
 import { html } from "../../../common/utils/markup";
@@ -67,9 +68,7 @@ export const reportHandlers = {
       await dispatch(ShowAlert(`Failed to change case ${id} status to read. Please try again.`));
       return;
     }
-    if (currentState().getIn(["ui", "appId"]) === "doctor") {
-      await dispatch(StatsActions.Actions.FetchStats()).catch(reportFailure);
-    }
+    if (pageHas("ownCases")) await dispatch(StatsActions.Actions.FetchStats()).catch(reportFailure);
   },
 
   HideReport: SimpleAction(),

@@ -1,5 +1,6 @@
 import type { ReactElement } from "react";
 import { LoadFailure } from "../../common/components/LoadFailure";
+import type { Views } from "../../common/components/ShownView";
 import type { StoreProps } from "../../common/immutable-store";
 import { later } from "../../common/utils/later";
 import { letterheadOf } from "../../common/utils/letterhead";
@@ -25,55 +26,48 @@ const VirtualConsultations = later(
   async () => (await import("../../common/components/VirtualConsultations")).VirtualConsultations,
 );
 
-/** The work area that is open. */
-export function MainPanel(props: StoreProps<SpecialistState>): ReactElement | null {
-  const { store } = props;
-  const isOfIntermediateService = isIntermediate(store.get("user"));
-  switch (store.get("ui").get("view")) {
-    case null:
-      return isOfIntermediateService ? <IntermediateServiceDashboard {...props} /> : null;
-    case "dashboard":
-      return isOfIntermediateService ? <IntermediateServiceDashboard {...props} /> : <Dashboard {...props} />;
-    case "call":
-      return <CasePanel {...props} />;
-    case "messagelist":
-      return store.get("messageList").get("period") ? <SpecialistMessagesView {...props} /> : null;
-    case "images":
-      return (
-        <>
-          <Place name="My Files" />
-          <ImageLibrary {...props} disableNewCase />
-        </>
-      );
-    case "schedules":
-      return (
-        <>
-          <Place name="My rota" />
-          <RotaPlace {...props} />
-        </>
-      );
-    case "correspondence":
-      return (
-        <>
-          <Place name="Correspondence" />
-          <Correspondence {...props} sender={letterheadOf(store.get("user"))} />
-        </>
-      );
-    case "virtualConsultation":
-      return (
-        <>
-          <Place name="Virtual Consultations" />
-          <VirtualConsultations {...props} />
-        </>
-      );
-    case "learningZone":
-      return <LearningZone {...props} />;
-    default:
-      return null;
-  }
+type Props = StoreProps<SpecialistState>;
+
+/** The specialist's work areas. */
+export const views: Views<SpecialistState> = {
+  none: Home,
+  dashboard: Home,
+  call: CasePanel,
+  messagelist: (props) => (props.store.get("messageList").get("period") ? <SpecialistMessagesView {...props} /> : null),
+  images: (props) => (
+    <>
+      <Place name="My Files" />
+      <ImageLibrary {...props} disableNewCase />
+    </>
+  ),
+  schedules: (props) => (
+    <>
+      <Place name="My rota" />
+      <RotaPlace {...props} />
+    </>
+  ),
+  correspondence: (props) => (
+    <>
+      <Place name="Correspondence" />
+      <Correspondence {...props} sender={letterheadOf(props.store.get("user"))} />
+    </>
+  ),
+  virtualConsultation: (props) => (
+    <>
+      <Place name="Virtual Consultations" />
+      <VirtualConsultations {...props} />
+    </>
+  ),
+  learningZone: (props) => <LearningZone {...props} />,
+};
+
+/** Until the first address has run, only the inbox of an intermediate service is there. */
+function Home(props: Props): ReactElement | null {
+  if (isIntermediate(props.store.get("user"))) return <IntermediateServiceDashboard {...props} />;
+  return props.store.get("ui").get("view") ? <Dashboard {...props} /> : null;
 }
 
-function RotaPlace(props: StoreProps<SpecialistState>): ReactElement | null {
+function RotaPlace(props: Props): ReactElement | null {
   const { store, dispatch } = props;
   const { FetchSchedules } = SpecialistScheduleActions.Actions;
   const missedWeek = store.get("schedules").get("missedWeek");
@@ -82,7 +76,7 @@ function RotaPlace(props: StoreProps<SpecialistState>): ReactElement | null {
 }
 
 /** Nothing that was begun on one case passes on to another. The end of its call must not interrupt who is typing. */
-function CasePanel(props: StoreProps<SpecialistState>): ReactElement {
+function CasePanel(props: Props): ReactElement {
   const livecall = props.store.get("livecall");
   const shown = livecall.get("livecall") ? "live" : livecall.get("openedCall") && "opened";
   return (

@@ -1,0 +1,55 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { openLiveChannel } from "../utils/liveChannel";
+import { bootstrapActions } from "./bootstrapActions";
+import { laterAnswer, recordActions, startWith } from "./fixture";
+import { UserActions } from "./UserActions";
+
+vi.mock("../utils/liveChannel", async (original) => ({ ...(await original<object>()), openLiveChannel: vi.fn() }));
+
+const catchUp = vi.fn(async (_isStart: boolean) => {});
+const { Bootstrapped } = bootstrapActions({
+  messages: ({ dispatch }) => ({ note: (note: object) => dispatch({ type: "Note", args: note }) }),
+  topics: (_context, userId) => ({ [`/topic/rota/${userId}`]: () => {} }),
+  catchUp: (_context, isStart) => catchUp(isStart),
+}).Actions;
+
+beforeEach(() => catchUp.mockClear());
+
+test("a page waits for no live channel, and asks for what it has missed once it is there", async () => {
+  const { dispatch } = startWith({});
+  await dispatch(Bootstrapped());
+  expect(openLiveChannel, "nobody is known yet").not.toHaveBeenCalled();
+
+  dispatch({ type: "UserFetched", args: { user: { id: 7 } } });
+  const channel = laterAnswer<void>();
+  vi.mocked(openLiveChannel).mockReturnValue(channel.answer);
+  await dispatch(Bootstrapped());
+  expect(catchUp).not.toHaveBeenCalled();
+  channel.give();
+  await vi.waitFor(() => expect(catchUp.mock.calls).toEqual([[true]]));
+
+  await dispatch(Bootstrapped());
+  await vi.waitFor(() => expect(catchUp.mock.calls, "the lock was opened").toEqual([[true], [false]]));
+});
+
+test.each([
+  [{ type: "settings" }, ["RefreshUser"]],
+  [{ type: "smartcard_token_response", token: "card" }, ["ObtainedSmartCardToken", "card"]],
+  [
+    { type: "note", text: "a" },
+    { type: "Note", args: { type: "note", text: "a" } },
+  ],
+])("every page hears %j, beside its own messages", async (message, action) => {
+  recordActions(UserActions.Actions, "RefreshUser", "ObtainedSmartCardToken");
+  vi.mocked(openLiveChannel).mockReset().mockResolvedValue();
+  const dispatched = vi.fn();
+  const { dispatch, getState } = startWith({});
+  dispatch({ type: "UserFetched", args: { user: { id: 7 } } });
+  await Bootstrapped()(dispatched as never, getState as never);
+
+  const topics = vi.mocked(openLiveChannel).mock.lastCall?.[1] ?? {};
+  expect(Object.keys(topics)).toEqual(["/topic/users/7", "/topic/rota/7"]);
+  dispatched.mockClear();
+  topics["/topic/users/7"]?.(message as never);
+  expect(dispatched).toHaveBeenCalledWith(action);
+});

@@ -1,0 +1,59 @@
+import type { Id } from "../records/UserRecord";
+import { buildActions, type HandlerContext } from "../utils/buildActions";
+import { openLiveChannel, type Topics, userTopic } from "../utils/liveChannel";
+import { saveWork } from "../utils/unsavedWork";
+import { reportFailure } from "./attempt";
+import { UserActions } from "./UserActions";
+
+type Context = Pick<HandlerContext, "currentState" | "dispatch">;
+
+type PageLife = {
+  /** Once the user is known, and again when they have opened the lock. */
+  begin?(context: Context): void;
+  /** What the page does with each type of message that the server pushes to the user, beside those about the account. */
+  messages?(context: Context): Topics;
+  /** Its other topics, by their address. */
+  topics?(context: Context, userId: Id): Topics;
+  /**
+   * Asks for what the live channel would have told while it was down. `isStart`: the view that the address names was
+   * asked for just now, and stays on the screen.
+   */
+  catchUp?(context: Context, isStart: boolean): Promise<unknown>;
+};
+
+/** How a page keeps up with the server from the moment that its user is known. Nothing waits for the live channel. */
+export function bootstrapActions({ begin, messages, topics, catchUp }: PageLife = {}) {
+  let isStart = true;
+
+  const { Actions, Keys } = buildActions({
+    Bootstrapped(context: HandlerContext): void {
+      const { currentState, dispatch, dispatchMe } = context;
+      const userId = currentState().getIn(["user", "id"]);
+      dispatchMe();
+      if (!userId) return;
+      // What the former session did not take any more.
+      void saveWork();
+      begin?.(context);
+      const heard = { ...accountMessages(context), ...messages?.(context) };
+      const missed = Actions.CatchUp(isStart);
+      isStart = false;
+      openLiveChannel(dispatch, { ...userTopic(userId, heard), ...topics?.(context, userId) })
+        .then(() => dispatch(missed))
+        .catch(reportFailure);
+    },
+
+    async CatchUp(context: HandlerContext, starting: boolean | undefined): Promise<void> {
+      context.dispatchMe();
+      await catchUp?.(context, starting === true);
+    },
+  });
+  return { Actions, Keys };
+}
+
+function accountMessages({ dispatch }: Context): Topics {
+  const { ObtainedSmartCardToken, RefreshUser } = UserActions.Actions;
+  return {
+    settings: () => dispatch(RefreshUser()),
+    smartcard_token_response: ({ token }: { token: string }) => dispatch(ObtainedSmartCardToken(token)),
+  };
+}

@@ -1,0 +1,55 @@
+import type { ReactElement, ReactNode } from "react";
+import type { StoreProps } from "../immutable-store";
+import type { CommonState } from "../reducers/CommonState";
+import { classNames } from "../utils/styled";
+import { AccountOverlays } from "./AccountOverlays";
+import { ErrorBoundary } from "./ErrorBoundary";
+import { InactivityMonitoringGrid } from "./InactivityMonitoringGrid";
+import { StatusReportBar } from "./StatusReportBar";
+
+type PageFrameProps = StoreProps<CommonState> & {
+  className?: string;
+  header: ReactNode;
+  /** A line below the header. */
+  notice?: ReactNode;
+  /** Beside the content. */
+  sidebar?: ReactNode;
+  /** What can lie over the page, beside what lies over every page; later ones lie above earlier ones. */
+  overlays?: ReactNode;
+  /** The work area that is open. */
+  children: ReactNode;
+};
+
+/** What surrounds the work on every page with somebody signed in. */
+export function PageFrame(props: PageFrameProps): ReactElement {
+  const { store, dispatch, className, header, notice, sidebar, overlays, children } = props;
+  const ui = store.get("ui");
+  return (
+    <InactivityMonitoringGrid
+      user={store.get("user")}
+      dispatch={dispatch}
+      className={classNames(
+        "modern",
+        ui.get("showMenu") && "showMenu",
+        ui.get("showDetail") && "showDetail",
+        className,
+      )}
+    >
+      <div className="header-row">
+        {header}
+        <StatusReportBar store={store} dispatch={dispatch} />
+      </div>
+      {notice}
+      <div className="content-row">
+        {sidebar}
+        <main className="content-col">
+          <div className="content">
+            <ErrorBoundary source={store}>{children}</ErrorBoundary>
+          </div>
+        </main>
+      </div>
+      {overlays}
+      <AccountOverlays store={store} dispatch={dispatch} />
+    </InactivityMonitoringGrid>
+  );
+}
