@@ -5,6 +5,7 @@ import type { UserActions } from "../actions/UserActions";
 import type { BookingEntry } from "../records/BookingEntry";
 import type { CaseListEntry, CaseRecord } from "../records/CaseRecord";
 import type { PatientFileRecord } from "../records/PatientFolderRecord";
+import type { Id } from "../records/UserRecord";
 import { createReducer } from "../utils/createReducer";
 import { mapOf, type Persistent, patch, persist } from "../utils/persistent";
 import { isSameId, markReport } from "./caseRows";
@@ -27,8 +28,8 @@ export type BookingFilter = { date?: string | null; mode?: "agenda" | "day" | "m
 /** One page of the user's cases that lack an outcome. */
 export type MissingOutcomes = { cases: CaseListEntry[]; count: number; offset: number };
 
-/** The case that a reply is written to, with the files attached so far. */
-export type RepliedCase = CaseRecord & { attachFiles?: PatientFileRecord[] };
+/** The case that a reply is written to, with the files attached so far, and what was typed before a call came. */
+export type RepliedCase = CaseRecord & { attachFiles?: PatientFileRecord[]; typedReply?: string };
 
 export type MessageListState = {
   /** In the period "bookings" booked slots, in every other one cases. */
@@ -47,8 +48,13 @@ export type MessageListState = {
   showAddFurtherQuestion: boolean;
   consultationOfFurtherQuestion: Persistent<RepliedCase> | null;
   openedReport?: Persistent<RepliedCase> | null;
+  /** Cases whose unsent replies have given way to a call. */
+  setAside?: List<Persistent<RepliedCase>>;
   missingOutcomesPrompt: Persistent<Partial<MissingOutcomes> & { show: boolean }>;
 };
+
+/** The server's own. */
+export const SHARED_INBOX_PAGE = 20;
 
 export const INITIAL_MESSAGE_LIST_STATE = mapOf<MessageListState>({
   messages: List(),
@@ -74,6 +80,33 @@ function changeAttachments(
   return state.update(target, (replied) => replied?.update("attachFiles", (files = List()) => change(files)));
 }
 
+/** Opened once more, the case keeps what its reply has got so far. */
+function withReply(
+  state: State,
+  report: Persistent<RepliedCase>,
+  opened?: Persistent<RepliedCase> | null,
+): Persistent<RepliedCase> {
+  const former = [opened, ...(state.get("setAside") ?? [])];
+  const known = former.find((one) => isSameId(one?.get("id"), report.get("id")));
+  return known ? patch(report, { attachFiles: known.get("attachFiles"), typedReply: known.get("typedReply") }) : report;
+}
+
+const withoutAside = (state: State, id: Id): State =>
+  state.update("setAside", (aside) => aside?.filterNot((one) => isSameId(one.get("id"), id)));
+
+/** A call takes the screen. `typed`: the text of each reply, by its case. */
+function setAside(state: State, typed: Record<string, string>): State {
+  const open = [state.get("openedReport"), state.get("consultationOfFurtherQuestion")].flatMap((one) => one ?? []);
+  const cleared = open.reduce((left, one) => withoutAside(left, one.get("id")), state);
+  const replied = open.map((one) => one.set("typedReply", typed[one.get("id")]));
+  return patch(cleared, {
+    openedReport: null,
+    showAddFurtherQuestion: false,
+    consultationOfFurtherQuestion: null,
+    setAside: (cleared.get("setAside") ?? List()).concat(replied),
+  });
+}
+
 const hide = (state: State): State => state.set("period", null);
 
 /** The case list of one period, and what is open over it. */
@@ -86,17 +119,19 @@ export const messageList = createReducer(INITIAL_MESSAGE_LIST_STATE)
         period,
         offset,
         count,
-        unclaimedCases: persist(unclaimedCases),
-        unclaimedCount,
+        ...(unclaimedCases && { unclaimedCases: persist(unclaimedCases), unclaimedCount }),
         filter: filter ? mapOf(filter) : null,
       }),
     FetchSharedInboxPagingData: (state, { offset }) => state.set("unclaimedOffset", offset),
-    FetchedSharedInboxPagingData: (state, { items, count }) =>
-      patch(state, { unclaimedCases: persist(items), unclaimedCount: count }),
+    FetchedSharedInboxPagingData: (state, { items, count, offset = state.get("unclaimedOffset") }) =>
+      patch(state, { unclaimedCases: persist(items), unclaimedCount: count, unclaimedOffset: offset }),
     FilterMessageList: (state, filter) => state.set("filter", filter && mapOf(filter)),
 
     ShowFurtherQuestionModal: (state, consultation) =>
-      patch(state, { showAddFurtherQuestion: true, consultationOfFurtherQuestion: consultation }),
+      patch(withoutAside(state, consultation.get("id")), {
+        showAddFurtherQuestion: true,
+        consultationOfFurtherQuestion: withReply(state, consultation),
+      }),
     HideFurtherQuestionModal: (state) =>
       patch(state, { showAddFurtherQuestion: false, consultationOfFurtherQuestion: null }),
     AttachFileToConsultationReply: (state, file) => changeAttachments(state, (files) => files.push(persist(file))),
@@ -113,15 +148,13 @@ export const messageList = createReducer(INITIAL_MESSAGE_LIST_STATE)
       );
     },
 
-    ReadReport: (state, report: Persistent<RepliedCase>) => {
-      const opened = state.get("openedReport");
-      const isSameCase = isSameId(opened?.get("id"), report.get("id"));
-      // Opened once more, it keeps what its reply has got so far.
-      return state.set("openedReport", isSameCase ? report.set("attachFiles", opened?.get("attachFiles")) : report);
-    },
+    ReadReport: (state, report: Persistent<RepliedCase>) =>
+      withoutAside(state, report.get("id")).set("openedReport", withReply(state, report, state.get("openedReport"))),
     MarkReportAsRead: (state, id) =>
       state.set("messages", markReport(state.get("messages") as List<Persistent<CaseListEntry>>, id)),
     HideReport: (state) => state.set("openedReport", null),
+    SetReportAside: setAside,
+    AddedFurtherQuestion: withoutAside,
 
     PromptingForCaseOutcomes: (state, page) =>
       state.update("missingOutcomesPrompt", (prompt) =>

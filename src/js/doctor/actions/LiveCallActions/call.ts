@@ -77,6 +77,7 @@ export const callHandlers = {
       saveBehind();
       claimWizard();
       uncover(context);
+      if (!goesOn(livecall, call)) dispatch(MessageListActions.Actions.SetReportAside());
       // The written case held it, and is no longer on the screen.
       dispatch(UIActions.Actions.EnableNavigation());
     }

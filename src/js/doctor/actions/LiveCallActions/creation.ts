@@ -50,8 +50,9 @@ export const creationHandlers = {
 
   async ConsultByCallback(context: HandlerContext, phoneNumber: string): Promise<void> {
     const { CreateCall } = LiveCallActions.Actions;
+    const built = builtCase(context);
     context.dispatchMe();
-    await context.dispatch(CreateCall({ ...builtCase(context), callback: true, phoneNumber, type: "CALL" }));
+    await context.dispatch(CreateCall({ ...built, callback: true, phoneNumber, type: "CALL" }));
   },
 
   async CreateCall(context: HandlerContext, built: CallToCreate): Promise<void> {

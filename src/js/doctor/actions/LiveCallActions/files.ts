@@ -141,7 +141,8 @@ export const fileHandlers = {
     const consultationId = liveCallOf(context).getIn(["newCall", "id"]);
     const fields = { folderId, fileId, consultationId };
     const { DeletedFile } = LiveCallActions.Actions;
-    await changeFolder(context, caseInHand(context), "deleteFileFromPatientFolder", fields, DeletedFile);
+    const work = caseInHand(context);
+    await changeFolder(context, work, "deleteFileFromPatientFolder", fields, DeletedFile);
   },
 
   DeletedFile: SimpleAction<PatientFolderRecord>(),

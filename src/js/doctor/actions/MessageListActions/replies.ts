@@ -43,10 +43,9 @@ export const replyHandlers = {
     context.dispatch(AddedFurtherQuestion(reply.id));
     SOUND_SENT.play();
     const state = context.currentState<DoctorState>();
-    const shows = (key: "consultationOfFurtherQuestion" | "openedReport"): boolean =>
-      isSameId(state.getIn(["messageList", key, "id"]), reply.id);
-    if (shows("consultationOfFurtherQuestion")) context.dispatch(HideFurtherQuestionModal());
-    if (shows("openedReport")) context.dispatch(HideReport());
+    const [isReplying, isReading] = shownOf(context, reply.id);
+    if (isReplying) context.dispatch(HideFurtherQuestionModal());
+    if (isReading) context.dispatch(HideReport());
     // Meanwhile a new case or a call may lie over the list.
     const isCovered = state.getIn(["livecall", "livecall"]);
     if (!isCovered) await context.dispatch(FetchMessages({ period: "outstanding", offset: 0 }));
@@ -95,6 +94,14 @@ export const replyHandlers = {
     });
   },
 };
+
+/** Whether the case's reply is open, and whether its report is. */
+function shownOf({ currentState }: Pick<HandlerContext, "currentState">, id: Id): boolean[] {
+  const list = currentState<CaseListsState>().get("messageList");
+  return [list.get("consultationOfFurtherQuestion"), list.get("openedReport")].map((one) =>
+    isSameId(one?.get("id"), id),
+  );
+}
 
 /** The one whose reply is open, also over another case's report. */
 function repliedCase({ currentState }: Pick<HandlerContext, "currentState">): Persistent<RepliedCase> | undefined {

@@ -1,5 +1,7 @@
 import { attempt, quietly } from "../../../common/actions/attempt";
+import type { CaseInHand } from "../../../common/actions/caseInHand";
 import { batchProgress, uploadRefused } from "../../../common/actions/folderRequests";
+import type { ChosenFiles } from "../../../common/actions/gatherFiles";
 import { UIActions } from "../../../common/actions/UIActions";
 import { whileCancellable } from "../../../common/actions/whileBusy";
 import type { UploadFileEntry } from "../../../common/records/ImageEditing";
@@ -11,13 +13,14 @@ import { isApp } from "../../../common/utils/device";
 import { http } from "../../../common/utils/http";
 import { plain } from "../../../common/utils/persistent";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
-import { isOpen, openCase } from "../openCase";
+import { caseInHand, isOpen, openCase } from "../openCase";
 import { LiveCallActions } from ".";
 
 type Context = Pick<HandlerContext, "currentState" | "dispatch">;
 
 type FolderFile = { folderId: Id; fileId: Id };
-type Upload = { files: UploadFileEntry[]; consented?: boolean };
+/** Also of files that are still being chosen: they go to the case on which that began. */
+type Upload = { files: UploadFileEntry[] | ChosenFiles; consented?: boolean };
 type QuestionFile = { consultationId: Id; questionId: Id; fileId: Id };
 type ChangedFolder = { folder: PatientFolderRecord };
 type ReplyFolder = { draftSpecialistFolder: PatientFolderRecord };
@@ -26,6 +29,8 @@ type ReplyFolder = { draftSpecialistFolder: PatientFolderRecord };
 export const fileHandlers = {
   async SelectFile(context: HandlerContext, { folderId, fileId }: FolderFile): Promise<void> {
     const call = openCase(context);
+    // A picture that was turned is asked for late, when its case may have left the screen.
+    if (!isSameId(call?.getIn(["folder", "id"]), folderId)) return;
     // Somebody who looks at them on the desktop still has to see there which ones are new.
     const markAsRead = !(call?.get("openAttachmentsOnDesktop") && isApp());
     const fields = { folderId, fileId, consultationId: call?.get("id"), markAsRead };
@@ -48,21 +53,18 @@ export const fileHandlers = {
 
   DeletedFile: SimpleAction<PatientFolderRecord>(),
 
-  async UploadIntermediateImage(context: HandlerContext, { files, consented }: Upload): Promise<void> {
-    const call = plain<OpenCase>(openCase(context));
-    if (!call) return;
-    const target = {
-      nhsNumber: call.patient?.patientRecord?.nhsNumber?.replaceAll("-", ""),
-      consented,
-      consultationId: call.id,
-      departmentId: context.currentState().get("user").get("currentManagingServiceId"),
-    };
+  async UploadIntermediateImage(context: HandlerContext, { files: chosen, consented }: Upload): Promise<void> {
+    const work = caseInHand(context);
+    const departmentId = context.currentState().get("user").get("currentManagingServiceId");
+    const files = await chosen;
+    if (!work || !files) return;
     await attempt(
       context,
       async () => {
         for (const [index, file] of files.entries()) {
-          const { draftSpecialistFolder } = await upload(context, target, file, { index, total: files.length });
-          showReplyFolder(context, call.id, draftSpecialistFolder);
+          const position = { index, total: files.length };
+          const { draftSpecialistFolder } = await upload(context, work, { ...file, consented, departmentId }, position);
+          showReplyFolder(context, work, draftSpecialistFolder);
         }
       },
       uploadRefused,
@@ -73,8 +75,9 @@ export const fileHandlers = {
 
   /** Copies files of the library into the reply. */
   async ShowLinkFile(context: HandlerContext, nhsNumber: string | undefined): Promise<void> {
+    const work = caseInHand(context);
     const call = plain<OpenCase>(openCase(context));
-    if (!call) return;
+    if (!work || !call) return;
     const { chosenFiles } = await import("../../../doctor/actions/chosenFiles");
     const fileIds = await chosenFiles(context, nhsNumber);
     if (!fileIds) return;
@@ -89,7 +92,7 @@ export const fileHandlers = {
     const attach = async (): Promise<void> => {
       for (const [index, fileId] of fileIds.entries()) {
         const folderId = folder?.id ?? call.draftSpecialistFolder?.id;
-        const fields = { fileId, nhsNumber: call.patient?.nhsNumber, ...(folderId && { folderId }) };
+        const fields = { fileId, nhsNumber: work.nhsNumber, ...(folderId && { folderId }) };
         const onProgress = batchProgress(context, { index, total: fileIds.length, startTime });
         const answer = await http.upload<ChangedFolder>("/consultation/uploadFileToPatientIntermediateFolder", fields, {
           onProgress,
@@ -105,7 +108,7 @@ export const fileHandlers = {
       const id = String(file.id);
       return { ...file, shared: shared.has(id) ? shared.get(id) : true };
     });
-    showReplyFolder(context, call.id, { ...folder, files });
+    showReplyFolder(context, work, { ...folder, files });
   },
 
   async MarkConversationQuestionFileAsRead(context: HandlerContext<QuestionFile>, file: QuestionFile): Promise<void> {
@@ -124,24 +127,24 @@ async function changeFolder(
   if (answer && isOpen(context, fields.consultationId)) context.dispatch(show(answer.folder));
 }
 
-function showReplyFolder(context: Context, caseId: Id, folder: PatientFolderRecord): void {
+function showReplyFolder(context: Context, { caseId }: CaseInHand, folder: PatientFolderRecord): void {
   if (isOpen(context, caseId)) context.dispatch(LiveCallActions.Actions.UploadedFile(folder));
 }
 
 function upload(
   context: Context,
-  { nhsNumber, consented, consultationId, departmentId }: Record<string, unknown>,
-  { blob, metadata, sensitiveFlag }: UploadFileEntry,
+  { nhsNumber, caseId }: CaseInHand,
+  { blob, metadata, sensitiveFlag, consented, departmentId }: UploadFileEntry & Record<string, unknown>,
   { index, total }: { index: number; total: number },
 ): Promise<ReplyFolder> {
   const { Progress } = UIActions.Actions;
   const share = 100 / total;
   const fields = {
     file: blob,
-    nhsNumber,
+    nhsNumber: nhsNumber?.replaceAll("-", ""),
     consented,
     sensitiveFlag,
-    consultationId,
+    consultationId: caseId,
     departmentId,
     ...(metadata && { metadata: JSON.stringify(metadata) }),
   };
