@@ -48,3 +48,37 @@ test("a GP writes a letter and a text message, and finds both again", async ({ p
     await expect(dialog.getByText(LETTER)).toBeVisible();
   });
 });
+
+test("a letter that was not sent is left only by who agrees to lose it", async ({ page }) => {
+  const gp = new ReferrerPage(page);
+  const text = gp.dialog.getByRole("textbox", { name: "Text of the letter" });
+  const answer = async (name: string) => {
+    await expect(gp.dialog.last()).toContainText("Your letter has not been sent.");
+    await gp.dialog.last().getByRole("button", { name }).click();
+  };
+  await signIn(page, "referrer");
+  await gp.closeGreeting();
+  await gp.area("Drafts").click();
+  await gp.area("Patients").click();
+  await gp.rows("George WHITLOCK").getByRole("button", { name: "Letter" }).click();
+  await gp.dialog.getByRole("button", { name: "Confirm" }).click();
+  await text.fill(LETTER);
+  const address = page.url();
+
+  await test.step("by its own button", async () => {
+    await gp.dialog.getByRole("button", { name: "Back" }).click();
+    await answer("Stay");
+    await expect(text).toHaveValue(LETTER);
+  });
+
+  await test.step("by the browser's, whose address comes back", async () => {
+    await page.goBack();
+    await answer("Stay");
+    await expect(page).toHaveURL(address);
+    await expect(text).toHaveValue(LETTER);
+    await page.goBack();
+    await answer("Leave");
+    await expect(gp.dialog).toHaveCount(0);
+    await expect(page).not.toHaveURL(address);
+  });
+});

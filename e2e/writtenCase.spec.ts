@@ -1,6 +1,7 @@
 import type { CaseRecord } from "../src/js/common/records/CaseRecord";
 import { dropPictures } from "./dropPictures";
 import { ReferrerPage } from "./pages/ReferrerPage";
+import { SignInPage } from "./pages/SignInPage";
 import { WizardPage } from "./pages/WizardPage";
 import { expect, test } from "./road";
 import { openSession, signIn } from "./signIn";
@@ -101,5 +102,38 @@ test("no letter is lost while the server is busy and a call-back is answered", a
     await referrerPage.rows("Sam ROWNTREE").click();
     await expect(question).toHaveValue("Cracked heels that bleed at night");
     await expect(wizard.button("Send")).toBeEnabled();
+  });
+});
+
+test("a text that could not be saved is named before it is lost, and its writer can go all the same", async ({
+  page,
+}) => {
+  const referrerPage = new ReferrerPage(page);
+  const question = page.getByRole("textbox", { name: "Your question" });
+  const { dialog } = referrerPage;
+  await signIn(page, "locum");
+  await referrerPage.area("Drafts").click();
+  await referrerPage.rows("Sam ROWNTREE").click();
+  await page.route("**/consultation/saveDraft", (route) => route.fulfill({ status: 500 }));
+  await question.fill("Cracked heels that bleed");
+
+  await test.step("who stays has the text still", async () => {
+    await referrerPage.signOut();
+    await expect(dialog).toContainText(/Your last changes to case \d+ could not be saved\./);
+    await dialog.getByRole("button", { name: "Stay" }).click();
+    await expect(dialog).toBeHidden();
+    await expect(question).toHaveValue("Cracked heels that bleed");
+  });
+
+  await test.step("who leaves is signed out, and is asked nothing more", async () => {
+    const boxes: string[] = [];
+    page.on("dialog", (box) => {
+      boxes.push(box.type());
+      void box.accept();
+    });
+    await referrerPage.signOut();
+    await dialog.getByRole("button", { name: "Leave" }).click();
+    await expect(new SignInPage(page).emailAddress).toBeVisible();
+    expect(boxes).toEqual([]);
   });
 });

@@ -12,7 +12,7 @@ const NOTES: UnsavedWork = { name: "notes 12", loss: "Your notes could not be sa
 
 /** Answers in turn; without one the question stands. */
 function answer(...answers: boolean[]) {
-  const asked = vi.fn();
+  const asked = vi.fn((..._losses: string[]) => window.location.hash);
   const ask = ({ losses }: { losses: string[] }): Promise<boolean> => {
     asked(...losses);
     const next = answers.shift();
@@ -58,8 +58,7 @@ test("of two that want to leave the last one is asked about", async () => {
 });
 
 function Letter({ text, onClose }: { text: string; onClose: () => void }): ReactElement {
-  const mayClose = useUnsavedWork(text !== "" && LETTER);
-  const close = async (): Promise<void> => void ((await mayClose()) && onClose());
+  const close = useUnsavedWork(onClose, text !== "" && LETTER);
   return (
     <button type="button" onClick={close}>
       Close
@@ -68,7 +67,7 @@ function Letter({ text, onClose }: { text: string; onClose: () => void }): React
 }
 
 test("a screen holds its work until it is gone", async () => {
-  const asked = answer(false);
+  const asked = answer(false, true);
   const onClose = vi.fn();
   const screen = await render(<Letter text="" onClose={onClose} />);
   const close = screen.getByRole("button");
@@ -80,6 +79,8 @@ test("a screen holds its work until it is gone", async () => {
   await close.click();
   expect(asked).toHaveBeenCalledOnce();
   expect(onClose).toHaveBeenCalledOnce();
+  expect(await mayLeave(), "with the view").toBe(true);
+  expect(onClose).toHaveBeenCalledTimes(2);
   await screen.unmount();
   expect(isHeld()).toBe(false);
 });
@@ -102,7 +103,7 @@ test("the address comes back while its user is asked, and leads on when they let
     const questions = asked.mock.calls.length;
     go();
     await vi.waitFor(() => expect(asked).toHaveBeenCalledTimes(questions + 1));
-    expect(window.location.hash, "while the question stands").toBe("#/letter");
+    expect(asked, "the address while the question stands").toHaveLastReturnedWith("#/letter");
     await vi.waitFor(() => expect(arrivals).toEqual(expected));
   };
   await leave(() => window.history.back());

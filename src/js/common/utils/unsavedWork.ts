@@ -15,6 +15,8 @@ export type UnsavedWork = {
    * left. `isClosing`: the page is about to go, so that nobody can wait for the answer.
    */
   save?: (isClosing: boolean) => Promise<boolean>;
+  /** Its writer has agreed to lose it with the view: it closes, or takes its changes back. */
+  drop?: () => void;
   /** A last request would not do: it would be refused, or could be overtaken. */
   needsPage?: boolean;
 };
@@ -64,8 +66,11 @@ export const hasToAsk = (): boolean => unsavedWork().some(isFinishedByHand);
  * Before a view is left, or the dialog that holds the named work. Of several that want to leave the last one is asked
  * about.
  */
-export function mayLeave(name?: WorkName): Promise<boolean> {
-  return mayLose(unsavedWork().filter((work) => (name ? work.name === name : isFinishedByHand(work))));
+export async function mayLeave(name?: WorkName): Promise<boolean> {
+  const left = unsavedWork().filter((work) => (name ? work.name === name : isFinishedByHand(work)));
+  const isLeaving = await mayLose(left);
+  if (isLeaving) for (const { drop } of left) drop?.();
+  return isLeaving;
 }
 
 /** Before the session ends, or changes its organisation, and the page goes; `saveWork` comes first. */

@@ -1,19 +1,29 @@
 import { useEffect, useRef } from "react";
 import { holdWork, mayLeave, type UnsavedWork } from "./unsavedWork";
 
-/** What is saved by itself is better held by its actions: they outlive the screen. */
-type FinishedByHand = Omit<UnsavedWork, "save" | "needsPage">;
+/** What is saved by itself is held by its actions, which outlive the screen. */
+type FinishedByHand = Pick<UnsavedWork, "name" | "loss">;
 
 /**
- * For a screen that holds what only its user can finish, such as a letter; nothing while there is none. What comes back
- * tells whether the screen may close, and asks where something would be lost:
- * `const mayClose = useUnsavedWork(text !== "" && { name: "letter 12", loss: "Your letter has not been sent." })`
+ * For a screen that holds what only its user can finish, such as a letter; `work` is false while there is nothing to
+ * lose. What comes back closes the screen, unless its user is asked and stays:
+ * `const close = useUnsavedWork(onHide, text !== "" && { name: "letter 12", loss: "Your letter has not been sent." })`
  */
-export function useUnsavedWork(work: FinishedByHand | false | null | undefined): () => Promise<boolean> {
-  const latest = useRef(work);
+export function useUnsavedWork(close: () => void, work: FinishedByHand | false): () => void {
+  const latest = useRef({ close, work });
   useEffect(() => {
-    latest.current = work;
+    latest.current = { close, work };
   });
-  useEffect(() => holdWork(() => (latest.current ? [latest.current] : [])), []);
-  return async () => !latest.current || mayLeave(latest.current.name);
+  useEffect(
+    () =>
+      holdWork(() => {
+        const { close: drop, work: held } = latest.current;
+        return held ? [{ ...held, drop }] : [];
+      }),
+    [],
+  );
+  return () => {
+    if (work) void mayLeave(work.name);
+    else close();
+  };
 }

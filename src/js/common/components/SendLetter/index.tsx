@@ -11,6 +11,7 @@ import { type Persistent, plain } from "../../utils/persistent";
 import { withoutRestrictedAddress } from "../../utils/shownAddress";
 import { useIdentityKey } from "../../utils/useIdentityKey";
 import { useIsShown } from "../../utils/useIsShown";
+import { useUnsavedWork } from "../../utils/useUnsavedWork";
 import { CustomTooltip } from "../CustomTooltip";
 import { EditableBody, Letter, LetterContainer } from "../Letter";
 import { MaterialIcon } from "../MaterialIcon";
@@ -43,6 +44,13 @@ function Composer({ letter: opened, sender, onHide, dispatch }: SendLetterModalP
   const isShown = useIsShown();
   const isSms = letter.correspondenceType === "SMS";
   const changeText = (text: string): void => change({ text });
+  const close = useUnsavedWork(
+    onHide,
+    draft.text !== letter.text && {
+      name: `letter ${letter.patient.id}`,
+      loss: `Your ${isSms ? "text message" : "letter"} has not been sent.`,
+    },
+  );
 
   function send(): void {
     const body = bodyOf(draft, letter);
@@ -62,12 +70,12 @@ function Composer({ letter: opened, sender, onHide, dispatch }: SendLetterModalP
   return (
     <MaximisedModal
       show
-      onHide={onHide}
+      onHide={close}
       onlyByButton
       title={`Create and send ${isSms ? "a text message" : "a letter"} regarding this patient:`}
       footer={
         <>
-          <Button danger icon={<i className="fa fa-chevron-left" aria-hidden="true" />} onClick={onHide}>
+          <Button danger icon={<i className="fa fa-chevron-left" aria-hidden="true" />} onClick={close}>
             Back
           </Button>
           {!isSms && (
