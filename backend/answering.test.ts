@@ -46,7 +46,7 @@ test("an answer is drafted, sent and taken back by its holder, and shown to nobo
   const draft = { outcomeId: "9", ...reports.fields, ...toCardiology("draft") };
   expect(await step(colleague, "draftanswer", consultation, draft)).toBe(403);
   expect(await step(specialist, "draftanswer", consultation, draft)).toBe(true);
-  expect(await step(specialist, "draft", consultation, { outcome: "1", fields_5130: "Late." })).toBe(true);
+  expect(await step(specialist, "draft", consultation, { outcome: "1", fields_5130: "Late." })).toBe(false);
 
   const written = {
     user: { name: "Samuel Osei" },
