@@ -39,7 +39,7 @@ export function slicesAfter<State extends Fields>(
 ) {
   const store = createImmutableStore<State>(slices);
   const tell = (...more: Plain[]): void => {
-    for (const action of more) store.dispatch(action);
+    for (const action of more) store.dispatch({ set: "ReferrerLiveCall", ...action });
   };
   tell(...actions);
   return { ...store, tell };

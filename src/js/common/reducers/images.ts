@@ -121,7 +121,7 @@ export const images = createReducer(INITIAL_IMAGES_STATE)
     AddMoreImage: (state) => state.set("editingImages", null),
   })
   .reactTo<typeof FavouriteSpecialistActions>({ FetchSpecialists: hide })
-  .reactTo<typeof LiveCallActions>({ Opened: hide })
+  .reactToEvery<typeof LiveCallActions>({ Opened: hide })
   .reactTo<typeof UserActions>({ ShowLearningZone: hide })
   // The specialists' list hides the library when it is asked for, not when it comes.
   .reactTo<Views>(giveWay(hide, ["ShowImages", "FetchedSpecialists"]))

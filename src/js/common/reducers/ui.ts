@@ -166,10 +166,13 @@ const enableNavigation = (state: MapOf<UIState>): MapOf<UIState> => state.set("d
 
 /** How the frame around the screens looks; the same in every application. */
 export const ui = createReducer(INITIAL_UI_STATE)
-  .reactTo<typeof UIActions>({
-    Bootstrap: (state, appId) => state.set("appId", appId),
+  .reactToEvery<typeof UIActions>({
     Busy: (state, wait) => showWaits(state, withWait(state.get("waits"), wait)),
     NotBusy: endWait,
+  })
+  .reactOnlyTo<typeof UIActions>("UI", { CreatePatientRecord: awaitSearch })
+  .reactTo<typeof UIActions>({
+    Bootstrap: (state, appId) => state.set("appId", appId),
     CancellableBusy: (state, cancel = () => {}) => showWaits(state, withWait(state.get("waits"), cancel)),
     CancelBusy: (state) => endWait(state, state.get("waits")?.last()).set("cancelled", true),
     SearchBusy: (state) => state.set("searchBusy", true),
@@ -200,7 +203,6 @@ export const ui = createReducer(INITIAL_UI_STATE)
     HideNhsNumberPrompt: (state) => state.set("showNhsNumberPrompt", null),
     CheckNhsNumber: awaitSearch,
     SearchNhsNumber: awaitSearch,
-    CreatePatientRecord: awaitSearch,
     CheckedNhsNumber: (state, result) =>
       state.update("showNhsNumberPrompt", (prompt) => prompt?.set("validated", persist(result))),
     UsersnapLoaded: (state) => state.set("usersnapLoaded", true),
@@ -218,8 +220,8 @@ export const ui = createReducer(INITIAL_UI_STATE)
     InvitationReceived: (state, invitation) => state.set("invitation", persist(invitation)),
     InvitationRefuse: (state) => state.set("invitation", null),
   })
-  .reactTo<typeof MessageListActions>({ ToggledRow: (state, { shown }) => state.set("showDetail", shown) })
+  .reactToEvery<typeof MessageListActions>({ ToggledRow: (state, { shown }) => state.set("showDetail", shown) })
   // The browser's Back leads out of the case that held the page.
-  .reactTo<typeof LiveCallActions>({ Opened: enableNavigation })
+  .reactToEvery<typeof LiveCallActions>({ Opened: enableNavigation })
   .reactTo<Views>(giveWay(enableNavigation, []))
   .build();

@@ -220,8 +220,8 @@ function closePanels(state: State): State {
 
 /** The signed-in user and what the client keeps for them. */
 export const user = createReducer(INITIAL_USER_STATE)
+  .reactToEvery<typeof UserActions>({ UserFetched: storeRecord })
   .reactTo<typeof UserActions>({
-    UserFetched: storeRecord,
     PushRegistered: (state, token) => state.set("pushToken", token),
 
     OrganisationsFetched: storeOrganisations,
@@ -319,6 +319,6 @@ export const user = createReducer(INITIAL_USER_STATE)
   .reactTo<typeof PatientListActions>({ FetchedPatients: closePanels, FetchedPatientConsultations: closePanels })
   .reactTo<typeof CPDListActions>({ FetchedCPDs: closePanels })
   .reactTo<typeof ImageActions>({ ShowImages: closePanels })
-  .reactTo<typeof LiveCallActions>({ Opened: closePanels })
+  .reactToEvery<typeof LiveCallActions>({ Opened: closePanels })
   .reactTo<typeof FavouriteSpecialistActions>({ FetchSpecialists: closePanels })
   .build();

@@ -33,7 +33,7 @@ export const voip = createReducer(INITIAL_VOIP_STATE)
     Minimise: (state) => state.set("opened", false),
     Prompt: (state, prompt) => state.set("prompt", prompt),
   })
-  .reactTo<typeof LiveCallActions>({
+  .reactToEvery<typeof LiveCallActions>({
     // Once a specialist has answered, the dialer makes room for the case.
     RefreshedLiveCall: (state, { call }) => (call?.status === "ASSIGNED" ? state.set("opened", false) : state),
   })

@@ -16,6 +16,8 @@ type ReducerBuilder<State> = {
   reactTo<Set>(reactions: Reactions<State, Set>): ReducerBuilder<State>;
   /** For actions that share their names with those of another set: hears only the set that was built by this name. */
   reactOnlyTo<Set>(setName: string, reactions: Reactions<State, Set>): ReducerBuilder<State>;
+  /** For actions that mean the same to the slice, whichever of several sets they come from. */
+  reactToEvery<Set>(reactions: Reactions<State, Set>): ReducerBuilder<State>;
   build(): Reducer<State>;
 };
 
@@ -36,6 +38,7 @@ export function createReducer<State>(initial: State): ReducerBuilder<State> {
   };
   const builder: ReducerBuilder<State> = {
     reactTo: (reactions) => add(reactions),
+    reactToEvery: (reactions) => add(reactions),
     reactOnlyTo: (setName, reactions) => add(reactions, setName),
     build() {
       return (state = initial, { type, args, set }) => {

@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { failure } from "../../common/actions/fixture";
 import type { CaseRecord } from "../../common/records/CaseRecord";
 import type { Dispatch } from "../../common/utils/buildActions";
-import { persist } from "../../common/utils/persistent";
+import { persist, plain } from "../../common/utils/persistent";
 import { CallListActions } from "./CallListActions";
 import { startReferrer } from "./fixture";
 import { MessageListActions } from "./MessageListActions";
@@ -104,8 +104,10 @@ test.each<[string, Operation, string]>([
 );
 
 test("a reflection that was not saved does not close the case", async () => {
-  const { dispatch, getState, requests } = startReferrer({ "post /consultation/submitRecord": { success: false } });
-  dispatch({ type: "RefreshedLiveCall", args: { call: CASE.toJS() } });
+  const { dispatch, getState, requests, tell } = startReferrer({
+    "post /consultation/submitRecord": { success: false },
+  });
+  tell({ type: "RefreshedLiveCall", args: { call: plain<CaseRecord>(CASE) } });
   await dispatch(CallListActions.Actions.SubmitRecord({ id: 12, record: "Ask earlier." }));
   expect(getState().getIn(["livecall", "call", "id"])).toBe(12);
   expect(requests).toHaveLength(1);

@@ -66,7 +66,7 @@ export const patientRecord = createReducer(INITIAL_PATIENT_RECORD_STATE)
     ClearPatientPhoneVerification: (state) => state.update("updatingPatientMobileNumber", endWait),
     UpdateTempPatientPhoneNumber: (state, phoneNumber) => state.setIn(["patient", "phoneNumber"], phoneNumber),
   })
-  .reactTo<typeof LiveCallActions>({
+  .reactOnlyTo<typeof LiveCallActions>("ReferrerLiveCall", {
     Opened: forgetPatient,
     GoFirstStep: forgetPatient,
     SwitchStep: (state, step) => (step === 1 ? forgetPatient(state) : state),

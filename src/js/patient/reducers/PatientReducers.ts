@@ -98,10 +98,11 @@ function storeAnswers(state: State, answers: AnswerSet): State {
 const showWaits = (state: State, waits: NonNullable<Waits>): State => patch(state, { waits, busy: !waits.isEmpty() });
 
 const reduce = createReducer(initialPatientState())
-  .reactTo<typeof PatientActions>({
+  .reactToEvery<typeof PatientActions>({
     Busy: (state, wait) => showWaits(state, withWait(state.get("waits"), wait)),
     NotBusy: (state, wait) => showWaits(state, withoutWait(state.get("waits"), wait)),
-
+  })
+  .reactTo<typeof PatientActions>({
     FetchedInteraction: (state, answer) => {
       const fetched = state.set("interaction", answer ? persist(answer) : null);
       if (!answer) return fetched.set("step", steps.STEP_ERROR);

@@ -31,10 +31,10 @@ function startWithAnne(answers: Record<string, unknown>) {
     ...answers,
   });
   const patient = { nhsNumber: ANNE };
-  store.dispatch({ type: "Opened" });
-  store.dispatch({ type: "FetchedNHSNumberDetail", args: { nhsNumber: ANNE } });
-  store.dispatch({ type: "FetchedSpecialities", args: { specialities: [], patient } });
-  store.dispatch({ type: "SelectedSpeciality", args: { specialityId: 1, triageHubName: "Community services" } });
+  store.tell({ type: "Opened" });
+  store.tell({ type: "FetchedNHSNumberDetail", args: { nhsNumber: ANNE } });
+  store.tell({ type: "FetchedSpecialities", args: { specialities: [], patient } });
+  store.tell({ type: "SelectedSpeciality", args: { specialityId: 1, triageHubName: "Community services" } });
   const newCall = () => store.getState().getIn(["livecall", "newCall"]);
   const alert = () => store.getState().getIn(["ui", "showErrorMessage"]);
   return { ...store, newCall, alert };
@@ -120,9 +120,9 @@ test("a Live Chat slot that was taken meanwhile gives way to what is left, and t
 });
 
 test("a Live Chat whose draft never came into being ends with its booking", async () => {
-  const { dispatch, newCall, requests } = startWithAnne({ "post /consultation/create": { call: { id: 60 } } });
-  const bookingDetails = { ...SLOT, specialist: INES, type: "TEXT", consultationBookingId: 3 };
-  dispatch({ type: "EditDraftConsultation", args: { step: 5, option: "textBooking", bookingDetails } });
+  const { dispatch, newCall, requests, tell } = startWithAnne({ "post /consultation/create": { call: { id: 60 } } });
+  const bookingDetails = { ...SLOT, specialist: INES, type: "TEXT" as const, consultationBookingId: 3 };
+  tell({ type: "EditDraftConsultation", args: { step: 5, option: "textBooking", bookingDetails } });
   await dispatch(SubmitTextConsultation({ draft: false, consultationBookingId: 3 }));
   expect(requests.at(-1)?.[1]).toMatchObject({ consultationBookingId: 3 });
   expect(newCall().get("step")).toBe(8);

@@ -93,13 +93,13 @@ test("an invitation that somebody accepts brings the referrer back to the video 
 test("a booked video call to which nobody came can be started again from where it was", async () => {
   const call = { id: 1, type: "VIDEO", videocall: true, status: "ASSIGNED", specialistId: 8 };
   const answers = [{ call }, { call: null }];
-  const { dispatch, getState } = startReferrer({
+  const { dispatch, getState, tell } = startReferrer({
     "get /user/stats": {},
     "post /consultation/startVideocall": { success: true },
     "post /consultation/finishVideocall": { success: true, status: "CREATED" },
     "post /consultation/current": () => answers.shift(),
   });
-  dispatch({ type: "MakingBookingCall", args: { step: 10 } });
+  tell({ type: "MakingBookingCall", args: { nhsNumber: "9434765919", step: 10 } });
   await dispatch(StartVideoCall(1));
   expect(getState().getIn(["livecall", "call", "id"])).toBe(1);
   await dispatch(FinishVideoCall({ id: 1 }));

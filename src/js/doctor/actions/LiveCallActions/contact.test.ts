@@ -48,7 +48,7 @@ test.each<[pathway: boolean, triageHub: boolean | null | undefined, isAsked: boo
   [true, false, false],
   [false, true, true],
 ])("a pathway that says %s and its hub %s: asked for expectations %s", async (ofPathway, ofTriageHub, isAsked) => {
-  const { dispatch, getState } = startReferrer({});
+  const { dispatch, getState, tell } = startReferrer({});
   const triageHub = {
     id: 111,
     name: "Adults",
@@ -57,7 +57,7 @@ test.each<[pathway: boolean, triageHub: boolean | null | undefined, isAsked: boo
   const pathway = { id: 11, name: "Rashes", promptForReasonOfCall: ofPathway, triageHubs: [triageHub] } as PathwayOffer;
   const service = { id: 1, name: "Dermatology", hospitalName: "General", pathways: [pathway] };
   dispatch(FetchedSpecialities({ specialities: [service] }));
-  dispatch({ type: "SelectedSpeciality", args: { specialityId: 1, pathwayId: 11, triageHubId: 111 } });
+  tell({ type: "SelectedSpeciality", args: { specialityId: 1, pathwayId: 11, triageHubId: 111 } });
   dispatch(SelectConsultationOption("callBooking"));
   await Promise.resolve();
   expect(Boolean(getState().getIn(["ui", "showPrompt"]))).toBe(isAsked);

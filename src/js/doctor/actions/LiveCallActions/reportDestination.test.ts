@@ -19,14 +19,14 @@ const ASSISTANT: UserRecord = {
   currentPracticeId: 3,
 };
 
-test.each<[string, Partial<UserEntry> | null, stored: boolean]>([
+test.each<[string, UserEntry | null, stored: boolean]>([
   ["nobody", null, true],
   ["a clinician", { id: 8 }, true],
-  ["a name that is no account", {}, false],
+  ["a name that is no account", { id: "" }, false],
 ])("an assistant who writes for %s", async (_whom, clinician, stored) => {
-  const { dispatch, getState } = startReferrer({});
+  const { dispatch, getState, tell } = startReferrer({});
   dispatch({ type: "UserFetched", args: ASSISTANT });
-  if (clinician) dispatch({ type: "SelectDoctorToAssistant", args: clinician });
+  if (clinician) tell({ type: "SelectDoctorToAssistant", args: clinician });
   dispatch(PreSelectConsultationOption("callBack"));
   await dispatch(UpdateSummaryMailboxWithSelectOption({ mailbox: "elm@nhs.net", decision: "ReferrerPractice" }));
   const newCall = getState().getIn(["livecall", "newCall"]);

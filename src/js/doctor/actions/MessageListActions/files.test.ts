@@ -1,4 +1,5 @@
 import { expect, test, vi } from "vitest";
+import type { CaseRecord } from "../../../common/records/CaseRecord";
 import { http } from "../../../common/utils/http";
 import { startReferrer } from "../fixture";
 import { MessageListActions } from ".";
@@ -8,15 +9,15 @@ const { ShowLinkFile, UploadFile } = MessageListActions.Actions;
 const UPLOAD = "upload /consultation/uploadFileToPatientFolder";
 
 test("files from the library are copied one after the other, under one progress", async () => {
-  const { dispatch, getState, subscribe } = startReferrer({});
+  const { dispatch, getState, subscribe, tell } = startReferrer({});
   const upload = vi.spyOn(http, "upload").mockImplementation(async (_address, { fileId }, options) => {
     options?.onProgress?.(100);
     return { folder: { id: 30, selectedFileId: fileId } } as never;
   });
   const shown = new Set<string | undefined>();
   subscribe(() => shown.add(getState().getIn(["ui", "progressList", 0, "percentage"])));
-  const call = { id: 1, type: "CALL", status: "CALLED", folder: { id: 30 } };
-  dispatch({ type: "RefreshedLiveCall", args: { call } });
+  const call: CaseRecord = { id: 1, type: "CALL", status: "CALLED", folder: { id: 30 } };
+  tell({ type: "RefreshedLiveCall", args: { call } });
 
   const linking = dispatch(ShowLinkFile("9434765919"));
   getState().getIn(["images", "showModal", "callback"])?.([4, 5, 6]);

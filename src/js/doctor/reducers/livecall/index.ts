@@ -19,15 +19,15 @@ import { writtenCaseReactions } from "./writtenCase";
 
 /** The case that the referrer is building, and the one under way with a service. */
 export const livecall = createReducer(INITIAL_LIVECALL_STATE)
-  .reactTo<typeof LiveCallActions>(stepReactions)
-  .reactTo<typeof LiveCallActions>(patientReactions)
-  .reactTo<typeof LiveCallActions>(serviceReactions)
-  .reactTo<typeof LiveCallActions>(contactReactions)
-  .reactTo<typeof LiveCallActions>(sendingReactions)
-  .reactTo<typeof LiveCallActions>(writtenCaseReactions)
-  .reactTo<typeof LiveCallActions>(fileReactions)
-  .reactTo<typeof LiveCallActions>(previousCaseReactions)
-  .reactTo<typeof LiveCallActions>(activeCaseReactions)
+  .reactOnlyTo<typeof LiveCallActions>("ReferrerLiveCall", stepReactions)
+  .reactOnlyTo<typeof LiveCallActions>("ReferrerLiveCall", patientReactions)
+  .reactOnlyTo<typeof LiveCallActions>("ReferrerLiveCall", serviceReactions)
+  .reactOnlyTo<typeof LiveCallActions>("ReferrerLiveCall", contactReactions)
+  .reactOnlyTo<typeof LiveCallActions>("ReferrerLiveCall", sendingReactions)
+  .reactOnlyTo<typeof LiveCallActions>("ReferrerLiveCall", writtenCaseReactions)
+  .reactOnlyTo<typeof LiveCallActions>("ReferrerLiveCall", fileReactions)
+  .reactOnlyTo<typeof LiveCallActions>("ReferrerLiveCall", previousCaseReactions)
+  .reactOnlyTo<typeof LiveCallActions>("ReferrerLiveCall", activeCaseReactions)
   .reactTo<typeof InvitationActions>({
     CanceledInvitation: resumeAfterInvitation,
     RenewInvitationTime: (state, nextInviteTime) =>
