@@ -4,16 +4,22 @@ import { UserActions } from "./actions/UserActions";
 import type { Dispatch } from "./utils/buildActions";
 import { onRequestFailed } from "./utils/http";
 import { html } from "./utils/markup";
+import { mayLeavePage } from "./utils/unsavedWork";
 
 /** What three answers mean wherever they come from; the failing action still handles its own failure. */
 export function setupErrorHandlers(dispatch: Dispatch): void {
   const { ShowAlert } = UIActions.Actions;
   const { Logout } = UserActions.Actions;
 
+  /** What was not saved by now can still be copied. */
+  async function signOut(): Promise<void> {
+    if (await mayLeavePage()) dispatch(Logout());
+  }
+
   onRequestFailed(({ status }) => {
     if (status === 401 && !window.alreadyLoggedOut) {
       // The platform's own box blocks the page: nothing else can be done without a session.
-      if (browserBoxes().confirm("Your session has timed-out. Please login again.")) dispatch(Logout());
+      if (browserBoxes().confirm("Your session has timed-out. Please login again.")) signOut();
     } else if (status === 403 && !window.alreadyLoggedOut) {
       dispatch(ShowAlert("You don't have permission to complete this operation, please contact your administrator."));
     } else if (status === 415) {

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { page, userEvent } from "vitest/browser";
-import { render } from "vitest-browser-react";
+import { cleanup, render } from "vitest-browser-react";
 import { failure, laterAnswer, startWith } from "../../actions/fixture";
 import { UserActions } from "../../actions/UserActions";
 import { connectStore } from "../../immutable-store";
@@ -112,10 +112,13 @@ test("an address that was just typed does not undo the choice that follows it", 
   expect(requests).toEqual([[SAVE, { receiveGroupInboxEmail: "", receiveEmailSecretarialCaseNotifications: true }]]);
 });
 
-test("an address that was just typed is saved as the page goes", async () => {
+test.each([
+  ["the page goes", () => window.dispatchEvent(new Event("pagehide"))],
+  ["the settings are closed", cleanup],
+])("an address that was just typed is saved at once when %s", async (_what, leave) => {
   const { requests } = await openSettings({ isSecretary: true });
   await address.fill("team@nhs.net");
-  window.dispatchEvent(new Event("pagehide"));
+  await leave();
   expect(requests).toMatchObject([[SAVE, { receiveGroupInboxEmail: "team@nhs.net" }]]);
   await new Promise((resolve) => setTimeout(resolve, 1200));
   expect(requests).toHaveLength(1);

@@ -92,6 +92,16 @@ test.each<[what: string, leave: (store: Awaited<ReturnType<typeof startWriting>>
 });
 
 test.each([
+  ["a list", MessageListActions.Actions.FetchMessages({ period: "outstanding" })],
+  ["the step before", LiveCallActions.Actions.GoBack()],
+])("what was typed last is saved at once on the way to %s", async (_view, leave) => {
+  const { dispatch, type, sent } = await startWriting({ "get /consultation": { cases: [], count: 0 } });
+  type("Itching");
+  await dispatch(leave);
+  expect(sent(SAVE)).toEqual(['40: {"id":11,"value":"Itching"}']);
+});
+
+test.each([
   ["the new-case view", LiveCallActions.Actions.Open()],
   ["a list", MessageListActions.Actions.FetchMessages({ period: "outstanding" })],
 ])("the way back from a draft to %s frees the sidebar", async (_view, open) => {
