@@ -7,7 +7,11 @@ import { routes } from "./routes";
 test.each<[address: string, ...actions: [name: string, args?: unknown][]]>([
   ["", ["Open"]],
   ["#/reports/12", ["Open"], ["OpenReport", { id: "12" }]],
-  ["#/emis/newcase/9434765919/77", ["SimpleCancel"], ["EnteredNHSNumber", "9434765919"]],
+  [
+    "#/emis/newcase/9434765919/77",
+    ["SimpleCancel"],
+    ["StartCaseFor", { nhsNumber: "9434765919", emisInitiatedCase: "77" }],
+  ],
   [
     "#/emis/assistantCase/9434765919/77",
     ["Open"],

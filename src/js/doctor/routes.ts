@@ -12,7 +12,7 @@ import { PatientListActions } from "./actions/PatientListActions";
 import type { PatientLookUp } from "./actions/patientAnswer";
 import type { DoctorState } from "./store";
 
-const { Cancel, EnteredNHSNumber, FetchNHSNumberDetailByWizard, Open, OpenUseKey, ShowDraftCase, SimpleCancel } =
+const { Cancel, FetchNHSNumberDetailByWizard, Open, OpenUseKey, ShowDraftCase, SimpleCancel, StartCaseFor } =
   LiveCallActions.Actions;
 const { FetchMessages, OpenReport } = MessageListActions.Actions;
 const { FetchPatient, FetchPatients } = PatientListActions.Actions;
@@ -42,7 +42,7 @@ const startAssistantCase = (dispatch: Dispatch, patient: PatientLookUp): void =>
 };
 const startNewCase = (dispatch: Dispatch, patient: PatientLookUp): void => {
   dispatch(SimpleCancel());
-  dispatch(EnteredNHSNumber(patient));
+  dispatch(StartCaseFor(patient));
 };
 const leaveCase: Route = (dispatch) => {
   dispatch(Cancel());

@@ -4,7 +4,8 @@ import { answerConfirmation, laterAnswer, startReferrer } from "./fixture";
 import { LiveCallActions } from "./LiveCallActions";
 import { PatientListActions } from "./PatientListActions";
 
-const { Cancel, FetchNHSNumberDetailByWizard, RefreshedLiveCall, ShowPatientCreationModal } = LiveCallActions.Actions;
+const { Cancel, FetchNHSNumberDetailByWizard, RefreshedLiveCall, ShowPatientCreationModal, StartCaseFor } =
+  LiveCallActions.Actions;
 const { SearchingPatient } = PatientListActions.Actions;
 
 const PATIENT = { id: 5, nhsNumber: "9434765919", firstName: "Ann", surname: "Bell" };
@@ -14,6 +15,7 @@ function lookUp(answers: Record<string, PatientDetailAnswer | Promise<PatientDet
   const store = startReferrer({
     "get /consultation/patientDetail": ({ nhsNumber }: { nhsNumber: string }) => answers[nhsNumber],
     "post /patients/confirmPatientKeyValueChange/5": {},
+    "get /consultation/availableHospitalDepartments": { specialities: [] },
   });
   const shown = () => store.getState().getIn(["livecall", "newCall", "showPatientDetailConfirmationModal"]);
   const said = () => String(store.getState().getIn(["ui", "showErrorMessage"]) ?? "");
@@ -101,6 +103,22 @@ test("a slow answer shows nobody once the referrer has turned to another patient
     await abandoned;
     expect(shown()).toBeFalsy();
   }
+});
+
+test("who was chosen already goes on at the services; for somebody who has died no case begins", async () => {
+  const { dispatch, getState, requests, said, shown } = lookUp({
+    9434765919: FOUND,
+    9000000106: { success: false, deceased: true },
+  });
+  const services = () => requests.filter(([name]) => name.endsWith("availableHospitalDepartments")).length;
+  await dispatch(StartCaseFor({ nhsNumber: "9000000106" }));
+  expect([said(), services()]).toEqual([expect.stringContaining("recorded as deceased"), 0]);
+  await dispatch(StartCaseFor({ nhsNumber: "9434765919", emisInitiatedCase: "77" }));
+  expect([shown(), services()]).toEqual([null, 1]);
+  expect(getState().get("livecall").toJS()).toMatchObject({
+    newCall: { nhsNumber: "9434765919" },
+    emisInitiatedCase: "77",
+  });
 });
 
 test("what a referral brought goes with its own patient alone", async () => {

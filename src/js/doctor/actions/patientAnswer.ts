@@ -108,7 +108,8 @@ export async function onFetchPatientFailured(
   if (refusal) {
     await dispatch(ShowAlert(refusal[1]));
   } else if (answer.pdsApiError) {
-    search.onPdsApiErrorCallback?.();
+    if (search.onPdsApiErrorCallback) search.onPdsApiErrorCallback();
+    else await dispatch(ShowAlert("Unable to connect to NHS Personal Demographics Service."));
   } else if (answer.incomplete) {
     await dispatch(ShowAlert(INCOMPLETE));
   } else if (answer.superseded) {

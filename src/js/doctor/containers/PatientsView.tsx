@@ -14,7 +14,7 @@ import type { DoctorState } from "../store";
 import { favouritesOf } from "../utils/favouritesOf";
 import { sectionsOf } from "./sections";
 
-const { Cancel } = LiveCallActions.Actions;
+const { Cancel, StartCaseFor } = LiveCallActions.Actions;
 const { ReadReport, RetractConsultation } = MessageListActions.Actions;
 const { ComposeLetter } = UserActions.Actions;
 const { FetchPatient, FetchPatients, RefreshPatients } = PatientListActions.Actions;
@@ -33,8 +33,8 @@ type PatientsViewProps = StoreProps<DoctorState> & { searchBox: PatientSearchBox
 export function PatientsView({ store, dispatch, searchBox }: PatientsViewProps): ReactElement {
   const list = store.get("patientList");
   const user = store.get("user");
-  const giveUpCase = (): void => {
-    dispatch(Cancel());
+  const createCase = async (nhsNumber: string): Promise<void> => {
+    if (await dispatch(Cancel())) await dispatch(StartCaseFor({ nhsNumber }));
   };
 
   if (!list.get("selectPatient")) {
@@ -58,7 +58,7 @@ export function PatientsView({ store, dispatch, searchBox }: PatientsViewProps):
           onToggledRow={(row) =>
             dispatch(FetchPatient({ id: row.getIn(["patient", "id"]), type: "CALL", caseType: "AllTypes" }))
           }
-          onCreateCase={giveUpCase}
+          onCreateCase={createCase}
           onSendLetter={(letter) => dispatch(ComposeLetter({ ...letter, text: "", correspondenceType: "EMAIL" }))}
         />
       </>
@@ -76,7 +76,7 @@ export function PatientsView({ store, dispatch, searchBox }: PatientsViewProps):
         dispatch={dispatch}
         {...favouritesOf(dispatch)}
         onShowFavourites={sectionsOf(dispatch).openSpecialists}
-        onCreateCase={giveUpCase}
+        onCreateCase={createCase}
         onChangeType={(filter) => dispatch(FetchPatient(filter))}
         onFetchAtOffset={(id, offset, type) =>
           dispatch(FetchPatient({ id, offset, type, caseType: list.getIn(["patientCaseFilter", "caseType"]) }))

@@ -48,10 +48,11 @@ export const accountHandlers = {
 
   async ToggleTrainingMode(context: HandlerContext): Promise<void> {
     const { FetchUser } = UserActions.Actions;
+    const { AskToCancel, Cancel } = (await import("../../../doctor/actions/LiveCallActions")).LiveCallActions.Actions;
+    if (!(await context.dispatch(AskToCancel()))) return;
     await attempt(context, async () => {
       mustSucceed(await http.post("/user/toggleTrainingMode"));
-      const { LiveCallActions } = await import("../../../doctor/actions/LiveCallActions");
-      await context.dispatch(LiveCallActions.Actions.Cancel());
+      await context.dispatch(Cancel(true));
       await context.dispatch(FetchUser(() => context.dispatch(StatsActions.Actions.FetchStats())));
     });
   },

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { UserActions } from "../../../common/actions/UserActions";
-import { laterAnswer, startReferrer } from "../fixture";
+import { answerConfirmation, laterAnswer, startReferrer } from "../fixture";
 import { ImageActions } from "../ImageActions";
 import { MessageListActions } from "../MessageListActions";
 import { LiveCallActions } from ".";
@@ -51,4 +51,16 @@ test.each([
   if (answer !== undefined) getState().getIn(["ui", "showConfirmation", "callback"])?.(answer);
   expect(await cancelling).toBe(step === 1);
   expect(getState().getIn(["livecall", "newCall", "step"])).toBe(step);
+});
+
+test("who keeps the written case keeps the mode, too, and nothing covers the question", async () => {
+  const { dispatch, getState, requests } = startReferrer({});
+  dispatch(ConsultingByMail("text"));
+  const toggling = dispatch(UserActions.Actions.ToggleTrainingMode());
+  await expect.poll(() => getState().getIn(["ui", "showConfirmation"])).toBeTruthy();
+  expect(getState().getIn(["ui", "busy"])).toBe(false);
+  await answerConfirmation({ dispatch, getState }, false);
+  await toggling;
+  expect(requests).toEqual([]);
+  expect(getState().getIn(["livecall", "newCall", "step"])).toBe(5);
 });

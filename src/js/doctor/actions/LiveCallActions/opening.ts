@@ -67,15 +67,17 @@ export const openingHandlers = {
 
   /** A written case is given up only when the referrer agrees, or was asked before. Tells whether it was. */
   async Cancel(context: HandlerContext, wasAsked: boolean | undefined): Promise<boolean> {
-    const isWriting = context.currentState<DoctorState>().getIn(["livecall", "newCall", "step"]) === 5;
-    const isSameCase = claimWizard.join();
-    if (isWriting && !wasAsked && !(await confirmed(context, { message: GIVE_UP_QUESTION }))) return false;
-    if (!isSameCase()) return false;
+    if (!wasAsked && isWriting(context) && !(await agreesToGiveUp(context))) return false;
     forgetWaitingSave();
     context.dispatchMe();
     startAnew(context);
     uncover(context);
     return true;
+  },
+
+  /** For what gives the case up only once something else has succeeded: `Cancel(true)` follows. */
+  async AskToCancel(context: HandlerContext): Promise<boolean> {
+    return !isWriting(context) || agreesToGiveUp(context);
   },
 
   SimpleCancel(context: HandlerContext): void {
@@ -120,6 +122,16 @@ export const openingHandlers = {
 
   FetchedRecentlyPatients: SimpleAction<RecentPatients>(),
 };
+
+function isWriting({ currentState }: Pick<HandlerContext, "currentState">): boolean {
+  return currentState<DoctorState>().getIn(["livecall", "newCall", "step"]) === 5;
+}
+
+/** Not for another case, which may have taken the screen meanwhile. */
+async function agreesToGiveUp(context: Pick<HandlerContext, "dispatch">): Promise<boolean> {
+  const isSameCase = claimWizard.join();
+  return Boolean(await confirmed(context, { message: GIVE_UP_QUESTION })) && isSameCase();
+}
 
 /** All in one turn: what the caller does next belongs to the new case. */
 function startAnew({ dispatch, updateHistory }: HandlerContext): void {

@@ -5,6 +5,7 @@ import { behind } from "../../../common/actions/whileBusy";
 import type { FoundPatient, PatientCreation } from "../../../common/records/NewCall";
 import type { PatientDetailAnswer } from "../../../common/records/PatientDetailAnswer";
 import type { PatientFileRecord } from "../../../common/records/PatientFolderRecord";
+import type { PdsPatient } from "../../../common/records/PdsPatient";
 import type { Id } from "../../../common/records/UserRecord";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
 import { failureOf, http } from "../../../common/utils/http";
@@ -18,6 +19,8 @@ import { LiveCallActions } from ".";
 /** The number that the case is about from now on, with what the GP system says that it was started from. */
 type EnteredPatient = Pick<PatientLookUp, "nhsNumber" | "emisInitiatedCase" | "systemOneInitiatedCase">;
 
+type Context = Pick<HandlerContext, "currentState" | "dispatch">;
+
 /** Whom the case is about. */
 export const patientHandlers = {
   EnteredNHSNumber: enterNumber,
@@ -28,13 +31,20 @@ export const patientHandlers = {
     const { emisInitiatedCase, systemOneInitiatedCase } = search;
     context.dispatchMe(search);
     context.dispatch(LiveCallActions.Actions.SelectDoctorToAssistant(null));
-    await lookUp(context, search, { emisInitiatedCase, systemOneInitiatedCase, noShowConsent: true });
+    await confirmFound(context, search, { emisInitiatedCase, systemOneInitiatedCase, noShowConsent: true });
   },
 
   /** For a case that begins outside the wizard's first step: the confirmation asks for consent. */
   async FetchNHSNumberDetail(context: HandlerContext<PatientLookUp>, search: PatientLookUp): Promise<void> {
     context.dispatchMe(search);
-    await lookUp(context, search, {});
+    await confirmFound(context, search, {});
+  },
+
+  /** For somebody who was chosen by name already, here or in the GP system: only what speaks against a case is told. */
+  async StartCaseFor(context: HandlerContext<PatientLookUp>, chosen: PatientLookUp): Promise<void> {
+    const { EnteredNHSNumber } = LiveCallActions.Actions;
+    context.dispatchMe(chosen);
+    await lookUp(context, chosen, ({ nhsNumber }) => context.dispatch(EnteredNHSNumber({ ...chosen, nhsNumber })));
   },
 
   FetchedNHSNumberDetail: SimpleAction<FoundPatient>(),
@@ -95,13 +105,22 @@ async function enterNumber(context: HandlerContext<string>, patient: EnteredPati
   await dispatch(FetchHospitalSpecialities({ callback: () => dispatch(FetchedHospitals()) }));
 }
 
-/** What belongs to this patient is kept only once the patient is found. */
-async function lookUp(
-  context: Pick<HandlerContext, "currentState" | "dispatch">,
-  search: PatientLookUp,
-  marks: Partial<FoundPatient>,
-): Promise<void> {
+/** The referrer confirms the patient. What belongs to this one is kept only once they are found. */
+function confirmFound(context: Context, search: PatientLookUp, marks: Partial<FoundPatient>): Promise<void> {
   const { FetchedFormData, FetchedNHSNumberDetail, StageFiles } = LiveCallActions.Actions;
+  const { dispatch } = context;
+  return lookUp(context, search, (patient) => {
+    dispatch(FetchedNHSNumberDetail({ ...patient, ...marks }));
+    if (search.stagedFiles?.size) dispatch(StageFiles(search.stagedFiles));
+    if (search.referral) dispatch(FetchedFormData(search.referral));
+  });
+}
+
+async function lookUp(
+  context: Context,
+  search: PatientLookUp,
+  onFound: (patient: PdsPatient & { nhsNumber: string }) => void,
+): Promise<void> {
   const { SearchBusy, SearchNotBusy } = UIActions.Actions;
   const { currentState, dispatch } = context;
   const fields = { nhsNumber: search.nhsNumber, practiceId: currentState().getIn(["user", "currentPracticeId"]) };
@@ -120,10 +139,7 @@ async function lookUp(
     context,
     fetched.answer,
     (patient) => {
-      if (!isLatest()) return;
-      dispatch(FetchedNHSNumberDetail({ ...patient, nhsNumber: patient.nhsNumber ?? search.nhsNumber, ...marks }));
-      if (search.stagedFiles?.size) dispatch(StageFiles(search.stagedFiles));
-      if (search.referral) dispatch(FetchedFormData(search.referral));
+      if (isLatest()) onFound({ ...patient, nhsNumber: patient.nhsNumber ?? search.nhsNumber });
     },
     search,
   );

@@ -6,6 +6,9 @@ import { build, type LiveCallReactions, takePatient } from "./newCall";
 const enterNumber = (state: LiveCallSlice, nhsNumber: string, except?: (keyof NewCall)[]): LiveCallSlice =>
   build(takePatient(state, nhsNumber, except), { showPatientCreationModal: false, showPatientSearchModal: false });
 
+/** Its first step asks about the patient, whom a link may have brought to a phone's home screen. */
+const inWizard = (state: LiveCallSlice): LiveCallSlice => state.set("mobileHome", false);
+
 /** Whom the case is about, and for which clinician an assistant writes it. */
 export const patientReactions: LiveCallReactions = {
   FetchedRecentlyPatients: (state, { patients, count, max }) =>
@@ -18,9 +21,9 @@ export const patientReactions: LiveCallReactions = {
   },
   EnteredStepNHSNumber: (state, nhsNumber) => enterNumber(state, nhsNumber),
   FetchedNHSNumberDetail: (state, patient) =>
-    build(takePatient(state, patient.nhsNumber), { showPatientDetailConfirmationModal: patient }),
+    build(inWizard(takePatient(state, patient.nhsNumber)), { showPatientDetailConfirmationModal: patient }),
   ShowPatientCreationModal: (state, request) =>
-    build(takePatient(state, request.nhsNumber), {
+    build(inWizard(takePatient(state, request.nhsNumber)), {
       showNhsNumberConfirmationModal: false,
       showPatientCreationModal: request,
       showPatientSearchModal: null,
