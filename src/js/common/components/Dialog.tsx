@@ -16,6 +16,8 @@ import { topmostDialog } from "../utils/topmostDialog";
 import { useFocusReturn } from "../utils/useFocusReturn";
 import classes from "./Dialog.module.css";
 
+export { FOCUS_FIRST } from "../utils/focusFirst";
+
 type DialogProps = {
   /** Also what a screen reader calls the dialog. */
   title: NonNullable<ReactNode>;
@@ -38,9 +40,6 @@ type DialogProps = {
 
 /** The second half of a double click on what opened the dialog lands beside it. */
 const BACKDROP_DELAY = 500;
-
-/** Marks the control, or what holds it, that has the focus when its dialog opens: `<Button {...FOCUS_FIRST}>`. */
-export const FOCUS_FIRST = { "data-focus-first": "" };
 
 /** In the dialog that opened last; the mark of one that lies under it is not meant. */
 export function focusFirst(): void {

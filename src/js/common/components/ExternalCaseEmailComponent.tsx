@@ -1,11 +1,13 @@
 import { type ReactElement, useState } from "react";
 import type { CaseListEntry, ExternalEmailEntry } from "../records/CaseRecord";
 import { fieldsOf, type Held } from "../utils/fieldsOf";
+import { later } from "../utils/later";
 import classes from "./ExternalCaseEmailComponent.module.css";
-import { ExternalEmailsModal } from "./ExternalEmailsModal";
 import { type DeliveredStatus, getDeliveredStatus, mainDelivery } from "./ExternalEmailsModal/deliveries";
 import { RowControl } from "./TableCells/blocks";
 import { TextLink } from "./TextLink";
+
+const ExternalEmailsModal = later(async () => (await import("./ExternalEmailsModal")).ExternalEmailsModal);
 
 type ExternalCaseEmailProps = {
   call: Held<CaseListEntry>;

@@ -1,11 +1,10 @@
-import { Input, type InputProps, type InputRef } from "antd";
-import type { FormEvent, ReactElement, Ref } from "react";
+import type { ComponentProps, FormEvent, ReactElement } from "react";
 import { editMasked, fitMask } from "../utils/mask";
+import { TextBox } from "./TextBox";
 
-type MaskedInputProps = Omit<InputProps, "value" | "defaultValue" | "onInput"> & {
+type MaskedInputProps = Omit<ComponentProps<typeof TextBox>, "value" | "defaultValue" | "onInput"> & {
   mask: string;
   value: string;
-  ref?: Ref<InputRef>;
 };
 
 /**
@@ -26,5 +25,5 @@ export function MaskedInput({ mask, value, ...attributes }: MaskedInputProps): R
     field.setSelectionRange(caret, caret);
   };
 
-  return <Input inputMode="numeric" {...attributes} value={shown} onInput={keepToMask} />;
+  return <TextBox inputMode="numeric" {...attributes} value={shown} onInput={keepToMask} />;
 }

@@ -1,10 +1,9 @@
-import type { InputRef } from "antd";
 import { type KeyboardEvent, type ReactElement, type Ref, useImperativeHandle, useRef, useState } from "react";
 import { canTakeFocus } from "../utils/device";
+import { FOCUS_FIRST } from "../utils/focusFirst";
 import { classNames } from "../utils/styled";
 import { validateNHSNumber } from "../utils/validateNHSNumber";
 import { CenteredNumberInput } from "./CenteredNumberInput";
-import { FOCUS_FIRST } from "./Dialog";
 import classes from "./NHSNumberInput.module.css";
 
 type NHSNumberInputProps = {
@@ -31,7 +30,7 @@ export function NHSNumberInput({
   onHandleError,
   ref,
 }: NHSNumberInputProps): ReactElement {
-  const input = useRef<InputRef>(null);
+  const input = useRef<HTMLInputElement>(null);
   const [number, setNumber] = useState(initialNumber);
   const [valid, setValid] = useState(() => (onAdditionalValidate ?? validateNHSNumber)(initialNumber));
   const isComplete = digitsIn(number).length === 10;

@@ -1,4 +1,3 @@
-import { Progress } from "antd";
 import type { MapOf } from "immutable";
 import type { ReactElement } from "react";
 import { UserActions } from "../actions/UserActions";
@@ -39,9 +38,13 @@ export function ProfileCompleteness({ user, dispatch }: ProfileCompletenessProps
   const showProfile = (): void => {
     dispatch(UserActions.Actions.ShowProfile());
   };
+  const percentage = profilePercentage(user);
   return (
     <>
-      <Progress percent={profilePercentage(user)} strokeColor="var(--accent)" aria-label="Profile completion" />
+      <div className={classes.completion}>
+        <progress value={percentage} max={100} aria-label="Profile completion" />
+        {percentage}%
+      </div>
       <ul className={classes.steps}>
         {stepsOf(user).map(({ label, isDone }) => (
           <li key={label}>

@@ -1,21 +1,62 @@
 import { type ComponentType, type ReactElement, useEffect, useState } from "react";
 
 const RETRY_DELAY = 5000;
+/** By then the page shows what it starts with. */
+const FIRST_SECONDS = 4000;
+
+type Fetch = () => Promise<void>;
+
+/** What is still to come. */
+const ahead = new Set<Fetch>();
+
+/** For a press, and whatever else leads on from what is shown: an arriving call, for instance. */
+export function fetchScreensAhead(): void {
+  for (const fetch of ahead) fetch().catch(() => {});
+}
+
+// Only on a page: action sets are also tested without one.
+if (typeof window !== "undefined") {
+  for (const press of ["pointerdown", "keydown"]) window.addEventListener(press, fetchScreensAhead, { passive: true });
+  setTimeout(fetchWhileIdle, FIRST_SECONDS);
+}
+
+/** One by one: none delays what somebody does meanwhile. */
+async function fetchWhileIdle(): Promise<void> {
+  for (const fetch of ahead) {
+    await new Promise<unknown>((resolve) => {
+      // Some phones do not know when they are idle.
+      if ("requestIdleCallback" in window) window.requestIdleCallback(resolve);
+      else setTimeout(resolve, 50);
+    });
+    await fetch().catch(() => {});
+  }
+}
+
+type LaterOptions<Props> = {
+  /** False for a heavy screen that few people open. */
+  ahead?: boolean;
+  /** True for what the page starts with at this address alone: it is on its way before anything asks for it. */
+  atOnce?: boolean;
+  /** Stands in its place until it has come. */
+  meanwhile?: ComponentType<Props>;
+};
 
 /**
- * A screen that the page does not start with. It is fetched as soon as anything on the page is pressed, so that it is
- * there when it has to be shown. React's own `lazy` would hold it back for 300 ms, and take the page down when the
- * fetch fails. A heavy screen that few people open is not fetched ahead.
+ * A screen that the page does not start with. It is fetched a few seconds after the start, or as soon as anything on the
+ * page is pressed, so that it is there when it has to be shown, even if the network no longer is. React's own `lazy`
+ * would hold it back for 300 ms, and take the page down when the fetch fails.
  */
 export function later<Props extends object>(
   fetchScreen: () => Promise<ComponentType<Props>>,
-  { ahead = true } = {},
+  { ahead: isFetchedAhead = true, atOnce, meanwhile: Meanwhile }: LaterOptions<Props> = {},
 ): ComponentType<Props> {
   let fetched: ComponentType<Props> | undefined;
-  const fetch = async (): Promise<void> => {
+  const fetch: Fetch = async () => {
     fetched ??= await fetchScreen();
+    ahead.delete(fetch);
   };
-  if (ahead) window.addEventListener("pointerdown", () => fetch().catch(() => {}), { once: true });
+  if (isFetchedAhead) ahead.add(fetch);
+  if (atOnce) fetch().catch(() => {});
 
   // biome-ignore lint/correctness/noComponentHookFactories: called once for each screen, outside of components
   return function Later(props: Props): ReactElement | null {
@@ -33,6 +74,7 @@ export function later<Props extends object>(
       show();
       return () => clearTimeout(retry);
     }, []);
-    return Screen ? <Screen {...props} /> : null;
+    if (Screen) return <Screen {...props} />;
+    return Meanwhile ? <Meanwhile {...props} /> : null;
   };
 }

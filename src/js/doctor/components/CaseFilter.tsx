@@ -1,6 +1,6 @@
-import { Button, Dropdown } from "antd";
+import { Button } from "antd";
 import type { ReactElement } from "react";
-import { useMenuFocus } from "../../common/utils/useMenuFocus";
+import { MenuButton } from "../../common/components/MenuButton";
 import classes from "./CaseFilter.module.css";
 
 type CaseFilterProps = {
@@ -12,24 +12,16 @@ type CaseFilterProps = {
 
 /** Whether a list includes what is there for training. */
 export function CaseFilter({ training, items = "cases", onChange }: CaseFilterProps): ReactElement {
-  const menuFocus = useMenuFocus();
   const choices = [
     { key: "include", label: `Include training ${items}`, onClick: () => onChange(true) },
     { key: "exclude", label: `Exclude training ${items}`, onClick: () => onChange(false) },
   ];
   return (
-    <Dropdown
-      trigger={["click"]}
-      placement="bottomRight"
-      autoFocus
-      transitionName=""
-      onOpenChange={menuFocus.onOpenChange}
-      menu={{ items: choices, selectedKeys: [training ? "include" : "exclude"], onClick: menuFocus.onClick }}
-    >
-      <Button ref={menuFocus.button} id="case-filter" type="link" className={classes.filter}>
+    <MenuButton items={choices} selected={training ? "include" : "exclude"} placement="bottomRight">
+      <Button id="case-filter" type="link" className={classes.filter}>
         {`All ${items}${training ? " (including training)" : ""}`}
         <i className="fa fa-caret-down" aria-hidden="true" />
       </Button>
-    </Dropdown>
+    </MenuButton>
   );
 }

@@ -1,5 +1,5 @@
 import type { ReactElement } from "react";
-import { Statement } from "../../common/components/Statement";
+import { Checkbox } from "../../common/components/Checkbox";
 import { CONSENT_MESSAGE, CONSENT_NOTE, CONSENT_STATEMENT } from "../../common/utils/consentTexts";
 import classes from "./ConsentParagraph.module.css";
 
@@ -15,9 +15,9 @@ export function ConsentParagraph({ hasNote, onChange }: ConsentParagraphProps): 
   return (
     <div className={classes.consent}>
       {CONSENT_MESSAGE}
-      <Statement className={classes.statement} defaultChecked onChange={(event) => onChange?.(event.target.checked)}>
+      <Checkbox className={classes.statement} defaultChecked onChange={(event) => onChange?.(event.target.checked)}>
         {CONSENT_STATEMENT}
-      </Statement>
+      </Checkbox>
       {hasNote && (
         <div className={classes.note}>
           <i className="fa fa-exclamation-circle" aria-hidden="true" />

@@ -1,4 +1,3 @@
-import { Breadcrumb } from "antd";
 import { type ReactElement, useEffect } from "react";
 import classes from "./NavigationBreadcrumb.module.css";
 
@@ -34,21 +33,21 @@ export function NavigationBreadcrumb({ naviItems, spaced }: NavigationBreadcrumb
 
   return (
     <>
-      <Breadcrumb
-        className={classes.bar}
-        aria-label="Breadcrumb"
-        items={trail.map(({ path, onClick, child }) => ({
-          key: path,
-          title:
-            child && onClick ? (
-              <button type="button" className={classes.link} onClick={onClick}>
-                {path}
-              </button>
-            ) : (
-              <Place isShown={!child}>{path}</Place>
-            ),
-        }))}
-      />
+      <nav className={classes.bar} aria-label="Breadcrumb">
+        <ol>
+          {trail.map(({ path, onClick, child }) => (
+            <li key={path}>
+              {child && onClick ? (
+                <button type="button" className={classes.link} onClick={onClick}>
+                  {path}
+                </button>
+              ) : (
+                <Place isShown={!child}>{path}</Place>
+              )}
+            </li>
+          ))}
+        </ol>
+      </nav>
       {spaced && <div className={classes.spacer} />}
     </>
   );

@@ -1,7 +1,7 @@
 import { Button } from "antd";
 import { type ReactElement, useState } from "react";
+import { Checkbox } from "../../common/components/Checkbox";
 import { Dialog, FOCUS_FIRST } from "../../common/components/Dialog";
-import { Statement } from "../../common/components/Statement";
 import { ConsentInformation, HAS_CONSENTED } from "./ConsentInformation";
 
 type PatientConsentConfirmationModalProps = {
@@ -42,9 +42,9 @@ export function PatientConsentConfirmationModal({
     >
       <ConsentInformation />
       {!viewMode && (
-        <Statement checked={hasConsented} onChange={(event) => setHasConsented(event.target.checked)}>
+        <Checkbox checked={hasConsented} onChange={(event) => setHasConsented(event.target.checked)}>
           {HAS_CONSENTED}
-        </Statement>
+        </Checkbox>
       )}
     </Dialog>
   );

@@ -3,13 +3,18 @@ import type { StoreProps } from "../../common/immutable-store";
 import { later } from "../../common/utils/later";
 import { letterheadOf } from "../../common/utils/letterhead";
 import { NavigationBreadcrumb, type NaviItem } from "../components/NavigationBreadcrumb";
-import { CreateCaseWizard } from "../newVersion/component/CreateCaseWizard";
 import type { DoctorState } from "../store";
 import { favouritesOf } from "../utils/favouritesOf";
-import { MessagesView } from "./MessagesView";
-import { type PatientSearchBox, PatientsView } from "./PatientsView";
+import type { PatientSearchBox } from "./PatientsView";
 import { type Sections, sectionsOf } from "./sections";
 
+const startsWithList = window.location.hash.startsWith("#/consultations");
+
+const CreateCaseWizard = later(
+  async () => (await import("../newVersion/component/CreateCaseWizard")).CreateCaseWizard,
+  { atOnce: !startsWithList },
+);
+const MessagesView = later(async () => (await import("./MessagesView")).MessagesView, { atOnce: startsWithList });
 const ActiveCasePanel = later(async () => (await import("../components/ActiveCasePanel")).ActiveCasePanel);
 const Correspondence = later(async () => (await import("../../common/components/Correspondence")).Correspondence);
 const FavouriteSpecialistPanel = later(
@@ -17,6 +22,7 @@ const FavouriteSpecialistPanel = later(
 );
 const ImageLibrary = later(async () => (await import("../components/ImageLibrary")).ImageLibrary);
 const LearningZone = later(async () => (await import("../components/LearningZone")).LearningZone);
+const PatientsView = later(async () => (await import("./PatientsView")).PatientsView);
 const VirtualConsultations = later(
   async () => (await import("../../common/components/VirtualConsultations")).VirtualConsultations,
 );

@@ -6,10 +6,8 @@ import { currentPractice } from "../../common/utils/currentOrganisation";
 import { later } from "../../common/utils/later";
 import { LiveCallActions } from "../actions/LiveCallActions";
 import { MessageListActions } from "../actions/MessageListActions";
-import { MissingOutcomeCasesModal } from "../components/MissingOutcomeCasesModal";
 import type { DoctorState } from "../store";
 import { caseFolderHandlers } from "../utils/caseFolderHandlers";
-import { WarningDialog } from "./WarningDialog";
 
 const { AddFurtherQuestion, HideFurtherQuestionModal } = MessageListActions.Actions;
 const { CloseElectronicSign, ElectronicSignConfirm } = UserActions.Actions;
@@ -33,6 +31,10 @@ const ConsultationReplyModal = later(
   async () => (await import("../components/ConsultationReplyModal")).ConsultationReplyModal,
 );
 const CommentedCase = later(async () => (await import("./CommentedCase")).CommentedCase);
+const MissingOutcomeCasesModal = later(
+  async () => (await import("../components/MissingOutcomeCasesModal")).MissingOutcomeCasesModal,
+);
+const WarningDialog = later(async () => (await import("./WarningDialog")).WarningDialog);
 const OpenedReport = later(async () => (await import("./OpenedReport")).OpenedReport);
 
 /** Everything that can lie over the page; later ones lie above earlier ones. */
@@ -43,6 +45,7 @@ export function Overlays(props: StoreProps<DoctorState>): ReactElement {
   const livecall = store.get("livecall");
   const openedReport = store.get("messageList").get("openedReport");
   const replied = store.get("messageList").get("consultationOfFurtherQuestion");
+  const missingOutcomes = store.get("messageList").get("missingOutcomesPrompt");
   const commented = livecall.get("commentCall");
   const practice = currentPractice(user);
   return (
@@ -58,7 +61,7 @@ export function Overlays(props: StoreProps<DoctorState>): ReactElement {
         </ElectronicalSign>
       )}
       {user.get("showWarningDialog") && <WarningDialog user={user} dispatch={dispatch} />}
-      <MissingOutcomeCasesModal {...props} />
+      {(missingOutcomes.get("show") || missingOutcomes.get("cases")) && <MissingOutcomeCasesModal {...props} />}
       {livecall.get("showUploadShareFiles") && (
         <DoctorUploadShareFilesModal
           {...props}

@@ -4,15 +4,10 @@ import { Dialog } from "../../common/components/Dialog";
 import type { StoreProps } from "../../common/immutable-store";
 import { SpecialistDashboardActions } from "../actions/SpecialistDashboardActions";
 import type { SpecialistState } from "../store";
+import { servicesWithoutRole } from "../utils/servicesWithoutRole";
 
 /** Warns of services where the user has no role yet, until it has been read. */
-export function SpecialistNoRoleModal({ store, dispatch }: StoreProps<SpecialistState>): ReactElement | null {
-  const services = store.get("user").get("managingServices");
-  const withoutRole = services?.filter(
-    (service) => !service.get("intermediateServices")?.size && service.get("hasSpecialistRole") === false,
-  );
-  if (!store.get("dashboard").get("showSpecialistNoRole") || !withoutRole?.size) return null;
-
+export function SpecialistNoRoleModal({ store, dispatch }: StoreProps<SpecialistState>): ReactElement {
   const close = (): void => {
     dispatch(SpecialistDashboardActions.Actions.ConfirmNoRole());
   };
@@ -28,7 +23,7 @@ export function SpecialistNoRoleModal({ store, dispatch }: StoreProps<Specialist
     >
       <p>You have not been allocated a role for the following service(s):</p>
       <ul>
-        {withoutRole.map((service) => (
+        {servicesWithoutRole(store.get("user"))?.map((service) => (
           <li key={service.get("id")}>{service.get("name")}</li>
         ))}
       </ul>

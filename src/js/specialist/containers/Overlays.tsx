@@ -5,9 +5,9 @@ import { later } from "../../common/utils/later";
 import { LiveCallActions } from "../actions/LiveCallActions";
 import { SpecialistDashboardActions } from "../actions/SpecialistDashboardActions";
 import { ClaimedCallbackModal } from "../components/ClaimedCallbackModal";
-import { SpecialistNoRoleModal } from "../components/SpecialistNoRoleModal";
 import type { SpecialistState } from "../store";
 import { isIntermediate } from "../utils/isIntermediate";
+import { servicesWithoutRole } from "../utils/servicesWithoutRole";
 import { TargetPickers } from "./TargetPickers";
 
 const { CloseRequest } = LiveCallActions.Actions;
@@ -19,6 +19,9 @@ const ImageRequestModal = later(
 const OpenedReport = later(async () => (await import("./OpenedReport")).OpenedReport);
 const PracticeNumberModal = later(async () => (await import("../components/PracticeNumberModal")).PracticeNumberModal);
 const PracticeSearchModal = later(async () => (await import("../components/PracticeSearchModal")).PracticeSearchModal);
+const SpecialistNoRoleModal = later(
+  async () => (await import("../components/SpecialistNoRoleModal")).SpecialistNoRoleModal,
+);
 const ReviewQuestionsModal = later(
   async () => (await import("../../doctor/components/ReviewQuestionsModal")).ReviewQuestionsModal,
 );
@@ -31,6 +34,7 @@ export function Overlays(props: StoreProps<SpecialistState>): ReactElement {
   const openedReport = store.get("messageList").get("openedReport");
   const selectedRequest = store.get("livecall").get("selectedRequest");
   const selectedPractice = dashboard.get("selectedPractice");
+  const lacksRole = !isIntermediate(user) && dashboard.get("showSpecialistNoRole") && servicesWithoutRole(user)?.size;
   return (
     <>
       {openedReport && <OpenedReport report={openedReport} me={user} dispatch={dispatch} />}
@@ -46,7 +50,7 @@ export function Overlays(props: StoreProps<SpecialistState>): ReactElement {
       )}
       <TargetPickers {...props} />
       <ClaimedCallbackModal {...props} />
-      {!isIntermediate(user) && <SpecialistNoRoleModal {...props} />}
+      {Boolean(lacksRole) && <SpecialistNoRoleModal {...props} />}
       {dashboard.get("showPracticeSearchModal") && (
         <PracticeSearchModal {...props} onHide={() => dispatch(SwitchShowPracticeSearchModal())} />
       )}

@@ -3,10 +3,13 @@ import type { MapOf } from "immutable";
 import { type HTMLAttributes, type ReactElement, useLayoutEffect, useMemo } from "react";
 import type { UserState } from "../../reducers/user";
 import type { Dispatch } from "../../utils/buildActions";
-import { IdleModal } from "./IdleModal";
-import { OfflineModal } from "./OfflineModal";
+import { later } from "../../utils/later";
 import { useIdleLock } from "./useIdleLock";
 import { useOffline } from "./useOffline";
+
+// First of all: there is no way to fetch it once it is needed.
+const OfflineModal = later(async () => (await import("./OfflineModal")).OfflineModal);
+const IdleModal = later(async () => (await import("./IdleModal")).IdleModal);
 
 type InactivityMonitoringGridProps = HTMLAttributes<HTMLDivElement> & {
   user: MapOf<UserState>;

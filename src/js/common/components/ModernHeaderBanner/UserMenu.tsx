@@ -1,4 +1,3 @@
-import { Dropdown, type DropdownProps, type MenuProps, Switch } from "antd";
 import type { MapOf } from "immutable";
 import type { ReactElement } from "react";
 import { isAssistantDoctor } from "../../../common/utils/assistants";
@@ -9,8 +8,9 @@ import type { Dispatch } from "../../utils/buildActions";
 import { canSwitchRole } from "../../utils/canSwitchRole";
 import { openBrowser } from "../../utils/detectBroswer";
 import { isDesktop } from "../../utils/device";
+import { later } from "../../utils/later";
 import { APP_VERSION, HELP_ADDRESS } from "../../utils/settings";
-import { useMenuFocus } from "../../utils/useMenuFocus";
+import { MenuButton, type MenuButtonProps } from "../MenuButton";
 import { Avatar, UserName } from "./UserCard";
 import classes from "./UserMenu.module.css";
 
@@ -25,7 +25,9 @@ export type UserMenuProps = {
   onShowPersonalSettings?: () => void;
 };
 
-type Entry = NonNullable<MenuProps["items"]>[number];
+const TrainingMode = later(async () => (await import("./TrainingMode")).TrainingMode);
+
+type Entry = MenuButtonProps["items"][number];
 
 const when = (condition: unknown, ...entries: Entry[]): Entry[] => (condition ? entries : []);
 
@@ -83,17 +85,6 @@ function entriesOf({ user, dispatch, appId, onLogout, onShowProfile, onShowPerso
   ];
 }
 
-/** The entry is the control; its switch only shows the state. */
-function TrainingMode({ on }: { on: boolean }): ReactElement {
-  return (
-    <span className={classes.trainingMode}>
-      Training mode
-      <span className="visually-hidden">{on ? "(on)" : "(off)"}</span>
-      <Switch size="small" checked={on} tabIndex={-1} aria-hidden />
-    </span>
-  );
-}
-
 function ProfileBlock({ user }: Pick<UserMenuProps, "user">): ReactElement {
   return (
     <span className={classes.profile}>
@@ -108,27 +99,17 @@ function ProfileBlock({ user }: Pick<UserMenuProps, "user">): ReactElement {
 type UserMenuDropdownProps = UserMenuProps & {
   /** Begin with who is signed in: where the bar has no room for it. */
   withProfile?: boolean;
-  placement: DropdownProps["placement"];
-  /** The button that opens the menu. */
-  children: ReactElement;
-};
+} & Pick<MenuButtonProps, "placement" | "children">;
 
 export function UserMenu({ withProfile, placement, children, ...props }: UserMenuDropdownProps): ReactElement {
-  const { button, onClick, onOpenChange } = useMenuFocus();
   const profile: Entry[] = when(withProfile, { type: "group", label: <ProfileBlock user={props.user} /> }, divider());
   return (
-    <Dropdown
-      ref={button}
-      trigger={["click"]}
+    <MenuButton
+      items={[...profile, ...entriesOf(props)]}
       placement={placement}
-      autoFocus
-      // While it unfolds, an entry slips away under the pointer, and the press on it is lost.
-      transitionName=""
       classNames={{ root: classes.popup, menu: classes.menu }}
-      menu={{ items: [...profile, ...entriesOf(props)], onClick }}
-      onOpenChange={onOpenChange}
     >
       {children}
-    </Dropdown>
+    </MenuButton>
   );
 }

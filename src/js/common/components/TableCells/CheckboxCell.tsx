@@ -1,5 +1,5 @@
-import { Checkbox } from "antd";
 import type { ReactElement } from "react";
+import { Checkbox } from "../Checkbox";
 import type { CellProps } from "../PagedTable/column";
 import { RowControl } from "./blocks";
 import type { CaseRow } from "./rows";

@@ -1,7 +1,7 @@
 import type { FormEvent, ReactElement } from "react";
+import { Checkbox } from "../../../common/components/Checkbox";
 import { FOCUS_FIRST } from "../../../common/components/Dialog";
 import { PatientInfo } from "../../../common/components/PatientInfo";
-import { Statement } from "../../../common/components/Statement";
 import type { NewPatientDetails } from "../../../common/records/NewPatientDetails";
 import { handleFormValidation } from "../../../common/utils/handleFormValidation";
 import { ConsentInformation, HAS_CONSENTED } from "../ConsentInformation";
@@ -26,7 +26,7 @@ export function ConfirmationForm({ id, patient, onConfirm }: ConfirmationFormPro
         gender={gender}
       />
       <ConsentInformation />
-      <Statement required>{HAS_CONSENTED}</Statement>
+      <Checkbox required>{HAS_CONSENTED}</Checkbox>
     </form>
   );
 }

@@ -1,5 +1,5 @@
 import type { FormEvent, ReactElement } from "react";
-import { Statement } from "../../../common/components/Statement";
+import { Checkbox } from "../../../common/components/Checkbox";
 import { handleFormValidation } from "../../../common/utils/handleFormValidation";
 import { DisplayDatePicker } from "../../newVersion/component/DisplayDatePicker";
 import { NumberPanel } from "../../newVersion/component/PatientRecordCreationModal/CreationDialog";
@@ -32,7 +32,7 @@ export function DetailsForm(props: ManualFormProps): ReactElement {
         </WholeRow>
       ) : (
         <Warning>
-          <Statement required>I confirm that patient does not have a NHS number.</Statement>
+          <Checkbox required>I confirm that patient does not have a NHS number.</Checkbox>
         </Warning>
       )}
       <NameFields {...initialValue} />

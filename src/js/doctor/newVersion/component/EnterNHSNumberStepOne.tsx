@@ -6,7 +6,7 @@ import { currentPractice, type SignedInUser } from "../../../common/utils/curren
 import { later } from "../../../common/utils/later";
 import { type Persistent, plain } from "../../../common/utils/persistent";
 import { useIsPhoneDevices } from "../../../common/utils/useMediaQuery";
-import { PatientDetailConfirmationModal } from "../../components/PatientDetailConfirmationModal";
+import type { PatientDetailConfirmationModal as ConfirmationModal } from "../../components/PatientDetailConfirmationModal";
 import type { DoctorState } from "../../store";
 import livecall from "./livecall.module.css";
 import { OpenServiceDetails } from "./OpenServiceDetails";
@@ -14,6 +14,9 @@ import type { PatientRecordCreationModal as CreationModal } from "./PatientRecor
 import { PatientStepDrawer } from "./PatientStepDrawer";
 import { SearchPatientTabsPanel } from "./SearchPatientTabsPanel";
 
+const PatientDetailConfirmationModal = later(
+  async () => (await import("../../components/PatientDetailConfirmationModal")).PatientDetailConfirmationModal,
+);
 const PatientRecordCreationModal = later(
   async () => (await import("./PatientRecordCreationModal")).PatientRecordCreationModal,
 );
@@ -25,7 +28,7 @@ type EnterNHSNumberStepOneProps = StoreProps<DoctorState> & {
   /** The callback hears that the national register can't be reached. */
   getNHSNumberDetail: (nhsNumber: string, onPdsApiError?: () => void) => void;
   onSelectingPatient: (patient: { nhsNumber: string }) => void;
-  onNHSNumberEntered: ComponentProps<typeof PatientDetailConfirmationModal>["onConfirm"];
+  onNHSNumberEntered: ComponentProps<typeof ConfirmationModal>["onConfirm"];
   onCancel: () => void;
   onCreatePatientRecord: (details: NewPatientDetails) => void;
   getPatientDetailsByNHSNumber: ComponentProps<typeof CreationModal>["onGetPatientDetailsByNHSNumber"];

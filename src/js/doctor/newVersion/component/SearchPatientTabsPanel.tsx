@@ -1,17 +1,14 @@
-import { Tabs } from "antd";
 import { type ReactElement, type ReactNode, useState } from "react";
+import { Tabs } from "../../../common/components/Tabs";
 import type { StoreProps } from "../../../common/immutable-store";
 import { trackEvent } from "../../../common/mixpanel";
 import type { PdsPatient } from "../../../common/records/PdsPatient";
 import type { CommonState } from "../../../common/reducers/CommonState";
 import { later } from "../../../common/utils/later";
-import { useIsPhone } from "../../../common/utils/useMediaQuery";
 import { claimWizard } from "../../actions/caseInWizard";
 import { LiveCallActions } from "../../actions/LiveCallActions";
 import { PatientListActions } from "../../actions/PatientListActions";
 import { type HoldsRecentPatients, recentPatientsOf } from "../../utils/recentPatients";
-import { FoundPatientRecordModal } from "./FoundPatientRecordModal";
-import { PatientRecordTipCreationModal } from "./PatientRecordTipCreationModal";
 import { PatientSearch } from "./PatientSearch";
 import { RecentlyPatients } from "./RecentlyPatients";
 import type { ClaimCase } from "./useSearchAnswer";
@@ -20,7 +17,12 @@ const { FetchRecentlyPatients, ShowPatientCreationModal } = LiveCallActions.Acti
 const { SearchPatients } = PatientListActions.Actions;
 
 export type SearchType = "number" | "details";
+type Tab = "search" | "recently";
 
+const FoundPatientRecordModal = later(async () => (await import("./FoundPatientRecordModal")).FoundPatientRecordModal);
+const PatientRecordTipCreationModal = later(
+  async () => (await import("./PatientRecordTipCreationModal")).PatientRecordTipCreationModal,
+);
 const PatientSearchDetails = later(async () => (await import("./PatientSearchDetails")).PatientSearchDetails);
 
 type SearchPatientTabsPanelProps = StoreProps<Pick<CommonState, "ui"> & HoldsRecentPatients> & {
@@ -57,7 +59,7 @@ export function SearchPatientTabsPanel({
   busy = store.get("ui").get("busy"),
   searchBusy = store.get("ui").get("searchBusy"),
 }: SearchPatientTabsPanelProps): ReactElement {
-  const onPhone = useIsPhone();
+  const [tab, setTab] = useState<Tab>("search");
   const [searchType, setSearchType] = useState(defaultSearchType);
   const [showPatientNotFound, setShowPatientNotFound] = useState(false);
   const [ifPdsApiError, setIfPdsApiError] = useState(false);
@@ -75,7 +77,8 @@ export function SearchPatientTabsPanel({
     claimCase();
     setSearchType("details");
   };
-  const changeTab = (tab: string): void => {
+  const changeTab = (tab: Tab): void => {
+    setTab(tab);
     if (tab === "recently") dispatch(FetchRecentlyPatients({ max: 3 }));
     trackEvent(`GP - Click Tab ${tab === "recently" ? "Recently viewed" : "Search NHS Spine"}`);
   };
@@ -108,10 +111,7 @@ export function SearchPatientTabsPanel({
         search
       ) : (
         <Tabs
-          centered
-          destroyOnHidden
-          tabBarGutter={onPhone ? 50 : 70}
-          indicator={{ size: (width) => width / 2 }}
+          shown={tab}
           items={[
             { key: "search", label: "Search NHS Spine", children: search },
             {

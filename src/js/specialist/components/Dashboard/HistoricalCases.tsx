@@ -1,14 +1,15 @@
-import { Input } from "antd";
 import type { MapOf } from "immutable";
 import { type ChangeEvent, type MouseEvent, memo, useId, useState } from "react";
 import { DashboardPanel } from "../../../common/components/DashboardPanel";
 import { EmptyListNotice } from "../../../common/components/EmptyListNotice";
 import { PageButtons } from "../../../common/components/PagedTable/PageButtons";
+import { SearchField } from "../../../common/components/SearchField";
 import type { CaseListEntry } from "../../../common/records/CaseRecord";
 import type { HistoricalCasesType } from "../../../common/records/DashboardData";
 import type { Id } from "../../../common/records/UserRecord";
 import type { UserState } from "../../../common/reducers/user";
 import type { Dispatch } from "../../../common/utils/buildActions";
+import { later } from "../../../common/utils/later";
 import type { Persistent } from "../../../common/utils/persistent";
 import { SpecialistDashboardActions } from "../../actions/SpecialistDashboardActions";
 import type { CaseSearch, DashboardState } from "../../reducers/dashboard/DashboardState";
@@ -16,7 +17,8 @@ import { dispatchToLists } from "../../utils/dispatchToLists";
 import { CaseCard } from "../CaseCard";
 import { DeletedCaseCard } from "../CaseCard/DeletedCaseCard";
 import classes from "./Dashboard.module.css";
-import { DeletedCasePopup } from "./DeletedCasePopup";
+
+const DeletedCasePopup = later(async () => (await import("./DeletedCasePopup")).DeletedCasePopup);
 
 const TYPES: Record<HistoricalCasesType, string> = {
   MyCaseOnly: "My cases only",
@@ -65,7 +67,7 @@ export const HistoricalCases = memo(function HistoricalCases({ data, user, dispa
 
   return (
     <DashboardPanel title="Find cases" collapsible onCollapsed={startAgain}>
-      <Input.Search
+      <SearchField
         key={searches}
         placeholder="NHS number or name of patient"
         aria-label="NHS number or name of patient"

@@ -1,6 +1,6 @@
-import { Tabs } from "antd";
 import { type ReactElement, useState } from "react";
 import { DrawerButton } from "../../../common/components/DrawerButton";
+import { Tabs } from "../../../common/components/Tabs";
 import type { StoreProps } from "../../../common/immutable-store";
 import { trackEvent } from "../../../common/mixpanel";
 import { useIsPhone } from "../../../common/utils/useMediaQuery";
@@ -29,8 +29,8 @@ export function Dashboard(props: StoreProps<SpecialistState>): ReactElement {
   const shownTab = useIsPhone() ? "Home" : tab;
   const dashboard = store.get("dashboard");
 
-  const showTab = (key: string): void => {
-    setTab(key as Tab);
+  const showTab = (key: Tab): void => {
+    setTab(key);
     if (key === "Statistics") dispatch(FetchDashboardReferrals());
     else dispatch(FetchSpecialistAllData());
     trackEvent(`SP - Click tab ${key}`);
@@ -50,11 +50,10 @@ export function Dashboard(props: StoreProps<SpecialistState>): ReactElement {
       {!store.get("ui").get("maximisedModal") && (
         <div className={classes.columns}>
           <Tabs
-            type="card"
+            type="cards"
             className={classes.tabs}
-            activeKey={shownTab}
+            shown={shownTab}
             onChange={showTab}
-            destroyOnHidden
             items={[
               { key: "Home", label: "Home", children: <HomeView {...props} /> },
               { key: "Statistics", label: "Statistics", children: <StatisticsView {...props} /> },

@@ -1,8 +1,8 @@
-import { Button, Dropdown, Space } from "antd";
+import { Button, Space } from "antd";
 import type { MouseEvent, ReactElement } from "react";
+import { MenuButton } from "../../../common/components/MenuButton";
 import { trackEvent } from "../../../common/mixpanel";
 import type { Dispatch } from "../../../common/utils/buildActions";
-import { useMenuFocus } from "../../../common/utils/useMenuFocus";
 import { SpecialistScheduleActions } from "../../actions/SpecialistScheduleActions";
 import type { Availability } from "./availability";
 import classes from "./HeadlineStatistics.module.css";
@@ -15,7 +15,6 @@ type OnCallControlProps = Pick<Availability, "state"> & { dispatch: Dispatch };
 export function OnCallControl({ state, dispatch }: OnCallControlProps): ReactElement {
   const { GoOnline, PauseSchedule } = SpecialistScheduleActions.Actions;
   const isPaused = state === "paused";
-  const menuFocus = useMenuFocus();
 
   const toggle = ({ detail }: MouseEvent): void => {
     // The second half of a double click would take it back.
@@ -53,25 +52,17 @@ export function OnCallControl({ state, dispatch }: OnCallControlProps): ReactEle
         {label}
       </Button>
       {hasMenu && (
-        <Dropdown
-          trigger={["click"]}
+        <MenuButton
+          items={isPaused ? [{ key: "resume", label: "Resume", onClick: resume }] : pauses}
           placement="bottomRight"
-          autoFocus
-          transitionName=""
-          onOpenChange={menuFocus.onOpenChange}
-          menu={{
-            items: isPaused ? [{ key: "resume", label: "Resume", onClick: resume }] : pauses,
-            onClick: menuFocus.onClick,
-          }}
         >
           <Button
-            ref={menuFocus.button}
             type="primary"
             {...look}
             aria-label={isPaused ? "Resume calls" : "Pause calls"}
             icon={<i className="fa fa-caret-down" />}
           />
-        </Dropdown>
+        </MenuButton>
       )}
     </Space.Compact>
   );

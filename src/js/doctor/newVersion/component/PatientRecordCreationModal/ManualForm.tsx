@@ -1,5 +1,5 @@
 import type { FormEvent, ReactElement } from "react";
-import { Statement } from "../../../../common/components/Statement";
+import { Checkbox } from "../../../../common/components/Checkbox";
 import type { NewPatientDetails } from "../../../../common/records/NewPatientDetails";
 import { handleFormValidation } from "../../../../common/utils/handleFormValidation";
 import { DisplayDatePicker } from "../DisplayDatePicker";
@@ -46,9 +46,9 @@ export function ManualForm(props: ManualFormProps): ReactElement {
       <Warning>
         Creating a patient record by entering the NHS number or completing a search of the Personal Demographics Service
         is the preferred action.
-        <Statement required className={classes.confirmation}>
+        <Checkbox required className={classes.confirmation}>
           I confirm that I have not been able to find the patient's NHS number but I want to continue to use the system.
-        </Statement>
+        </Checkbox>
       </Warning>
       <NameFields {...initialValue} />
       <ThirdOfRow>
