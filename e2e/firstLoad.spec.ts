@@ -2,6 +2,7 @@ import { readdirSync, readFileSync } from "node:fs";
 import { gzipSync } from "node:zlib";
 import { SignInPage } from "./pages/SignInPage";
 import { expect, PAGES, test } from "./road";
+import { openSession } from "./signIn";
 
 const SCRIPT_OR_STYLE = /\/assets\/[^"]+\.(js|css)/g;
 
@@ -41,6 +42,19 @@ test("the sign-in page is light, and the next page comes while the person types"
       }, files);
     await expect.poll(fetchedAnew).toEqual(files.map(() => 0));
   });
+});
+
+test("a page asks once who is signed in, before its scripts are there", async ({ page }) => {
+  const asked: string[] = [];
+  page.on("request", (request) => {
+    const { pathname, search } = new URL(request.url());
+    if (pathname === "/user/current" || pathname.endsWith(".js")) asked.push(pathname + search);
+  });
+  await openSession(page.request, "referrer");
+  await page.goto("/doctor?id=1");
+  await expect(page.getByRole("heading", { name: "New case" })).toBeAttached();
+  expect(asked.indexOf("/user/current?app=doctor")).toBeLessThan(3);
+  expect(asked.filter((address) => address.startsWith("/user/current"))).toHaveLength(1);
 });
 
 test("every page begins with a few files", () => {

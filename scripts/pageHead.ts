@@ -15,14 +15,39 @@ const HEAD = `
 const VIEWPORT = `
     <meta name="viewport" content="width=device-width, initial-scale=1, maximum-scale=1, user-scalable=no">`;
 
+/** The pages of somebody who is signed in, with the name that the server knows their application by. */
+const APPS: Record<string, string> = { "/doctor.html": "doctor", "/specialist.html": "specialist", "/frame.html": "" };
+
+/**
+ * Asks who is signed in while the scripts are still on their way. In the phone application, where pages are files, the
+ * session's cookie comes later.
+ */
+const askForUser = (server: string, app: string): string => `
+    <script>
+      if (!location.pathname.endsWith(".html")) {
+        window.EARLY_ANSWER = fetch("${server}/user/current${app && `?app=${app}`}", {
+          credentials: "include",
+          headers: { "X-Requested-With": "XMLHttpRequest" },
+        });
+        window.EARLY_ANSWER.catch(() => {});
+      }
+    </script>`;
+
 export function pageHead(): Plugin {
+  let server = "";
   return {
     name: "page-head",
-    transformIndexHtml: { order: "pre", handler: addHead },
+    configResolved({ env }) {
+      server = env.VITE_SERVER_ADDRESS ?? "";
+    },
+    transformIndexHtml: {
+      order: "pre",
+      handler(html, { path }) {
+        const viewport = html.includes('name="viewport"') ? "" : VIEWPORT;
+        const app = APPS[path];
+        const request = app === undefined ? "" : askForUser(server, app);
+        return html.replace("<head>", () => `<head>${HEAD}${viewport}${request}`);
+      },
+    },
   };
-}
-
-function addHead(html: string): string {
-  const viewport = html.includes('name="viewport"') ? "" : VIEWPORT;
-  return html.replace("<head>", `<head>${HEAD}${viewport}`);
 }

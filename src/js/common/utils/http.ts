@@ -16,8 +16,12 @@ type RequestOptions = {
   asFile?: boolean;
   /** The request outlives the page. */
   keepalive?: boolean;
+  /** The page has sent it before its scripts were there. */
+  sent?: Promise<Response>;
   /** It is about the session itself, or about its organisation. */
   inAnyOrganisation?: boolean;
+  /** What 403 means here is told by whoever asks. */
+  tellsRefusal?: boolean;
 };
 type UploadOptions = RequestOptions & { onProgress?: (percentage: number) => void };
 
@@ -60,17 +64,15 @@ client.interceptors.response.use(inOwnSession, async (error: unknown) => {
 
 const failureListeners = new Set<(failure: RequestFailure) => void>();
 
-client.interceptors.response.use(undefined, (error: unknown) => {
-  if (!isCancelled(error)) {
-    const failure = failureOf(error);
-    for (const listener of failureListeners) listener(failure);
-  }
-  throw error;
-});
-
 /** Reaches every failed request of the page, whatever made it, before its own failure handling. */
 export function onRequestFailed(listener: (failure: RequestFailure) => void): void {
   failureListeners.add(listener);
+}
+
+function tellListeners(error: unknown, { tellsRefusal }: RequestOptions): void {
+  const failure = failureOf(error);
+  if (isCancelled(error) || (tellsRefusal && failure.status === 403)) return;
+  for (const listener of failureListeners) listener(failure);
 }
 
 /** The page itself gave the request up, which nobody needs to hear of. */
@@ -90,13 +92,17 @@ export function failureText(error: unknown): string {
 }
 
 async function request<Answer>(options: AxiosRequestConfig & RequestOptions): Promise<Answer> {
-  const { unread, asFile, keepalive, inAnyOrganisation, ...config } = options;
+  const { unread, asFile, keepalive, sent, inAnyOrganisation, tellsRefusal: _, ...config } = options;
   if (!keepalive && !inAnyOrganisation) await inOwnOrganisation();
   const asItIs = (unread || asFile) && { transformResponse: (body: unknown) => body };
   const responseType = asFile ? "blob" : undefined;
   const outliving: AxiosRequestConfig | undefined = keepalive ? { adapter: "fetch", fetchOptions: { keepalive } } : {};
+  const early: AxiosRequestConfig | undefined = sent && { adapter: "fetch", env: { fetch: () => sent } };
   try {
-    return (await client.request<Answer>({ ...config, ...asItIs, responseType, ...outliving })).data;
+    return (await client.request<Answer>({ ...config, ...asItIs, responseType, ...outliving, ...early })).data;
+  } catch (error) {
+    tellListeners(error, options);
+    throw error;
   } finally {
     noteAnswer();
   }

@@ -4,12 +4,26 @@ import { failureOf, http } from "../../utils/http";
 import { Refusal } from "../../utils/mustSucceed";
 import { isForAddress, returnToOwnOrganisation, stayWithOrganisationOf } from "../../utils/ownOrganisation";
 
+declare global {
+  interface Window {
+    /** What the page's head has asked for. */
+    EARLY_ANSWER?: Promise<Response>;
+  }
+}
+
+/** It holds only for the page's start, and the greeting in it for once. */
+function takeEarlyAnswer(): Promise<Response> | undefined {
+  const answer = globalThis.window?.EARLY_ANSWER;
+  if (answer) window.EARLY_ANSWER = undefined;
+  return answer;
+}
+
 /**
  * Who is signed in, at work for the organisation that the page's address names. Where it names none, or one that is not
  * theirs, a page that starts stays with the session's.
  */
 export async function fetchCurrentUser(app: AppId | undefined, isStarting: boolean): Promise<UserRecord> {
-  const ask = () => http.get<UserRecord>("/user/current", app ? { app } : {});
+  const ask = () => http.get<UserRecord>("/user/current", app ? { app } : {}, { sent: takeEarlyAnswer() });
   let record = await ask();
   try {
     if (!isForAddress(record)) {
