@@ -12,6 +12,7 @@ import { lengthenReports } from "./lengthenReports";
 import {
   fetchedBytes,
   longestBlock,
+  neverIdle,
   overSlowLine,
   playedRate,
   timesToPaint,
@@ -65,7 +66,7 @@ async function reportSizes(browser: Browser): Promise<void> {
   const floor = await visit(browser, bare, fetchedBytes);
   print("bare page", kilobytes(floor));
   for (const [name, page] of Object.entries({ ...pages, "account set-up": await accountSetUp() })) {
-    const bytes = await visit(browser, page, fetchedBytes);
+    const bytes = await visit(browser, { ...page, prepare: neverIdle }, fetchedBytes);
     print(name, kilobytes(bytes), besideBare(bytes, floor, AIM.bytes));
   }
 }

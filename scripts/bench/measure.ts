@@ -50,6 +50,13 @@ export async function overSlowLine(page: Page): Promise<void> {
   });
 }
 
+/** What is fetched while a page has nothing to do is no part of its first load. */
+export async function neverIdle(page: Page): Promise<void> {
+  await page.addInitScript(() => {
+    window.requestIdleCallback = () => 0;
+  });
+}
+
 /** The compressed size of the scripts and styles that the page has fetched by the time it comes to rest. */
 export async function fetchedBytes(page: Page): Promise<number> {
   await page.waitForLoadState("networkidle");
