@@ -2,7 +2,7 @@ import { FAKE_CAMERA } from "./cameras";
 import { FarEnd, type WaitingCall } from "./FarEnd";
 import { SpecialistPage } from "./pages/SpecialistPage";
 import { expect, test } from "./road";
-import { openBrowser } from "./signIn";
+import { openBrowser, openSession } from "./signIn";
 
 // Whoever answers a video call needs a camera and a microphone.
 test.use(FAKE_CAMERA);
@@ -43,6 +43,22 @@ test("two specialists work from one shared inbox", async ({ browser, baseURL }) 
     await expect(leila.sharedInbox).toHaveText("Shared inbox (22)");
     await expect(leila.start(callback)).toBeVisible();
   });
+});
+
+test("whoever was to call back hears that the referrer has given up", async ({ browser, baseURL, request }) => {
+  await openSession(request, "referrer");
+  const form = { type: "CALL", callback: "true", practiceId: "1", nhsNumber: "9434765870", specialityId: "1" };
+  const { call } = (await (await request.post("/consultation/create", { form })).json()) as { call: WaitingCall };
+  const samuel = new SpecialistPage(await openBrowser(browser, baseURL, "specialist"));
+  await expect(samuel.connectionLost).toBeHidden();
+  await samuel.page.getByRole("button", { name: "Latest case" }).click();
+  await samuel.start(call.id).click();
+  await expect(samuel.dialog).toContainText("Enter one time PIN number");
+
+  await expect(await request.post("/consultation/interrupt", { form: { id: call.id } })).toBeOK();
+  await expect(samuel.dialog).toHaveText(/The referrer no longer waits for your call\./);
+  await samuel.dialog.getByRole("button", { name: "OK" }).click();
+  await expect(samuel.sharedInbox).toBeVisible();
 });
 
 test("an invitation to a video call rings, and opens its case once it is accepted", async ({ browser, baseURL }) => {

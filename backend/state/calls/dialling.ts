@@ -7,10 +7,11 @@ type Dialling = Pick<CaseRecord, "pin" | "inboundPhoneNumber" | "twilioToken">;
 
 /** What the holder of a case reaches its referrer with: by browser, or by any telephone with the PIN. */
 export function describeDialling(state: State, consultation: Case): Dialling {
+  const { telephone } = state;
   const { id, choice, isToBeDialled } = consultation;
   return {
-    twilioToken: state.telephone.issueToken(id),
+    twilioToken: telephone.issueToken(id),
     inboundPhoneNumber: choice && describeService(state, choice.service).phoneNumber,
-    ...(isToBeDialled && { pin: state.telephone.issuePin(consultation, { at: Date.now() }) }),
+    ...(isToBeDialled && { pin: telephone.renewPin(consultation) }),
   };
 }

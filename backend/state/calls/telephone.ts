@@ -24,6 +24,15 @@ export class Telephone {
   #pins: Pin[] = [];
   readonly #tokens = new Map<string, CaseId | undefined>();
 
+  /** For whoever reads the case again: the one that somebody may be keying in stays, and lives on. */
+  renewPin(consultation: Case): string {
+    const issued = { at: Date.now() };
+    const found = this.#pins.find((pin) => pin.caseId === consultation.id && isValid(pin));
+    if (!found) return this.issuePin(consultation, issued);
+    found.issued = issued;
+    return found.digits;
+  }
+
   /** In place of the case's former one. */
   issuePin({ id, latest }: Case, issued: Pick<Entry, "at"> = latest): string {
     this.#pins = this.#pins.filter((pin) => pin.caseId !== id && isValid(pin));

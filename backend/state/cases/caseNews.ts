@@ -27,7 +27,7 @@ export function announce(state: State, changed: Case, news: News = {}): void {
   const informed = isServices ? choices.filter((choice) => choice !== undefined) : [];
   const isCall = isServices && (changed.type === "CALL" || changed.type === "VIDEO");
   for (const person of state.people.list()) {
-    const isTheirs = isOwn(person, changed) || person.id === changed.specialist?.id;
+    const isTheirs = isOwn(person, changed) || [changed.specialist?.id, formerHolder?.id].includes(person.id);
     if (isTheirs && (isCall || command)) {
       // The client sends this back when it asks for its call.
       const type = changed.type === "VIDEO" && !command ? "video" : "call";

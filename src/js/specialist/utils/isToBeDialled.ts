@@ -1,6 +1,8 @@
-import type { CaseRecord } from "../../common/records/CaseRecord";
+import type { CaseRecord, CaseStatus } from "../../common/records/CaseRecord";
+
+const OVER: CaseStatus[] = ["ASSIGNED", "COMPLETED", "TERMINATED", "HUNGUP"];
 
 /** The referrer waits to be called back. What has been dialled, or is asked about again, is answered as a case. */
 export function isToBeDialled({ callback, clarified, status }: CaseRecord): boolean {
-  return Boolean(callback && !clarified) && status !== "ASSIGNED" && status !== "COMPLETED";
+  return Boolean(callback && !clarified) && !OVER.includes(status);
 }

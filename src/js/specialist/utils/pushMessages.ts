@@ -9,6 +9,7 @@ import type { HandlerContext } from "../../common/utils/buildActions";
 import type { Topics } from "../../common/utils/liveChannel";
 import { path } from "../../common/utils/path";
 import { LiveCallActions } from "../actions/LiveCallActions";
+import { refreshCallback } from "../actions/refreshCallback";
 import { refreshLists } from "../actions/refreshLists";
 import { SpecialistDashboardActions } from "../actions/SpecialistDashboardActions";
 import { QUIET_REFRESH } from "./quietRefresh";
@@ -40,7 +41,9 @@ export function pushMessages({ dispatch }: Pick<Context, "dispatch">) {
 /** One topic for the shared inbox of each service. What the user has done there themselves is no news. */
 export function sharedInboxTopics(context: Context, userId: Id, serviceIds: Iterable<Id>): Topics {
   const heed = ({ originator }: { originator?: Id }): void => {
-    if (!originator || !isSameId(originator, userId)) setTimeout(() => refreshLists(context), NOTICE_DELAY);
+    if (originator && isSameId(originator, userId)) return;
+    void refreshCallback(context);
+    setTimeout(() => refreshLists(context), NOTICE_DELAY);
   };
   return Object.fromEntries([...serviceIds].map((id) => [path`/topic/unclaimed/${id}`, heed]));
 }

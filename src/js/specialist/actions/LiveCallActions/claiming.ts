@@ -5,7 +5,7 @@ import { VoIPActions } from "../../../common/actions/VoIPActions";
 import { whileBusy } from "../../../common/actions/whileBusy";
 import type { CaseRecord } from "../../../common/records/CaseRecord";
 import type { Id } from "../../../common/records/UserRecord";
-import type { HandlerContext } from "../../../common/utils/buildActions";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
 import { isApp } from "../../../common/utils/device";
 import { failureOf, http } from "../../../common/utils/http";
 import { isToBeDialled } from "../../utils/isToBeDialled";
@@ -73,6 +73,9 @@ export const claimingHandlers = {
     context.dispatchMe(call);
     leaveCaseAddress();
   },
+
+  /** As the server knows it now; null once nobody waits for it. */
+  RefreshedCallback: SimpleAction<CaseRecord | null>(),
 
   async RequestAccessCode(context: HandlerContext<Id>, id: Id): Promise<void> {
     context.dispatchMe(id);

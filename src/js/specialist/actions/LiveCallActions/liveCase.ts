@@ -9,6 +9,7 @@ import { saveBeforeSwitch } from "../draftSaving";
 import { type CurrentCaseQuery, fetchLiveCallNow } from "../fetchLiveCallNow";
 import { leaveCase } from "../leaveCase";
 import { claimCase, isOpen, isShown, openCase } from "../openCase";
+import { refreshCallback } from "../refreshCallback";
 import { LiveCallActions } from ".";
 
 /** One step of a call is often told by several messages. */
@@ -21,6 +22,7 @@ const claimLiveCase = placeOnScreen();
 /** The call or video that goes on now, as the server reports it. */
 export const liveCaseHandlers = {
   async RefreshLiveCall(context: HandlerContext, query: CurrentCaseQuery | undefined): Promise<void> {
+    void refreshCallback(context);
     clearTimeout(refresh);
     refresh = setTimeout(() => {
       context.dispatchMe();

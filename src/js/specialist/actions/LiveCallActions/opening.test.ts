@@ -3,9 +3,10 @@ import { failure, laterAnswer } from "../../../common/actions/fixture";
 import { claimMainView } from "../../../common/actions/placeOnScreen";
 import type { CaseRecord } from "../../../common/records/CaseRecord";
 import { startSpecialist } from "../fixture";
+import { refreshCallback } from "../refreshCallback";
 import { LiveCallActions } from ".";
 
-const { CancelClaimedCallback, ClaimMessage, RefreshedLiveCall, ReleaseCase, StartCompleteReport } =
+const { CancelClaimedCallback, ClaimedCallback, ClaimMessage, RefreshedLiveCall, ReleaseCase, StartCompleteReport } =
   LiveCallActions.Actions;
 
 const READ = "get /consultation/call";
@@ -51,6 +52,21 @@ test("a call-back that is claimed and not dialled yet shows its dialog whenever 
   await dispatch(StartCompleteReport({ id: 5 }));
   expect(livecall().get("callback")?.get("pin")).toBe("123456");
   expect(livecall().getIn(["call", "id"])).toBe(6);
+});
+
+test.each<[what: string, answer: unknown, told: string | null, pin?: string, reported?: number]>([
+  ["still waits", { call: { ...CALLBACK, pin: "654321" } }, null, "654321"],
+  ["is being dialled", { call: { ...CALLBACK, status: "ASSIGNED" } }, null, "123456"],
+  ["was given up by the referrer", failure(403), "The referrer no longer waits for your call."],
+  ["nobody answered", { call: { ...CALLBACK, status: "HUNGUP" } }, "The referrer no longer waits for your call."],
+  ["is over already", { call: { ...CALLBACK, status: "COMPLETED" } }, "The call has ended.", undefined, 5],
+])("news of a claimed call-back that %s", async (_, answer, told, pin, reported) => {
+  const { dispatch, livecall, alert, getState } = start({ [READ]: answer });
+  dispatch(ClaimedCallback(CALLBACK));
+  await refreshCallback({ currentState: getState as never, dispatch: dispatch as never });
+  expect(alert()).toBe(told);
+  expect(livecall().get("callback")?.get("pin")).toBe(pin);
+  expect(livecall().get("call")?.get("id")).toBe(reported);
 });
 
 test("a call-back that a colleague holds can't be dialled by its address", async () => {

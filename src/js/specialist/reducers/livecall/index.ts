@@ -41,6 +41,8 @@ export const livecall = createReducer(INITIAL_SPECIALIST_LIVECALL_STATE)
     ClaimedMessage: (state) => state.set("alreadyRequestedCode", true),
     ClaimedCallback: (state, call) => state.set("callback", persist(call)),
     CancelClaimedCallback: (state) => state.set("callback", null),
+    RefreshedCallback: (state, call) =>
+      state.update("callback", (claimed) => (call && claimed ? patch(claimed, persist(call).toObject()) : null)),
     OpenRequest: (state, call) => state.set("selectedRequest", call),
     CloseRequest: (state) => state.set("selectedRequest", null),
 
