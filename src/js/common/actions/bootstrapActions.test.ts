@@ -6,8 +6,10 @@ import { UserActions } from "./UserActions";
 
 vi.mock("../utils/liveChannel", async (original) => ({ ...(await original<object>()), openLiveChannel: vi.fn() }));
 
+const hold = vi.fn();
 const catchUp = vi.fn(async (_isStart: boolean) => {});
 const { Bootstrapped } = bootstrapActions({
+  hold,
   messages: ({ dispatch }) => ({ note: (note: object) => dispatch({ type: "Note", args: note }) }),
   topics: (_context, userId) => ({ [`/topic/rota/${userId}`]: () => {} }),
   catchUp: (_context, isStart) => catchUp(isStart),
@@ -19,6 +21,7 @@ test("a page waits for no live channel, and asks for what it has missed once it 
   const { dispatch } = startWith({});
   await dispatch(Bootstrapped());
   expect(openLiveChannel, "nobody is known yet").not.toHaveBeenCalled();
+  expect(hold, "somebody may write all the same").toHaveBeenCalledOnce();
 
   dispatch({ type: "UserFetched", args: { user: { id: 7 } } });
   const channel = laterAnswer<void>();

@@ -8,6 +8,8 @@ import { UserActions } from "./UserActions";
 type Context = Pick<HandlerContext, "currentState" | "dispatch">;
 
 type PageLife = {
+  /** What is written here is held from the start: a page opens its view also when its user could not be fetched yet. */
+  hold?(context: Context): void;
   /** Once the user is known, and again when they have opened the lock. */
   begin?(context: Context): void;
   /** What the page does with each type of message that the server pushes to the user, beside those about the account. */
@@ -22,7 +24,7 @@ type PageLife = {
 };
 
 /** How a page keeps up with the server from the moment that its user is known. Nothing waits for the live channel. */
-export function bootstrapActions({ begin, messages, topics, catchUp }: PageLife = {}) {
+export function bootstrapActions({ hold, begin, messages, topics, catchUp }: PageLife = {}) {
   let isStart = true;
 
   const { Actions, Keys } = buildActions({
@@ -30,6 +32,7 @@ export function bootstrapActions({ begin, messages, topics, catchUp }: PageLife 
       const { currentState, dispatch, dispatchMe } = context;
       const userId = currentState().getIn(["user", "id"]);
       dispatchMe();
+      hold?.(context);
       if (!userId) return;
       // What the former session did not take any more.
       void saveWork();

@@ -5,7 +5,6 @@ import {
   caseText,
   claimText,
   keepSending,
-  sendOnce,
   sendText,
   textArrived,
   type UnsavedText,
@@ -35,63 +34,34 @@ test("of one record's texts the latest lands last, and what has the same number 
   expect(texts()).toEqual(["Itching", "Dermatology", "Itching at night"]);
 });
 
-test("the page is held only for what would be lost with it, and only until that is saved", async () => {
+test("the page is held until the server has what was written, wherever that is by now", async () => {
   vi.spyOn(console, "error").mockReturnValue();
-  let isDown = false;
-  const { dispatch, requests } = startWith({ [SAVE]: () => (isDown ? failure() : { success: true }) });
-  let open: UnsavedText | null = null;
-  const write = (text: string): UnsavedText => {
-    open = { ...written(5, text), onSaved: () => (open = null) };
-    return open;
-  };
-  holdOpen(() => open);
-  expect(isHeld(), "nothing is written").toBe(false);
-
-  write("Itching");
-  expect(isHeld(), "a last request can take it along").toBe(false);
-  expect(requests).toEqual([]);
-
-  write("ä".repeat(11_000));
-  expect(isHeld(), "too long for a last request").toBe(true);
-  await vi.waitFor(() => expect(open).toBeNull());
-  expect(isHeld(), "saved meanwhile").toBe(false);
-
-  isDown = true;
-  await expect(sendOnce(write("Itching"))).rejects.toThrow();
-  expect(isHeld(), "the server could not be reached").toBe(true);
-  open = null;
-
-  void keepSending({ dispatch }, written(6, "Itching"));
-  expect(isHeld(), "it has left the screen unsaved").toBe(true);
-  claimText("case 6");
-  expect(isHeld(), "it is given up").toBe(false);
-});
-
-test("what is on its way holds the page when it could arrive late, or not at all", async () => {
-  vi.spyOn(console, "error").mockReturnValue();
-  const answers = [laterAnswer<object>(), laterAnswer<object>(), laterAnswer<object>()];
-  const [older, behind, report] = answers as [(typeof answers)[0], (typeof answers)[0], (typeof answers)[0]];
+  const answers = [laterAnswer<object>(), laterAnswer<object>(), laterAnswer<object>()] as const;
+  const [save, behind, again] = answers;
   const queue = [...answers];
   const { dispatch } = startWith({ [SAVE]: () => queue.shift()?.answer ?? { success: true } });
-  let open: UnsavedText | null = { ...written(7, "Itching"), onSaved: () => (open = null) };
+  let open: UnsavedText | null = null;
   holdOpen(() => open);
-
-  const first = sendOnce(open);
-  expect(isHeld(), "the same text is on its way").toBe(false);
-  open = { ...written(7, "Itching at night"), onSaved: () => (open = null) };
-  expect(isHeld(), "an older text could land after the last one").toBe(true);
-  open = null;
-  older.give({ success: true });
-  await first;
+  expect(isHeld(), "nothing is written").toBe(false);
+  open = { ...written(5, "Itching"), onSaved: () => (open = null) };
+  expect(isHeld()).toBe(true);
+  save.give({ success: true });
+  await vi.waitFor(() => expect(open, "it is saved meanwhile").toBeNull());
+  expect(isHeld()).toBe(false);
 
   void keepSending({ dispatch }, written(8, "Itching"));
+  expect(isHeld(), "it has left the screen unsaved").toBe(true);
   behind.give(Promise.reject(failure()));
   await vi.waitFor(() => expect(console.error).toHaveBeenCalled());
   const reopening = textArrived("case 8");
   expect(isHeld(), "its case is being opened again").toBe(true);
-  report.give({ success: true });
+  again.give({ success: true });
   await reopening;
   await vi.waitFor(() => expect(isHeld(), "it has arrived").toBe(false));
+
+  void keepSending({ dispatch }, written(6, "Itching"));
+  claimText("case 6");
+  expect(isHeld(), "it is given up").toBe(false);
 
   const sending = whileSubmitting("case 9", () => new Promise((resolve) => setTimeout(resolve, 10)));
   expect(isHeld(), "a report is being sent").toBe(true);

@@ -1,6 +1,6 @@
 import type { Id } from "../records/UserRecord";
 import type { HandlerContext } from "../utils/buildActions";
-import { formEncode, type RequestFields } from "../utils/formEncode";
+import type { RequestFields } from "../utils/formEncode";
 import { failureOf, http } from "../utils/http";
 import { mustSucceed, Refusal } from "../utils/mustSucceed";
 import { holdWork, type UnsavedWork, type WorkName } from "../utils/unsavedWork";
@@ -14,10 +14,11 @@ export type WrittenText = { name: WorkName; address: string; fields: RequestFiel
 /** On a case, which the request names by its id. */
 export type CaseText = WrittenText & { fields: { id: Id } };
 
-/** `onSaved`: the server has it. */
-export type UnsavedText = WrittenText & { loss?: string; onSaved(): void };
+/** `onSaved`: the server has it. `onRefused`: it will not take it. */
+export type UnsavedText = WrittenText & { loss?: string; onSaved(): void; onRefused?(): void };
 
-export type TextAnswer = { success?: boolean; message?: string };
+/** `call`: the case that the text is on. */
+export type TextAnswer = { success?: boolean; message?: string; call?: { draft?: boolean } };
 
 type Context = Pick<HandlerContext, "dispatch">;
 
@@ -27,15 +28,12 @@ const FAILURE_DELAY = 5000;
 /** How often a save meets a busy server before those who wait for it go on. */
 const MAX_TRIES = 4;
 
-/** Browsers refuse more in a request that outlives its page. */
-const CLOSING_LIMIT = 64 * 1024;
-
 const latest = new Map<WorkName, object>();
-const underway = new Map<WorkName, { text: WrittenText; ended: Promise<void> }>();
+const underway = new Map<WorkName, Promise<void>>();
 /** On their way to whoever reads them. */
 const submissions = new Map<WorkName, Promise<unknown>>();
-/** The server did not take their latest text. */
-const failed = new Set<WorkName>();
+/** What they are on has gone: nothing more of them is kept, and their writer knows. */
+const closed = new Set<WorkName>();
 /** Left the screen, and is tried again and again. */
 const waiting = new Map<WorkName, { text: WrittenText; context: Context }>();
 
@@ -53,7 +51,8 @@ export function claimText(name: WorkName): () => boolean {
 
 /** Before it is read again: what the server has may be older. Fails when it can't be told of the newer text. */
 export async function textArrived(name: WorkName): Promise<void> {
-  await underway.get(name)?.ended;
+  await underway.get(name);
+  closed.delete(name);
   const left = waiting.get(name);
   if (!left) return;
   const { text, context } = left;
@@ -69,14 +68,21 @@ export async function textArrived(name: WorkName): Promise<void> {
   }
 }
 
-/** The server's answer, past its conflicts; nothing once there is a newer text, or none is needed. */
-export function sendText(text: WrittenText, onConflict?: () => void): Promise<TextAnswer | undefined> {
+/**
+ * The server's answer, past its conflicts; nothing once there is a newer text, or none is needed. `onConflict`: before it
+ * is sent again.
+ */
+export function sendText(
+  text: WrittenText,
+  onConflict?: (isLatest: () => boolean) => unknown,
+): Promise<TextAnswer | undefined> {
   const isLatest = claimText(text.name);
   const request = async () => {
     try {
       return await sendOnce(text, isLatest);
     } catch (error) {
-      if (failureOf(error).status === 409) onConflict?.();
+      if (!isLatest()) return undefined;
+      if (failureOf(error).status === 409) await onConflict?.(isLatest);
       throw error;
     }
   };
@@ -85,6 +91,7 @@ export function sendText(text: WrittenText, onConflict?: () => void): Promise<Te
 
 /** For a save that others wait for. Tells whether the server has the text. */
 export async function saveText(text: UnsavedText, isLatest = claimText(text.name)): Promise<boolean> {
+  if (closed.has(text.name)) return false;
   let tries = 0;
   const isWanted = () => isLatest() && tries++ < MAX_TRIES;
   try {
@@ -92,30 +99,46 @@ export async function saveText(text: UnsavedText, isLatest = claimText(text.name
     if (answer === undefined) return false;
   } catch (error) {
     reportFailure(error);
+    if (isLatest() && isRefused(error)) text.onRefused?.();
     return false;
   }
   text.onSaved();
   return true;
 }
 
+/**
+ * It was sent, given back or deleted, or somebody else has it by now. Its writer hears so once, and can still copy what is
+ * on the screen.
+ */
+export function closeText({ dispatch }: Context, name: WorkName): void {
+  if (closed.has(name)) return;
+  closed.add(name);
+  claimText(name);
+  dispatch(UIActions.Actions.ShowAlert(gone(name)));
+}
+
+export function isClosed(name: WorkName): boolean {
+  return closed.has(name);
+}
+
 /** Requests of one name follow each other: the older one must not land last. */
 export async function sendOnce(text: WrittenText, isLatest = claimText(text.name)): Promise<TextAnswer | undefined> {
   const { name, address, fields } = text;
-  if (underway.has(name)) await underway.get(name)?.ended;
+  if (underway.has(name)) await underway.get(name);
   if (!isLatest()) return undefined;
-  failed.delete(name);
-  const answer = http.post<TextAnswer>(address, fields);
+  const answer = http.post<TextAnswer>(address, fields, { tellsRefusal: true });
   const end = (): void => {
-    if (underway.get(name) === request) underway.delete(name);
+    if (underway.get(name) === ended) underway.delete(name);
   };
-  const request = { text, ended: answer.then(end, end) };
-  underway.set(name, request);
-  try {
-    return mustSucceed(await answer);
-  } catch (error) {
-    failed.add(name);
-    throw error;
-  }
+  const ended = answer.then(end, end);
+  underway.set(name, ended);
+  return mustBeKept(await answer);
+}
+
+/** A server that keeps nothing of a case which has gone may call that a success. */
+export function mustBeKept<Answer extends TextAnswer>(answer: Answer): Answer {
+  if (answer?.call?.draft === false) throw new Refusal(answer);
+  return mustSucceed(answer);
 }
 
 /** What is on its way to its reader holds all that a draft could save. */
@@ -137,6 +160,7 @@ export function isBeingSubmitted(name: WorkName): boolean {
 /** For what has left the screen before the server had its text. */
 export async function keepSending(context: Context, text: WrittenText): Promise<void> {
   const { name } = text;
+  if (closed.has(name)) return;
   const isLatest = claimText(name);
   holdWork(textsBehind);
   waiting.set(name, { text, context });
@@ -162,9 +186,9 @@ export async function keepSending(context: Context, text: WrittenText): Promise<
 /** Of a text that is on the screen: `holdWork(() => unsavedWorkIn(openText()))`. */
 export function unsavedWorkIn(text: UnsavedText | null): UnsavedWork[] {
   if (!text) return [];
-  const { name, loss = notSaved(name) } = text;
-  const save = (isClosing: boolean): Promise<boolean> => (isClosing ? sendLast(text) : saveText(text));
-  return [{ name, loss, needsPage: needsPage(text), save }];
+  const { name, loss = notSaved(name), onSaved: drop } = text;
+  if (closed.has(name)) return [{ name, loss, drop }];
+  return [{ name, loss, save: (isClosing) => (isClosing ? sendLast(text) : saveText(text)) }];
 }
 
 /** What has left the screen, or is being sent. */
@@ -172,13 +196,11 @@ function textsBehind(): UnsavedWork[] {
   const left = [...waiting.values()].map(({ text }) => ({
     name: text.name,
     loss: notSaved(text.name),
-    needsPage: true,
     save: (isClosing: boolean) => (isClosing ? sendLast(text) : textArrived(text.name).then(() => true)),
   }));
   const sent = [...submissions].map(([name, submission]) => ({
     name,
     loss: `What you have written on ${name} is still being sent.`,
-    needsPage: true,
     save: () => submission.then(() => true),
   }));
   return [...left, ...sent];
@@ -186,22 +208,19 @@ function textsBehind(): UnsavedWork[] {
 
 const notSaved = (name: WorkName): string => `Your last changes to ${name} could not be saved.`;
 
+const gone = (name: WorkName): string =>
+  `What you write on ${name} is not saved any more: it was sent, given back or deleted, or somebody else has it now. Please copy what you still need.`;
+
 async function sendLast({ address, fields }: WrittenText): Promise<boolean> {
   await http.post(address, fields, { keepalive: true });
   return true;
 }
 
-/** A request that outlives the page would not do: it would be refused, or an older one that is late land after it. */
-function needsPage({ name, fields }: WrittenText): boolean {
-  const current = formEncode(fields);
-  const sent = underway.get(name)?.text;
-  return (
-    failed.has(name) || current.length > CLOSING_LIMIT || (sent !== undefined && formEncode(sent.fields) !== current)
-  );
-}
+/** Answers that say nothing about the text: it may be taken a moment later, or in the next session. */
+const NOT_JUDGED = [401, 408, 409, 429];
 
 /** The server has said no, and would say it again. */
-function isRefused(error: unknown): boolean {
+export function isRefused(error: unknown): boolean {
   const { status } = failureOf(error);
-  return error instanceof Refusal || (status >= 400 && status < 500 && status !== 409);
+  return error instanceof Refusal || (status >= 400 && status < 500 && !NOT_JUDGED.includes(status));
 }

@@ -32,10 +32,9 @@ test("what saves itself keeps nobody in a view, and everything that would go wit
   hold(NOTES);
   expect(await mayLeave()).toBe(true);
   expect(asked).not.toHaveBeenCalled();
-  expect(isHeld(), "a last request takes it along").toBe(false);
+  expect(isHeld(), "nobody would hear how a last request has ended").toBe(true);
 
   hold(LETTER, LETTER);
-  expect(isHeld()).toBe(true);
   expect(await mayLeave()).toBe(false);
   expect(asked.mock.calls).toEqual([[LETTER.loss]]);
   expect(await mayLeave(NOTES.name)).toBe(true);

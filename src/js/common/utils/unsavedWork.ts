@@ -17,8 +17,6 @@ export type UnsavedWork = {
   save?: (isClosing: boolean) => Promise<boolean>;
   /** Its writer has agreed to lose it with the view: it closes, or takes its changes back. */
   drop?: () => void;
-  /** A last request would not do: it would be refused, or could be overtaken. */
-  needsPage?: boolean;
 };
 
 /** Tells what is unsaved at this moment. */
@@ -93,6 +91,17 @@ export async function saveWork(isClosing = false): Promise<void> {
   await Promise.race([patience, Promise.allSettled(saves)]);
 }
 
+/** For another tab that wants to go on with it. Tells whether the server has all of it. */
+export async function saveNamed(name: WorkName): Promise<boolean> {
+  const saves = unsavedWork()
+    .filter((work) => work.name === name)
+    .map(({ save }) => save?.(false) ?? false);
+  return Promise.all(saves).then(
+    (results) => results.every(Boolean),
+    () => false,
+  );
+}
+
 function isFinishedByHand({ save }: UnsavedWork): boolean {
   return !save;
 }
@@ -111,10 +120,12 @@ function saveLast(): void {
   void saveWork(true);
 }
 
-/** The browser asks whether to leave, and meanwhile the work is saved. In another person's session it can't be. */
+/**
+ * The browser asks whether to leave, and meanwhile the work is saved: nobody would hear how a last request has ended. In
+ * another person's session it can't be.
+ */
 function holdPage(event: Event): void {
-  const isLost = (work: UnsavedWork): boolean => isFinishedByHand(work) || work.needsPage === true;
-  if (isGivenUp || isSomebodyElses() || !unsavedWork().some(isLost)) return;
+  if (isGivenUp || isSomebodyElses() || unsavedWork().length === 0) return;
   event.preventDefault();
   void saveWork();
 }

@@ -1,6 +1,7 @@
 import {
   caseText,
   claimText,
+  closeText,
   keepSending,
   saveText,
   type UnsavedText,
@@ -83,5 +84,7 @@ function unsavedText(): UnsavedText | null {
   const onSaved = (): void => {
     if (edit === due) forgetWaitingSave();
   };
-  return id ? { ...caseText("/consultation/saveDraft", { id, ...fields }), onSaved } : null;
+  if (!id) return null;
+  const text = caseText("/consultation/saveDraft", { id, ...fields });
+  return { ...text, onSaved, onRefused: () => closeText(due.context, text.name) };
 }

@@ -13,9 +13,10 @@ let heedsPhone = false;
 
 /** What the specialist application needs once it knows who is signed in. */
 export const BootstrapActions = bootstrapActions({
+  hold: holdOpenText,
+
   begin(context) {
     if (isApp()) heedPhone(context);
-    holdOpenText(context);
     context.dispatch(StatsActions.Actions.CurrentBooking()).catch(reportFailure);
   },
 

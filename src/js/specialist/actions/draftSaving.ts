@@ -23,12 +23,14 @@ type Context = Pick<HandlerContext, "currentState" | "dispatch">;
 
 const autosave = autosaveAfter(2000);
 
-let releaseOpenText = (): void => {};
+let page: Context | null = null;
+
+const openText = () => unsavedWorkIn(page && unsavedText(page));
 
 /** For as long as the page is open. */
 export function holdOpenText(context: Context): void {
-  releaseOpenText();
-  releaseOpenText = holdWork(() => unsavedWorkIn(unsavedText(context)));
+  page = context;
+  holdWork(openText);
 }
 
 /** Some time after the last of several edits. When it fails nobody is disturbed: the next save takes them along. */

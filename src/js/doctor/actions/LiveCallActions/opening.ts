@@ -68,7 +68,8 @@ export const openingHandlers = {
   /** A written case is given up only when the referrer agrees, or was asked before. Tells whether it was. */
   async Cancel(context: HandlerContext, wasAsked: boolean | undefined): Promise<boolean> {
     if (!wasAsked && isWriting(context) && !(await agreesToGiveUp(context))) return false;
-    forgetWaitingSave();
+    // It waits among the drafts, with every letter.
+    saveBehind();
     context.dispatchMe();
     startAnew(context);
     uncover(context);

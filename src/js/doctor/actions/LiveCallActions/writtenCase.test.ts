@@ -48,6 +48,8 @@ async function startWriting(answers: Record<string, unknown> = {}) {
     "get /consultation/readDraft/41": draft(41),
     "get /consultation/previousConsultations": { cases: [], offset: 0, max: 10, count: 0 },
     "post /consultation/current": { call: null },
+    "get /consultation/recentlyPatients": { patients: [], count: 0 },
+    "get /consultation/recentlyPatients": { patients: [], count: 0 },
     "get /user/stats": {},
     [SAVE]: {},
     ...answers,
@@ -73,22 +75,21 @@ test("of several edits the last is saved, once", async () => {
   expect(sent(SAVE)).toEqual(['40: {"id":11,"value":"Itching"}']);
 });
 
-test.each<[what: string, leave: (store: Awaited<ReturnType<typeof startWriting>>) => Promise<unknown>, saved: number]>([
-  ["another draft is opened", ({ dispatch }) => dispatch(EditDraftConsultation(41)), 1],
+test.each<[what: string, leave: (store: Awaited<ReturnType<typeof startWriting>>) => Promise<unknown>]>([
+  ["another draft is opened", ({ dispatch }) => dispatch(EditDraftConsultation(41))],
   [
     "a call comes",
     ({ dispatch }) =>
       dispatch(LiveCallActions.Actions.RefreshedLiveCall({ call: { id: 80, type: "CALL", status: "CALLED" } })),
-    1,
   ],
-  ["the session ends", () => saveWork(), 1],
-  ["the case is given up", ({ dispatch }) => dispatch(Cancel(true)), 0],
-])("what was typed last when %s", async (_what, leave, saved) => {
+  ["the session ends", () => saveWork()],
+  ["a new case is started", ({ dispatch }) => dispatch(Cancel(true))],
+])("what was typed last when %s is saved", async (_what, leave) => {
   const store = await startWriting();
   store.type("Itching");
   await leave(store);
   await vi.advanceTimersByTimeAsync(5000);
-  expect(store.sent(SAVE)).toEqual(saved ? ['40: {"id":11,"value":"Itching"}'] : []);
+  expect(store.sent(SAVE)).toEqual(['40: {"id":11,"value":"Itching"}']);
 });
 
 test.each([
@@ -271,6 +272,39 @@ test("a draft that the server has no time for is asked for again, until the case
   expect(requests.filter(([name]) => name === CREATE)).toHaveLength(2);
   expect(getState().getIn(["livecall", "newCall", "step"])).toBe(1);
 });
+
+test.each([
+  ["failed", () => failure(500)],
+  ["was answered with nothing", () => ({})],
+])("without a draft no form opens: its creation %s", async (_how, answer) => {
+  const { dispatch, getState } = startReferrer({ "post /consultation/createTextCase": answer });
+  await dispatch(ConsultByMailSingleProgress("text"));
+  expect(getState().getIn(["ui", "showErrorMessage"])).toMatch("its draft could not be created");
+  expect(getState().getIn(["livecall", "newCall", "step"])).toBe(1);
+});
+
+test.each([
+  ["refuses it", () => failure(400)],
+  ["calls it saved", () => ({ call: { id: 40, draft: false } })],
+])(
+  "the text on a case that has gone stays, and its writer hears once that it is not kept: the server %s",
+  async (_how, answer) => {
+    const { dispatch, getState, type, sent } = await startWriting({ [SAVE]: answer });
+    const told = () => getState().getIn(["ui", "showErrorMessage"]);
+    for (const text of ["Itching", "Itching at night"]) {
+      type(text);
+      await vi.advanceTimersByTimeAsync(2600);
+    }
+    expect(sent(SAVE)).toHaveLength(1);
+    expect(told()).toMatch("What you write on case 40 is not saved any more");
+    expect(getState().getIn(["livecall", "newCall", "inputForm", "fields", 0, "value"])).toBe("Itching at night");
+
+    await dispatch(EditDraftConsultation(40));
+    type("Once more");
+    await vi.advanceTimersByTimeAsync(2600);
+    expect(sent(SAVE), "read again, it is tried again").toHaveLength(2);
+  },
+);
 
 test("a patient's questionnaire that goes on as a Live Chat becomes a case", async () => {
   const TURN = "post /consultation/updateQuestionCase";

@@ -1,4 +1,4 @@
-import { quietly } from "../../../common/actions/attempt";
+import { attempt, isToldByThePage } from "../../../common/actions/attempt";
 import { pastConflicts } from "../../../common/actions/repeatOnConflict";
 import { UIActions } from "../../../common/actions/UIActions";
 import type { CaseRecord, PreviousConsultations } from "../../../common/records/CaseRecord";
@@ -18,8 +18,9 @@ import { LiveCallActions } from ".";
 const CONFLICT_DELAY = 1500;
 
 const PREVIOUS_CASES = { offset: 0, max: 10 };
+const NOT_CREATED = "The form could not be opened, because its draft could not be created. Please try again.";
 
-type CreatedText = { call?: CaseRecord & { newCall?: NewCall } };
+type CreatedText = { call: CaseRecord & { newCall: NewCall } };
 
 type CreatedTextCase = CreatedText & { folder: PatientFolderRecord; previousConsultations: PreviousConsultations };
 
@@ -32,8 +33,9 @@ export const writtenCaseHandlers = {
     const { ConsultingByMail, PrepareMyFiles, SubmitInitTextConsultationCase } = LiveCallActions.Actions;
     const isSameCase = claimWizard.join();
     context.dispatchMe();
-    await context.dispatch(SubmitInitTextConsultationCase({ draft: true, requiresSecretarialReview: false }));
-    if (!isSameCase()) return;
+    const request = { draft: true, requiresSecretarialReview: false };
+    const isCreated = await context.dispatch(SubmitInitTextConsultationCase(request));
+    if (!isCreated || !isSameCase()) return;
     await context.dispatch(PrepareMyFiles());
     if (isSameCase()) await context.dispatch(ConsultingByMail(option));
   },
@@ -58,8 +60,9 @@ export const writtenCaseHandlers = {
     if (!isSameCase()) return;
     await context.dispatch(PreparePreviousConsultations(PREVIOUS_CASES));
     if (!isSameCase()) return;
-    await context.dispatch(SubmitInitTextConsultation({ draft: true, requiresSecretarialReview: false }));
-    if (isSameCase()) await context.dispatch(ConsultingByMail(option));
+    const request = { draft: true, requiresSecretarialReview: false };
+    const isCreated = await context.dispatch(SubmitInitTextConsultation(request));
+    if (isCreated && isSameCase()) await context.dispatch(ConsultingByMail(option));
   },
 
   /** A choice between radio buttons begins with the first, where there is no answer yet. */
@@ -82,37 +85,38 @@ export const writtenCaseHandlers = {
     window.scrollTo(0, 0);
   },
 
-  /** Saves the draft, or creates it. Nobody waits for it, and nobody hears of it. */
-  async SubmitInitTextConsultation(context: HandlerContext, request: CaseRequest): Promise<void> {
+  /** Saves the draft, or creates it. Tells whether there is one. */
+  async SubmitInitTextConsultation(context: HandlerContext, request: CaseRequest): Promise<boolean> {
     const { SaveDraftConsultation } = LiveCallActions.Actions;
     forgetWaitingSave();
     const state = context.currentState<DoctorState>();
     if (state.getIn(["livecall", "newCall", "id"])) {
       saveSoon(context, request);
       await saveNow();
-      return;
+      return true;
     }
     const fields = newCaseFields(state, request);
     const created = await createDraft(context, () => http.post<CreatedText>("/consultation/create", fields));
-    if (created?.call?.newCall) {
-      await context.dispatch(SaveDraftConsultation({ ...created.call.newCall, saveByDraft: true }));
-    }
+    if (!created) return false;
+    await context.dispatch(SaveDraftConsultation({ ...created.call.newCall, saveByDraft: true }));
+    return true;
   },
 
-  async SubmitInitTextConsultationCase(context: HandlerContext, request: CaseRequest): Promise<void> {
+  async SubmitInitTextConsultationCase(context: HandlerContext, request: CaseRequest): Promise<boolean> {
     const state = context.currentState<DoctorState>();
     const [address, fields] = state.getIn(["livecall", "newCall", "id"])
       ? (["/consultation/updateQuestionCase", questionCaseFields(state)] as const)
       : (["/consultation/createTextCase", newCaseWithFolderFields(state, request)] as const);
     const created = await createDraft(context, () => http.post<CreatedTextCase>(address, fields));
     if (created) await context.dispatch(LiveCallActions.Actions.FetchedTextCase(created));
+    return created !== undefined;
   },
 
   async FetchedTextCase({ dispatch }: HandlerContext, created: CreatedTextCase): Promise<void> {
     const { FetchedPrepareFiles, FetchedPreviousConsultations, SaveDraftConsultation } = LiveCallActions.Actions;
     dispatch(FetchedPrepareFiles(created.folder));
     dispatch(FetchedPreviousConsultations(created.previousConsultations));
-    await dispatch(SaveDraftConsultation({ ...created.call?.newCall, saveByDraft: true }));
+    await dispatch(SaveDraftConsultation({ ...created.call.newCall, saveByDraft: true }));
   },
 
   /** What was typed while the draft came into being is still to be saved. */
@@ -133,10 +137,16 @@ export const writtenCaseHandlers = {
 };
 
 /** The server is asked until it has time for this case, or the referrer has left it. */
-async function createDraft<Answer>(context: Context, request: () => Promise<Answer>): Promise<Answer | undefined> {
+async function createDraft<Answer extends CreatedText>(
+  context: Context,
+  request: () => Promise<Answer>,
+): Promise<Answer | undefined> {
   const isSameCase = claimWizard.join();
-  const created = await quietly(context, () =>
-    afterLastRequest(() => pastConflicts(request, CONFLICT_DELAY, isSameCase)),
-  );
-  return isSameCase() ? created : undefined;
+  const create = async (): Promise<Answer | undefined> => {
+    const created = await afterLastRequest(() => pastConflicts(request, CONFLICT_DELAY, isSameCase));
+    if (!isSameCase()) return undefined;
+    if (!created?.call?.newCall?.id) throw new Error("The server names no draft");
+    return created;
+  };
+  return attempt(context, create, (error) => (isSameCase() && !isToldByThePage(error) ? NOT_CREATED : undefined));
 }

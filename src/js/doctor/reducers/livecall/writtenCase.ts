@@ -46,7 +46,8 @@ export const writtenCaseReactions: LiveCallReactions = {
     return build(opened, Object.fromEntries(Object.entries(fields).filter(isNews)));
   },
   DeletedDraft: (state) => changeForm(state, withoutAnswers),
-  EditDraftConsultation: reopen,
+  /** No way back to the steps before: there the draft would be deleted. */
+  EditDraftConsultation: (state, draft) => reopen(state, { ...draft, saveByDraft: false }),
   EditQuestionConsultation: reopen,
   FetchSubmitCall: (state, sent) => state.set("reviewCall", persist(sent)),
 

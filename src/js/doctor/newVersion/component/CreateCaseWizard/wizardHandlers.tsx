@@ -16,6 +16,7 @@ import type { AnswerChange } from "../../../../common/utils/referralForm";
 import { analytics } from "../../../../platform/analytics";
 import { hostShell } from "../../../../platform/hostShell";
 import { claimWizard } from "../../../actions/caseInWizard";
+import { forgetWaitingSave } from "../../../actions/draftSaving";
 import { LiveCallActions } from "../../../actions/LiveCallActions";
 import type { Submission } from "../../../actions/LiveCallActions/sendingWrittenCase";
 import { PatientListActions } from "../../../actions/PatientListActions";
@@ -171,6 +172,7 @@ function askBeforeDeleting(store: StoreProps<DoctorState>["store"], isSaved: boo
     dispatch(PracticeActions.Actions.FetchPracticeDraftCases(0));
   }
   async function discard(): Promise<void> {
+    if (isSaved) forgetWaitingSave();
     if (!(await dispatch(Cancel(isSaved)))) return;
     if (id) {
       dispatch(DeleteDraft({ id, text: draftFields(store), callback: finish }));
