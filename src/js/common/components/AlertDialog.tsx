@@ -29,6 +29,7 @@ export function AlertDialog({ store, dispatch }: StoreProps<CommonState>): React
       title={ui.get("showErrorTitle") || "Vornalix"}
       hideTitle={Boolean(patient)}
       onDismiss={close}
+      isNotice
       // The terms lie before everything else, but for what is to be said about them.
       zIndex={store.get("user").get("acceptedEula") === false ? LAYERS.aboveBusy : undefined}
       footer={

@@ -27,6 +27,8 @@ type DialogProps = {
   onDismiss?: () => void;
   /** A click beside it changes nothing. */
   onlyByKey?: boolean;
+  /** Tells something and asks nothing: any key may close it at once. */
+  isNotice?: boolean;
   /** The page stays in sight. */
   noBackdrop?: boolean;
   footer?: ReactNode;
@@ -57,8 +59,8 @@ const TEXT_FIELDS = "textarea, input:not([type=checkbox], [type=radio], [type=bu
  * Keys that were meant for something else answer nothing: the rest of the press that opened the dialog, its repetitions,
  * and the next ones when it was an answer of the server that opened it, between two keys. What is typed is not lost.
  */
-function useOwnKeyPresses(openedAt: number): HTMLAttributes<HTMLElement> {
-  const [opensByItself] = useState(() => lastAnswerAt() > lastPressAt());
+function useOwnKeyPresses(openedAt: number, isNotice = false): HTMLAttributes<HTMLElement> {
+  const [opensByItself] = useState(() => !isNotice && lastAnswerAt() > lastPressAt());
   const hasBegun = useRef(false);
   function refuseFormerPress(event: KeyboardEvent): void {
     const { type, key, repeat, timeStamp, target } = event;
@@ -78,6 +80,7 @@ export function Dialog({
   hideTitle,
   onDismiss,
   onlyByKey,
+  isNotice,
   noBackdrop,
   footer,
   size,
@@ -87,7 +90,7 @@ export function Dialog({
   children,
 }: DialogProps): ReactElement {
   const [openedAt] = useState(() => performance.now());
-  const ownKeyPresses = useOwnKeyPresses(openedAt);
+  const ownKeyPresses = useOwnKeyPresses(openedAt, isNotice);
   useFocusReturn();
 
   function dismiss({ type, timeStamp }: SyntheticEvent): void {
