@@ -4,6 +4,7 @@ import { InvitationActions } from "../../common/actions/InvitationActions";
 import { DoctorAvatar } from "../../common/components/DoctorAvatar";
 import type { Invitation } from "../../common/records/Invitation";
 import type { Dispatch } from "../../common/utils/buildActions";
+import { fetchScreensAhead } from "../../common/utils/later";
 import type { Persistent } from "../../common/utils/persistent";
 import { useIdentityKey } from "../../common/utils/useIdentityKey";
 import classes from "./InvitationPopover.module.css";
@@ -40,6 +41,8 @@ function Question({ invitation, dispatch }: { invitation: Persistent<Invitation>
     setAccepted(true);
     dispatch(InvitationAccept({ id: call.get("id") }));
   };
+  // Whoever accepts is in the call at once.
+  useEffect(fetchScreensAhead, []);
   const question = useRef<HTMLDivElement>(null);
   useEffect(() => {
     function refuseElsewhere({ target }: globalThis.MouseEvent): void {

@@ -2,13 +2,17 @@ import { type ReactElement, useState } from "react";
 import type { CaseRow } from "../../../common/components/TableCells/rows";
 import type { Id } from "../../../common/records/UserRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
+import { later } from "../../../common/utils/later";
 import { useSteadyProps } from "../../../common/utils/useSteadyProps";
-import { ReviewQuestionsModal } from "../../newVersion/component/ReviewQuestionsModal";
 import { CaseTable, type CaseTableProps } from "./CaseTable";
 import { type NextStep, nextStepOf } from "./nextStepOf";
 
 export { ActionButtonGroup } from "../../../common/components/TableCells/ActionButtonGroup";
 export { SyncCell } from "./SyncCell";
+
+const ReviewQuestionsModal = later(
+  async () => (await import("../../newVersion/component/ReviewQuestionsModal")).ReviewQuestionsModal,
+);
 
 type CallListProps = CaseTableProps & {
   onShowDraftConsultation?: (id: Id) => void;

@@ -12,9 +12,9 @@ import type { DoctorState } from "../../../store";
 import { favouritesOf } from "../../../utils/favouritesOf";
 import { CaseWizardFrame } from "../CaseWizardFrame";
 import { EnterNHSNumberStepOne } from "../EnterNHSNumberStepOne";
-import { ReviewQuestionsModal } from "../ReviewQuestionsModal";
 import { wizardHandlers } from "./wizardHandlers";
 
+const ReviewQuestionsModal = later(async () => (await import("../ReviewQuestionsModal")).ReviewQuestionsModal);
 const SelectServiceStepTwo = later(async () => (await import("../SelectServiceStepTwo")).SelectServiceStepTwo);
 const ChooseContactOptionStepThree = later(
   async () => (await import("../ChooseContactOptionStepThree")).ChooseContactOptionStepThree,
