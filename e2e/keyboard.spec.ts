@@ -23,6 +23,37 @@ test("a question that the keyboard opens waits for an answer of its own", async 
   });
 });
 
+test("a patient whom nobody has seen is not confirmed by the Enter that was meant for the number", async ({ page }) => {
+  const referrerPage = new ReferrerPage(page);
+  const { dialog } = referrerPage;
+  const confirm = dialog.getByRole("button", { name: "Confirm" });
+  const number = page.getByRole("textbox", { name: "NHS number" }).last();
+  await signInAndSettle(page, "referrer");
+  await referrerPage.closeGreeting();
+
+  async function enterNumber(): Promise<void> {
+    await number.pressSequentially("9434765919");
+    await expect(confirm).toBeFocused();
+    await page.keyboard.press("Enter");
+    await expect(confirm).toBeVisible();
+  }
+
+  await test.step("for a new case", async () => {
+    await enterNumber();
+    await dialog.getByRole("button", { name: "Cancel" }).click();
+    await expect(dialog).toBeHidden();
+  });
+
+  await test.step("for a text message", async () => {
+    await page.getByRole("button", { name: "Send SMS to patient" }).click();
+    await enterNumber();
+    // Those who have read the name go on by key.
+    await page.waitForTimeout(1000);
+    await page.keyboard.press("Enter");
+    await expect(confirm).toBeHidden();
+  });
+});
+
 test("the user menu and what it opens give the focus back", async ({ page }) => {
   const { userMenu, dialog } = new ReferrerPage(page);
   const entry = page.getByRole("menuitem", { name: "Edit profile" });
