@@ -14,8 +14,8 @@ export type WrittenText = { name: WorkName; address: string; fields: RequestFiel
 /** On a case, which the request names by its id. */
 export type CaseText = WrittenText & { fields: { id: Id } };
 
-/** `onSaved`: the server has it. `onRefused`: it will not take it. */
-export type UnsavedText = WrittenText & { loss?: string; onSaved(): void; onRefused?(): void };
+/** `onSaved`: the server has it. `onGone`: it keeps nothing more of it. */
+export type UnsavedText = WrittenText & { loss?: string; onSaved(): void; onGone?(): void };
 
 /** `call`: the case that the text is on. */
 export type TextAnswer = { success?: boolean; message?: string; call?: { draft?: boolean } };
@@ -99,7 +99,7 @@ export async function saveText(text: UnsavedText, isLatest = claimText(text.name
     if (answer === undefined) return false;
   } catch (error) {
     reportFailure(error);
-    if (isLatest() && isRefused(error)) text.onRefused?.();
+    if (isLatest() && hasGone(error)) text.onGone?.();
     return false;
   }
   text.onSaved();
@@ -219,8 +219,13 @@ async function sendLast({ address, fields }: WrittenText): Promise<boolean> {
 /** Answers that say nothing about the text: it may be taken a moment later, or in the next session. */
 const NOT_JUDGED = [401, 408, 409, 429];
 
+/** The case that the text is on is no longer its writer's, or no longer open. */
+export function hasGone(error: unknown): boolean {
+  return error instanceof Refusal || [400, 403, 404, 410].includes(failureOf(error).status);
+}
+
 /** The server has said no, and would say it again. */
-export function isRefused(error: unknown): boolean {
+function isRefused(error: unknown): boolean {
   const { status } = failureOf(error);
   return error instanceof Refusal || (status >= 400 && status < 500 && !NOT_JUDGED.includes(status));
 }

@@ -86,5 +86,5 @@ function unsavedText(): UnsavedText | null {
   };
   if (!id) return null;
   const text = caseText("/consultation/saveDraft", { id, ...fields });
-  return { ...text, onSaved, onRefused: () => closeText(due.context, text.name) };
+  return { ...text, onSaved, onGone: () => closeText(due.context, text.name) };
 }

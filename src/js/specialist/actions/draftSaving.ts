@@ -2,6 +2,7 @@ import { reportFailure } from "../../common/actions/attempt";
 import {
   caseText,
   claimText,
+  closeText,
   isBeingSubmitted,
   keepSending,
   sendOnce,
@@ -61,7 +62,8 @@ function currentDraft(context: Context): UnsavedText | null {
 export function unsavedText(context: Context): UnsavedText | null {
   const call = openCase(context);
   if (call && isBeingSubmitted(`case ${call.get("id")}`)) return null;
-  return unsavedAnswer() ?? (call?.get("hasUnsavedEdits") ? currentDraft(context) : null);
+  const text = unsavedAnswer() ?? (call?.get("hasUnsavedEdits") ? currentDraft(context) : null);
+  return text && { ...text, onGone: () => closeText(context, text.name) };
 }
 
 /** Before another case takes the screen. That has to wait for one answer, whatever it says, and for no more. */

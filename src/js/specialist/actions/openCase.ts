@@ -1,5 +1,6 @@
 import type { CaseInHand } from "../../common/actions/caseInHand";
 import { claimMainView, placeOnScreen } from "../../common/actions/placeOnScreen";
+import type { CaseRecord } from "../../common/records/CaseRecord";
 import type { Id } from "../../common/records/UserRecord";
 import { isSameId } from "../../common/reducers/caseRows";
 import type { HandlerContext } from "../../common/utils/buildActions";
@@ -21,6 +22,11 @@ export function caseInHand(context: Context): (CaseInHand & { caseId: Id }) | nu
   if (!call) return null;
   const nhsNumber = call.getIn(["patient", "nhsNumber"]) ?? call.getIn(["patient", "patientRecord", "nhsNumber"]);
   return { caseId: call.get("id"), folderId: call.getIn(["folder", "id"]), nhsNumber };
+}
+
+/** Another specialist's: it can be read, and no more. */
+export function isColleagues({ currentState }: Context, { specialistId }: CaseRecord): boolean {
+  return Boolean(specialistId) && !isSameId(specialistId, currentState().get("user").get("id"));
 }
 
 export function isOpen(context: Context, id: Id | undefined): boolean {

@@ -1,17 +1,28 @@
 import { reportFailure } from "../../common/actions/attempt";
 import { confirmed } from "../../common/actions/confirmed";
+import { pastLostAnswer, UnclearEnd } from "../../common/actions/lostAnswers";
 import { UIActions } from "../../common/actions/UIActions";
-import { type CaseText, caseText, keepSending, sendText, whileSubmitting } from "../../common/actions/unsavedTexts";
+import {
+  type CaseText,
+  caseText,
+  keepSending,
+  sendOnce,
+  sendText,
+  type TextAnswer,
+  whileSubmitting,
+} from "../../common/actions/unsavedTexts";
 import { whileBusy } from "../../common/actions/whileBusy";
+import type { CaseRecord } from "../../common/records/CaseRecord";
 import type { Id } from "../../common/records/UserRecord";
 import type { DeferredAction, HandlerContext } from "../../common/utils/buildActions";
 import { followLink } from "../../common/utils/history";
-import { failureOf } from "../../common/utils/http";
+import { failureOf, http } from "../../common/utils/http";
 import type { Message } from "../../common/utils/markup";
 import { Refusal } from "../../common/utils/mustSucceed";
 import { reloadPage } from "../../common/utils/openPage";
 import { SOUND_SENT } from "../../common/utils/sounds";
 import { centred } from "../utils/centred";
+import { isReported } from "../utils/isReported";
 import { dropAutosave, forgetText, saveSoon, unsavedText } from "./draftSaving";
 import { isOpen, isShown, watchScreen } from "./openCase";
 import { SpecialistDashboardActions } from "./SpecialistDashboardActions";
@@ -49,10 +60,17 @@ export async function submitText(context: Context, submission: Submission): Prom
   const { dispatch } = context;
   const isScreenKept = watchScreen(context);
   const unsaved = unsavedText(context);
+  /** Whoever leaves while the server is busy finds the text in the draft. */
+  let isSaved = !unsaved;
+  const saveMeanwhile = async (isLatest: () => boolean): Promise<void> => {
+    if (!unsaved || isSaved) return;
+    isSaved = await sendOnce(unsaved, isLatest).then(Boolean, () => false);
+  };
   dropAutosave();
   try {
     await whileBusy(context, async () => {
-      const answer = await whileSubmitting(text.name, () => sendText(text));
+      const send = () => sendText(text, saveMeanwhile);
+      const answer = await whileSubmitting(text.name, () => pastLostAnswer(context, text, send, () => findSent(id)));
       // Given up meanwhile.
       if (!answer) return;
       if (!answer.success) throw new Refusal(answer);
@@ -69,6 +87,11 @@ export async function submitText(context: Context, submission: Submission): Prom
     else if (unsaved) void keepSending(context, unsaved);
     await tellFailure(context, id, error, failureText);
   }
+}
+
+async function findSent(id: Id): Promise<TextAnswer | undefined> {
+  const { call } = await http.get<{ call: CaseRecord }>("/consultation/call", { id });
+  return call.summaryQueued || isReported(call) ? { success: true } : undefined;
 }
 
 /** Says why the text of a case did not reach the server. */
@@ -90,7 +113,8 @@ export async function tellFailure(
     return;
   }
   const title = isAtCase ? undefined : `Case ${id}`;
-  await context.dispatch(UIActions.Actions.ShowAlert({ title, message: textOf(status) }));
+  const message = error instanceof UnclearEnd ? centred(error.message) : textOf(status);
+  await context.dispatch(UIActions.Actions.ShowAlert({ title, message }));
 }
 
 function submissionFailure(status: number): Message {

@@ -3,11 +3,13 @@ import { type ReactElement, useMemo } from "react";
 import { BarButton } from "../../common/components/ReportPreview/BarButton";
 import { ReportPreviewModal } from "../../common/components/ReportPreviewModal";
 import type { CaseRecord } from "../../common/records/CaseRecord";
+import { isSameId } from "../../common/reducers/caseRows";
 import type { UserState } from "../../common/reducers/user";
 import type { Dispatch } from "../../common/utils/buildActions";
 import { type Persistent, plain } from "../../common/utils/persistent";
 import { LiveCallActions } from "../actions/LiveCallActions";
 import { getIsAddAddendum } from "../utils/getIsAddAddendum";
+import { isReported } from "../utils/isReported";
 
 const { AddaddendumCase } = LiveCallActions.Actions;
 
@@ -20,12 +22,15 @@ export function OpenedReport({ report, me, dispatch }: OpenedReportProps): React
     const { MessageListActions } = await import("../../doctor/actions/MessageListActions");
     dispatch(MessageListActions.Actions.HideReport());
   };
+  const holder = call.specialist;
+  const isHeld = holder && !isSameId(holder.id, me.get("id")) && !isReported(call);
   return (
     <ReportPreviewModal
       call={call}
       me={me}
       dispatch={dispatch}
       onHide={close}
+      footer={isHeld && <p role="status">{holder.name} is working on this case. You can read it here.</p>}
       additionalButtons={
         getIsAddAddendum(report, me) && (
           <BarButton icon="edit" title="Add addendum" onClick={() => dispatch(AddaddendumCase({ call: report }))} />

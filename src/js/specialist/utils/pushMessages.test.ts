@@ -37,7 +37,8 @@ test.each([
   [{ type: "transcribe", text: "a" }, ["TranscribedSpeech", { type: "transcribe", text: "a" }]],
   [{ type: "questionnaireCompleted" }],
 ])("the message %j leads to %j", (message, ...actions) => {
-  const [heed] = Object.values(userTopic(ME, pushMessages({ dispatch })));
+  const { getState: currentState } = startSpecialist({});
+  const [heed] = Object.values(userTopic(ME, pushMessages({ currentState, dispatch } as never)));
   heed?.(message as never);
   expect(dispatch.mock.calls).toEqual(actions.map((action) => [action]));
 });

@@ -8,6 +8,7 @@ import { isSameId } from "../../common/reducers/caseRows";
 import type { HandlerContext } from "../../common/utils/buildActions";
 import type { Topics } from "../../common/utils/liveChannel";
 import { path } from "../../common/utils/path";
+import { checkOpenCase } from "../actions/checkOpenCase";
 import { LiveCallActions } from "../actions/LiveCallActions";
 import { refreshCallback } from "../actions/refreshCallback";
 import { refreshLists } from "../actions/refreshLists";
@@ -20,7 +21,8 @@ type Context = Pick<HandlerContext, "currentState" | "dispatch">;
 const NOTICE_DELAY = 1000;
 
 /** What the specialist application does with each type of message that the server pushes to the user. */
-export function pushMessages({ dispatch }: Pick<Context, "dispatch">) {
+export function pushMessages(context: Context) {
+  const { dispatch } = context;
   const { RefreshLiveCall } = LiveCallActions.Actions;
   const { FetchSpecialistAllData } = SpecialistDashboardActions.Actions;
   const { EnableBookingInform, FetchStats } = StatsActions.Actions;
@@ -28,7 +30,10 @@ export function pushMessages({ dispatch }: Pick<Context, "dispatch">) {
   return {
     call: () => dispatch(RefreshLiveCall()),
     video: () => dispatch(RefreshLiveCall({ videocall: true })),
-    message: () => dispatch(FetchSpecialistAllData(QUIET_REFRESH)),
+    message: () => {
+      void checkOpenCase(context);
+      dispatch(FetchSpecialistAllData(QUIET_REFRESH));
+    },
     stats: () => dispatch(FetchStats()),
     bookingInform: () => dispatch(EnableBookingInform()),
     invitation: ({ call }: { call: CaseRecord }) => dispatch(InvitationActions.Actions.InvitationReceived({ call })),

@@ -2,9 +2,10 @@ import { Button } from "antd";
 import type { MapOf } from "immutable";
 import { attempt, isToldByThePage, reportFailure } from "../../../common/actions/attempt";
 import { confirmed } from "../../../common/actions/confirmed";
+import { pastLostAnswer, UnclearEnd } from "../../../common/actions/lostAnswers";
 import { pastConflicts } from "../../../common/actions/repeatOnConflict";
 import { UIActions } from "../../../common/actions/UIActions";
-import { whileSubmitting } from "../../../common/actions/unsavedTexts";
+import { caseText, closeText, hasGone, mustBeKept, whileSubmitting } from "../../../common/actions/unsavedTexts";
 import type { CaseRecord } from "../../../common/records/CaseRecord";
 import type { NewCall } from "../../../common/records/NewCall";
 import type { PdsPatient } from "../../../common/records/PdsPatient";
@@ -15,6 +16,7 @@ import { failureOf, http } from "../../../common/utils/http";
 import { html } from "../../../common/utils/markup";
 import { openPage } from "../../../common/utils/openPage";
 import { pageAddress } from "../../../common/utils/pages";
+import { path } from "../../../common/utils/path";
 import { persist, plain } from "../../../common/utils/persistent";
 import { SOUND_SENT } from "../../../common/utils/sounds";
 import { hostShell } from "../../../platform/hostShell";
@@ -43,6 +45,8 @@ export type Submission = CaseRequest & {
   sendReportToPatientViaSms?: boolean;
 };
 
+type Sent = { call: CaseRecord };
+
 type Submitted = Pick<Submission, "draft" | "fromSecretaryDraft" | "requiresDoctorReview"> & {
   call: CaseRecord;
   /** Something else has the screen by now, and keeps it. */
@@ -70,26 +74,16 @@ export const sendingWrittenCaseHandlers = {
       return;
     }
     if (isUnderway) return;
-    const [address, fields] = id
-      ? ([
-          draft ? "/consultation/saveDraft" : "/consultation/submitDraft",
-          submissionFields(state, submission),
-        ] as const)
-      : (["/consultation/create", newCaseFields(state, submission)] as const);
     const isSameCase = claimWizard.join();
     const saveAfterAll = holdWaitingSave(context);
     isUnderway = true;
     const answer = await attempt(
       context,
-      () =>
-        whileSubmitting(id ? `case ${id}` : "your new case", () =>
-          pastConflicts(
-            () => afterLastRequest(() => http.post<{ call: CaseRecord }>(address, fields)),
-            CONFLICT_DELAY,
-            () => true,
-          ),
-        ),
-      (error) => (isToldByThePage(error) ? undefined : notSubmitted(draft, failureOf(error).status || 1000)),
+      () => (id ? submit(context, id, submission) : create(newCaseFields(state, submission))),
+      (error) => {
+        if (error instanceof UnclearEnd) return error.message;
+        return isToldByThePage(error) ? undefined : notSubmitted(draft, failureOf(error).status || 1000);
+      },
     );
     isUnderway = false;
     if (!answer) {
@@ -131,6 +125,51 @@ export const sendingWrittenCaseHandlers = {
     updateHistory("/admin");
   },
 };
+
+const create = (fields: ReturnType<typeof newCaseFields>): Promise<Sent | undefined> =>
+  whileSubmitting("your new case", () => pastBusyServer(() => http.post<Sent>("/consultation/create", fields)));
+
+/** Nothing comes back when its writer has been told already. */
+function submit(context: HandlerContext, id: Id, submission: Submission): Promise<Sent | undefined> {
+  const state = context.currentState<DoctorState>();
+  const fields = { ...submissionFields(state, submission), id };
+  const draft = caseText("/consultation/saveDraft", fields);
+  const save = async (): Promise<Sent> => mustBeKept(await http.post<Sent>(draft.address, fields, OWN_WORDS));
+  if (submission.draft) {
+    return whileSubmitting(draft.name, () => pastBusyServer(save)).catch((error: unknown) => {
+      if (!hasGone(error)) throw error;
+      closeText(context, draft.name);
+      return undefined;
+    });
+  }
+  const text = caseText("/consultation/submitDraft", fields);
+  /** Whoever leaves while the server is busy finds the text in the draft. */
+  const saveMeanwhile = () => save().catch(reportFailure);
+  const send = () => pastBusyServer(() => http.post<Sent>(text.address, fields), saveMeanwhile);
+  return whileSubmitting(text.name, () => pastLostAnswer(context, text, send, () => findSent(id)));
+}
+
+const OWN_WORDS = { tellsRefusal: true };
+
+async function pastBusyServer(
+  request: () => Promise<Sent>,
+  onConflict?: () => Promise<unknown>,
+): Promise<Sent | undefined> {
+  const attempted = async (): Promise<Sent> => {
+    try {
+      return await afterLastRequest(request);
+    } catch (error) {
+      if (failureOf(error).status === 409) await onConflict?.();
+      throw error;
+    }
+  };
+  return pastConflicts(attempted, CONFLICT_DELAY, () => true);
+}
+
+async function findSent(id: Id): Promise<Sent | undefined> {
+  const sent = await http.get<Sent>(path`/consultation/case/${id}`);
+  return sent.call.status === "TERMINATED" ? undefined : sent;
+}
 
 function submissionFields(state: MapOf<DoctorState>, submission: Submission) {
   const newCall = state.getIn(["livecall", "newCall"]);

@@ -49,7 +49,7 @@ async function startWriting(answers: Record<string, unknown> = {}) {
     "get /consultation/previousConsultations": { cases: [], offset: 0, max: 10, count: 0 },
     "post /consultation/current": { call: null },
     "get /consultation/recentlyPatients": { patients: [], count: 0 },
-    "get /consultation/recentlyPatients": { patients: [], count: 0 },
+    "get /consultation/case/40": { call: { id: 40, status: "TERMINATED" } },
     "get /user/stats": {},
     [SAVE]: {},
     ...answers,
@@ -181,6 +181,37 @@ test("what could not be sent is saved, and two clicks send once", async () => {
   expect(sent(SAVE)).toEqual(['40: {"id":11,"value":"Itching"}']);
 });
 
+test.each<[what: string, found: () => unknown, told: string | null]>([
+  ["has arrived counts as sent", () => ({ call: { id: 40, status: "CALLED" } }), null],
+  ["has not arrived is still a draft", () => ({ call: { id: 40, status: "TERMINATED" } }), "issue submitting"],
+  ["can't be asked for may have arrived", () => failure(), "it may have arrived, or not"],
+])("a case whose sending got no answer and that %s", async (_what, found, told) => {
+  const { dispatch, getState, type } = await startWriting({
+    [SUBMIT]: () => failure(),
+    "get /consultation/case/40": found,
+  });
+  type("Itching");
+  await dispatch(SubmitTextConsultation({ draft: false }));
+  const alert = getState().getIn(["ui", "showErrorMessage"]);
+  if (told) expect(alert).toMatch(told);
+  else expect(alert).toBeNull();
+  expect(getState().getIn(["livecall", "newCall", "step"])).toBe(told ? 5 : 1);
+});
+
+test("what was changed after a sending without an answer is never called sent", async () => {
+  const found = [failure(), { call: { id: 40, status: "CALLED" } }];
+  const { dispatch, getState, type } = await startWriting({
+    [SUBMIT]: () => failure(found.length === 2 ? 0 : 400),
+    "get /consultation/case/40": () => found.shift(),
+  });
+  type("Itching");
+  await dispatch(SubmitTextConsultation({ draft: false }));
+  type("Itching at night");
+  await dispatch(SubmitTextConsultation({ draft: false }));
+  expect(getState().getIn(["ui", "showErrorMessage"])).toMatch("What you write on case 40 is not saved any more");
+  expect(getState().getIn(["livecall", "newCall", "inputForm", "fields", 0, "value"])).toBe("Itching at night");
+});
+
 test("a busy server gets the text also after a call has taken the screen", async () => {
   const answers = [failure(409), failure(409), {}];
   const { dispatch, getState, type, sent } = await startWriting({ [SAVE]: () => answers.shift() });
@@ -256,6 +287,7 @@ test("a case that is being sent goes on its way when a call takes the screen", a
   await vi.advanceTimersByTimeAsync(1600);
   await submission;
   expect(sent(SUBMIT)).toEqual(Array(2).fill('40: {"id":11,"value":"Itching"}'));
+  expect(sent(SAVE), "for whoever leaves meanwhile").toEqual(['40: {"id":11,"value":"Itching"}']);
   expect(getState().getIn(["livecall", "call", "id"])).toBe(80);
   expect(getState().getIn(["ui", "disableNavigation"])).toBe(false);
 });

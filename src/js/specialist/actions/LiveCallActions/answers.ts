@@ -1,5 +1,5 @@
 import { UIActions } from "../../../common/actions/UIActions";
-import { sendText } from "../../../common/actions/unsavedTexts";
+import { closeText, hasGone, sendText } from "../../../common/actions/unsavedTexts";
 import { whileBusy } from "../../../common/actions/whileBusy";
 import type { Id } from "../../../common/records/UserRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
@@ -44,7 +44,8 @@ export const answerHandlers = {
         if (isScreenKept()) await callback();
       });
     } catch (error) {
-      await tellFailure(context, answer.id, error);
+      if (hasGone(error)) closeText(context, text.name);
+      else await tellFailure(context, answer.id, error);
     }
   },
 

@@ -1,13 +1,22 @@
 import { expect, test } from "vitest";
 import { failure, laterAnswer } from "../../../common/actions/fixture";
 import { claimMainView } from "../../../common/actions/placeOnScreen";
+import { UIActions } from "../../../common/actions/UIActions";
 import type { CaseRecord } from "../../../common/records/CaseRecord";
+import { checkOpenCase } from "../checkOpenCase";
 import { startSpecialist } from "../fixture";
 import { refreshCallback } from "../refreshCallback";
 import { LiveCallActions } from ".";
 
-const { CancelClaimedCallback, ClaimedCallback, ClaimMessage, RefreshedLiveCall, ReleaseCase, StartCompleteReport } =
-  LiveCallActions.Actions;
+const {
+  CancelClaimedCallback,
+  ClaimedCallback,
+  ClaimMessage,
+  Open,
+  RefreshedLiveCall,
+  ReleaseCase,
+  StartCompleteReport,
+} = LiveCallActions.Actions;
 
 const READ = "get /consultation/call";
 const CLAIM = "post /consultation/claim";
@@ -19,6 +28,7 @@ const start = (answers: Record<string, unknown>, hash?: string) => {
     {
       "get /user/stats": {},
       "get /api/specialist/dashboardData": {},
+      "get /api/specialist/dashboardShareInbox": {},
       "post /consultation/draft": { success: true },
       "post /consultation/relPatientCompletedCallByCallId": ({ id }: CaseRecord) => ({ completedCasesCount: id }),
       ...answers,
@@ -88,6 +98,50 @@ test.each([
   await dispatch(StartCompleteReport({ id: 5 }));
   expect(alert()).toBe(told);
   expect(location.hash).toBe("/");
+});
+
+test("a colleague's case opens to be read, and no more", async () => {
+  const call = { ...WRITTEN, specialistId: 8, specialist: { id: 8, name: "Ines Moreau" } };
+  const { dispatch, getState, livecall, location } = start({ [READ]: { call } }, "#/cases/5");
+  await dispatch(StartCompleteReport({ id: 5 }));
+  expect(livecall().get("call")).toBeNull();
+  expect(getState().getIn(["messageList", "openedReport", "specialist", "name"])).toBe("Ines Moreau");
+  expect(location.hash).toBe("/");
+});
+
+const draftWith = (text: string) => ({
+  draftSummary: { fieldValues: [{ field: { id: 1, componentType: "Text" as const }, value: text }] },
+});
+
+test.each<[what: string, now: Partial<CaseRecord>, shown: string | undefined]>([
+  ["was written on elsewhere has the newer text", draftWith("Benign, I think"), "Benign, I think"],
+  ["was given back is there no more", { specialistId: null }, undefined],
+  ["was sent is there no more", { summaryQueued: true }, undefined],
+])("behind the live call's button, a report that %s", async (_what, now, shown) => {
+  let call: CaseRecord = { ...WRITTEN, ...draftWith("Benign") };
+  const { dispatch, livecall, alert } = start({
+    [READ]: () => ({ call }),
+    "get /consultation/current": { call: null },
+  });
+  await dispatch(StartCompleteReport({ id: 5 }));
+  dispatch(UIActions.Actions.SetCurrentView("dashboard"));
+  call = { ...call, ...now };
+  await dispatch(Open());
+  expect(livecall().getIn(["call", "draftSummary", "fieldValues", 0, "value"])).toBe(shown);
+  expect(alert()).toBeNull();
+});
+
+test.each<[what: string, now: Partial<CaseRecord>, isTold: boolean]>([
+  ["is still the specialist's", {}, false],
+  ["a colleague has now", { specialistId: 8 }, true],
+])("when cases move, the writer of one that %s", async (_what, now, isTold) => {
+  let call: CaseRecord = WRITTEN;
+  const page = start({ [READ]: () => ({ call }) });
+  await page.dispatch(StartCompleteReport({ id: 5 }));
+  call = { ...call, ...now };
+  await checkOpenCase({ currentState: page.getState, dispatch: page.dispatch } as never);
+  if (isTold) expect(page.alert()).toMatch("What you write on case 5 is not saved any more");
+  else expect(page.alert()).toBeNull();
 });
 
 test("a late answer takes the screen from nothing that was asked for after it", async () => {

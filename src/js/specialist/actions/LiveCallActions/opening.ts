@@ -6,18 +6,19 @@ import { VoIPActions } from "../../../common/actions/VoIPActions";
 import { behind, type Waiter } from "../../../common/actions/whileBusy";
 import type { CaseRecord } from "../../../common/records/CaseRecord";
 import type { Id } from "../../../common/records/UserRecord";
-import { isSameId } from "../../../common/reducers/caseRows";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
 import { isApp } from "../../../common/utils/device";
 import { followLink } from "../../../common/utils/history";
 import { failureOf, http } from "../../../common/utils/http";
 import { path } from "../../../common/utils/path";
+import { persist } from "../../../common/utils/persistent";
 import type { CaseAnswer } from "../../reducers/livecall/LiveCallState";
 import type { SpecialistState } from "../../store";
+import { isReported } from "../../utils/isReported";
 import { isToBeDialled } from "../../utils/isToBeDialled";
-import { saveAnswerNow, watchDraft } from "../draftSaving";
+import { saveAnswerNow, saveEditsBehind, watchDraft } from "../draftSaving";
 import { leaveCase } from "../leaveCase";
-import { claimScreen, isOpen, isShown, leaveCaseAddress } from "../openCase";
+import { claimScreen, isColleagues, isOpen, isShown, leaveCaseAddress, openCase } from "../openCase";
 import { LiveCallActions } from ".";
 
 /** `cardMode`: how many cases wait while the phone leads through them one by one. */
@@ -31,11 +32,17 @@ const EARLIER_CASES = { offset: 0, max: 5 };
 
 /** How a case comes to the screen. */
 export const openingHandlers = {
-  /** The live view, with the access code that its address may bring. */
+  /**
+   * The live view, with the access code that its address may bring. A report that was left for something else is read
+   * anew there: it may have been written on elsewhere, or be done with.
+   */
   async Open(context: HandlerContext<string | null | undefined>, code: string | null | undefined): Promise<void> {
     const { Opened, RefreshLiveCall } = LiveCallActions.Actions;
     const { HideMenu, SetCurrentView } = UIActions.Actions;
-    const { dispatch, dispatchMe, updateHistory } = context;
+    const { currentState, dispatch, dispatchMe, updateHistory } = context;
+    const isReport = currentState<SpecialistState>().get("livecall").get("openedCall");
+    const left = isReport ? openCase(context)?.get("id") : undefined;
+    if (left) saveEditsBehind(context);
     claimMainView();
     dispatchMe(code);
     dispatch(RefreshLiveCall());
@@ -43,6 +50,7 @@ export const openingHandlers = {
     dispatch(Opened());
     dispatch(SetCurrentView("call"));
     dispatch(HideMenu());
+    if (left) await reopen(context, left);
   },
 
   Opened: SimpleAction(),
@@ -102,10 +110,19 @@ async function fetchCase(context: Context & Waiter, id: Id): Promise<FoundCase |
   return attempt(context, fetch, text);
 }
 
+async function reopen(context: Context, id: Id): Promise<void> {
+  if (isBeingSubmitted(`case ${id}`)) return;
+  const isWanted = claimScreen();
+  const answer = await fetchCase(context, id);
+  if (!answer || !isWanted()) return;
+  const { call } = answer;
+  const isTheirs = Boolean(call.specialistId) && !isColleagues(context, call);
+  if (isTheirs && !refusalOf(call)) await show(context, answer);
+}
+
 /** A colleague's call-back is refused like any claim that comes too late: only its holder may dial it. */
-function isToBeClaimed({ currentState }: Context, call: CaseRecord): boolean {
-  const isOwn = isSameId(call.specialistId, currentState().get("user").get("id"));
-  return !call.specialistId || (isToBeDialled(call) && !isOwn);
+function isToBeClaimed(context: Context, call: CaseRecord): boolean {
+  return !call.specialistId || (isToBeDialled(call) && isColleagues(context, call));
 }
 
 async function show(context: Context, answer: FoundCase): Promise<void> {
@@ -113,7 +130,11 @@ async function show(context: Context, answer: FoundCase): Promise<void> {
   const { dispatch, updateHistory } = context;
   const { call } = answer;
   const refusal = refusalOf(call);
-  if (refusal) {
+  if (isColleagues(context, call)) {
+    leaveCaseAddress();
+    const { MessageListActions } = await import("../../../doctor/actions/MessageListActions");
+    dispatch(MessageListActions.Actions.ReadReport(persist<CaseRecord>(call)));
+  } else if (refusal) {
     dispatch(UIActions.Actions.ShowAlert(refusal));
     followLink("/");
   } else if (isToBeDialled(call)) {
@@ -129,10 +150,9 @@ async function show(context: Context, answer: FoundCase): Promise<void> {
   }
 }
 
-function refusalOf({ status, summary, summaryQueued, clarified }: CaseRecord): string | undefined {
-  if (summaryQueued) return BEING_PROCESSED;
-  const isReported = status === "COMPLETED" && summary && !clarified;
-  return isReported ? "You have already completed the report of this consultation." : undefined;
+function refusalOf(call: CaseRecord): string | undefined {
+  if (call.summaryQueued) return BEING_PROCESSED;
+  return isReported(call) ? "You have already completed the report of this consultation." : undefined;
 }
 
 /** Read anew where it stands, a case stays one of those that the phone leads through. */

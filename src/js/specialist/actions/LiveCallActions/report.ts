@@ -1,7 +1,7 @@
 import type { Dayjs } from "dayjs";
 import { notCompleted, reportFailure } from "../../../common/actions/attempt";
 import { UIActions } from "../../../common/actions/UIActions";
-import { isBeingSubmitted, sendText } from "../../../common/actions/unsavedTexts";
+import { closeText, hasGone, isBeingSubmitted, isClosed, sendText } from "../../../common/actions/unsavedTexts";
 import { whileBusy } from "../../../common/actions/whileBusy";
 import type { DraftSummary } from "../../../common/records/CaseRecord";
 import type { Reassignment } from "../../../common/records/Reassignment";
@@ -10,6 +10,7 @@ import { type HandlerContext, SimpleAction } from "../../../common/utils/buildAc
 import { DATE_TIME_FORMAT } from "../../../common/utils/dates";
 import { followLink } from "../../../common/utils/history";
 import type { Persistent } from "../../../common/utils/persistent";
+import { mayLeave } from "../../../common/utils/unsavedWork";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
 import type { SpecialistState } from "../../store";
 import { currentText, dropAutosave, saveSoon } from "../draftSaving";
@@ -59,6 +60,10 @@ export const reportHandlers = {
       saveSoon(context);
       return;
     }
+    if (isClosed(text.name)) {
+      if (!andThen && (await mayLeave(text.name))) await proceed();
+      return;
+    }
     if (context.currentState<SpecialistState>().get("livecall").get("cardMode")) {
       localStorage.setItem("lastCardModeCase", String(text.fields.id));
     }
@@ -73,6 +78,10 @@ export const reportHandlers = {
       await (andThen ? save() : whileBusy(context, save));
     } catch (error) {
       reportFailure(error);
+      if (hasGone(error)) {
+        closeText(context, text.name);
+        return;
+      }
       const message = andThen ? undefined : notCompleted(error);
       if (message) await context.dispatch(UIActions.Actions.ShowAlert(message));
     }

@@ -59,6 +59,25 @@ test.each<[string, unknown, RegExp]>([
   expect(sent(DRAFT)).toMatchObject([{ fields_1: "Benign" }]);
 });
 
+test.each<[what: string, found: unknown, told: RegExp | null]>([
+  ["waits for its referrer counts as sent", { call: { ...WRITTEN, summaryQueued: true } }, null],
+  ["is a draft was not sent", { call: WRITTEN }, /disconnected from the network/],
+  ["can't be asked for may have arrived", failure(), /it may have arrived, or not/],
+])("a report whose sending got no answer and that %s", async (_, found, told) => {
+  const { dispatch, alert, shown } = start({
+    [SUMMARY]: failure(),
+    [DRAFT]: { success: true },
+    "get /consultation/call": found,
+  });
+  dispatch(typed("Benign"));
+  const end = dispatch(SubmitSummary({}));
+  await vi.advanceTimersByTimeAsync(1000);
+  await end;
+  expect(Boolean(shown()?.get("submitted"))).toBe(told === null);
+  if (told) expect(alert()).toMatch(told);
+  else expect(alert()).toBe("");
+});
+
 test("a report without a required answer isn't sent", async () => {
   const { dispatch, alert, sent } = start({ [DRAFT]: { success: true } });
   dispatch(typed("  "));
@@ -92,7 +111,8 @@ test.each<[string, unknown, string]>([
   expect(location.hash).toBe("#/cases/5");
   expect(alert()).toMatch(told);
   if (told) expect(getState().get("ui").get("showErrorTitle")).toBe("Case 5");
-  expect(sent(DRAFT)).toMatchObject(told ? [{ id: 5, fields_1: "Benign" }] : []);
+  // Once between the tries, for whoever leaves meanwhile.
+  expect(sent(DRAFT)).toMatchObject(Array(told ? 2 : 1).fill({ id: 5, fields_1: "Benign" }));
 });
 
 test("an edit that comes late neither ends the sending of its report nor follows it", async () => {

@@ -32,6 +32,7 @@ export const livecall = createReducer(INITIAL_SPECIALIST_LIVECALL_STATE)
   .reactOnlyTo<typeof LiveCallActions>("SpecialistLiveCall", openCaseReactions)
   .reactOnlyTo<typeof LiveCallActions>("SpecialistLiveCall", {
     Open: (state, code) => (code ? state.set("code", code) : state),
+    Opened: (state) => (state.get("openedCall") ? patch(state, { call: null, openedCall: false }) : state),
     StartCompleteReport: (state, { cardMode }) => state.set("cardMode", cardMode),
     OpenCompletedCall: (state, { justCompleted = false, cardMode }) => patch(state, { justCompleted, cardMode }),
     RefreshedLiveCall: showCurrent,

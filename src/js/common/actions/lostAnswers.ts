@@ -1,0 +1,54 @@
+import type { HandlerContext } from "../utils/buildActions";
+import { formEncode } from "../utils/formEncode";
+import { failureOf } from "../utils/http";
+import { Refusal } from "../utils/mustSucceed";
+import type { WorkName } from "../utils/unsavedWork";
+import { reportFailure } from "./attempt";
+import { closeText, type WrittenText } from "./unsavedTexts";
+
+/** Nobody can say how it has ended; its message is for the sender. */
+export class UnclearEnd extends Error {}
+
+/** What was sent without an answer, as it was then: any of it may have arrived. */
+const unanswered = new Map<WorkName, Set<string>>();
+
+/**
+ * What is sent and gets no answer may have arrived all the same, and would be refused a second time. Found there, it
+ * counts as sent, unless its text was changed since: then it stays, for its writer to copy, and nothing comes back.
+ * `find` gives what stands for the answer, or nothing while the server has only the draft.
+ */
+export async function pastLostAnswer<Answer>(
+  context: Pick<HandlerContext, "dispatch">,
+  { name, fields }: WrittenText,
+  send: () => Promise<Answer>,
+  find: () => Promise<Answer | undefined>,
+): Promise<Answer | undefined> {
+  const text = formEncode(fields);
+  try {
+    const answer = await send();
+    unanswered.delete(name);
+    return answer;
+  } catch (error) {
+    if (isLost(error)) unanswered.set(name, new Set(unanswered.get(name)).add(text));
+    const sent = unanswered.get(name);
+    if (!sent) throw error;
+    reportFailure(error);
+    const found = await find().catch((reason: unknown) => {
+      reportFailure(reason);
+      throw new UnclearEnd(unknown(name));
+    });
+    if (!found) throw error;
+    unanswered.delete(name);
+    if (sent.size === 1 && sent.has(text)) return found;
+    closeText(context, name);
+    return undefined;
+  }
+}
+
+function isLost(error: unknown): boolean {
+  const { status } = failureOf(error);
+  return !(error instanceof Refusal) && (status === 0 || status >= 500);
+}
+
+const unknown = (name: WorkName): string =>
+  `The connection was lost while ${name} was being sent: it may have arrived, or not. Please send it again once you are connected. It will not arrive twice.`;

@@ -1,0 +1,6 @@
+import type { CaseRecord } from "../../common/records/CaseRecord";
+
+/** Its last report has reached the referrer, who has asked nothing since. */
+export function isReported({ status, summary, clarified }: CaseRecord): boolean {
+  return status === "COMPLETED" && Boolean(summary) && !clarified;
+}
