@@ -65,3 +65,25 @@ test("a referral and its answer are dictated, and sent in the middle of a senten
     expect(decodeURIComponent((await report).postData() ?? "")).toMatch(/The.patient.has.had[^&]+since.May\./);
   });
 });
+
+test("what is dictated at another computer is not written into the text that was left open at this one", async ({
+  browser,
+  baseURL,
+}) => {
+  const left = await openBrowser(browser, baseURL, "registrar");
+  const used = await openBrowser(browser, baseURL, "registrar");
+  const question = left.getByRole("textbox", { name: "Your question" });
+  await new WizardPage(left).choose("Rashes and eczema", "dEvedude");
+  await question.fill("Seen today.");
+  await left.evaluate(() => {
+    const tenMinutesLater = performance.now() + 600_000;
+    performance.now = () => tenMinutesLater;
+  });
+
+  await new WizardPage(used).choose("Rashes and eczema", "dEvedude");
+  await used.getByRole("button", { name: "Transcribe text from speech" }).first().click();
+  await expect(left.getByText("Does it belong here?")).toContainText("chest pain");
+  await expect(question).toHaveValue("Seen today.");
+  await left.getByRole("button", { name: "Insert" }).click();
+  await expect(question).toHaveValue(/^Seen today\. .*chest pain/);
+});

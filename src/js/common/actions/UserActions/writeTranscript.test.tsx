@@ -96,15 +96,15 @@ test("what is dictated elsewhere waits beside the field where nobody has worked 
   await expect.element(ask()).toHaveTextContent("Knee pain. since");
   hear(final("Since May."));
   expect(texts()).toEqual(["Seen."]);
-  await answer("Discard");
-  expect([texts(), ask().elements()]).toEqual([["Seen."], []]);
-
-  hear(final("Hip pain."));
-  await answer("Insert");
-  expect(texts()).toEqual(["Seen. Hip pain."]);
   clock.mockRestore();
-  hear(final("Worse now."));
-  expect(texts()).toEqual(["Seen. Hip pain. Worse now."]);
+  await answer("Discard");
+  hear(final("Hip pain."), interim("at"));
+  await expect.element(ask()).toHaveTextContent("Hip pain. at");
+  expect(texts()).toEqual(["Seen."]);
+
+  await answer("Insert");
+  hear(final("At night."), final("Worse now."));
+  expect(texts()).toEqual(["Seen. Hip pain. At night. Worse now."]);
 });
 
 test("two fields each replace their own interim text", async () => {

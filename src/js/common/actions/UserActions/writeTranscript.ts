@@ -4,7 +4,7 @@ import { claimSpeech, isSpeechClaimedElsewhere } from "../../utils/speechClaim";
 import { whileBusy } from "../whileBusy";
 import { type Interim, settleText, type TextField, writeLateText, writeText } from "./dictatedText";
 import type { Transcript } from "./dictation";
-import { askWhetherItBelongs } from "./dictationQuestion";
+import { askWhetherItBelongs, lastDiscardAt } from "./dictationQuestion";
 
 export const SPEECH_PROMPT_PHRASE = "Speak now...";
 export const LISTENING_PROMPT_PHRASE = "Listening...";
@@ -86,7 +86,13 @@ function hear({ transcript, partial = false, start = false }: Transcript): void 
   const dictation = isStart || !first ? beginDictation(isStart) : first;
   const { fields, state, doubtful } = dictation;
 
-  if (doubtful) askWhetherItBelongs(doubtful, { transcript: transcript ?? "", partial });
+  if (doubtful) {
+    askWhetherItBelongs(doubtful, { transcript: transcript ?? "", partial }, (interim) => {
+      dictation.doubtful = undefined;
+      fields.set(doubtful, interim);
+      return dictations.has(dictation);
+    });
+  }
   for (const [field, interim] of fields) {
     const heard = { transcript: transcript ?? "", partial };
     if (state !== "stopped") {
@@ -115,7 +121,8 @@ function beginDictation(isStart: boolean): Dictation {
   const isOwn = isStart && marked.length + previews.length > 0;
   const isForOthers = !isOwn && isSpeechClaimedElsewhere();
   const focused = marked.length > 0 || isForOthers ? [] : focusedField();
-  const isDoubtful = !isOwn && performance.now() - Math.max(lastPressAt(), dictatedAt) > IN_USE;
+  const usedAt = Math.max(lastPressAt(), dictatedAt);
+  const isDoubtful = !isOwn && (performance.now() - usedAt > IN_USE || usedAt <= lastDiscardAt());
   const others = isForOthers ? [] : [...(isDoubtful ? [] : focused), ...previews];
   const fields = marked.length > 0 ? marked : others;
   const dictation: Dictation = {
