@@ -5,9 +5,9 @@ import type { Dispatch } from "../../utils/buildActions";
 import { type CaptureHint, type CaptureMode, MODE_GALLERY } from "../../utils/captureModes";
 import { isApp } from "../../utils/device";
 import { later } from "../../utils/later";
-import { CustomTooltip } from "../CustomTooltip";
 import { ButtonContainer } from "../DrawerButton/ButtonContainer";
 import { RoundButton } from "../DrawerButton/RoundButton";
+import { RoundTooltip } from "../DrawerButton/RoundTooltip";
 import { MaterialIcon } from "../MaterialIcon";
 import { addCapturedFiles, addFilesOfPatient } from "./addPatientFiles";
 
@@ -53,11 +53,11 @@ export function CameraButton({ appId, nhsNumber, size, children, dispatch }: Cam
   const label = isApp() ? "Take a photo or upload a file about a patient" : "Upload a file about a patient";
   return (
     <ButtonContainer className="camera-btn">
-      <CustomTooltip title={label} placement="left">
+      <RoundTooltip title={label}>
         <RoundButton size={size} aria-label={label} onClick={begin}>
           <MaterialIcon name={isApp() ? "camera_alt" : "add_a_photo"} />
         </RoundButton>
-      </CustomTooltip>
+      </RoundTooltip>
       {showDrawer && (
         <CaptureDrawer onSelectMode={selectMode} onHide={() => setShowDrawer(false)} dispatch={dispatch} />
       )}

@@ -3,9 +3,9 @@ import type { StoreProps } from "../../immutable-store";
 import type { CommonState } from "../../reducers/CommonState";
 import { isApp } from "../../utils/device";
 import { later } from "../../utils/later";
-import { CustomTooltip } from "../CustomTooltip";
 import { ButtonContainer } from "../DrawerButton/ButtonContainer";
 import { RoundButton } from "../DrawerButton/RoundButton";
+import { RoundTooltip } from "../DrawerButton/RoundTooltip";
 import { MaterialIcon } from "../MaterialIcon";
 import { DictaphoneDrawer } from "./DictaphoneDrawer";
 import type { DictaphoneMode } from "./DictaphoneModal";
@@ -38,11 +38,11 @@ export function DictaphoneButton(props: DictaphoneButtonProps): ReactElement {
   return (
     <>
       <ButtonContainer className="dictaphone-btn">
-        <CustomTooltip title="Dictate text" placement="left">
+        <RoundTooltip title="Dictate text">
           <RoundButton size={size} staticPosition={staticPosition} aria-label="Dictate text" onClick={open}>
             <MaterialIcon name="mic" />
           </RoundButton>
-        </CustomTooltip>
+        </RoundTooltip>
       </ButtonContainer>
       {isChoosing && <DictaphoneDrawer user={user} onSelectMode={choose} onHide={() => setIsChoosing(false)} />}
       {mode && (

@@ -12,11 +12,11 @@ import { later } from "../../utils/later";
 import { classNames } from "../../utils/styled";
 import { useWebrtcSupport } from "../../utils/useWebrtcSupport";
 import { CameraButton } from "../CameraButton/CameraButton";
-import { CustomTooltip } from "../CustomTooltip";
 import { MaterialIcon } from "../MaterialIcon";
 import { ButtonContainer } from "./ButtonContainer";
 import classes from "./DrawerButton.module.css";
 import { RoundButton } from "./RoundButton";
+import { RoundTooltip } from "./RoundTooltip";
 
 const DictaphoneButton = later(async () => (await import("../DictaphoneButton")).DictaphoneButton, { ahead: false });
 
@@ -131,11 +131,11 @@ function ActionButton({ label, icon, onClick }: ActionButtonProps): ReactElement
   return (
     <Slot>
       <ButtonContainer>
-        <CustomTooltip title={label} placement="left">
+        <RoundTooltip title={label}>
           <RoundButton aria-label={label} onClick={onClick}>
             <MaterialIcon name={icon} />
           </RoundButton>
-        </CustomTooltip>
+        </RoundTooltip>
       </ButtonContainer>
     </Slot>
   );
@@ -144,7 +144,7 @@ function ActionButton({ label, icon, onClick }: ActionButtonProps): ReactElement
 function RoundDrawerButton({ isOpen, onClick }: { isOpen: boolean; onClick: () => void }): ReactElement {
   const label = isOpen ? "Click to see less options" : "Click to see more options";
   return (
-    <CustomTooltip title={label} placement="left">
+    <RoundTooltip title={label}>
       <RoundButton
         className={classNames(classes.toggle, isOpen && classes.turned)}
         aria-label={label}
@@ -153,6 +153,6 @@ function RoundDrawerButton({ isOpen, onClick }: { isOpen: boolean; onClick: () =
       >
         <MaterialIcon name="more_horiz" />
       </RoundButton>
-    </CustomTooltip>
+    </RoundTooltip>
   );
 }
