@@ -45,12 +45,14 @@ export function CollapsiblePanel({
       style={style}
     >
       {collapsible ? (
-        <button type="button" className={classes.header} style={colours} aria-expanded={!collapsed} onClick={toggle}>
-          {header}
-          <span className={classes.marker} aria-hidden="true">
-            {collapsed ? "▼" : "▲"}
-          </span>
-        </button>
+        <h2>
+          <button type="button" className={classes.header} style={colours} aria-expanded={!collapsed} onClick={toggle}>
+            {header}
+            <span className={classes.marker} aria-hidden="true">
+              {collapsed ? "▼" : "▲"}
+            </span>
+          </button>
+        </h2>
       ) : (
         <div className={classes.header} style={colours}>
           {header}

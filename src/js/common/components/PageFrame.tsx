@@ -20,6 +20,16 @@ type PageFrameProps = StoreProps<CommonState> & {
   children: ReactNode;
 };
 
+/** On narrow screens the header stays at the top, and other things stay below it. */
+function publishHeight(header: HTMLElement | null): (() => void) | undefined {
+  if (!header) return undefined;
+  const observer = new ResizeObserver(() => {
+    document.documentElement.style.setProperty("--header-height", `${header.offsetHeight}px`);
+  });
+  observer.observe(header);
+  return () => observer.disconnect();
+}
+
 /** What surrounds the work on every page with somebody signed in. */
 export function PageFrame(props: PageFrameProps): ReactElement {
   const { store, dispatch, className, header, notice, sidebar, overlays, children } = props;
@@ -35,7 +45,7 @@ export function PageFrame(props: PageFrameProps): ReactElement {
         className,
       )}
     >
-      <div className="header-row">
+      <div ref={publishHeight} className="header-row">
         {header}
         <StatusReportBar store={store} dispatch={dispatch} />
       </div>

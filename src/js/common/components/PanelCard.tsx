@@ -58,7 +58,7 @@ export function PanelCard({
         </SpinContainer>
       )}
       <DashboardPanelHeading expanded={!collapsed} style={{ lineHeight }}>
-        <h3 className={classes.title}>
+        <h2 className={classes.title}>
           {collapsible ? (
             <button type="button" className={classes.toggle} aria-expanded={!collapsed} onClick={toggle}>
               {title}
@@ -66,7 +66,7 @@ export function PanelCard({
           ) : (
             title
           )}
-        </h3>
+        </h2>
         {badge}
         <HeaderButtons>{controls(collapsed, toggle)}</HeaderButtons>
       </DashboardPanelHeading>

@@ -6,6 +6,7 @@ import { canSwitchRole } from "../utils/canSwitchRole";
 import { isApp } from "../utils/device";
 import { pictureAddress } from "../utils/fileAddresses";
 import type { Holding } from "../utils/holding";
+import { ScreenHeading } from "./ScreenHeading";
 import classes from "./ServiceHeadingRow.module.css";
 
 type HeadedService = Holding<{
@@ -37,7 +38,7 @@ export function ServiceHeadingRow({ service, user, dispatch }: ServiceHeadingRow
         service.get("canWrite") && <i className={`fa fa-hospital-o ${classes.logo}`} aria-hidden="true" />
       )}
       <div>
-        <h1 className={classes.name}>{service.get("name")}</h1>
+        <ScreenHeading className={classes.name}>{service.get("name")}</ScreenHeading>
         <div className={classes.hospital}>
           {service.get("hospitalName")}
           {!isApp() && canSwitchRole(user) && (

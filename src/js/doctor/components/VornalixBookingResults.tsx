@@ -4,6 +4,7 @@ import type { ReactElement } from "react";
 import { CollapsiblePanel } from "../../common/components/CollapsiblePanel";
 import { MaterialIcon } from "../../common/components/MaterialIcon";
 import { PatientFolder } from "../../common/components/PatientFolder";
+import { ScreenHeading } from "../../common/components/ScreenHeading";
 import type { StoreProps } from "../../common/immutable-store";
 import type { CaseListEntry, PreviousConsultations } from "../../common/records/CaseRecord";
 import type { NewCall } from "../../common/records/NewCall";
@@ -50,10 +51,10 @@ export function VornalixBookingResults(props: VornalixBookingResultsProps): Reac
   }
   return (
     <div className={livecall.caseStep}>
-      <h2 className={livecall.caseStepHeading}>
+      <ScreenHeading level="h2" className={livecall.caseStepHeading}>
         <MaterialIcon name={icon} />
         {title}
-      </h2>
+      </ScreenHeading>
       <section className={`${livecall.optionCard} ${classes.booking}`}>
         <p>
           Thank you! You have now booked a {name} for {booked.to - booked.from} minutes to discuss the above patient as

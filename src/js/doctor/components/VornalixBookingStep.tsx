@@ -2,6 +2,7 @@ import { Button } from "antd";
 import { type ReactElement, useState } from "react";
 import { MaterialIcon } from "../../common/components/MaterialIcon";
 import type { FavouriteCallbacks } from "../../common/components/PersonProfile";
+import { ScreenHeading } from "../../common/components/ScreenHeading";
 import type { NewCall } from "../../common/records/NewCall";
 import type { BookableSpecialist } from "../../common/records/SpecialistBooking";
 import type { Id } from "../../common/records/UserRecord";
@@ -26,10 +27,10 @@ export function VornalixBookingStep({ newCall, onBack, ...booking }: VornalixBoo
 
   return (
     <div className={livecall.caseStep}>
-      <h2 className={livecall.caseStepHeading}>
+      <ScreenHeading level="h2" className={livecall.caseStepHeading}>
         <MaterialIcon name={isVideoBooking ? "video_call" : "date_range"} />
         {isVideoBooking ? "Video Call Booking" : "Call Booking"}
-      </h2>
+      </ScreenHeading>
       <section className={livecall.optionCard}>
         {specialists.length > 0 ? (
           <>

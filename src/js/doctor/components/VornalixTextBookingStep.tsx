@@ -1,6 +1,7 @@
 import { Button } from "antd";
 import { type ReactElement, useState } from "react";
 import { MaterialIcon } from "../../common/components/MaterialIcon";
+import { ScreenHeading } from "../../common/components/ScreenHeading";
 import type { NewCall } from "../../common/records/NewCall";
 import type { BookedSlot, LiveChatOffer } from "../../common/records/SpecialistBooking";
 import type { Id } from "../../common/records/UserRecord";
@@ -27,10 +28,10 @@ export function VornalixTextBookingStep(props: VornalixTextBookingStepProps): Re
 
   return (
     <div className={livecall.caseStep}>
-      <h2 className={livecall.caseStepHeading}>
+      <ScreenHeading level="h2" className={livecall.caseStepHeading}>
         <MaterialIcon name="question_answer" />
         Live Chat
-      </h2>
+      </ScreenHeading>
       <section className={livecall.optionCard}>
         {offers.length > 0 ? (
           <>

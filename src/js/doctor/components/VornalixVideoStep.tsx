@@ -1,5 +1,6 @@
 import type { ReactElement } from "react";
 import { MaterialIcon } from "../../common/components/MaterialIcon";
+import { ScreenHeading } from "../../common/components/ScreenHeading";
 import { TextLink } from "../../common/components/TextLink";
 import type { Id } from "../../common/records/UserRecord";
 import livecall from "../newVersion/component/livecall.module.css";
@@ -17,10 +18,10 @@ export function VornalixVideoStep(props: VornalixVideoStepProps): ReactElement {
 
   return (
     <div className={livecall.caseStep}>
-      <h2 className={livecall.caseStepHeading}>
+      <ScreenHeading level="h2" className={livecall.caseStepHeading}>
         <MaterialIcon name="video_call" />
         Video Call
-      </h2>
+      </ScreenHeading>
       <section className={`${livecall.optionCard} ${livecall.ways}`}>
         <CallButton icon="video_call" label="Video Call" active={isReady} onClick={isReady ? start : undefined} />
         <ol className={livecall.callActions}>

@@ -1,5 +1,6 @@
 import type { ReactElement } from "react";
 import { LoadFailure } from "../../common/components/LoadFailure";
+import { ScreenHeading } from "../../common/components/ScreenHeading";
 import type { Views } from "../../common/components/ShownView";
 import type { StoreProps } from "../../common/immutable-store";
 import { later } from "../../common/utils/later";
@@ -81,7 +82,9 @@ function CasePanel(props: Props): ReactElement {
   const shown = livecall.get("livecall") ? "live" : livecall.get("openedCall") && "opened";
   return (
     <>
-      <h1 className="visually-hidden">{shown === "opened" ? "Case report" : "Live call"}</h1>
+      <ScreenHeading key={livecall.get("call")?.get("id")} className="visually-hidden">
+        {shown === "opened" ? "Case report" : "Live call"}
+      </ScreenHeading>
       {shown ? <SpecialistCallPanel key={livecall.get("call")?.get("id")} {...props} /> : <NoCallPanel />}
     </>
   );

@@ -1,5 +1,6 @@
 import type { ReactElement, ReactNode } from "react";
 import { MaterialIcon } from "../../../common/components/MaterialIcon";
+import { ScreenHeading } from "../../../common/components/ScreenHeading";
 import classes from "./ActiveCasePanel.module.css";
 
 type CaseNewsProps = { icon: string; title: ReactNode; children?: ReactNode };
@@ -9,7 +10,7 @@ export function CaseNews({ icon, title, children }: CaseNewsProps): ReactElement
   return (
     <div className={classes.news} role="status">
       <MaterialIcon name={icon} />
-      <h2>{title}</h2>
+      <ScreenHeading level="h2">{title}</ScreenHeading>
       {children}
     </div>
   );

@@ -1,6 +1,7 @@
 import type { MapOf } from "immutable";
 import { type ReactElement, useState } from "react";
 import { PatientInfoInline } from "../../../common/components/PatientBanner/PatientInfoInline";
+import { PatientInSight } from "../../../common/components/PatientBanner/PatientInSight";
 import type { StoreProps } from "../../../common/immutable-store";
 import type { CasePatient } from "../../../common/records/CaseRecord";
 import type { PdsPatient } from "../../../common/records/PdsPatient";
@@ -41,12 +42,15 @@ export function ActiveCasePanel(props: ActiveCasePanelProps): ReactElement {
   return (
     <section className={livecall.noCallPanel} aria-label="Case">
       {patient?.patientRecord && (
-        <header className={livecall.banner}>
-          <PatientInfoInline
-            patient={persist<PdsPatient>({ ...patient.patientRecord, type: patient.type })}
-            dispatch={dispatch}
-          />
-        </header>
+        <>
+          <PatientInSight {...patient.patientRecord} type={patient.type} />
+          <header className={livecall.banner}>
+            <PatientInfoInline
+              patient={persist<PdsPatient>({ ...patient.patientRecord, type: patient.type })}
+              dispatch={dispatch}
+            />
+          </header>
+        </>
       )}
       {view === "consultation" ? (
         <div className={classNames(livecall.caseStep, classes.consultation)}>

@@ -5,6 +5,7 @@ import { UserActions } from "../../../common/actions/UserActions";
 import { CollapsiblePanel } from "../../../common/components/CollapsiblePanel";
 import { MaterialIcon } from "../../../common/components/MaterialIcon";
 import { PatientFolder } from "../../../common/components/PatientFolder";
+import { ScreenHeading } from "../../../common/components/ScreenHeading";
 import type { StoreProps } from "../../../common/immutable-store";
 import type { NewCall } from "../../../common/records/NewCall";
 import type { UserState } from "../../../common/reducers/user";
@@ -50,10 +51,10 @@ export function VornalixCallbackStep(props: VornalixCallbackStepProps): ReactEle
 
   return (
     <div className={livecall.caseStep}>
-      <h2 className={livecall.caseStepHeading}>
+      <ScreenHeading level="h2" className={livecall.caseStepHeading}>
         <MaterialIcon name="ring_volume" />
         Call Back
-      </h2>
+      </ScreenHeading>
       <section className={`${livecall.optionCard} ${classes.callbackStep}`}>
         <p>You will receive a Call Back from a specialist to the number below</p>
         <CallBackNumber>{formatPhoneNumber(phoneNumber)}</CallBackNumber>

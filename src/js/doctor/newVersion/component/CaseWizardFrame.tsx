@@ -1,9 +1,12 @@
 import type { MapOf } from "immutable";
-import { type ReactElement, type ReactNode, type RefObject, useEffect, useRef } from "react";
+import type { ReactElement, ReactNode } from "react";
+import { PatientInSight } from "../../../common/components/PatientBanner/PatientInSight";
 import { IS_THIS_TRIAGEHUB_DEMO } from "../../../common/demo-triagehub";
+import type { PdsPatient } from "../../../common/records/PdsPatient";
 import type { UserState } from "../../../common/reducers/user";
 import { canSwitchRole } from "../../../common/utils/canSwitchRole";
 import { currentPractice } from "../../../common/utils/currentOrganisation";
+import { plain } from "../../../common/utils/persistent";
 import { useOwnClicks } from "../../../common/utils/useOwnClicks";
 import classes from "./livecall.module.css";
 import { StepBanner, type StepBannerProps } from "./StepBanner";
@@ -21,9 +24,10 @@ export function CaseWizardFrame({ user, children, ...banner }: CaseWizardFramePr
   const { newCall } = banner;
   const screen = SCREEN_KEYS.map((key) => newCall.get(key)).join();
   const ownClicks = useOwnClicks(screen);
-  const frame = useFocusOnChange(screen);
+  const patient = plain<PdsPatient>(newCall.get("patient"));
   return (
-    <section ref={frame} tabIndex={-1} className={classes.noCallPanel} aria-label="New case" {...ownClicks}>
+    <section className={classes.noCallPanel} aria-label="New case" {...ownClicks}>
+      {patient && newCall.get("step") > 1 && <PatientInSight {...patient} />}
       <StepBanner
         {...banner}
         practice={currentPractice(user)}
@@ -33,16 +37,4 @@ export function CaseWizardFrame({ user, children, ...banner }: CaseWizardFramePr
       {children}
     </section>
   );
-}
-
-/** The button that led on went with its step: whoever uses the keyboard goes on from the new one's beginning. */
-function useFocusOnChange(screen: string): RefObject<HTMLElement | null> {
-  const frame = useRef<HTMLElement>(null);
-  const former = useRef(screen);
-  useEffect(() => {
-    if (former.current === screen) return;
-    former.current = screen;
-    if (document.activeElement === document.body) frame.current?.focus({ preventScroll: true });
-  }, [screen]);
-  return frame;
 }

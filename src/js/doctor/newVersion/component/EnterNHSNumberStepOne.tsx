@@ -1,4 +1,5 @@
 import type { ComponentProps, ReactElement } from "react";
+import { ScreenHeading } from "../../../common/components/ScreenHeading";
 import type { StoreProps } from "../../../common/immutable-store";
 import type { FoundPatient, NewCall } from "../../../common/records/NewCall";
 import type { NewPatientDetails } from "../../../common/records/NewPatientDetails";
@@ -55,7 +56,9 @@ export function EnterNHSNumberStepOne({
 
   return (
     <>
-      <h2 className={livecall.stepTitle}>Search for the patient</h2>
+      <ScreenHeading level="h2" className={livecall.stepTitle}>
+        Search for the patient
+      </ScreenHeading>
       <SearchPatientTabsPanel
         key={store.get("livecall").get("beginnings")}
         defaultSearchType={currentPractice(user)?.get("searchByDetails") ? "details" : "number"}

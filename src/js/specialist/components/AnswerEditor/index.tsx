@@ -5,6 +5,7 @@ import { UIActions } from "../../../common/actions/UIActions";
 import { finishDictation } from "../../../common/actions/UserActions/writeTranscript";
 import { CollapsiblePanel } from "../../../common/components/CollapsiblePanel";
 import { MaterialIcon } from "../../../common/components/MaterialIcon";
+import { ScreenHeading } from "../../../common/components/ScreenHeading";
 import type { StoreProps } from "../../../common/immutable-store";
 import { trackEvent } from "../../../common/mixpanel";
 import type { CasePerson, ReportOutcome } from "../../../common/records/CaseRecord";
@@ -164,7 +165,17 @@ export function AnswerEditor({ call, store, dispatch }: AnswerEditorProps): Reac
 
   return (
     <CollapsiblePanel
-      header={previewed ? "Please confirm the reply below" : "Please enter your response below"}
+      header={
+        previewed ? (
+          <ScreenHeading key="preview" level="h2" always>
+            Please confirm the reply below
+          </ScreenHeading>
+        ) : (
+          <ScreenHeading key="editor" level="h2">
+            Please enter your response below
+          </ScreenHeading>
+        )
+      }
       highlightedHeader
     >
       {previewed && (

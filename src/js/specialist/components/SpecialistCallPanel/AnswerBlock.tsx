@@ -35,7 +35,7 @@ export function AnswerBlock({ title, picture, label, children }: AnswerBlockProp
   return (
     <section className={classes.block}>
       {picture}
-      <h4>{title}</h4>
+      <h3>{title}</h3>
       <div className={classes.text}>
         {label && <span className={classes.label}>{label}</span>}
         {children}

@@ -4,10 +4,11 @@ import { finishDictation } from "../../../common/actions/UserActions/writeTransc
 import { CasePatientBanner } from "../../../common/components/CasePatientBanner";
 import { CustomTooltip } from "../../../common/components/CustomTooltip";
 import { MaterialIcon } from "../../../common/components/MaterialIcon";
+import { PatientInSight } from "../../../common/components/PatientBanner/PatientInSight";
 import type { StoreProps } from "../../../common/immutable-store";
 import { trackEvent } from "../../../common/mixpanel";
 import type { Persistent } from "../../../common/utils/persistent";
-import { classNames } from "../../../common/utils/styled";
+import { classNames, styled } from "../../../common/utils/styled";
 import { useIsShown } from "../../../common/utils/useIsShown";
 import { LiveCallActions } from "../../actions/LiveCallActions";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
@@ -25,6 +26,7 @@ import { FormChangedModal } from "./FormChangedModal";
 import { plainOf } from "./plainOf";
 import { ReferralColumn } from "./ReferralColumn";
 import { useReferral } from "./referral";
+import { revealFocus } from "./revealFocus";
 import classes from "./SpecialistCallPanel.module.css";
 import { useIsNarrow } from "./useIsNarrow";
 
@@ -38,6 +40,8 @@ export function SpecialistCallPanel(props: StoreProps<SpecialistState>): ReactEl
   // The dashboard, or the next case, is about to come.
   return livecall.get("recentlySubmitted") ? null : <NoCallPanel />;
 }
+
+const ColumnArea = styled("div", classes.column);
 
 type CasePanelProps = StoreProps<SpecialistState> & { open: Persistent<OpenCase> };
 
@@ -74,6 +78,7 @@ function CasePanel({ store, dispatch, open }: CasePanelProps): ReactElement {
 
   return (
     <div data-testid="specialistCallPanel">
+      {call.patient?.patientRecord && <PatientInSight {...call.patient.patientRecord} type={call.patient.type} />}
       <CasePatientBanner call={call} dispatch={dispatch} />
       <div className={classNames(classes.bar, !isNarrow && classes.wide)}>
         <CaseStrip
@@ -92,7 +97,7 @@ function CasePanel({ store, dispatch, open }: CasePanelProps): ReactElement {
         </div>
       </div>
       <div className={isNarrow ? undefined : classes.wide}>
-        <div className={classes.column}>
+        <ColumnArea onFocus={revealFocus}>
           <CaseVideoRoom call={call} dispatch={dispatch} />
           {isNarrow && (
             <ColumnTabs
@@ -112,10 +117,10 @@ function CasePanel({ store, dispatch, open }: CasePanelProps): ReactElement {
               dispatch={dispatch}
             />
           </div>
-        </div>
-        <div className={classes.column} hidden={isHidden("report")}>
+        </ColumnArea>
+        <ColumnArea onFocus={revealFocus} hidden={isHidden("report")}>
           <Editor call={call} store={store} dispatch={dispatch} />
-        </div>
+        </ColumnArea>
         {isNarrow && isCallable && (
           <CustomTooltip title="Call referrer again">
             <Button

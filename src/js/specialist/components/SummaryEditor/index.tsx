@@ -5,6 +5,7 @@ import { UIActions } from "../../../common/actions/UIActions";
 import { finishDictation } from "../../../common/actions/UserActions/writeTranscript";
 import { CollapsiblePanel } from "../../../common/components/CollapsiblePanel";
 import { MaterialIcon } from "../../../common/components/MaterialIcon";
+import { ScreenHeading } from "../../../common/components/ScreenHeading";
 import { OutcomeDateSelection } from "../../../common/components/Selections";
 import type { StoreProps } from "../../../common/immutable-store";
 import { trackEvent } from "../../../common/mixpanel";
@@ -142,7 +143,17 @@ export function SummaryEditor({ call, store, dispatch }: SummaryEditorProps): Re
 
   return (
     <CollapsiblePanel
-      header={previewing ? "Please confirm the reply below" : "Please enter your response below"}
+      header={
+        previewing ? (
+          <ScreenHeading key="preview" level="h2" always>
+            Please confirm the reply below
+          </ScreenHeading>
+        ) : (
+          <ScreenHeading key="editor" level="h2">
+            Please enter your response below
+          </ScreenHeading>
+        )
+      }
       highlightedHeader
     >
       {previewing && <FinishedReport call={call} dispatch={dispatch} />}

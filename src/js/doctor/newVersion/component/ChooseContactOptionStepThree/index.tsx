@@ -4,6 +4,7 @@ import { UIActions } from "../../../../common/actions/UIActions";
 import { CustomTooltip } from "../../../../common/components/CustomTooltip";
 import { Html } from "../../../../common/components/Html";
 import { MaterialIcon } from "../../../../common/components/MaterialIcon";
+import { ScreenHeading } from "../../../../common/components/ScreenHeading";
 import type { StoreProps } from "../../../../common/immutable-store";
 import type { ConsultationOption } from "../../../../common/records/ConsultationOption";
 import type { NewCall } from "../../../../common/records/NewCall";
@@ -48,7 +49,9 @@ export function ChooseContactOptionStepThree(props: ChooseContactOptionStepThree
       )}
       {newCall.get("requiresSummaryMailbox") ? (
         <>
-          <h2 className={classes.stepTitle}>Select where the completed specialist report should be sent</h2>
+          <ScreenHeading key="destination" level="h2" className={classes.stepTitle}>
+            Select where the completed specialist report should be sent
+          </ScreenHeading>
           <ReportDestinationForm
             patient={newCall.get("patient")}
             service={service}
@@ -63,11 +66,18 @@ export function ChooseContactOptionStepThree(props: ChooseContactOptionStepThree
         </>
       ) : isAnythingOffered ? (
         <>
-          <h2 className={classes.stepTitle}>Choose contact option</h2>
+          <ScreenHeading level="h2" className={classes.stepTitle}>
+            Choose contact option
+          </ScreenHeading>
           <ContactOptions {...props} canVideo={canVideo} />
         </>
       ) : (
-        <NothingOffered newCall={newCall} service={service} />
+        <>
+          <ScreenHeading level="h2" className="visually-hidden">
+            Choose contact option
+          </ScreenHeading>
+          <NothingOffered newCall={newCall} service={service} />
+        </>
       )}
     </div>
   );

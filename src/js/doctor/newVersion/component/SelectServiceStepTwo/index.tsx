@@ -2,6 +2,7 @@ import { Divider } from "antd";
 import type { MapOf } from "immutable";
 import { type ReactElement, useMemo } from "react";
 import { UIActions } from "../../../../common/actions/UIActions";
+import { ScreenHeading } from "../../../../common/components/ScreenHeading";
 import type { TriagehubEntry } from "../../../../common/components/TriagehubMap";
 import { TriagehubMapModal } from "../../../../common/components/TriagehubMapModal";
 import type { HospitalGroup, NewCall } from "../../../../common/records/NewCall";
@@ -62,9 +63,9 @@ function ServiceChooser(props: SelectServiceStepTwoProps): ReactElement {
 
   return (
     <div className={classes.step}>
-      <h2 className={shared.stepTitle}>
+      <ScreenHeading key={String(newCall.get("showSelector"))} level="h2" className={shared.stepTitle}>
         {newCall.get("showSelector") ? "Select a provider organisation" : "Select service and pathway"}
-      </h2>
+      </ScreenHeading>
       {newCall.get("showSelector") ? (
         hospitals && <ProviderList hospitals={hospitals} onSelectedHospital={props.onSelectedHospital} />
       ) : (

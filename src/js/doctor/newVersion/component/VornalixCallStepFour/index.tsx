@@ -1,5 +1,6 @@
 import { Button } from "antd";
 import type { ReactElement } from "react";
+import { ScreenHeading } from "../../../../common/components/ScreenHeading";
 import { CaseNews } from "../../../components/ActiveCasePanel/CaseNews";
 import { CallPreparations, type CallPreparationsProps } from "../../../components/CallPreparations";
 import livecall from "../livecall.module.css";
@@ -22,6 +23,9 @@ export function VornalixCallStepFour(props: VornalixCallStepFourProps): ReactEle
   const isCommunityService = newCall.get("triageHubName")?.toLowerCase() === "community services";
   return (
     <div className={livecall.caseStep}>
+      <ScreenHeading level="h2" className="visually-hidden">
+        Call the service
+      </ScreenHeading>
       <section className={livecall.optionCard}>
         {isCommunityService ? <CommunityServicesNotice /> : <CallPanel {...props} />}
       </section>

@@ -3,6 +3,7 @@ import { finishDictation } from "../../../../common/actions/UserActions/writeTra
 import { CollapsiblePanel } from "../../../../common/components/CollapsiblePanel";
 import { MaterialIcon } from "../../../../common/components/MaterialIcon";
 import { PatientFolder } from "../../../../common/components/PatientFolder";
+import { ScreenHeading } from "../../../../common/components/ScreenHeading";
 import type { StoreProps } from "../../../../common/immutable-store";
 import type { BookedSlot } from "../../../../common/records/SpecialistBooking";
 import { isAssistantDoctor } from "../../../../common/utils/assistants";
@@ -83,10 +84,10 @@ export function VornalixMailStepFive(props: VornalixMailStepFiveProps): ReactEle
           <DoctorAvailableCard {...booked} booked />
         </div>
       )}
-      <h2 className={livecall.caseStepHeading}>
+      <ScreenHeading level="h2" className={livecall.caseStepHeading}>
         <MaterialIcon name={isLiveChat ? "question_answer" : "border_color"} />
         {isLiveChat ? "Live Chat" : "Complete the form"}
-      </h2>
+      </ScreenHeading>
       {secretaryMode && (
         <p className={classes.hint}>
           <i className="fa fa-exclamation-circle" aria-hidden="true" />
