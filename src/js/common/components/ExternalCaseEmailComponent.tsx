@@ -2,6 +2,7 @@ import { type ReactElement, useState } from "react";
 import type { CaseListEntry, ExternalEmailEntry } from "../records/CaseRecord";
 import { fieldsOf, type Held } from "../utils/fieldsOf";
 import { later } from "../utils/later";
+import { classNames } from "../utils/styled";
 import classes from "./ExternalCaseEmailComponent.module.css";
 import { type DeliveredStatus, getDeliveredStatus, mainDelivery } from "./ExternalEmailsModal/deliveries";
 import { RowControl } from "./TableCells/blocks";
@@ -14,12 +15,10 @@ type ExternalCaseEmailProps = {
   externalHospitalEmails?: Iterable<Held<ExternalEmailEntry>>;
 };
 
-const SENDING = "Sending by secure email";
-
 const STATUS_TEXTS: Record<DeliveredStatus, string> = {
   Yes: "Sent by secure email",
   No: "Unable to deliver",
-  Pending: SENDING,
+  Pending: "Sending by secure email",
 };
 
 /** Whether a case reached a service outside the system; opens the list of its e-mails. */
@@ -30,13 +29,13 @@ export function ExternalCaseEmailComponent({
   const [isOpen, setOpen] = useState(false);
   const { summary, clarified } = fieldsOf<CaseListEntry>(call);
   const main = mainDelivery(externalHospitalEmails);
-  const text = summary && !clarified ? STATUS_TEXTS[getDeliveredStatus(main ?? {})] : SENDING;
+  const status = summary && !clarified ? getDeliveredStatus(main ?? {}) : "Pending";
   const close = (): void => setOpen(false);
 
   return (
     <RowControl>
-      <TextLink className={classes.status} onClick={() => setOpen(true)}>
-        {text} to {main?.email}
+      <TextLink className={classNames(classes.status, status === "No" && classes.failed)} onClick={() => setOpen(true)}>
+        {STATUS_TEXTS[status]} to {main?.email}
       </TextLink>
       {isOpen && <ExternalEmailsModal call={call} hideCancel onClose={close} onConfirm={close} />}
     </RowControl>

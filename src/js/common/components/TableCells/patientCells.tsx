@@ -7,7 +7,7 @@ import { dateOfBirthLabel } from "../../utils/patientDates";
 import { patientName } from "../../utils/patientName";
 import type { Persistent } from "../../utils/persistent";
 import type { RowProps } from "../PagedTable/column";
-import { Detail, Line, NoValue } from "./blocks";
+import { Detail, NoValue } from "./blocks";
 import classes from "./patientCells.module.css";
 import { type AnyRow, type CaseRowProps, fieldOf } from "./rows";
 
@@ -32,7 +32,7 @@ export function PatientNameCell({ rowData: { raw } }: RowProps<AnyRow>): ReactEl
   const verifiedNumber = patient.get("type") === "Verified" && formatNHSNumber(patient.get("nhsNumber"));
   return (
     <div title={person.get("fullName")}>
-      <Line className={classes.name}>{patientName(person.get("firstName"), person.get("surname"))}</Line>
+      <div className={classes.name}>{patientName(person.get("firstName"), person.get("surname"))}</div>
       <Detail className={classes.detail}>
         {dateOfBirthLabel(person.get("dateOfBirth"))}
         {verifiedNumber && ", "}
