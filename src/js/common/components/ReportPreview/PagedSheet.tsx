@@ -79,18 +79,21 @@ export function PagedSheet<Page>(props: PagedSheetProps<Page>): ReactElement | n
           ))}
         </nav>
       )}
-      {showSwitchArrow &&
-        offered.map(({ side, next }) => (
-          <button
-            key={side}
-            type="button"
-            className={classNames(classes.turn, classes[side])}
-            aria-label={side === "left" ? "Previous page" : "Next page"}
-            onClick={() => turnTo(next)}
-          >
-            <MaterialIcon name={`chevron_${side}`} />
-          </button>
-        ))}
+      {showSwitchArrow && (
+        <div className={classes.turns}>
+          {offered.map(({ side, next }) => (
+            <button
+              key={side}
+              type="button"
+              className={classNames(classes.turn, classes[side])}
+              aria-label={side === "left" ? "Previous page" : "Next page"}
+              onClick={() => turnTo(next)}
+            >
+              <MaterialIcon name={`chevron_${side}`} />
+            </button>
+          ))}
+        </div>
+      )}
     </Sheet>
   );
 }

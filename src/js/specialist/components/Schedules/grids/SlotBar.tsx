@@ -14,9 +14,11 @@ type SlotBarProps = Pick<GridProps, "readOnly" | "onSelect" | "onUpdateSchedule"
   vertical: boolean;
   /** Where bars overlap, the higher one is seen. */
   layer: number;
+  /** One of a list, without a scale that it could be moved along. */
+  listed: boolean;
 };
 
-const Bar = styled("div", classes.bar, { vertical: classes.vertical });
+const Bar = styled("div", classes.bar, { vertical: classes.vertical, listed: classes.listed });
 
 /** A time on call: pressed to select it, dragged to move it, pulled at an end to stretch it. */
 export function SlotBar({
@@ -25,6 +27,7 @@ export function SlotBar({
   now,
   vertical,
   layer,
+  listed,
   readOnly,
   onSelect,
   onUpdateSchedule,
@@ -32,6 +35,7 @@ export function SlotBar({
   const { times, wasDragged, handlers } = useBarDrag(slot, range, vertical, onUpdateSchedule);
   const { started, startMovable, endMovable, active } = stateOf(slot, now);
   const isSelectable = active && !started;
+  const isFixed = readOnly || listed;
   const start = placeOf(times?.startTime ?? slot.dailyMinutesFrom, range);
   const size = placeOf(times?.endTime ?? slot.dailyMinutesTo, range) - start;
   if (size <= 0) return null;
@@ -48,7 +52,13 @@ export function SlotBar({
   }
 
   return (
-    <Bar vertical={vertical} style={{ ...place, zIndex: layer }} onClick={choose} {...handlers}>
+    <Bar
+      vertical={vertical}
+      listed={listed}
+      style={listed ? undefined : { ...place, zIndex: layer }}
+      onClick={choose}
+      {...handlers}
+    >
       <button
         ref={leaveFocusToDay}
         type="button"
@@ -61,7 +71,7 @@ export function SlotBar({
         title={text}
         aria-pressed={slot.selected}
         disabled={!isSelectable}
-        data-grip={readOnly || started ? undefined : "whole"}
+        data-grip={isFixed || started ? undefined : "whole"}
       >
         {slot.firstOnCall && (
           <>
@@ -71,8 +81,8 @@ export function SlotBar({
         )}
         {text}
       </button>
-      {startMovable && !readOnly && <div className={classes.start} data-grip="start" />}
-      {endMovable && !readOnly && <div className={classes.end} data-grip="end" />}
+      {startMovable && !isFixed && <div className={classes.start} data-grip="start" />}
+      {endMovable && !isFixed && <div className={classes.end} data-grip="end" />}
     </Bar>
   );
 }

@@ -2,7 +2,8 @@ import dayjs from "dayjs";
 import type { CSSProperties, MouseEvent, ReactElement, ReactNode } from "react";
 import { ISO_DATE } from "../../../../common/utils/dates";
 import { classNames, styled } from "../../../../common/utils/styled";
-import type { GridProps } from "./GridProps";
+import { useIsPhone } from "../../../../common/utils/useMediaQuery";
+import type { GridEntry, GridProps } from "./GridProps";
 import { newSlotAt, placeOf, QUARTER } from "./geometry";
 import { pixelsAlong } from "./pixelsAlong";
 import { SlotBar } from "./SlotBar";
@@ -23,9 +24,11 @@ type TimeGridProps = Omit<GridProps, "workingHours"> & {
 /** As the server reads it: the last minute of a day is no midnight, at which the day would begin. */
 const clockTime = (minutes: number): string => dayjs().startOf("day").minute(minutes).format("HH:mm");
 
+const byStart = (a: GridEntry, b: GridEntry): number => a.dailyMinutesFrom - b.dailyMinutesFrom;
+
 const CellLayer = styled("div", classes.cells, { open: classes.open });
 
-/** One day along an axis of time. */
+/** One day along an axis of time; a week on a phone has no room for one and lists its times. */
 export function TimeGrid({
   day,
   slots,
@@ -39,6 +42,7 @@ export function TimeGrid({
   ...callbacks
 }: TimeGridProps): ReactElement {
   const now = useNow();
+  const isList = useIsPhone() && !vertical;
   const range = { from, to };
   const nowPlace = `${placeOf(now.minutes, range)}%`;
   const nowLine: CSSProperties = vertical ? { top: nowPlace } : { left: nowPlace };
@@ -53,10 +57,12 @@ export function TimeGrid({
   }
 
   return (
-    <div className={classNames(classes.grid, vertical && classes.vertical)}>
-      <CellLayer open={!readOnly && day >= now.today} onDoubleClick={createSlot}>
-        {children}
-      </CellLayer>
+    <div className={classNames(classes.grid, vertical && classes.vertical, isList && classes.list)}>
+      {!isList && (
+        <CellLayer open={!readOnly && day >= now.today} onDoubleClick={createSlot}>
+          {children}
+        </CellLayer>
+      )}
       {/* biome-ignore lint/a11y/useSemanticElements: a field set is for fields */}
       <div
         role="group"
@@ -64,7 +70,7 @@ export function TimeGrid({
         tabIndex={-1}
         className={classes.bars}
       >
-        {slots.map((slot, index) => (
+        {(isList ? [...slots].sort(byStart) : slots).map((slot, index) => (
           <SlotBar
             key={slot.id}
             slot={slot}
@@ -72,12 +78,13 @@ export function TimeGrid({
             now={now}
             vertical={vertical}
             layer={vertical ? index : slots.length - index}
+            listed={isList}
             readOnly={readOnly}
             {...callbacks}
           />
         ))}
       </div>
-      {day === now.today && <div className={classes.now} style={nowLine} />}
+      {day === now.today && !isList && <div className={classes.now} style={nowLine} />}
     </div>
   );
 }
