@@ -13,7 +13,6 @@ import { useSteadyProps } from "../../../common/utils/useSteadyProps";
 import { ImageActions } from "../../actions/ImageActions";
 import { FileGroups } from "./FileGroups";
 import type { LibraryFile } from "./groupFiles";
-import classes from "./ImageLibrary.module.css";
 import { SearchForm } from "./SearchForm";
 import type { Clinicians } from "./SearchOptions";
 import { SelectionActions, type SelectionSettings } from "./SelectionActions";
@@ -79,7 +78,7 @@ export function ImageLibrary(props: ImageLibraryProps): ReactElement {
   const hasNothing = page.count === 0 && !store.get("ui").get("busy");
 
   return (
-    <div className={hasDrawer ? classes.withDrawer : undefined}>
+    <div>
       <SearchForm
         images={images}
         user={user}

@@ -6,7 +6,6 @@ import { useIsPhone } from "../../../common/utils/useMediaQuery";
 import { useSteadyProps } from "../../../common/utils/useSteadyProps";
 import { SpecialistDashboardActions } from "../../actions/SpecialistDashboardActions";
 import type { SpecialistState } from "../../store";
-import { RosterHeadline } from "../HeadlineStatistics/RosterHeadline";
 import { IncompleteCases } from "./IncompleteCases";
 import { RotaPanel } from "./RotaPanel";
 import { UnclaimedCases } from "./UnclaimedCases";
@@ -36,15 +35,6 @@ export function HomeView({ store, dispatch }: StoreProps<SpecialistState>): Reac
 
   return (
     <>
-      {onPhone && (
-        <RosterHeadline
-          user={user}
-          canManageRoster={dashboard.get("canManageRoster")}
-          canClaimFirstOnCall={dashboard.get("canClaimFirstOnCall")}
-          dispatch={dispatch}
-          horizontal
-        />
-      )}
       {onPhone && dashboard.get("canManageRoster") && (
         <RotaPanel data={dashboard.get("rota")} filter={dashboard.get("filter")} dispatch={dispatch} />
       )}

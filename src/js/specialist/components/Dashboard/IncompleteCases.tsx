@@ -66,6 +66,7 @@ const IncompleteCase = memo(function IncompleteCase({ item, user }: IncompleteCa
       user={user}
       showPatient
       showId
+      showUrgent
       showService
       onClick={open}
       actionButton={

@@ -94,7 +94,7 @@ export const UnclaimedCases = memo(function UnclaimedCases(props: UnclaimedCases
         </EmptyListNotice>
       )}
       {(count ?? 0) > items.size && <ShowMore onClick={showMore} />}
-      {Boolean(recentlyClaimedCases?.get("count")) && <h4 className={classes.separator}>Recently claimed cases</h4>}
+      {Boolean(recentlyClaimedCases?.get("count")) && <h3 className={classes.separator}>Recently claimed cases</h3>}
       {recentlyClaimedCases?.get("items").map((item) => (
         <ClaimedCase key={item.get("id")} item={item} user={user} sortType={sortType} />
       ))}

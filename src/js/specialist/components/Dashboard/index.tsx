@@ -1,12 +1,14 @@
 import { type ReactElement, useState } from "react";
 import { DrawerButton } from "../../../common/components/DrawerButton";
+import { ScreenHeading } from "../../../common/components/ScreenHeading";
 import { Tabs } from "../../../common/components/Tabs";
 import type { StoreProps } from "../../../common/immutable-store";
 import { trackEvent } from "../../../common/mixpanel";
-import { useIsPhone } from "../../../common/utils/useMediaQuery";
+import { useIsPhone, useMediaQuery } from "../../../common/utils/useMediaQuery";
 import { SpecialistDashboardActions } from "../../actions/SpecialistDashboardActions";
 import type { SpecialistState } from "../../store";
 import { HeadlineStatistics } from "../HeadlineStatistics";
+import { RosterHeadline } from "../HeadlineStatistics/RosterHeadline";
 import { Bookings } from "./Bookings";
 import { CasesByHours } from "./CasesByHours";
 import { CompletedCases } from "./CompletedCases";
@@ -28,6 +30,13 @@ export function Dashboard(props: StoreProps<SpecialistState>): ReactElement {
   const [tab, setTab] = useState<Tab>("Home");
   const shownTab = useIsPhone() ? "Home" : tab;
   const dashboard = store.get("dashboard");
+  const hasRoomForFigures = useMediaQuery("(min-width: 992px)");
+  const availability = {
+    user: store.get("user"),
+    canManageRoster: dashboard.get("canManageRoster"),
+    canClaimFirstOnCall: dashboard.get("canClaimFirstOnCall"),
+    dispatch,
+  };
 
   const showTab = (key: Tab): void => {
     setTab(key);
@@ -38,15 +47,12 @@ export function Dashboard(props: StoreProps<SpecialistState>): ReactElement {
 
   return (
     <>
-      <h1 className="visually-hidden">Home Page</h1>
-      <HeadlineStatistics
-        data={dashboard.get("headline")}
-        user={store.get("user")}
-        canManageRoster={dashboard.get("canManageRoster")}
-        canClaimFirstOnCall={dashboard.get("canClaimFirstOnCall")}
-        className={classes.figures}
-        dispatch={dispatch}
-      />
+      <ScreenHeading className="visually-hidden">Home Page</ScreenHeading>
+      {hasRoomForFigures ? (
+        <HeadlineStatistics {...availability} data={dashboard.get("headline")} />
+      ) : (
+        <RosterHeadline {...availability} horizontal />
+      )}
       {!store.get("ui").get("maximisedModal") && (
         <div className={classes.columns}>
           <Tabs
