@@ -33,6 +33,9 @@ function iconsShownAsText(page: Page): Promise<string[]> {
   });
 }
 
+/** Of less weight than the others, but each of them is met at once by whoever listens to a page. */
+const OF_HEADINGS = ["page-has-heading-one", "heading-order"];
+
 /** Everybody can use what is on the screen: a new screen or dialog is one more line in the road that leads to it. */
 async function expectAccessible(shown: Locator, inEverything = false): Promise<void> {
   const page = shown.page();
@@ -42,8 +45,7 @@ async function expectAccessible(shown: Locator, inEverything = false): Promise<v
     const { violations } = await new AxeBuilder({ page }).setLegacyMode().analyze();
     const faults = violations
       .filter(
-        ({ id, impact }) =>
-          inEverything || impact === "serious" || impact === "critical" || id === "page-has-heading-one",
+        ({ id, impact }) => inEverything || impact === "serious" || impact === "critical" || OF_HEADINGS.includes(id),
       )
       .flatMap(({ help, nodes }) => nodes.map(({ target }) => `${help}: ${target.join(" ")}`));
     expect.soft(faults, `${shown} at ${size.width} px`).toEqual([]);

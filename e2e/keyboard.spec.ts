@@ -1,6 +1,8 @@
 import { ReferrerPage } from "./pages/ReferrerPage";
+import { SpecialistPage } from "./pages/SpecialistPage";
+import { WizardPage } from "./pages/WizardPage";
 import { expect, test } from "./road";
-import { signInAndSettle } from "./signIn";
+import { signIn, signInAndSettle } from "./signIn";
 
 test("a question that the keyboard opens waits for an answer of its own", async ({ page }) => {
   const { userMenu, signOutQuestion } = new ReferrerPage(page);
@@ -73,6 +75,60 @@ test("the user menu and what it opens give the focus back", async ({ page }) => 
   await expect(dialog).toBeHidden();
   await expect(userMenu).toBeFocused();
 });
+
+test("each screen on the way to an answer begins with its heading", async ({ page }) => {
+  const samuel = new SpecialistPage(page);
+  const { openCase } = samuel;
+  const heading = (name: string) => page.getByRole("heading", { name, exact: true });
+  await signIn(page, "specialist");
+
+  await samuel.start(1087).press("Enter");
+  await expect(heading("Case report")).toBeFocused();
+  await samuel.chooseOutcome("Advice given");
+  await openCase.getByRole("textbox", { name: /Advice/ }).fill("Please stop the cream.");
+  await openCase.getByRole("button", { name: "Preview & Send" }).press("Enter");
+  await expect(heading("Please confirm the reply below")).toBeFocused();
+  await openCase.getByRole("button", { name: "Send", exact: true }).press("Enter");
+  await expect(heading("Home Page")).toBeFocused();
+});
+
+test("each step of a new case begins with its heading, and what has the focus is never covered", async ({ page }) => {
+  const wizard = new WizardPage(page);
+  await signIn(page, "registrar");
+  await wizard.nhsNumber.fill("9434765919");
+  await wizard.dialog.getByRole("button", { name: "Confirm" }).click();
+  await expect(wizard.heading("Select a provider organisation")).toBeFocused();
+  await wizard.button("Northmoor General Hospital").press("Enter");
+  await expect(wizard.heading("Select service and pathway")).toBeFocused();
+  await wizard.button("Rashes and eczema").press("Enter");
+  await expect(wizard.options).toBeFocused();
+  await wizard.button("dEvedude").press("Enter");
+  await wizard.button("Select and continue").press("Enter");
+  await expect(wizard.heading("Complete the form")).toBeFocused();
+
+  for (const size of [
+    { width: 1280, height: 500 },
+    { width: 390, height: 844 },
+  ]) {
+    await page.setViewportSize(size);
+    await wizard.button("Send").last().focus();
+    await expect(page.getByTestId("patientInSight")).toBeInViewport({ ratio: 1 });
+    for (let field = 0; field < 12; field++) {
+      await page.keyboard.press("Shift+Tab");
+      expect(
+        await page.evaluate(isFocusCovered),
+        `${await page.locator(":focus").innerText()} at ${size.width} px`,
+      ).toBe(false);
+    }
+  }
+});
+
+function isFocusCovered(): boolean {
+  const focused = document.activeElement as Element;
+  const { x, y, width } = focused.getBoundingClientRect();
+  const upmost = document.elementFromPoint(x + width / 2, y + 2);
+  return !upmost || !(focused.contains(upmost) || upmost.contains(focused));
+}
 
 test.describe("on a narrow screen", () => {
   test.use({ viewport: { width: 390, height: 844 } });

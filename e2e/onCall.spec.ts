@@ -34,6 +34,11 @@ test("a specialist goes on call, is rung, and pauses without being rung", async 
     await refuse(samuel);
   });
 
+  await test.step("which an upright tablet shows as well", async () => {
+    await page.setViewportSize({ width: 800, height: 1100 });
+    await expect(page.getByRole("button", { name: "On Call", exact: true })).toBeVisible();
+  });
+
   await test.step("during a pause the colleague is alone again", async () => {
     const minutes = minutesOfPause();
     await page.getByRole("button", { name: "Pause calls" }).click();

@@ -22,6 +22,34 @@ test("on a phone the menu opens a list of cards and gives way to it", async ({ p
   await expect(referrerPage.rows().first()).toBeInViewport();
 });
 
+test("the round buttons take no press that is meant for what the page shows", async ({ page }) => {
+  await signIn(page, "specialist");
+  await expect(page.getByRole("button", { name: "My Rota" })).toBeVisible();
+  for (const [width, height] of [
+    [1280, 800],
+    [1024, 768],
+    [640, 400],
+    [390, 844],
+  ] as const) {
+    await page.setViewportSize({ width, height });
+    await expect(page.getByRole("button", { name: "Upload a file about a patient" })).toBeInViewport();
+    expect(await page.evaluate(coveredControls), `at ${width} px`).toEqual([]);
+  }
+});
+
+/** Those that something else lies over, also after scrolling. */
+function coveredControls(): string[] {
+  return Array.from(document.querySelectorAll("main :is(a, button)"))
+    .filter((control) => control.checkVisibility({ visibilityProperty: true }))
+    .filter((control) => {
+      control.scrollIntoView({ block: "end" });
+      const { right, top, height } = control.getBoundingClientRect();
+      const upmost = document.elementFromPoint(right - 4, top + height / 2);
+      return !control.contains(upmost);
+    })
+    .map((control) => control.ariaLabel ?? control.textContent);
+}
+
 test.describe("a phone", () => {
   test.use({ userAgent: "Mozilla/5.0 (iPhone; CPU iPhone OS 17_4 like Mac OS X) AppleWebKit/605.1.15 Mobile/15E148" });
 

@@ -11,7 +11,7 @@ export function NoResultFoundComponent(text: string): ComponentType {
 export function EmptyHint({ text, className }: { text: string; className: string }): ReactElement {
   return (
     <div className={classNames(className, classes.hint)}>
-      <h5>{text}</h5>
+      <p>{text}</p>
     </div>
   );
 }

@@ -102,9 +102,9 @@ export function ReferenceSelection({ references, options, onChange }: ReferenceS
   const choose = (ids: Id[]): void => onChange(ids.flatMap((id) => known.get(id) ?? []));
   return (
     <div>
-      <h5 id={headingId} className={classes.heading}>
+      <div id={headingId} className={classes.heading}>
         Attach Relevant Documents
-      </h5>
+      </div>
       <Select
         className={classes.wide}
         aria-labelledby={headingId}

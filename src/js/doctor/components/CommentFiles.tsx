@@ -43,7 +43,7 @@ export function CommentFiles({ call, dispatch, changes }: CommentFilesProps): Re
   }
   return (
     <section>
-      {!changes && <h4>Attached Files</h4>}
+      {!changes && <h2 className="part-heading">Attached Files</h2>}
       <FileList>
         {files.map((file) => (
           <FileThumbnail

@@ -61,7 +61,7 @@ export function EditPatientMobilePhoneModal({
       <PatientInfoHeader>
         <PatientInfoInline compact patient={patient} dispatch={dispatch} />
       </PatientInfoHeader>
-      <h4>Enter patient’s mobile number</h4>
+      <h2 className="part-heading">Enter patient’s mobile number</h2>
       <NumberVerification
         id={formId}
         entry={entry}

@@ -68,7 +68,7 @@ export function InvitationDialog({
         <PatientInfoInline compact patient={request.get("patient")} dispatch={dispatch} />
       </PatientInfoHeader>
       <form id={formId} className={classes.form} noValidate onSubmit={submit}>
-        <h4>Invite patient by SMS text.</h4>
+        <h2 className="part-heading">Invite patient by SMS text.</h2>
         {children}
       </form>
     </Dialog>

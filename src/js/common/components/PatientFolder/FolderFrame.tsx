@@ -18,7 +18,7 @@ export function FolderFrame({ isBare, prompt, noBorder, className, children }: F
   return (
     <section className={classNames(classes.folder, noBorder && classes.noBorder, className)} aria-label="Files">
       {prompt?.trim() && <UploadPrompt>{prompt}</UploadPrompt>}
-      {isBare && <h4>No files shared</h4>}
+      {isBare && <p>No files shared</p>}
       <ul className={classes.tiles}>{children}</ul>
     </section>
   );

@@ -69,7 +69,9 @@ export function PathwayNavigator({
         </>
       }
     >
-      {navigator.get("answers") && <h4>Enter patient history and examination results to select triage hub</h4>}
+      {navigator.get("answers") && (
+        <h2 className="part-heading">Enter patient history and examination results to select triage hub</h2>
+      )}
       <div aria-live="polite">
         {referral ? (
           <p>

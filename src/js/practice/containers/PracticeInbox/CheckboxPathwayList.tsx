@@ -14,7 +14,7 @@ export function CheckboxPathwayList({ items = [], ...selection }: CheckboxPathwa
     <div className={classes.column}>
       {Array.from(items, ({ departmentName, pathways }) => (
         <section key={`${departmentName} ${pathways[0]?.id}`} className={classes.column} aria-label={departmentName}>
-          <h4 className={classes.service}>{departmentName}</h4>
+          <h2 className={classes.service}>{departmentName}</h2>
           <CheckboxList items={pathways.map(({ id, name }) => ({ value: id, label: name }))} {...selection} />
         </section>
       ))}
