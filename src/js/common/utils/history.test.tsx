@@ -1,7 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { createImmutableStore } from "../immutable-store";
 import { buildActions, type Dispatch, type HandlerContext } from "./buildActions";
-import { followLink, HistoryRouter, navigateTo } from "./history";
+import { closeAddress, followLink, HistoryRouter, navigateTo } from "./history";
 import { path } from "./path";
 import { mapOf } from "./persistent";
 
@@ -114,4 +114,22 @@ test("what a route's own actions record takes the place of its entry, a click me
   await vi.waitFor(() => expect(window.location.hash).toBe("#/list"));
   await step(() => window.history.back());
   expect(passed.at(-1)).toBe("#/start");
+});
+
+test("whoever steps back to what is done with comes home; a link opens it anew", async () => {
+  const arrivals: string[] = [];
+  const step = async (go: () => void): Promise<void> => {
+    const arrived = nextAddress();
+    go();
+    await arrived;
+  };
+  const note = (_dispatch: Dispatch, _state: unknown, [address = ""]: string[]): void => void arrivals.push(address);
+  await step(() => followLink("/cases/1"));
+  new HistoryRouter({ "^.*$": note }, { dispatch: vi.fn() as unknown as Dispatch, getState: () => mapOf({}) });
+  for (const link of ["/rota", "/cases/1"]) await step(() => followLink(link));
+  closeAddress("/cases/1");
+  followLink("/");
+  for (const _ of ["the rota", "the case before"]) await step(() => window.history.back());
+  await step(() => followLink("/cases/1"));
+  expect(arrivals).toEqual(["/cases/1", "/rota", "/cases/1", "/", "/rota", "/", "/cases/1"]);
 });

@@ -31,6 +31,20 @@ function addressOf(path: string, query?: Record<string, string>): string {
 
 const reportArrival = (): void => report("POP");
 
+const closed = new Set<string>();
+
+/** For what is done with, or was refused: its entries lead home from now on, until a link opens it anew. */
+export function closeAddress(path: string): void {
+  closed.add(path);
+  if (currentHash() === path) replaceEntry(`#${HOME}`);
+}
+
+function arrive(isKnown: boolean): void {
+  if (!isKnown) closed.delete(currentHash());
+  else if (closed.has(currentHash())) replaceEntry(`#${HOME}`);
+  reportArrival();
+}
+
 function report(kind: ChangeKind): void {
   const location = parse(currentHash());
   for (const listener of listeners) listener(location, kind);
@@ -51,13 +65,16 @@ export const history = {
     const address = addressOf(path, query);
     // A second entry for the same address would make "back" look broken.
     const record = address === currentHash() ? replaceEntry : addEntry;
+    closed.delete(address);
     record(`#${address}`, state);
     report("PUSH");
   },
 
   /** In place of the current entry. */
   replace(path: string, query?: Record<string, string>, state?: object): void {
-    replaceEntry(`#${addressOf(path, query)}`, state);
+    const address = addressOf(path, query);
+    closed.delete(address);
+    replaceEntry(`#${address}`, state);
     report("PUSH");
   },
 
@@ -66,7 +83,7 @@ export const history = {
     if (!isWatching) {
       isWatching = true;
       resumeEntry();
-      window.addEventListener("hashchange", () => arriveAtEntry(reportArrival));
+      window.addEventListener("hashchange", () => arriveAtEntry(arrive));
       window.addEventListener("click", reportLinkToHere);
     }
     if (currentHash() === "") replaceEntry(`#${HOME}`);

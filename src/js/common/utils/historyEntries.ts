@@ -29,10 +29,11 @@ export function replaceEntry(address: string, state?: object): void {
 
 /**
  * The browser shows another entry already. Where something would be lost it comes back first, so that the address tells
- * what is on the screen, and the user is asked whether to go there after all.
+ * what is on the screen, and the user is asked whether to go there after all. `isKnown`: the page was there before.
  */
-export function arriveAtEntry(arrive: () => void): void {
-  const steps = (numberOfEntry() ?? shown + 1) - shown;
+export function arriveAtEntry(arrive: (isKnown: boolean) => void): void {
+  const number = numberOfEntry();
+  const steps = (number ?? shown + 1) - shown;
   if (steps === 0 && wanted !== 0) {
     askToGo(wanted);
     wanted = 0;
@@ -43,7 +44,7 @@ export function arriveAtEntry(arrive: () => void): void {
     isAgreed = false;
     shown += steps;
     mark();
-    arrive();
+    arrive(number !== undefined);
   }
 }
 

@@ -4,7 +4,7 @@ import type { CaseRecord } from "../../common/records/CaseRecord";
 import type { Id } from "../../common/records/UserRecord";
 import { isSameId } from "../../common/reducers/caseRows";
 import type { HandlerContext } from "../../common/utils/buildActions";
-import { followLink } from "../../common/utils/history";
+import { closeAddress, followLink } from "../../common/utils/history";
 import type { Persistent } from "../../common/utils/persistent";
 import type { OpenCase } from "../reducers/livecall/LiveCallState";
 import type { SpecialistState } from "../store";
@@ -64,5 +64,8 @@ export function claimScreen(): () => boolean {
 
 /** When the case that the address names doesn't come: another one, or nothing, would stand under it. */
 export function leaveCaseAddress(): void {
-  if (window.location.hash.startsWith("#/cases/")) followLink("/");
+  const { hash } = window.location;
+  if (!hash.startsWith("#/cases/")) return;
+  closeAddress(hash.slice(1));
+  followLink("/");
 }

@@ -15,11 +15,12 @@ import { whileBusy } from "../../common/actions/whileBusy";
 import type { CaseRecord } from "../../common/records/CaseRecord";
 import type { Id } from "../../common/records/UserRecord";
 import type { DeferredAction, HandlerContext } from "../../common/utils/buildActions";
-import { followLink } from "../../common/utils/history";
+import { closeAddress, followLink } from "../../common/utils/history";
 import { failureOf, http } from "../../common/utils/http";
 import type { Message } from "../../common/utils/markup";
 import { Refusal } from "../../common/utils/mustSucceed";
 import { reloadPage } from "../../common/utils/openPage";
+import { path } from "../../common/utils/path";
 import { SOUND_SENT } from "../../common/utils/sounds";
 import { centred } from "../utils/centred";
 import { isReported } from "../utils/isReported";
@@ -80,6 +81,7 @@ export async function submitText(context: Context, submission: Submission): Prom
       SOUND_SENT.play();
       import("./undoNotice").then(({ showUndoNotice }) => showUndoNotice(context, id, isErs), reportFailure);
       await new Promise((resolve) => setTimeout(resolve, LEAVE_DELAY));
+      closeAddress(path`/cases/${id}`);
       if (isScreenKept()) await leave();
     });
   } catch (error) {

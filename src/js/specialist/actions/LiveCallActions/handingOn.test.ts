@@ -78,7 +78,7 @@ test("from a list a case goes to its new service at once, or its dialog stays", 
   await dispatch(ReassignCase(SKIN));
   expect(sent(REDIRECT)).toMatchObject([SKIN, SKIN]);
   expect(asked()).toBeNull();
-  expect(location.hash).toBe("/");
+  expect(location.hash).toBe("#/");
 });
 
 test("whoever waits hears of a choice that was given up", async () => {

@@ -4,7 +4,7 @@ import type { Reassignment } from "../../../common/records/Reassignment";
 import type { ReassignmentRule } from "../../../common/records/ServiceTarget";
 import { isSameId } from "../../../common/reducers/caseRows";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
-import { followLink } from "../../../common/utils/history";
+import { closeAddress, followLink } from "../../../common/utils/history";
 import type { Holding } from "../../../common/utils/holding";
 import { http } from "../../../common/utils/http";
 import { mustSucceed } from "../../../common/utils/mustSucceed";
@@ -50,6 +50,7 @@ export const handingOnHandlers = {
     await attempt(context, async () => {
       const fields = { ...choice, department: null, specialist: null };
       mustSucceed(await http.post("/consultation/reassignDepartment", fields));
+      if (choice.id) closeAddress(path`/cases/${choice.id}`);
       if (!isScreenKept()) return;
       followLink("/");
       context.dispatch(CancelReassigningCase());

@@ -45,11 +45,12 @@ test.each<[string, Partial<CaseRecord>, string | null]>([
   ["is reported", { status: "COMPLETED", summary: {} }, "You have already completed the report of this consultation."],
   ["is asked about again", { status: "COMPLETED", summary: {}, clarified: true }, null],
 ])("a case that %s", async (_, details, refusal) => {
-  const { dispatch, livecall, alert, location } = start({ [READ]: { call: { ...WRITTEN, ...details } } });
+  const answers = { [READ]: { call: { ...WRITTEN, ...details } } };
+  const { dispatch, livecall, alert, location } = start(answers, "#/cases/5");
   await dispatch(StartCompleteReport({ id: 5 }));
   expect(alert()).toBe(refusal);
   expect(livecall().get("call")?.get("id")).toBe(refusal ? undefined : 5);
-  expect(location.hash).toBe(refusal ? "/" : "#/cases/5");
+  expect(location.hash).toBe(refusal ? "#/" : "#/cases/5");
 });
 
 test("a call-back that is claimed and not dialled yet shows its dialog whenever it is opened", async () => {
@@ -87,7 +88,7 @@ test("a call-back that a colleague holds can't be dialled by its address", async
   await dispatch(StartCompleteReport({ id: 5 }));
   expect(livecall().get("callback")).toBeNull();
   expect(alert()).toMatch(/already been claimed by another specialist/);
-  expect(location.hash).toBe("/");
+  expect(location.hash).toBe("#/");
 });
 
 test.each([
@@ -97,7 +98,7 @@ test.each([
   const { dispatch, alert, location } = start({ [READ]: failure(status) }, "#/cases/5");
   await dispatch(StartCompleteReport({ id: 5 }));
   expect(alert()).toBe(told);
-  expect(location.hash).toBe("/");
+  expect(location.hash).toBe("#/");
 });
 
 test("a colleague's case opens to be read, and no more", async () => {
@@ -106,7 +107,7 @@ test("a colleague's case opens to be read, and no more", async () => {
   await dispatch(StartCompleteReport({ id: 5 }));
   expect(livecall().get("call")).toBeNull();
   expect(getState().getIn(["messageList", "openedReport", "specialist", "name"])).toBe("Ines Moreau");
-  expect(location.hash).toBe("/");
+  expect(location.hash).toBe("#/");
 });
 
 const draftWith = (text: string) => ({

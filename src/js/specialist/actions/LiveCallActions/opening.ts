@@ -8,7 +8,7 @@ import type { CaseRecord } from "../../../common/records/CaseRecord";
 import type { Id } from "../../../common/records/UserRecord";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
 import { isApp } from "../../../common/utils/device";
-import { followLink } from "../../../common/utils/history";
+import { closeAddress, followLink } from "../../../common/utils/history";
 import { failureOf, http } from "../../../common/utils/http";
 import { path } from "../../../common/utils/path";
 import { persist } from "../../../common/utils/persistent";
@@ -136,6 +136,7 @@ async function show(context: Context, answer: FoundCase): Promise<void> {
     dispatch(MessageListActions.Actions.ReadReport(persist<CaseRecord>(call)));
   } else if (refusal) {
     dispatch(UIActions.Actions.ShowAlert(refusal));
+    closeAddress(path`/cases/${call.id}`);
     followLink("/");
   } else if (isToBeDialled(call)) {
     dispatch(ClaimedCallback(call));

@@ -4,9 +4,10 @@ import { keepSending, type WrittenText } from "../../../common/actions/unsavedTe
 import { whileBusy } from "../../../common/actions/whileBusy";
 import type { Id } from "../../../common/records/UserRecord";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
-import { followLink } from "../../../common/utils/history";
+import { closeAddress, followLink } from "../../../common/utils/history";
 import { http } from "../../../common/utils/http";
 import { mustSucceed } from "../../../common/utils/mustSucceed";
+import { path } from "../../../common/utils/path";
 import { forgetText, unsavedText } from "../draftSaving";
 import { refreshLists } from "../refreshLists";
 import { SpecialistDashboardActions } from "../SpecialistDashboardActions";
@@ -64,6 +65,7 @@ async function giveUp(
 ): Promise<void> {
   forgetText(id);
   const ended = request();
+  closeAddress(path`/cases/${id}`);
   followLink("/");
   context.dispatch(SpecialistDashboardActions.Actions.RemoveCaseFromLocalIncompleteCases(id));
   if (!(await ended) && unsaved) await keepSending(context, unsaved);

@@ -38,7 +38,7 @@ test("a report that is sent right after an edit goes out once, and can be undone
   ]);
   const notice = expect.objectContaining({ key: "undo5", duration: 25 });
   await vi.waitFor(() => expect(notification.success).toHaveBeenCalledWith(notice), 10_000);
-  expect(location.hash).toBe("/");
+  expect(location.hash).toBe("#/");
   expect(shown()?.get("submitted")).toBe(true);
 });
 
@@ -108,7 +108,7 @@ test.each<[string, unknown, string]>([
   expect(sent(SUMMARY)).toHaveLength(3);
   for (const body of sent(SUMMARY)) expect(body).toMatchObject({ id: 5, fields_1: "Benign", references: [] });
   expect(shown()?.get("id")).toBe(6);
-  expect(location.hash).toBe("#/cases/5");
+  expect(location.hash).toBe(told ? "#/cases/5" : "#/");
   expect(alert()).toMatch(told);
   if (told) expect(getState().get("ui").get("showErrorTitle")).toBe("Case 5");
   // Once between the tries, for whoever leaves meanwhile.
@@ -126,7 +126,7 @@ test("an edit that comes late neither ends the sending of its report nor follows
   await end;
   expect(sent(SUMMARY)).toHaveLength(2);
   expect(sent(DRAFT)).toEqual([]);
-  expect(location.hash).toBe("/");
+  expect(location.hash).toBe("#/");
 });
 
 test("a report that is sent while its new outcome is still being saved is not read again", async () => {
