@@ -8,6 +8,7 @@ import { http } from "../utils/http";
 import { path } from "../utils/path";
 import type { Persistent } from "../utils/persistent";
 import { attempt, isToldByThePage, reportFailure } from "./attempt";
+import { loader } from "./loader";
 import { claimMainView } from "./placeOnScreen";
 import { StatsActions } from "./StatsActions";
 import { UIActions } from "./UIActions";
@@ -16,6 +17,8 @@ type CPDRequest = { state?: string; offset?: number; keyword?: string };
 
 type CPDPage = { cpds: CaseRecord[]; state: string; offset: number; count: number; keyword: string };
 
+const loadCPDs = loader("cpds", { place: claimMainView });
+
 /** The user's records of continuing professional development: past cases with the user's reflections. */
 export const CPDListActions = buildActions({
   async FetchCPDs(context: HandlerContext<CPDRequest>, request: CPDRequest = {}): Promise<void> {
@@ -23,19 +26,23 @@ export const CPDListActions = buildActions({
     const { dispatch, dispatchMe, updateHistory } = context;
     const { state = "UNASSIGNED", offset = 0, keyword = "" } = request;
     const max = cpdList(context).get("max");
-    const isLatest = claimMainView();
     dispatchMe(request);
-    const show = async (): Promise<void> => {
-      const counters = dispatch(StatsActions.Actions.FetchStats());
-      const page = http.get<CaseListAnswer>("/consultation/cpds", { offset, max, state, keyword });
-      const [{ cases: cpds, count }] = await Promise.all([page, counters]);
-      if (!isLatest()) return;
-      await dispatch(FetchedCPDs({ cpds, state, offset, count, keyword }));
-      await updateHistory(path`/cpds/${state.toLowerCase()}`);
-      dispatch(UIActions.Actions.HideMenu());
-    };
-    await attempt(context, show, (error) =>
-      isLatest() && !isToldByThePage(error) ? "CPD cases loading failure" : undefined,
+    await loadCPDs(
+      context,
+      { offset, max, state, keyword },
+      {
+        request: (page) => http.get<CaseListAnswer>("/consultation/cpds", page),
+        async show({ cases: cpds = [], count = 0 }, page, error) {
+          if (error) {
+            if (!isToldByThePage(error)) dispatch(UIActions.Actions.ShowAlert("CPD cases loading failure"));
+            return;
+          }
+          dispatch(FetchedCPDs({ cpds, state, offset: page.offset, count, keyword }));
+          dispatch(UIActions.Actions.HideMenu());
+          await updateHistory(path`/cpds/${state.toLowerCase()}`);
+          await dispatch(StatsActions.Actions.FetchStats());
+        },
+      },
     );
   },
 

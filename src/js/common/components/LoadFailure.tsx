@@ -1,8 +1,12 @@
 import type { ReactElement } from "react";
-import classes from "./LoadFailure.module.css";
+import classes from "./Loaded.module.css";
 import { TextLink } from "./TextLink";
 
-type LoadFailureProps = { what: "service" | "cases" | "rota"; onRetry: () => void };
+type LoadFailureProps = {
+  /** Such as "cases". */
+  what: string;
+  onRetry: () => void;
+};
 
 /** Stands in place of what could not be fetched. */
 export function LoadFailure({ what, onRetry }: LoadFailureProps): ReactElement {

@@ -32,12 +32,12 @@ export type DashboardData = {
     timePeriods: string[];
     counts: number[];
     serviceCounts?: number[];
-    /** Noted by the page, as the rota's week is: which one was asked for. */
+    /** Noted by the page, as the rota's week and the bookings' type are: which one was asked for. */
     period?: string;
   };
   /** By day, as "YYYY/MM/DD". */
   rota?: { dates: Record<string, { from: string; to: string }[]>; week?: string };
-  bookings?: { items: BookingEntry[]; dates: string[] };
+  bookings?: { items: BookingEntry[]; dates: string[]; type?: string };
   canManageRoster?: boolean;
   canClaimFirstOnCall?: boolean;
   referralsPersonal?: ReferralFigures;
@@ -50,7 +50,8 @@ export type HistoricalCasesType = "MyCaseOnly" | "AllService" | "Deleted";
 
 /** The search for past cases answers a page of them, or that the only case meant was deleted. */
 export type HistoricalCasesAnswer =
-  { count: number; items: CaseListEntry[]; deleteCaseId?: undefined } | { deleteCaseId: Id };
+  | { count: number; items: CaseListEntry[]; deleteCaseId?: undefined }
+  | { deleteCaseId: Id; count?: undefined; items?: undefined };
 
 export type PracticeListEntry = { id: Id; name: string; address?: string; directDialNumber?: string };
 

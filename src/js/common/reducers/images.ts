@@ -18,9 +18,9 @@ export type ImageSearchFields = {
   /** An NHS number, a name or a date of birth. */
   keyword: string | null;
   offset: number;
-  /** "DD/MM/YYYY", as typed. */
-  start: string;
-  end: string;
+  /** "DD/MM/YYYY", as typed; null as long as nobody has chosen a day (`uploadDays`). */
+  start: string | null;
+  end: string | null;
   consented: string | null;
   /** The user's own files; false: those of the practice. */
   origin: boolean;
@@ -65,8 +65,8 @@ export const INITIAL_IMAGES_STATE = mapOf<ImagesState>({
   keyword: "",
   offset: 0,
   max: 18,
-  start: dayjs().subtract(1, "month").format(SHOWN_DATE),
-  end: dayjs().format(SHOWN_DATE),
+  start: null,
+  end: null,
   consented: "",
   origin: true,
   filterConnection: null,
@@ -81,6 +81,14 @@ export const INITIAL_IMAGES_STATE = mapOf<ImagesState>({
   embeddedConnection: null,
   clinicians: null,
 });
+
+/** Between which days the files were uploaded: within the last month, unless somebody has chosen others. */
+export function uploadDays(images: MapOf<ImagesState>): { start: string; end: string } {
+  return {
+    start: images.get("start") ?? dayjs().subtract(1, "month").format(SHOWN_DATE),
+    end: images.get("end") ?? dayjs().format(SHOWN_DATE),
+  };
+}
 
 const hide = (state: MapOf<ImagesState>): MapOf<ImagesState> => state.set("show", false);
 

@@ -1,7 +1,8 @@
-import { List, type MapOf } from "immutable";
+import { Map as ImmutableMap, List, type MapOf } from "immutable";
 import type { LiveCallActions } from "../../doctor/actions/LiveCallActions";
 import type { MessageListActions } from "../../doctor/actions/MessageListActions";
 import type { InvitationActions } from "../actions/InvitationActions";
+import type { LoadActions } from "../actions/LoadActions";
 import type { UIActions } from "../actions/UIActions";
 import type {
   AlertOptions,
@@ -16,6 +17,7 @@ import { createReducer } from "../utils/createReducer";
 import { Markup, type Message } from "../utils/markup";
 import { mapOf, type Persistent, patch, persist } from "../utils/persistent";
 import { giveWay, type Views } from "./giveWay";
+import type { Loads } from "./loads";
 import { type Wait, type Waits, withoutWait, withWait } from "./waits";
 
 export type UploadProgress = { timeStamp: number; percentage: string };
@@ -67,6 +69,7 @@ export type UIState = {
   showErrorModal: boolean;
   showErrorMessage: Message | null;
   view: View | null;
+  loads: Loads;
   showConfirmation: MapOf<ConfirmationOptions> | null;
   usersnapLoaded: boolean;
   disableNavigation: boolean;
@@ -103,6 +106,7 @@ export const INITIAL_UI_STATE = mapOf<UIState>({
   showErrorModal: false,
   showErrorMessage: null,
   view: null,
+  loads: ImmutableMap(),
   showConfirmation: null,
   usersnapLoaded: false,
   disableNavigation: false,
@@ -215,6 +219,10 @@ export const ui = createReducer(INITIAL_UI_STATE)
     UpdateStatusReportUrl: (state, url) => state.set("statusReportUrl", url),
     ShowStatusReportBar: (state, title) => state.set("showStatusReportBar", title),
     HideStatusReportBar: (state) => state.set("showStatusReportBar", false),
+  })
+  .reactTo<typeof LoadActions>({
+    NoteLoad: (state, { name, ...load }) => state.update("loads", (loads) => loads.set(name, mapOf(load))),
+    ForgetLoad: (state, name) => state.update("loads", (loads) => loads.delete(name)),
   })
   .reactTo<typeof InvitationActions>({
     InvitationReceived: (state, invitation) => state.set("invitation", persist(invitation)),

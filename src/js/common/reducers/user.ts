@@ -112,8 +112,7 @@ export type UserState = { [Key in keyof Answered]?: Persistent<Answered[Key]> | 
   shownWelcomeMessage?: boolean;
 };
 
-/** Stands for a list until its first answer has come: only the server can say that there is nothing. */
-export const UNFETCHED_PAGE = persist<ListPage<never>>({ items: [], count: 0, max: 10, offset: 0, filter: null });
+const FIRST_PAGE = persist<ListPage<never>>({ items: [], count: 0, max: 10, offset: 0, filter: null });
 
 export const INITIAL_USER_STATE = mapOf<UserState>({
   firstName: null,
@@ -148,8 +147,8 @@ export const INITIAL_USER_STATE = mapOf<UserState>({
   transcription: null,
   letter: null,
   showCorrespondence: false,
-  correspondence: UNFETCHED_PAGE,
-  virtualConsultations: UNFETCHED_PAGE,
+  correspondence: FIRST_PAGE,
+  virtualConsultations: FIRST_PAGE,
   videoConsultation: null,
   videoConsultationFolder: persist<Partial<FileView>>({}),
   questionnaire: null,

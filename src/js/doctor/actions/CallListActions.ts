@@ -1,17 +1,18 @@
 import { attempt, quietly } from "../../common/actions/attempt";
+import { loader } from "../../common/actions/loader";
 import { claimMainView } from "../../common/actions/placeOnScreen";
 import { StatsActions } from "../../common/actions/StatsActions";
 import { UIActions } from "../../common/actions/UIActions";
+import { behind } from "../../common/actions/whileBusy";
 import type { CaseListAnswer } from "../../common/records/CaseListAnswer";
 import type { CaseListEntry } from "../../common/records/CaseRecord";
 import type { Id } from "../../common/records/UserRecord";
-import { isSameId } from "../../common/reducers/caseRows";
 import { buildActions, type HandlerContext, SimpleAction } from "../../common/utils/buildActions";
 import { http } from "../../common/utils/http";
-import { mustSucceed } from "../../common/utils/mustSucceed";
 import { path } from "../../common/utils/path";
 import type { DoctorState } from "../store";
 import { callWindow } from "../utils/callWindow";
+import { isActive } from "./caseInHand";
 import { LiveCallActions } from "./LiveCallActions";
 import { MessageListActions } from "./MessageListActions";
 import type { CaseRating } from "./MessageListActions/cases";
@@ -19,6 +20,8 @@ import type { CaseRating } from "./MessageListActions/cases";
 type CallPage = { calls: CaseListEntry[]; period: string; offset: number; count: number };
 
 type CallRequest = { period: string | null; offset?: number };
+
+const loadCalls = loader("calls", { place: claimMainView });
 
 /** The referrer's list of calls. */
 export const CallListActions = buildActions({
@@ -30,16 +33,16 @@ export const CallListActions = buildActions({
     const offset = request.offset ?? 0;
     const max = currentState<DoctorState>().getIn(["callList", "max"]);
     dispatchMe(request);
-    await quietly(context, async () => {
-      const { from, to, inProgress } = callWindow(period);
-      const isLatest = claimMainView();
-      const fields = { from, to, offset, max, inProgress, type: "CALL" };
-      const { cases: calls, count } = await http.get<CaseListAnswer>("/consultation", fields);
-      if (!isLatest()) return;
-      await dispatch(FetchedCalls({ calls, period, offset, count }));
-      await dispatch(StatsActions.Actions.FetchStats());
-      await updateHistory(path`/calls/${period}`);
-      dispatch(UIActions.Actions.HideMenu());
+    const fields = await quietly(behind(context), async () => ({ ...callWindow(period), offset, max, type: "CALL" }));
+    if (!fields) return;
+    await loadCalls(context, fields, {
+      request: (page) => http.get<CaseListAnswer>("/consultation", page),
+      async show({ cases: calls = [], count = 0 }, page) {
+        dispatch(FetchedCalls({ calls, period, offset: page.offset, count }));
+        dispatch(UIActions.Actions.HideMenu());
+        await updateHistory(path`/calls/${period}`);
+        await dispatch(StatsActions.Actions.FetchStats());
+      },
     });
   },
 
@@ -73,14 +76,12 @@ export const CallListActions = buildActions({
   async SubmitRecord(context: HandlerContext, { id, record }: { id: Id; record: string }): Promise<void> {
     const { SubmittedRecord } = CallListActions.Actions;
     context.dispatchMe();
-    await attempt(context, async () => {
-      mustSucceed(await http.post("/consultation/submitRecord", { id, record }));
-      await context.dispatch(SubmittedRecord());
-      // A call that has come in meanwhile stays.
-      const shownId = context.currentState<DoctorState>().getIn(["livecall", "call", "id"]);
-      if (isSameId(shownId, id)) await context.dispatch(LiveCallActions.Actions.Cancel());
-      await context.dispatch(MessageListActions.Actions.RefreshMessages());
-    });
+    const answer = await attempt(context, () => http.post("/consultation/submitRecord", { id, record }));
+    if (answer === undefined) return;
+    await context.dispatch(SubmittedRecord());
+    // A call that has come in meanwhile stays.
+    if (isActive(context, id)) await context.dispatch(LiveCallActions.Actions.Cancel());
+    await context.dispatch(MessageListActions.Actions.RefreshMessages());
   },
 
   SubmittedRecord: SimpleAction(),

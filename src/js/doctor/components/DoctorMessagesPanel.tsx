@@ -1,6 +1,7 @@
 import type { List, MapOf } from "immutable";
 import type { ComponentProps, ReactElement } from "react";
 import { type CaseTypeChoice, CaseTypeSelect } from "../../common/components/CaseTypeSelect";
+import { Loaded } from "../../common/components/Loaded";
 import type { CaseRow } from "../../common/components/TableCells/rows";
 import type { BookingEntry } from "../../common/records/BookingEntry";
 import type { CaseFilter as CaseFilterFields, MessageListState } from "../../common/reducers/messageList";
@@ -46,7 +47,7 @@ export function DoctorMessagesPanel({
   ...list
 }: DoctorMessagesPanelProps): ReactElement {
   if (bookings) {
-    return (
+    const slots = (
       <DoctorBookingPanel
         items={plain<BookingEntry[]>(messages as List<Persistent<BookingEntry>>)}
         isFavouriteSpecialist={list.isFavouriteSpecialist}
@@ -59,6 +60,17 @@ export function DoctorMessagesPanel({
         onShowUploadShareFiles={onShowUploadShareFiles}
         onSwitchElectronicalSign={onSwitchElectronicalSign}
       />
+    );
+    return (
+      <Loaded
+        load={list.load ?? "loaded"}
+        what="bookings"
+        onRetry={() => list.onFetchAtOffset?.(0)}
+        isEmpty={messages.isEmpty()}
+        empty={slots}
+      >
+        {slots}
+      </Loaded>
     );
   }
 

@@ -6,6 +6,7 @@ import { DialogTitle } from "../../common/components/DialogTitle";
 import type { CaseRow } from "../../common/components/TableCells/rows";
 import type { StoreProps } from "../../common/immutable-store";
 import type { Id } from "../../common/records/UserRecord";
+import { loadOf } from "../../common/reducers/loads";
 import { useSteadyProps } from "../../common/utils/useSteadyProps";
 import { MessageListActions } from "../actions/MessageListActions";
 import type { DoctorState } from "../store";
@@ -62,6 +63,7 @@ export function MissingOutcomeCasesModal({ store, dispatch }: StoreProps<DoctorS
       <CallList
         isMissingOutcome
         mode="messages"
+        load={loadOf(store, "missingOutcomes")}
         items={prompt.get("cases") ?? List()}
         offset={offset}
         max={PAGE}

@@ -1,5 +1,6 @@
 import type { ReactElement } from "react";
 import type { StoreProps } from "../../common/immutable-store";
+import { loadOf } from "../../common/reducers/loads";
 import { later } from "../../common/utils/later";
 import { letterheadOf } from "../../common/utils/letterhead";
 import { NavigationBreadcrumb, type NaviItem } from "../components/NavigationBreadcrumb";
@@ -63,7 +64,9 @@ export function MainPanels({ store, dispatch, searchBox }: MainPanelsProps): Rea
   const list = store.get("messageList");
   const period = list.get("period");
   if (period) {
-    return <MessagesView period={period} list={list} user={user} dispatch={dispatch} />;
+    return (
+      <MessagesView period={period} list={list} load={loadOf(store, "messages")} user={user} dispatch={dispatch} />
+    );
   }
   if (store.get("patientList").get("show")) {
     return <PatientsView store={store} dispatch={dispatch} searchBox={searchBox} />;

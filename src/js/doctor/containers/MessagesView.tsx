@@ -2,6 +2,7 @@ import type { MapOf } from "immutable";
 import { memo, type ReactElement } from "react";
 import { UserActions } from "../../common/actions/UserActions";
 import { trackEvent } from "../../common/mixpanel";
+import type { Load } from "../../common/reducers/loads";
 import type { MessageListState } from "../../common/reducers/messageList";
 import type { UserState } from "../../common/reducers/user";
 import type { Dispatch } from "../../common/utils/buildActions";
@@ -47,13 +48,14 @@ function offerTransport(): void {}
 type MessagesViewProps = {
   period: string;
   list: MapOf<MessageListState>;
+  load: Load;
   user: MapOf<UserState>;
   dispatch: Dispatch;
 };
 
 /** The cases or bookings of one period. */
 export const MessagesView = memo(function MessagesView(props: MessagesViewProps): ReactElement {
-  const { period, list, user, dispatch } = props;
+  const { period, list, load, user, dispatch } = props;
   const sections = sectionsOf(dispatch);
   const transportOptions = user.get("transportOptions");
   const goHome = (): void => {
@@ -70,6 +72,7 @@ export const MessagesView = memo(function MessagesView(props: MessagesViewProps)
         }}
       />
       <DoctorMessagesPanel
+        load={load}
         messages={list.get("messages")}
         offset={list.get("offset")}
         max={list.get("max")}

@@ -2,6 +2,7 @@ import type { ReactElement, Ref } from "react";
 import { UserActions } from "../../common/actions/UserActions";
 import type { StoreProps } from "../../common/immutable-store";
 import type { PatientRecord } from "../../common/records/PatientRecord";
+import { loadOf } from "../../common/reducers/loads";
 import type { Dispatch } from "../../common/utils/buildActions";
 import { later } from "../../common/utils/later";
 import type { Persistent } from "../../common/utils/persistent";
@@ -43,6 +44,7 @@ export function PatientsView({ store, dispatch, searchBox }: PatientsViewProps):
         <NavigationBreadcrumb spaced naviItems={trail(dispatch)} />
         <DoctorPatientPanel
           patients={list.get("patients")}
+          load={loadOf(store, "patients")}
           keyword={list.get("keyword")}
           training={list.get("training")}
           offset={list.get("offset")}
@@ -71,6 +73,7 @@ export function PatientsView({ store, dispatch, searchBox }: PatientsViewProps):
       <NavigationBreadcrumb spaced naviItems={trail(dispatch, { path: patientLabel(patient.get("record")) })} />
       <DoctorPatientRecordPanel
         patient={patient}
+        load={loadOf(store, "patientRecord")}
         patientCaseFilter={list.get("patientCaseFilter")}
         user={user}
         dispatch={dispatch}

@@ -6,7 +6,7 @@ import type { SpecialistState } from "../store";
 import { usePreparedPhone } from "./PracticeNumber";
 import { PracticeSearchPanel } from "./PracticeSearchPanel";
 
-type PracticeSearchModalProps = StoreProps<Pick<SpecialistState, "dashboard">> & { onHide: () => void };
+type PracticeSearchModalProps = StoreProps<Pick<SpecialistState, "dashboard" | "ui">> & { onHide: () => void };
 
 /** The way to a practice for which nobody has a patient's number. */
 export function PracticeSearchModal({ onHide, ...props }: PracticeSearchModalProps): ReactElement {

@@ -1,13 +1,14 @@
-import type { ListPage } from "../../records/ListPage";
+import type { ListPage, PageChange } from "../../records/ListPage";
 import type { VirtualConsultation } from "../../records/PatientInteraction";
 import type { PdsPatient } from "../../records/PdsPatient";
 import { type HandlerContext, SimpleAction } from "../../utils/buildActions";
 import { http } from "../../utils/http";
 import { mustSucceed } from "../../utils/mustSucceed";
+import { pageOf } from "../../utils/pageOf";
 import { path } from "../../utils/path";
 import type { Persistent } from "../../utils/persistent";
 import { quietly } from "../attempt";
-import { listFetcher, type PageChange } from "../listFetcher";
+import { loader } from "../loader";
 import { claimMainView } from "../placeOnScreen";
 import { prompted } from "../prompted";
 import { showView } from "../showView";
@@ -16,7 +17,7 @@ import { UserActions } from ".";
 
 const NOT_SAVED = "Your notes could not be saved. Please try again.";
 
-const fetchList = listFetcher<VirtualConsultation>("/patients/virtualConsultations");
+const loadConsultations = loader("virtualConsultations");
 
 /** The video consultations that have ended. */
 export const consultationListHandlers = {
@@ -33,7 +34,11 @@ export const consultationListHandlers = {
   async FetchVirtualConsultations(context: HandlerContext, change: PageChange = {}): Promise<void> {
     const { FetchedVirtualConsultations } = UserActions.Actions;
     const shown = context.currentState().get("user").get("virtualConsultations");
-    await fetchList(context, shown, change, (page) => context.dispatch(FetchedVirtualConsultations(page)));
+    await loadConsultations(context, pageOf(shown, change), {
+      request: (page) => http.post<ListPage<VirtualConsultation>>("/patients/virtualConsultations", page),
+      show: ({ items = [], count = 0 }, page) =>
+        context.dispatch(FetchedVirtualConsultations({ ...page, items, count })),
+    });
   },
 
   FetchedVirtualConsultations: SimpleAction<ListPage<VirtualConsultation>>(),

@@ -1,5 +1,5 @@
 import type { CorrespondenceRecord, CorrespondenceType, LetterBody } from "../../records/CorrespondenceRecord";
-import type { ListPage } from "../../records/ListPage";
+import type { ListPage, PageChange } from "../../records/ListPage";
 import type { PatientRecord } from "../../records/PatientRecord";
 import type { FoundPractice } from "../../records/ReportDestination";
 import type { UserState } from "../../reducers/user";
@@ -7,10 +7,11 @@ import { type HandlerContext, SimpleAction } from "../../utils/buildActions";
 import { openBrowser } from "../../utils/detectBroswer";
 import { http } from "../../utils/http";
 import { mustSucceed } from "../../utils/mustSucceed";
+import { pageOf } from "../../utils/pageOf";
 import { path } from "../../utils/path";
 import { SERVER_ADDRESS } from "../../utils/settings";
 import { attempt, quietly, reasonOf, reportFailure } from "../attempt";
-import { listFetcher, type PageChange } from "../listFetcher";
+import { loader } from "../loader";
 import { claimMainView, placeOnScreen } from "../placeOnScreen";
 import { showView } from "../showView";
 import { UIActions } from "../UIActions";
@@ -48,7 +49,7 @@ const SENT: Record<CorrespondenceType, string> = {
 };
 
 const claimComposer = placeOnScreen();
-const fetchList = listFetcher<CorrespondenceRecord>("/consultation/correspondence");
+const loadLetters = loader("correspondence");
 
 /** Letters and text messages about a patient, outside any case. */
 export const letterHandlers = {
@@ -112,7 +113,10 @@ export const letterHandlers = {
   async FetchCorrespondence(context: HandlerContext, change: PageChange = {}): Promise<void> {
     const { FetchedCorrespondence } = UserActions.Actions;
     const shown = context.currentState().get("user").get("correspondence");
-    await fetchList(context, shown, change, (page) => context.dispatch(FetchedCorrespondence(page)));
+    await loadLetters(context, pageOf(shown, change), {
+      request: (page) => http.post<ListPage<CorrespondenceRecord>>("/consultation/correspondence", page),
+      show: ({ items = [], count = 0 }, page) => context.dispatch(FetchedCorrespondence({ ...page, items, count })),
+    });
   },
 
   FetchedCorrespondence: SimpleAction<ListPage<CorrespondenceRecord>>(),

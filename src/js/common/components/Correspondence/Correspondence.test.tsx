@@ -47,7 +47,10 @@ beforeEach(async () => {
 async function show(items?: CorrespondenceRecord[]) {
   const { getState, dispatch } = storeAfter();
   const answer = items && { items, count: items.length && 25, max: 10, offset: 0, filter: null };
-  if (answer) dispatch({ type: "FetchedCorrespondence", args: answer });
+  if (answer) {
+    dispatch({ type: "FetchedCorrespondence", args: answer });
+    dispatch({ type: "NoteLoad", args: { name: "correspondence", asked: "", load: "loaded" } });
+  }
   const record = (action: unknown) => asked.push(action);
   return render(<Correspondence store={getState()} dispatch={record as never} sender={SENDER} />);
 }

@@ -1,5 +1,6 @@
 import { memo, type ReactElement } from "react";
 import { UserActions } from "../../actions/UserActions";
+import type { Load } from "../../reducers/loads";
 import type { UserState } from "../../reducers/user";
 import type { Dispatch } from "../../utils/buildActions";
 import { PagedTable } from "../PagedTable";
@@ -20,13 +21,14 @@ const { FetchCorrespondence } = UserActions.Actions;
 
 type CorrespondenceTableProps = {
   page: UserState["correspondence"];
+  load: Load;
   dispatch: Dispatch;
   onOpen: (letter: SentLetter) => void;
 };
 
 /** One page of what was sent, drawn again only when something in it has changed. */
 export const CorrespondenceTable = memo(function CorrespondenceTable(props: CorrespondenceTableProps): ReactElement {
-  const { page, dispatch, onOpen } = props;
+  const { page, load, dispatch, onOpen } = props;
   return (
     <PagedTable
       className={classes.letters}
@@ -38,6 +40,8 @@ export const CorrespondenceTable = memo(function CorrespondenceTable(props: Corr
         column("body", "Message", "column-message", ClickableTextCell, {}),
         column("readStatus", "", "column-read-status", ReadStatusCell, {}),
       ]}
+      load={load}
+      what="correspondence"
       rows={page.get("items")}
       offset={page.get("offset")}
       max={page.get("max")}

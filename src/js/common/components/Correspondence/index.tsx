@@ -3,7 +3,7 @@ import { UserActions } from "../../actions/UserActions";
 import type { StoreProps } from "../../immutable-store";
 import type { CorrespondenceRecord } from "../../records/CorrespondenceRecord";
 import type { CommonState } from "../../reducers/CommonState";
-import { UNFETCHED_PAGE } from "../../reducers/user";
+import { loadOf } from "../../reducers/loads";
 import type { Letterhead } from "../../utils/letterhead";
 import type { Persistent } from "../../utils/persistent";
 import { SearchPanel } from "../SearchPanel";
@@ -15,7 +15,7 @@ const { FetchCorrespondence } = UserActions.Actions;
 
 export type SentLetter = Persistent<CorrespondenceRecord>;
 
-type CorrespondenceProps = StoreProps<Pick<CommonState, "user">> & { sender: Letterhead };
+type CorrespondenceProps = StoreProps<CommonState> & { sender: Letterhead };
 
 /** The letters and text messages that were sent about patients. */
 export function Correspondence({ store, dispatch, sender }: CorrespondenceProps): ReactElement {
@@ -29,7 +29,12 @@ export function Correspondence({ store, dispatch, sender }: CorrespondenceProps)
         filter={page.get("filter")}
         onFetch={(filter) => dispatch(FetchCorrespondence({ offset: 0, filter }))}
       />
-      {page !== UNFETCHED_PAGE && <CorrespondenceTable page={page} dispatch={dispatch} onOpen={setShowLetter} />}
+      <CorrespondenceTable
+        page={page}
+        load={loadOf(store, "correspondence")}
+        dispatch={dispatch}
+        onOpen={setShowLetter}
+      />
       {showLetter && (
         <LetterModal letter={showLetter} sender={sender} dispatch={dispatch} onClose={() => setShowLetter(null)} />
       )}

@@ -1,10 +1,11 @@
 import type { ComponentType, KeyboardEvent, ReactElement } from "react";
 import type { Id } from "../../records/UserRecord";
+import type { Load } from "../../reducers/loads";
 import type { Holding } from "../../utils/holding";
 import { classNames } from "../../utils/styled";
+import { Loaded } from "../Loaded";
 import type { Column } from "./column";
 import { type Page, Pager } from "./Pager";
-import { useTurnBack } from "./useTurnBack";
 
 type PagedTableProps<Row> = Page & {
   className?: string;
@@ -15,8 +16,12 @@ type PagedTableProps<Row> = Page & {
   /** Not every row may lead somewhere. */
   opensRow?: (row: Row) => boolean;
   onFetchAtOffset?: (offset: number) => void;
-  /** Stands in place of the table while it has no rows. */
+  /** Stands in place of the table when there are no rows. */
   NoData: ComponentType;
+  /** How far the list is; without it, the rows are there. */
+  load?: Load;
+  /** What its rows are, such as "cases". */
+  what?: string;
 };
 
 /**
@@ -31,54 +36,60 @@ export function PagedTable<Row extends Holding<{ id: Id }>>({
   opensRow = () => true,
   onFetchAtOffset,
   NoData,
+  load = "loaded",
+  what = "cases",
   offset,
   max,
   count,
-}: PagedTableProps<Row>): ReactElement | null {
+}: PagedTableProps<Row>): ReactElement {
   const records = [...rows];
-  const isTurningBack = useTurnBack({ offset, max, count }, records.length === 0, onFetchAtOffset);
-  if (isTurningBack) return null;
-  if (records.length === 0) return <NoData />;
-
   const openWithEnter = (event: KeyboardEvent, row: Row): void => {
     if (event.key === "Enter" && event.target === event.currentTarget) onRowClick(row);
   };
 
   return (
-    <div className={classNames("case-list-table", className)}>
-      <div className="scroller">
-        <table>
-          <thead>
-            <tr>
-              {columns.map(({ columnName, displayName, cssClassName }) => (
-                <th key={columnName} className={cssClassName}>
-                  {displayName}
-                </th>
-              ))}
-            </tr>
-          </thead>
-          <tbody>
-            {records.map((row) => (
-              <tr
-                key={String(row.get("id"))}
-                className="parent-row"
-                {...(opensRow(row) && {
-                  tabIndex: 0,
-                  onClick: () => onRowClick(row),
-                  onKeyDown: (event) => openWithEnter(event, row),
-                })}
-              >
-                {columns.map(({ columnName, cssClassName, drawCell }) => (
-                  <td key={columnName} className={cssClassName}>
-                    {drawCell(row)}
-                  </td>
+    <Loaded
+      load={load}
+      what={what}
+      onRetry={() => onFetchAtOffset?.(offset)}
+      isEmpty={records.length === 0}
+      empty={<NoData />}
+    >
+      <div className={classNames("case-list-table", className)}>
+        <div className="scroller">
+          <table>
+            <thead>
+              <tr>
+                {columns.map(({ columnName, displayName, cssClassName }) => (
+                  <th key={columnName} className={cssClassName}>
+                    {displayName}
+                  </th>
                 ))}
               </tr>
-            ))}
-          </tbody>
-        </table>
+            </thead>
+            <tbody>
+              {records.map((row) => (
+                <tr
+                  key={String(row.get("id"))}
+                  className="parent-row"
+                  {...(opensRow(row) && {
+                    tabIndex: 0,
+                    onClick: () => onRowClick(row),
+                    onKeyDown: (event) => openWithEnter(event, row),
+                  })}
+                >
+                  {columns.map(({ columnName, cssClassName, drawCell }) => (
+                    <td key={columnName} className={cssClassName}>
+                      {drawCell(row)}
+                    </td>
+                  ))}
+                </tr>
+              ))}
+            </tbody>
+          </table>
+        </div>
+        <Pager offset={offset} max={max} count={count} onFetchAtOffset={onFetchAtOffset} />
       </div>
-      <Pager offset={offset} max={max} count={count} onFetchAtOffset={onFetchAtOffset} />
-    </div>
+    </Loaded>
   );
 }

@@ -1,5 +1,6 @@
 import { memo, type ReactElement } from "react";
 import { UserActions } from "../../actions/UserActions";
+import type { Load } from "../../reducers/loads";
 import type { UserState } from "../../reducers/user";
 import type { Dispatch } from "../../utils/buildActions";
 import { PagedTable } from "../PagedTable";
@@ -20,13 +21,14 @@ const { CreateVirtualConsultationNotes, FetchVirtualConsultations } = UserAction
 
 type ConsultationTableProps = {
   page: UserState["virtualConsultations"];
+  load: Load;
   dispatch: Dispatch;
   onOpen: (consultation: ConsultationRow) => void;
 };
 
 /** One page of past consultations, drawn again only when something in it has changed. */
 export const ConsultationTable = memo(function ConsultationTable(props: ConsultationTableProps): ReactElement {
-  const { page, dispatch, onOpen } = props;
+  const { page, load, dispatch, onOpen } = props;
   const onAddNotes = (item: ConsultationRow): void => {
     dispatch(CreateVirtualConsultationNotes({ item }));
   };
@@ -42,6 +44,8 @@ export const ConsultationTable = memo(function ConsultationTable(props: Consulta
         column("notes", "Notes", "column-notes", NotesCell, {}),
         column("actions", "", "column-action", ActionsCell, { onAddNotes }),
       ]}
+      load={load}
+      what="virtual consultations"
       rows={page.get("items")}
       offset={page.get("offset")}
       max={page.get("max")}

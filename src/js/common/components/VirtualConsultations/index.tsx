@@ -4,7 +4,7 @@ import { UserActions } from "../../actions/UserActions";
 import type { StoreProps } from "../../immutable-store";
 import type { VirtualConsultation } from "../../records/PatientInteraction";
 import type { CommonState } from "../../reducers/CommonState";
-import { UNFETCHED_PAGE } from "../../reducers/user";
+import { loadOf } from "../../reducers/loads";
 import type { Persistent } from "../../utils/persistent";
 import { SearchPanel } from "../SearchPanel";
 import { ConsultationTable } from "./ConsultationTable";
@@ -17,7 +17,7 @@ const { CreateVirtualConsultationNotes, FetchVirtualConsultations } = UserAction
 export type ConsultationRow = Persistent<VirtualConsultation>;
 
 /** The clinician's video consultations with patients. */
-export function VirtualConsultations({ store, dispatch }: StoreProps<Pick<CommonState, "user">>): ReactElement {
+export function VirtualConsultations({ store, dispatch }: StoreProps<CommonState>): ReactElement {
   const user = store.get("user");
   const page = user.get("virtualConsultations");
   const [showNotes, setShowNotes] = useState<ConsultationRow | null>(null);
@@ -36,7 +36,12 @@ export function VirtualConsultations({ store, dispatch }: StoreProps<Pick<Common
         filter={page.get("filter")}
         onFetch={(filter) => dispatch(FetchVirtualConsultations({ offset: 0, filter }))}
       />
-      {page !== UNFETCHED_PAGE && <ConsultationTable page={page} dispatch={dispatch} onOpen={setShowNotes} />}
+      <ConsultationTable
+        page={page}
+        load={loadOf(store, "virtualConsultations")}
+        dispatch={dispatch}
+        onOpen={setShowNotes}
+      />
       {showNotes && (
         <NotesModal
           consultation={showNotes}

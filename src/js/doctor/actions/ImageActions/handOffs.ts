@@ -1,3 +1,4 @@
+import { LoadActions } from "../../../common/actions/LoadActions";
 import type {
   EditedImageResult,
   ImageEditRequest,
@@ -16,6 +17,7 @@ export const handOffHandlers = {
   /** The library as a picker, for linking files from it. */
   async ShowImagesModal({ dispatch, dispatchMe }: HandlerContext<FilePicker>, picker: FilePicker): Promise<void> {
     dispatchMe(picker);
+    dispatch(LoadActions.Actions.ForgetLoad("images"));
     await dispatch(ImageActions.Actions.FetchImages(0));
   },
 

@@ -1,10 +1,14 @@
 import type { MapOf } from "immutable";
-import { quietly } from "../../../common/actions/attempt";
-import { claimMainView, placeOnScreen } from "../../../common/actions/placeOnScreen";
-import { pastConflicts } from "../../../common/actions/repeatOnConflict";
+import { loader } from "../../../common/actions/loader";
+import { claimMainView } from "../../../common/actions/placeOnScreen";
 import { UIActions } from "../../../common/actions/UIActions";
 import type { ImagePage, PatientFileRecord } from "../../../common/records/PatientFolderRecord";
-import type { EmbeddedLibrary, ImageSearchFields, ImagesState } from "../../../common/reducers/images";
+import {
+  type EmbeddedLibrary,
+  type ImageSearchFields,
+  type ImagesState,
+  uploadDays,
+} from "../../../common/reducers/images";
 import type { UserState } from "../../../common/reducers/user";
 import { isAssistantDoctor } from "../../../common/utils/assistants";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
@@ -17,9 +21,7 @@ import { ImageActions } from ".";
 
 type LibraryAddress = (Partial<EmbeddedLibrary> & { keyword?: string | null }) | undefined;
 
-const CONFLICT_DELAY = 500;
-
-const claimResults = placeOnScreen();
+const loadFiles = loader("images");
 
 /** Searching the library, and choosing files in it. */
 export const libraryHandlers = {
@@ -38,13 +40,16 @@ export const libraryHandlers = {
   async FetchImages(context: HandlerContext, offset: number | undefined): Promise<void> {
     const { FetchedImages, UpdateSearchFields } = ImageActions.Actions;
     if (offset !== undefined) context.dispatch(UpdateSearchFields({ offset }));
-    const isLatest = claimResults();
     const state = context.currentState<DoctorState>();
     const query = queryOf(state.get("images"), state.get("user"));
     context.dispatchMe();
-    const fetchPage = () => http.get<ImagePage>("/api/images", query);
-    const page = await quietly(context, () => pastConflicts(fetchPage, CONFLICT_DELAY, isLatest));
-    if (page && isLatest()) context.dispatch(FetchedImages(page));
+    await loadFiles(context, query, {
+      request: (page) => http.get<ImagePage>("/api/images", page),
+      show({ items = [], count = 0 }, page) {
+        context.dispatch(UpdateSearchFields({ offset: page.offset }));
+        context.dispatch(FetchedImages({ items, count }));
+      },
+    });
   },
 
   FetchedImages: SimpleAction<ImagePage>(),
@@ -68,11 +73,12 @@ function queryOf(images: MapOf<ImagesState>, user: MapOf<UserState>) {
   const practiceId = managesPractice && user.get("currentManagingPracticeId");
   const serviceId = page.includes("service") && user.get("currentManagingServiceId");
   const clinicians = images.get("clinicians");
+  const { start, end } = uploadDays(images);
   const filters = FILTERS.filter((name) => images.get(name) !== "").map((name) => [name, images.get(name)]);
   return {
     keyword: images.get("keyword"),
-    from: typedDate(images.get("start")),
-    to: typedDate(images.get("end")),
+    from: typedDate(start),
+    to: typedDate(end),
     offset: images.get("offset"),
     max: images.get("max"),
     origin: images.get("origin"),

@@ -1,16 +1,22 @@
 import type { MapOf } from "immutable";
-import { quietly, reportFailure } from "../../../common/actions/attempt";
-import { claimMainView, placeOnScreen } from "../../../common/actions/placeOnScreen";
-import { repeatOnConflict } from "../../../common/actions/repeatOnConflict";
+import { LoadActions } from "../../../common/actions/LoadActions";
+import { loader } from "../../../common/actions/loader";
+import { claimMainView } from "../../../common/actions/placeOnScreen";
 import { StatsActions } from "../../../common/actions/StatsActions";
 import { UIActions } from "../../../common/actions/UIActions";
-import { behind, whileBusy } from "../../../common/actions/whileBusy";
+import { behind, type Waiter } from "../../../common/actions/whileBusy";
 import type { BookingEntry } from "../../../common/records/BookingEntry";
 import type { CaseListEntry } from "../../../common/records/CaseRecord";
 import type { CommonState } from "../../../common/reducers/CommonState";
-import type { BookingFilter, CaseFilter, MessageListState } from "../../../common/reducers/messageList";
+import { type Load, loadOf } from "../../../common/reducers/loads";
+import {
+  type BookingFilter,
+  type CaseFilter,
+  type MessageListState,
+  SHARED_INBOX_PAGE,
+} from "../../../common/reducers/messageList";
 import { pageHas } from "../../../common/utils/abilities";
-import { type DeferredAction, type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
 import { http } from "../../../common/utils/http";
 import { path } from "../../../common/utils/path";
 import { MessageListActions } from ".";
@@ -29,26 +35,22 @@ type MessagePage = {
   filter?: BookingFilter | null;
 };
 
-type SharedInboxPage = { items: CaseListEntry[]; count: number };
-
-const CONFLICT_DELAY = 500;
+type SharedInboxPage = { items: CaseListEntry[]; count: number; offset?: number };
 
 /** They offer the choice of a case type; what is chosen there hides nothing in the others. */
 const PERIODS_WITH_CASE_TYPES = ["outstanding", "completed"];
 
-const claimSharedInbox = placeOnScreen();
+const loadMessages = loader("messages", { place: claimMainView });
+const loadSharedInbox = loader("sharedInbox");
 
 /** The case list of one period, page by page. */
 export const listHandlers = {
   /** What is asked for stays in force for every later page and period, until it is asked for differently. */
   async FetchMessages(context: HandlerContext<CaseFilter>, request: CaseFilter): Promise<void> {
-    const { FetchMessages } = MessageListActions.Actions;
     const period = request.period || shownList(context).get("period") || "outstanding";
     const address = pageHas("ownCases") ? path`/consultations/${period}` : undefined;
-    const page = { period, offset: request.offset ?? 0, noBusy: request.noBusy, address };
-    const isLatest = claimMainView();
     context.dispatchMe(request);
-    await showPage(context, page, isLatest, () => FetchMessages(request));
+    await showPage(context, { period, offset: request.offset ?? 0, noBusy: request.noBusy, address });
   },
 
   async FetchedMessages({ currentState, dispatchMe }: HandlerContext<MessagePage>, page: MessagePage): Promise<void> {
@@ -58,11 +60,10 @@ export const listHandlers = {
 
   /** With no list on the screen this opens a referrer's outstanding cases; everybody else is left where they are. */
   async RefreshMessages(context: HandlerContext, { noBusy }: Pick<CaseFilter, "noBusy"> = {}): Promise<void> {
-    const { FetchMessages, RefreshMessages } = MessageListActions.Actions;
+    const { FetchMessages } = MessageListActions.Actions;
     const ui = context.currentState().get("ui");
     const period = shownList(context).get("period");
     const offset = shownList(context).get("offset");
-    const isLatest = claimMainView.join();
     context.dispatchMe();
     if (pageHas("namedViews") && (!period || ui.get("view") !== "messagelist")) return;
     if (!period) {
@@ -71,8 +72,8 @@ export const listHandlers = {
     }
     // Somebody may be on the way to another view, or there by now.
     const isStillShown = (): boolean =>
-      isLatest() && shownList(context).get("period") === period && shownList(context).get("offset") === offset;
-    await showPage(context, { period, offset, noBusy }, isStillShown, () => RefreshMessages({ noBusy }));
+      shownList(context).get("period") === period && shownList(context).get("offset") === offset;
+    await showPage(context, { period, offset, noBusy, isStillShown });
   },
 
   async FetchMessagesAtOffset(context: HandlerContext<number>, offset: number): Promise<void> {
@@ -85,13 +86,8 @@ export const listHandlers = {
     context: HandlerContext<{ offset: number }>,
     { offset }: { offset: number },
   ): Promise<void> {
-    const { FetchedSharedInboxPagingData } = MessageListActions.Actions;
-    const isLatest = claimSharedInbox();
     context.dispatchMe({ offset });
-    await quietly(context, async () => {
-      const page = await fetchSharedInbox(offset);
-      if (isLatest()) await context.dispatch(FetchedSharedInboxPagingData(page));
-    });
+    await showInboxPage(context, offset);
   },
 
   FetchedSharedInboxPagingData: SimpleAction<SharedInboxPage>(),
@@ -106,60 +102,69 @@ type WantedPage = {
   period: string;
   offset: number;
   noBusy?: boolean;
-  /** Recorded once the list is there, so that a reload brings it back. */
+  /** Recorded with the list, so that a reload brings it back. */
   address?: string;
+  /** For a refresh. */
+  isStillShown?: () => boolean;
 };
 
 async function showPage(
-  context: Pick<HandlerContext, "currentState" | "dispatch" | "updateHistory">,
-  { period, offset, noBusy, address }: WantedPage,
-  isWanted: () => boolean,
-  again: () => DeferredAction<unknown>,
+  context: Waiter & Pick<HandlerContext, "currentState" | "updateHistory">,
+  { period, offset, noBusy, address, isStillShown }: WantedPage,
 ): Promise<void> {
   const { FetchedMessages } = MessageListActions.Actions;
   const { DisableBookingInform, FetchStats } = StatsActions.Actions;
-  const { currentState, dispatch } = context;
-
-  const fetchPage = async (): Promise<void> => {
-    const caseFilter = shownList(context).get("caseFilter");
-    const type = PERIODS_WITH_CASE_TYPES.includes(period) ? caseFilter.get("type") : "AllTypes";
-    const filter = { ...caseFilter.toObject(), type, appId: currentState().getIn(["ui", "appId"]) };
-    const isInboxPageKept = claimSharedInbox.join();
-    const [answer, inboxPage] = await Promise.all([
-      fetchMessages(period, offset, shownList(context).get("max"), filter),
-      laterInboxPage(context),
-    ]);
-    if (!isWanted()) return;
-    if (!isInboxPageKept()) return fetchPage();
-    const { cases: messages, count } = answer;
-    const firstInboxPage = { items: answer.unclaimedCases ?? [], count: answer.unclaimedCount ?? 0 };
-    const { items: unclaimedCases, count: unclaimedCount } = inboxPage ?? firstInboxPage;
-    await dispatch(FetchedMessages({ messages, period, offset, count, unclaimedCases, unclaimedCount }));
-    if (address) await context.updateHistory(address);
-    if (period === "bookings") dispatch(DisableBookingInform());
+  const { dispatch } = context;
+  const list = shownList(context);
+  const filter = list.get("caseFilter");
+  const query = {
+    period,
+    offset,
+    max: list.get("max"),
+    global: filter.get("global"),
+    training: filter.get("training"),
+    type: PERIODS_WITH_CASE_TYPES.includes(period) ? filter.get("type") : "AllTypes",
+    appId: context.currentState().get("ui").get("appId"),
   };
 
-  try {
-    await whileBusy(noBusy ? behind(context) : context, fetchPage);
-    if (!isWanted()) return;
-    await dispatch(FetchStats());
-    dispatch(UIActions.Actions.HideMenu());
-  } catch (error) {
-    reportFailure(error);
-    repeatOnConflict(error, CONFLICT_DELAY, () => {
-      if (isWanted()) dispatch(again());
-    });
-  }
+  await loadMessages(noBusy ? behind(context) : context, query, {
+    isStillShown,
+    request: (page) => fetchMessages(period, page.offset, page.max, page),
+    async show({ cases: messages = [], count = 0, unclaimedCases, unclaimedCount }, page, error) {
+      // Nobody asked for a list that opens by itself, nor why it doesn't.
+      if (error && noBusy && !shownList(context).get("period")) return;
+      const inboxOffset = shownList(context).get("unclaimedOffset");
+      const inbox = inboxOffset === 0 && unclaimedCases ? { unclaimedCases, unclaimedCount } : {};
+      dispatch(FetchedMessages({ messages, period, offset: page.offset, count, ...inbox }));
+      noteInbox(context, error ? "failed" : "loaded");
+      if (inboxOffset > 0 && unclaimedCases) showInboxPage(behind(context), inboxOffset);
+      dispatch(UIActions.Actions.HideMenu());
+      if (address) await context.updateHistory(address);
+      if (error) return;
+      if (period === "bookings") dispatch(DisableBookingInform());
+      await dispatch(FetchStats());
+    },
+  });
 }
 
 /** A case list brings the first page of the shared inbox; whoever reads another one stays there. */
-async function laterInboxPage(context: Pick<HandlerContext, "currentState">): Promise<SharedInboxPage | undefined> {
-  const offset = shownList(context).get("unclaimedOffset");
-  return offset > 0 ? fetchSharedInbox(offset) : undefined;
+async function showInboxPage(context: Waiter & Pick<HandlerContext, "currentState">, offset: number): Promise<void> {
+  const { FetchedSharedInboxPagingData } = MessageListActions.Actions;
+  await loadSharedInbox(
+    context,
+    { offset, max: SHARED_INBOX_PAGE },
+    {
+      request: (page) => http.get<SharedInboxPage>("/api/specialist/shareInboxPagingData", { offset: page.offset }),
+      show: ({ items = [], count = 0 }, page) =>
+        context.dispatch(FetchedSharedInboxPagingData({ items, count, offset: page.offset })),
+    },
+  );
 }
 
-function fetchSharedInbox(offset: number): Promise<SharedInboxPage> {
-  return http.get("/api/specialist/shareInboxPagingData", { offset });
+/** Its first page has come with a case list, or has not; what is there already stays. */
+function noteInbox({ currentState, dispatch }: Pick<HandlerContext, "currentState" | "dispatch">, load: Load): void {
+  if (loadOf(currentState(), "sharedInbox") === "loaded") return;
+  dispatch(LoadActions.Actions.NoteLoad({ name: "sharedInbox", asked: "", load }));
 }
 
 function shownList({ currentState }: Pick<HandlerContext, "currentState">): MapOf<MessageListState> {

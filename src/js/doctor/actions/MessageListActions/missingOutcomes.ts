@@ -1,24 +1,29 @@
-import { quietly } from "../../../common/actions/attempt";
-import { placeOnScreen } from "../../../common/actions/placeOnScreen";
+import { loader } from "../../../common/actions/loader";
 import type { CaseListEntry } from "../../../common/records/CaseRecord";
 import type { MissingOutcomes } from "../../../common/reducers/messageList";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
+import type { DoctorState } from "../../store";
 import { fetchMessages } from "./fetchMessages";
 
 const PAGE = 5;
 
-const claimPrompt = placeOnScreen();
+const loadCases = loader("missingOutcomes");
 
 /** After sign-in the referrer is asked for the outcomes that finished cases still lack. */
 export const missingOutcomeHandlers = {
   /** Takes the page's offset; the prompt shows itself when there is anything to ask. */
   async PromptingForCaseOutcomes(context: HandlerContext<MissingOutcomes>, offset: number | undefined): Promise<void> {
-    const isLatest = claimPrompt();
-    await quietly(context, async () => {
-      const answer = await fetchMessages("missingOutcomes", offset ?? 0, PAGE, { global: false, training: null });
-      const cases = answer.cases as CaseListEntry[];
-      if (isLatest()) context.dispatchMe({ offset: offset ?? 0, cases, count: answer.count });
-    });
+    const prompt = () => context.currentState<DoctorState>().get("messageList").get("missingOutcomesPrompt");
+    await loadCases(
+      context,
+      { offset: offset ?? 0, max: PAGE },
+      {
+        request: (page) => fetchMessages("missingOutcomes", page.offset, page.max, { global: false, training: null }),
+        show({ cases = [], count = prompt().get("count") ?? 0 }, page) {
+          context.dispatchMe({ offset: page.offset, cases: cases as CaseListEntry[], count });
+        },
+      },
+    );
   },
 
   CancelPromptForCaseOutcomes: SimpleAction(),

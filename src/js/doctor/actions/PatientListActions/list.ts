@@ -1,4 +1,5 @@
-import { attempt, quietly } from "../../../common/actions/attempt";
+import { attempt } from "../../../common/actions/attempt";
+import { loader } from "../../../common/actions/loader";
 import { claimMainView } from "../../../common/actions/placeOnScreen";
 import { StatsActions } from "../../../common/actions/StatsActions";
 import { UIActions } from "../../../common/actions/UIActions";
@@ -14,6 +15,8 @@ type PatientSearch = { keyword?: string | null; training?: boolean; offset?: num
 
 type PatientPage = { patients: PatientRecord[]; offset: number; count: number; order: boolean; sort: string };
 
+const loadPatients = loader("patients", { place: claimMainView });
+
 /** The patients of the current practice, page by page. */
 export const listHandlers = {
   async FetchPatients(context: HandlerContext<PatientSearch>, search: PatientSearch): Promise<void> {
@@ -22,24 +25,24 @@ export const listHandlers = {
     const state = currentState<DoctorState>();
     const list = state.get("patientList");
     const { offset = 0, training, keyword, sort = list.get("sort"), order = list.get("order") } = search;
-    const isLatest = claimMainView();
+    const query = {
+      offset,
+      max: list.get("max"),
+      keyword: keyword || null,
+      training,
+      practiceId: state.getIn(["user", "currentPracticeId"]),
+      sort,
+      order: order ? "asc" : "desc",
+    };
     dispatchMe(search);
-    await quietly(context, async () => {
-      const counters = dispatch(StatsActions.Actions.FetchStats());
-      const page = http.get<{ cases: PatientRecord[]; count: number }>("/patients", {
-        offset,
-        max: list.get("max"),
-        keyword: keyword || null,
-        training,
-        practiceId: state.getIn(["user", "currentPracticeId"]),
-        sort,
-        order: order ? "asc" : "desc",
-      });
-      const [{ cases: patients, count }] = await Promise.all([page, counters]);
-      if (!isLatest()) return;
-      await dispatch(FetchedPatients({ patients, offset, count, order, sort }));
-      await updateHistory("/patients");
-      dispatch(UIActions.Actions.HideMenu());
+    await loadPatients(context, query, {
+      request: (page) => http.get<{ cases: PatientRecord[]; count: number }>("/patients", page),
+      async show({ cases: patients = [], count = 0 }, page) {
+        dispatch(FetchedPatients({ patients, offset: page.offset, count, order, sort }));
+        dispatch(UIActions.Actions.HideMenu());
+        await updateHistory("/patients");
+        await dispatch(StatsActions.Actions.FetchStats());
+      },
     });
   },
 

@@ -1,14 +1,17 @@
 import { attempt, notCompleted } from "../../../common/actions/attempt";
+import { loader } from "../../../common/actions/loader";
 import { claimMainView } from "../../../common/actions/placeOnScreen";
 import { UIActions } from "../../../common/actions/UIActions";
 import type { CaseListEntry } from "../../../common/records/CaseRecord";
 import type { PatientRecord } from "../../../common/records/PatientRecord";
 import type { Id } from "../../../common/records/UserRecord";
+import { isSameId } from "../../../common/reducers/caseRows";
 import type { PatientCaseFilter, PatientListType } from "../../../common/reducers/patientList";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
 import { failureOf, http } from "../../../common/utils/http";
 import { html } from "../../../common/utils/markup";
 import { path } from "../../../common/utils/path";
+import { plain } from "../../../common/utils/persistent";
 import type { DoctorState } from "../../store";
 import { REPLY_FAILED } from "../../utils/replyFailed";
 import { MessageListActions } from "../MessageListActions";
@@ -34,8 +37,7 @@ export const recordHandlers = {
   async FetchPatient(context: HandlerContext<PatientCaseFilter>, request: PatientCaseFilter): Promise<void> {
     const { id, offset = 0, type = "CALL", caseType = "AllTypes", history } = request;
     context.dispatchMe({ ...request, caseType });
-    const isShown = await showRecord(context, { id, offset, type, caseType });
-    if (isShown) await context.updateHistory(history ?? path`/patients/${id}`);
+    await showRecord(context, { id, offset, type, caseType }, history ?? path`/patients/${id}`);
   },
 
   async RefetchPatientConsultations(context: HandlerContext): Promise<void> {
@@ -89,34 +91,40 @@ function openPage({ currentState }: Pick<HandlerContext, "currentState">): Recor
   return id ? { id, offset: open.get("offset") ?? 0, type: open.get("type") ?? "CALL", caseType } : null;
 }
 
-/** Tells whether the record is shown now. One that cannot be read leads back to the list. */
+type RecordAnswer = { patient: PatientRecord; cases: CaseListEntry[]; count: number };
+
+const loadRecord = loader("patientRecord", { place: claimMainView });
+
+/** A record that cannot be read leads back to the list; one that is open stays when only another page of its cases can't. */
 async function showRecord(
-  context: Pick<HandlerContext, "currentState" | "dispatch">,
-  page: RecordPage,
-): Promise<boolean> {
+  context: Pick<HandlerContext, "currentState" | "dispatch" | "updateHistory">,
+  { type, ...page }: RecordPage,
+  address?: string,
+): Promise<void> {
   const { FetchedPatientConsultations, FetchPatients } = PatientListActions.Actions;
-  const { id, offset, type, caseType } = page;
-  const state = context.currentState<DoctorState>();
-  const isLatest = claimMainView();
-  const answer = await attempt(
-    context,
-    () =>
-      http.get<{ patient: PatientRecord; cases: CaseListEntry[]; count: number }>(path`/patients/consultations/${id}`, {
-        offset,
-        max: state.getIn(["patientList", "max"]),
-        practiceId: state.getIn(["user", "currentPracticeId"]),
-        caseType,
-      }),
-    (error) => (isLatest() ? notOpened(error) : undefined),
-  );
-  if (!isLatest()) return false;
-  if (!answer) {
-    await context.dispatch(FetchPatients({}));
-    return false;
-  }
-  const { patient, cases: patientConsultations, count } = answer;
-  await context.dispatch(FetchedPatientConsultations({ patient, patientConsultations, type, offset, count }));
-  return true;
+  const { currentState, dispatch } = context;
+  const state = currentState<DoctorState>();
+  const query = {
+    ...page,
+    max: state.getIn(["patientList", "max"]),
+    practiceId: state.getIn(["user", "currentPracticeId"]),
+  };
+  await loadRecord(context, query, {
+    request: ({ id, ...fields }) => http.get<RecordAnswer>(path`/patients/consultations/${id}`, fields),
+    async show({ patient: fetched, cases: patientConsultations = [], count = 0 }, { id, offset }, error) {
+      const isOpen = isSameId(openPage(context)?.id, id) && failureOf(error).status !== 404;
+      const open = isOpen ? currentState<DoctorState>().getIn(["patientList", "patient", "record"]) : undefined;
+      const patient = fetched ?? plain<PatientRecord>(open);
+      if (patient) {
+        dispatch(FetchedPatientConsultations({ patient, patientConsultations, type, offset, count }));
+        if (address) await context.updateHistory(address);
+        return;
+      }
+      const text = notOpened(error);
+      if (text) dispatch(UIActions.Actions.ShowAlert(text));
+      await dispatch(FetchPatients({}));
+    },
+  });
 }
 
 function notOpened(error: unknown): string | undefined {

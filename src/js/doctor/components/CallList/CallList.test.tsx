@@ -224,9 +224,3 @@ test.each<[props: Props, hint: string]>([
   const { container } = await render(table([], props));
   expect(container.textContent).toBe(hint);
 });
-
-test("when the last page has lost its last case, the page before it is fetched", async () => {
-  const { container } = await render(table([], { isDrafts: true, offset: 20, count: 20 }));
-  expect(calls).toEqual([["onFetchAtOffset", 10]]);
-  expect(container.textContent).toBe("");
-});

@@ -4,6 +4,7 @@ import { PagedTable } from "../../../common/components/PagedTable";
 import type { Page } from "../../../common/components/PagedTable/Pager";
 import { NoDraftFoundComponent, NoResultFoundComponent } from "../../../common/components/TableCells";
 import type { CaseRow } from "../../../common/components/TableCells/rows";
+import type { Load } from "../../../common/reducers/loads";
 import type { UserState } from "../../../common/reducers/user";
 import { classNames } from "../../../common/utils/styled";
 import { type ColumnOptions, columnNames } from "./columnNames";
@@ -12,6 +13,7 @@ import { type CellContext, describeColumns } from "./columns";
 export type CaseTableProps = Page &
   CellContext &
   Omit<ColumnOptions, "offersSync"> & {
+    load?: Load;
     /** The cases of the page. */
     items: List<CaseRow>;
     /** A class that tells the list, such as "messages". */
@@ -26,7 +28,8 @@ type OpenableProps = CaseTableProps & { onOpen: (call: CaseRow) => void };
 
 /** The cases as rows. The table is long, so it is drawn again only when something in it has changed. */
 export const CaseTable = memo(function CaseTable(props: OpenableProps): ReactElement {
-  const { items, offset, max, count, mode, user, isOutstanding, isDrafts, selectable, onOpen, onFetchAtOffset } = props;
+  const { items, load, offset, max, count, mode, user, isOutstanding, isDrafts, selectable, onOpen, onFetchAtOffset } =
+    props;
   const columns = describeColumns(props);
   const shown = columnNames({ ...props, offersSync: user && approvesReports(user) });
   const NoData = isDrafts ? NoDraftFoundComponent : NoResultFoundComponent(isOutstanding === true);
@@ -41,6 +44,7 @@ export const CaseTable = memo(function CaseTable(props: OpenableProps): ReactEle
         selectable && "selectable",
       )}
       columns={shown.map((name) => columns[name])}
+      load={load}
       rows={items}
       offset={offset}
       max={max}

@@ -38,6 +38,7 @@ beforeEach(async () => {
     <DoctorPatientPanel
       ref={box}
       patients={PATIENTS}
+      load="loaded"
       offset={10}
       max={10}
       count={23}

@@ -7,6 +7,7 @@ import { column, type RowProps } from "../../../common/components/PagedTable/col
 import type { Page } from "../../../common/components/PagedTable/Pager";
 import { RowControl } from "../../../common/components/TableCells/blocks";
 import type { PatientRecord } from "../../../common/records/PatientRecord";
+import type { Load } from "../../../common/reducers/loads";
 import { formatNHSNumber } from "../../../common/utils/formatNHSNumber";
 import { RECORD_GENDER_LABELS } from "../../../common/utils/genderLabels";
 import { dateOfBirthLabel } from "../../../common/utils/patientDates";
@@ -72,6 +73,7 @@ const NoPatients = NoResultFoundComponent("No patients were found");
 type PatientTableProps = Page &
   Actions & {
     patients: List<PatientRow>;
+    load: Load;
     onOpen: (patient: PatientRow) => void;
     onFetchAtOffset: (offset: number) => void;
   };
@@ -88,6 +90,7 @@ export const PatientTable = memo(function PatientTable({
     <PagedTable
       {...page}
       className={classes.patients}
+      what="patients"
       columns={[
         column("fullName", "Patient", "column-patient-name", NameCell, {}),
         column("gender", "Gender", "column-gender", GenderCell, {}),

@@ -2,6 +2,7 @@ import { Button, Input } from "antd";
 import type { MapOf } from "immutable";
 import { type ReactElement, type Ref, useImperativeHandle, useState } from "react";
 import { PlainSelect } from "../../../common/components/PlainSelect";
+import type { Load } from "../../../common/reducers/loads";
 import type { PatientListState } from "../../../common/reducers/patientList";
 import type { UserState } from "../../../common/reducers/user";
 import type { Dispatch } from "../../../common/utils/buildActions";
@@ -17,6 +18,7 @@ type DoctorPatientPanelProps = Pick<
   PatientListState,
   "patients" | "keyword" | "training" | "offset" | "max" | "count" | "sort" | "order"
 > & {
+  load: Load;
   user: MapOf<UserState>;
   dispatch: Dispatch;
   onFetch: (search: PatientSearch) => void;
@@ -37,6 +39,7 @@ const SORTINGS = [
 /** The practice's patients. */
 export function DoctorPatientPanel({
   patients,
+  load,
   keyword,
   offset,
   max,
@@ -67,6 +70,7 @@ export function DoctorPatientPanel({
   const writesLetters = onSendLetter && user.get("canUseExperimentalFeatures");
   const table = useSteadyProps({
     patients,
+    load,
     offset,
     max,
     count,

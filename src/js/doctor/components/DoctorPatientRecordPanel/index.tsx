@@ -14,6 +14,7 @@ type CallListProps = ComponentProps<typeof CallList>;
 
 type DoctorPatientRecordPanelProps = Pick<
   CallListProps,
+  | "load"
   | "user"
   | "dispatch"
   | "onShowExpiredQuestion"

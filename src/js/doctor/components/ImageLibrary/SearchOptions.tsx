@@ -3,7 +3,7 @@ import { type ReactElement, useId } from "react";
 import { LabelledField } from "../../../common/components/LabelledField";
 import { PlainSelect } from "../../../common/components/PlainSelect";
 import type { Id } from "../../../common/records/UserRecord";
-import type { ImageSearchFields, ImagesState } from "../../../common/reducers/images";
+import { type ImageSearchFields, type ImagesState, uploadDays } from "../../../common/reducers/images";
 import type { UserState } from "../../../common/reducers/user";
 import { DateRange } from "./DateRange";
 import classes from "./SearchOptions.module.css";
@@ -81,7 +81,7 @@ export function SearchOptions(props: SearchOptionsProps): ReactElement {
       {!props.disableDeleted && filter("hidden", "Show deleted?", DELETED)}
       <fieldset>
         <legend>Upload date</legend>
-        <DateRange start={images.get("start")} end={images.get("end")} onChange={onChange} />
+        <DateRange {...uploadDays(images)} onChange={onChange} />
       </fieldset>
       {!props.disableConsent && filter("consented", "Consented for teaching", CONSENTED)}
       {isReferrer && filter("filterConnection", "Uploaded to", CONNECTIONS)}

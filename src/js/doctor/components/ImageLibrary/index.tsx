@@ -2,13 +2,15 @@ import type { MapOf } from "immutable";
 import { type ReactElement, useState } from "react";
 import { DrawerButton } from "../../../common/components/DrawerButton";
 import { EmptyListNotice } from "../../../common/components/EmptyListNotice";
+import { Loaded } from "../../../common/components/Loaded";
 import { PageButtons } from "../../../common/components/PagedTable/PageButtons";
-import { useTurnBack } from "../../../common/components/PagedTable/useTurnBack";
 import type { StoreProps } from "../../../common/immutable-store";
 import type { CommonState } from "../../../common/reducers/CommonState";
-import type { ImageSearchFields, ImagesState } from "../../../common/reducers/images";
+import { type ImageSearchFields, type ImagesState, uploadDays } from "../../../common/reducers/images";
+import { loadOf } from "../../../common/reducers/loads";
 import { later } from "../../../common/utils/later";
 import { useIsPhoneDevices } from "../../../common/utils/useMediaQuery";
+import { useOverTime } from "../../../common/utils/useOverTime";
 import { useSteadyProps } from "../../../common/utils/useSteadyProps";
 import { ImageActions } from "../../actions/ImageActions";
 import { FileGroups } from "./FileGroups";
@@ -73,9 +75,9 @@ export function ImageLibrary(props: ImageLibraryProps): ReactElement {
       dispatch(isSelected ? SelectImage(file) : DeselectImage(file));
     },
   });
-  const isTurningBack = useTurnBack(page, files.isEmpty(), search);
   const hasDrawer = !useIsPhoneDevices() && !fromAdminPage && !disableActions;
-  const hasNothing = page.count === 0 && !store.get("ui").get("busy");
+  // The days that nobody has chosen follow the day.
+  useOverTime(() => uploadDays(images));
 
   return (
     <div>
@@ -106,14 +108,20 @@ export function ImageLibrary(props: ImageLibraryProps): ReactElement {
         }
       />
       <UploadPeriod
-        start={images.get("start")}
-        end={images.get("end")}
+        {...uploadDays(images)}
         onChange={(days) => dispatch(UpdateSearchFields(days))}
         onSearch={() => search(0)}
       />
-      {hasNothing && <EmptyListNotice glyph="warning">No images matching the search criteria.</EmptyListNotice>}
-      {!isTurningBack && <FileGroups {...list} />}
-      <PageButtons {...page} onFetchAtOffset={search} />
+      <Loaded
+        load={loadOf(store, "images")}
+        what="files"
+        onRetry={() => search(page.offset)}
+        isEmpty={files.isEmpty()}
+        empty={<EmptyListNotice glyph="warning">No images matching the search criteria.</EmptyListNotice>}
+      >
+        <FileGroups {...list} />
+        <PageButtons {...page} onFetchAtOffset={search} />
+      </Loaded>
       {hasDrawer && (
         <DrawerButton
           store={store}

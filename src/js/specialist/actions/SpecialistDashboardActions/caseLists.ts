@@ -1,54 +1,63 @@
-import { quietly } from "../../../common/actions/attempt";
-import { latestAnswer } from "../../../common/actions/latestAnswer";
+import { loader } from "../../../common/actions/loader";
 import { UIActions } from "../../../common/actions/UIActions";
-import { whileBusy } from "../../../common/actions/whileBusy";
 import type { DashboardData, HistoricalCasesAnswer } from "../../../common/records/DashboardData";
 import type { Id } from "../../../common/records/UserRecord";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
 import { isApp } from "../../../common/utils/device";
+import { plain } from "../../../common/utils/persistent";
 import type { CaseSearch, SharedFilter } from "../../reducers/dashboard/DashboardState";
 import type { SpecialistState } from "../../store";
 import { deletedCaseNotice } from "../../utils/deletedCaseNotice";
 import { ownServices } from "../../utils/ownServices";
 import { LiveCallActions } from "../LiveCallActions";
 import { SpecialistDashboardActions } from ".";
-import { PAST_CONFLICTS, repeating } from "./loading";
 import * as requests from "./requests";
 
-const latestSearch = latestAnswer<HistoricalCasesAnswer>();
+const loadHistorical = loader("historicalCases");
+const loadMoreIncomplete = loader("dashboard.moreIncompleteCases");
+const loadMoreUnclaimed = loader("dashboard.moreUnclaimedCases");
 
 /** The shared inbox, the worklist and the search for past cases. */
 export const caseListHandlers = {
-  FetchMoreUnclaimedCases(
+  async FetchMoreUnclaimedCases(
     context: HandlerContext<{ offset: number; unclaimedCaseSortType?: string }>,
     page: { offset: number; unclaimedCaseSortType?: string },
   ): Promise<void> {
     const { FetchDashboard, FetchedMoreUnclaimedCases } = SpecialistDashboardActions.Actions;
     const { dispatch, dispatchMe } = context;
     const sharedInbox = () => requests.dashboardOf(context).get("unclaimedCases").get("items");
-    const load = async (): Promise<void> => {
-      dispatchMe(page);
-      const asked = sharedInbox();
-      const answer = await requests.fetchUnclaimedCasesData(requests.dashboardOf(context), page);
-      const hasMoved = sharedInbox() !== asked;
-      dispatch(FetchedMoreUnclaimedCases({ ...answer, unclaimedCasesShowAll: true }));
-      // A case that came or left meanwhile has moved others across the edge of the page.
-      if (hasMoved) {
-        dispatch(FetchDashboard({ unclaimedCases: true, refreshOnly: true, ifFetchService: false, noBusy: true }));
-      }
-    };
-    return whileBusy(context, () => repeating(load, PAST_CONFLICTS));
+    let asked = sharedInbox();
+    dispatchMe(page);
+    await loadMoreUnclaimed(context, page, {
+      request() {
+        asked = sharedInbox();
+        return requests.fetchUnclaimedCasesData(requests.dashboardOf(context), page);
+      },
+      show(answer, _page, error) {
+        if (error) return;
+        const hasMoved = sharedInbox() !== asked;
+        dispatch(FetchedMoreUnclaimedCases({ ...answer, unclaimedCasesShowAll: true }));
+        // A case that came or left meanwhile has moved others across the edge of the page.
+        if (hasMoved) {
+          dispatch(FetchDashboard({ unclaimedCases: true, refreshOnly: true, ifFetchService: false, noBusy: true }));
+        }
+      },
+    });
   },
 
   FetchedMoreUnclaimedCases: SimpleAction<DashboardData & { unclaimedCasesShowAll: true }>(),
 
-  FetchMoreIncompleteCases(context: HandlerContext): Promise<void> {
+  async FetchMoreIncompleteCases(context: HandlerContext): Promise<void> {
     const { FetchedMoreIncompleteCases } = SpecialistDashboardActions.Actions;
-    const load = async (): Promise<void> => {
-      context.dispatchMe();
-      context.dispatch(FetchedMoreIncompleteCases(await requests.fetchIncompleteCasesData()));
-    };
-    return whileBusy(context, () => repeating(load, PAST_CONFLICTS));
+    context.dispatchMe();
+    await loadMoreIncomplete(
+      context,
+      {},
+      {
+        request: requests.fetchIncompleteCasesData,
+        show: (answer) => context.dispatch(FetchedMoreIncompleteCases(answer)),
+      },
+    );
   },
 
   FetchedMoreIncompleteCases: SimpleAction<DashboardData>(),
@@ -112,11 +121,17 @@ export const caseListHandlers = {
     const { FetchedHistoricalCases, UpdateHistoricalCasesSearchField } = SpecialistDashboardActions.Actions;
     const { dispatch } = context;
     dispatch(UpdateHistoricalCasesSearchField(fields));
-    const search = requests.dashboardOf(context).get("historicalCases").get("filter").toObject();
-    const answer = await quietly(context, () => latestSearch(requests.fetchHistoricalCases(search)));
-    if (!answer) return;
-    if (answer.deleteCaseId === undefined) await dispatch(FetchedHistoricalCases(answer));
-    else await dispatch(UIActions.Actions.ShowConfirmation(deletedCaseNotice(answer.deleteCaseId)));
+    const search = plain<CaseSearch>(requests.dashboardOf(context).get("historicalCases").get("filter"));
+    await loadHistorical(context, search, {
+      request: requests.fetchHistoricalCases,
+      show({ items = [], count = 0, deleteCaseId }, { offset }) {
+        if (deleteCaseId !== undefined) {
+          return dispatch(UIActions.Actions.ShowConfirmation(deletedCaseNotice(deleteCaseId)));
+        }
+        dispatch(UpdateHistoricalCasesSearchField({ offset }));
+        return dispatch(FetchedHistoricalCases({ items, count }));
+      },
+    });
   },
 
   FetchedHistoricalCases: SimpleAction<Extract<HistoricalCasesAnswer, { items: unknown }>>(),

@@ -1,5 +1,4 @@
-import { reportFailure } from "../../../common/actions/attempt";
-import { latestAnswer } from "../../../common/actions/latestAnswer";
+import { loader, type Repetition } from "../../../common/actions/loader";
 import { claimMainView } from "../../../common/actions/placeOnScreen";
 import { UIActions } from "../../../common/actions/UIActions";
 import { behind, whileBusy } from "../../../common/actions/whileBusy";
@@ -7,10 +6,8 @@ import { setBadgeCount } from "../../../common/fcm";
 import type { DashboardData, DashboardService } from "../../../common/records/DashboardData";
 import type { Id } from "../../../common/records/UserRecord";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
-import type { DashboardState } from "../../reducers/dashboard/DashboardState";
 import { isIntermediate } from "../../utils/isIntermediate";
 import { SpecialistDashboardActions } from ".";
-import { PAST_CONFLICTS, PERSISTENTLY, repeating } from "./loading";
 import * as requests from "./requests";
 
 /** How one part of the dashboard is brought up to date. */
@@ -52,8 +49,17 @@ type Context = Pick<HandlerContext, "currentState">;
 
 const hasOtherDashboard = ({ currentState }: Context): boolean => isIntermediate(currentState().get("user"));
 
-const latestInbox = latestAnswer<DashboardData>();
-const latestData = new Map<string, typeof latestInbox>();
+/** What the page can't do without comes by itself, as soon as the server can. */
+const PERSISTENTLY: Repetition = { statuses: [409, 500], pause: 5000, requests: 20 };
+
+const loaders = new Map<string, ReturnType<typeof loader>>();
+
+/** Each request brings some of the dashboard, and waits or fails on its own: as "dashboard.incompleteCases" ... */
+function loadPart(part: string): ReturnType<typeof loader> {
+  const load = loaders.get(part) ?? loader(`dashboard.${part}`, { repetition: PERSISTENTLY });
+  loaders.set(part, load);
+  return load;
+}
 
 export const dashboardPartHandlers = {
   FetchSpecialistAllData(
@@ -85,52 +91,47 @@ export const dashboardPartHandlers = {
     if (isLatest?.()) dispatch(UIActions.Actions.SetCurrentView("dashboard"));
   },
 
-  FetchDashboardData(
+  async FetchDashboardData(
     context: HandlerContext<DashboardFetchOptions>,
     options: DashboardFetchOptions = {},
   ): Promise<void> {
-    const { FetchDashboardDataFailed, FetchedDashboard } = SpecialistDashboardActions.Actions;
     const parts = Object.fromEntries(PARTS.flatMap((part) => (options[part] == null ? [] : [[part, options[part]]])));
-    const place = Object.keys(parts).join();
-    const latest = latestData.get(place) ?? latestAnswer<DashboardData>();
-    latestData.set(place, latest);
-    return repeating(async () => {
-      if (hasOtherDashboard(context)) return;
-      context.dispatchMe(options);
-      const dashboard = requests.dashboardOf(context);
-      const request = requests.fetchDashboardData(dashboard, parts);
-      const answer = await latest(request.then((data) => withWholeWorklist(context, data))).catch((error) => {
-        if (options.additionInfo) context.dispatch(FetchDashboardDataFailed(dashboard.get("filter")));
-        throw error;
-      });
-      if (answer) {
+    if (hasOtherDashboard(context)) return;
+    context.dispatchMe(options);
+    // Only the figures depend on what is chosen.
+    const query = options.additionInfo ? { ...parts, ...requests.filterOf(requests.dashboardOf(context)) } : parts;
+    await loadPart(Object.keys(parts).join())(behind(context), query, {
+      request: async () => {
+        const dashboard = requests.dashboardOf(context);
+        const answer = await withWholeWorklist(context, await requests.fetchDashboardData(dashboard, parts));
+        options.callback?.(answer);
+        return answer;
+      },
+      show(answer) {
         if (answer.incompleteCases) setBadgeCount(answer.incompleteCases.count ?? 0);
-        context.dispatch(FetchedDashboard(answer));
-      }
-      options.callback?.(await request);
-    }, PERSISTENTLY);
+        context.dispatch(SpecialistDashboardActions.Actions.FetchedDashboard(answer));
+      },
+    });
   },
 
-  /** With the choices that it was asked under. */
-  FetchDashboardDataFailed: SimpleAction<DashboardState["filter"]>(),
-
-  FetchDashboardShareInboxData(
+  async FetchDashboardShareInboxData(
     context: HandlerContext<DashboardFetchOptions>,
     options: DashboardFetchOptions = {},
   ): Promise<void> {
-    const { FetchDashboardShareInboxData, FetchedDashboard } = SpecialistDashboardActions.Actions;
     const shownCount = (): number => requests.dashboardOf(context).get("unclaimedCases").get("max");
-    return repeating(async () => {
-      if (hasOtherDashboard(context)) return;
-      context.dispatchMe(options);
+    const request = async (): Promise<DashboardData> => {
       const max = shownCount();
-      const answer = await latestInbox(requests.fetchDashboardSharedInboxData(requests.dashboardOf(context)));
-      if (!answer) return;
+      const answer = await requests.fetchDashboardSharedInboxData(requests.dashboardOf(context));
       // The user had more shown meanwhile: this answer would take it away again.
-      if (shownCount() > max) return context.dispatch(FetchDashboardShareInboxData(options));
-      context.dispatch(FetchedDashboard(answer));
-      options.callback?.(answer);
-    }, PERSISTENTLY);
+      return shownCount() > max ? request() : answer;
+    };
+    if (hasOtherDashboard(context)) return;
+    context.dispatchMe(options);
+    await loadPart("unclaimedCases")(behind(context), requests.sharedFilterOf(requests.dashboardOf(context)), {
+      request,
+      show: ({ unclaimedCases = { items: [], count: null }, ...others }) =>
+        context.dispatch(SpecialistDashboardActions.Actions.FetchedDashboard({ ...others, unclaimedCases })),
+    });
   },
 
   FetchedDashboard: SimpleAction<DashboardData>(),
@@ -145,13 +146,12 @@ export const dashboardPartHandlers = {
 
   FetchedService: SimpleAction<{ department?: DashboardService }>(),
 
-  FetchDashboardReferrals(context: HandlerContext): Promise<void> {
+  async FetchDashboardReferrals(context: HandlerContext): Promise<void> {
     const { FetchedDashboard } = SpecialistDashboardActions.Actions;
-    const load = async (): Promise<void> => {
-      const answer = await requests.fetchDashboardReferrals(requests.dashboardOf(context));
-      context.dispatch(FetchedDashboard(answer));
-    };
-    return whileBusy(context, () => repeating(load, PAST_CONFLICTS));
+    await loadReferrals(context, requests.filterOf(requests.dashboardOf(context)), {
+      request: () => requests.fetchDashboardReferrals(requests.dashboardOf(context)),
+      show: (answer) => context.dispatch(FetchedDashboard(answer)),
+    });
   },
 };
 
@@ -163,30 +163,34 @@ async function withWholeWorklist(context: Context, answer: DashboardData): Promi
   return { ...answer, ...(await requests.fetchIncompleteCasesData()) };
 }
 
+const loadReferrals = loader("dashboard.referrals");
+const loadRecord = loader("service");
+
 async function loadService(
   context: HandlerContext<Id>,
   request: typeof requests.fetchService,
   { noBusy }: { noBusy?: boolean } = {},
 ): Promise<void> {
-  const { ChangeIntermediateData, FetchedService, FetchIntermediateServiceData } = SpecialistDashboardActions.Actions;
+  const { FetchedService, FetchIntermediateServiceData } = SpecialistDashboardActions.Actions;
   const { currentState, dispatch, dispatchMe } = context;
   const user = currentState().get("user");
   const hospitalId = user.get("currentManagingHospitalId");
   const serviceId = user.get("currentManagingServiceId");
   if (!hospitalId || !serviceId) return;
-  const load = async (): Promise<void> => {
-    dispatchMe(serviceId);
-    const answer = await request({ hospitalId, serviceId });
-    dispatch(FetchedService(answer));
-    if (!answer.department?.intermediateServices?.length) return;
-    for (const tab of ["inboxData", "myCases", "completedCases"]) {
-      dispatch(FetchIntermediateServiceData({ [tab]: true, noBusy }));
-    }
-  };
-  try {
-    await whileBusy(noBusy ? behind(context) : context, load);
-  } catch (error) {
-    reportFailure(error);
-    dispatch(ChangeIntermediateData({ hasFailed: true }));
-  }
+  dispatchMe(serviceId);
+  await loadRecord(
+    noBusy ? behind(context) : context,
+    { hospitalId, serviceId },
+    {
+      request,
+      show({ department }) {
+        if (!department) return;
+        dispatch(FetchedService({ department }));
+        if (!department.intermediateServices?.length) return;
+        for (const tab of ["inboxData", "myCases", "completedCases"]) {
+          dispatch(FetchIntermediateServiceData({ [tab]: true, noBusy }));
+        }
+      },
+    },
+  );
 }

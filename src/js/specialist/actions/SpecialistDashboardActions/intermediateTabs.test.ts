@@ -5,6 +5,7 @@ import type {
   IntermediateTabAnswer,
   IntermediateTabFilter,
 } from "../../../common/records/IntermediateCases";
+import { loadOf } from "../../../common/reducers/loads";
 import { plain } from "../../../common/utils/persistent";
 import type { IntermediateTab, IntermediateTabState } from "../../reducers/dashboard/DashboardState";
 import { startSpecialist } from "../fixture";
@@ -69,7 +70,8 @@ function start({ count = 20, ...answers }: Record<string, unknown> & { count?: n
   store.dispatch(FetchedService({ department: { specialists: MEMBERS, intermediateServices } }));
   const tab = (name: IntermediateTab) =>
     plain<IntermediateTabState>(store.getState().get("dashboard").get("intermediate").get(name));
-  return { ...store, filters, tab };
+  const load = (name: IntermediateTab) => loadOf(store.getState(), `intermediate.${name}`);
+  return { ...store, filters, load, tab };
 }
 
 test("a loaded tab offers everything that its cases have, ticked", async () => {
@@ -196,14 +198,14 @@ test("who assigns a case in the inbox sees it among the cases of their own", asy
 });
 
 test("rows give way to a failure only when something else was searched for", async () => {
-  const { dispatch, filters, tab } = start({ "get /api/specialist/inboxCases": failure(500) });
+  const { dispatch, filters, load, tab } = start({ "get /api/specialist/inboxCases": failure(500) });
   await dispatch(FetchIntermediateServiceData({ inboxData: true }));
   await dispatch(FetchInboxCases());
   expect(tab("inbox").items).toHaveLength(8);
 
   await dispatch(UpdateInboxDataWithoutRefresh({ offset: 8 }));
-  expect(tab("inbox")).toMatchObject({ items: undefined, count: undefined, hasFailed: true });
+  expect([load("inbox"), tab("inbox").items, tab("inbox").count]).toEqual(["failed", undefined, undefined]);
   await dispatch(FetchIntermediateServiceData({ inboxData: true }));
   expect(filters.at(-1)?.offset).toBe(8);
-  expect(tab("inbox")).toMatchObject({ count: 20, hasFailed: false });
+  expect([load("inbox"), tab("inbox").count]).toEqual(["loaded", 20]);
 });

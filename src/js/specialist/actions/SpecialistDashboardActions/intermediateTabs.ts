@@ -1,5 +1,6 @@
-import { attempt, quietly, reportFailure } from "../../../common/actions/attempt";
-import { placeOnScreen } from "../../../common/actions/placeOnScreen";
+import { attempt } from "../../../common/actions/attempt";
+import { loader } from "../../../common/actions/loader";
+import { behind, type Waiter } from "../../../common/actions/whileBusy";
 import type { CasePerson } from "../../../common/records/CaseRecord";
 import type {
   IntermediateCaseEntry,
@@ -20,7 +21,7 @@ import { getFilter, optionsOf, outcomeOptionsOf, selectedOutcomesOf } from "./in
 import { dashboardOf } from "./requests";
 
 type Fields = Partial<IntermediateTabState>;
-type Context = Pick<HandlerContext, "currentState" | "dispatch">;
+type Context = Waiter & Pick<HandlerContext, "currentState">;
 
 type TabToLoad = { inboxData?: boolean; myCases?: boolean; completedCases?: boolean; noBusy?: boolean };
 
@@ -43,7 +44,7 @@ export const intermediateTabHandlers = {
     const tab = options.inboxData ? "inbox" : options.myCases ? "myCases" : "completedCases";
     context.dispatchMe(options);
     if (!options.noBusy) context.dispatch(DashboardBusyStatus({ tab, busy: true }));
-    await load(context, tab, (filter) => requestAsPart(tab, filter)).catch(reportFailure);
+    await load(behind(context), tab, requestAsPart);
     context.dispatch(actionsOf(tab).refreshParams());
     context.dispatch(DashboardBusyStatus({ tab, busy: false }));
   },
@@ -68,7 +69,7 @@ export const intermediateTabHandlers = {
     }
   },
 
-  ChangeIntermediateData: SimpleAction<Partial<Pick<IntermediateState, "activeKey" | "loaded" | "hasFailed">>>(),
+  ChangeIntermediateData: SimpleAction<Partial<Pick<IntermediateState, "activeKey" | "loaded">>>(),
   DashboardBusyStatus: SimpleAction<{ tab: IntermediateTab; busy: boolean }>(),
 
   FetchInboxCases: fetching("inbox"),
@@ -123,7 +124,7 @@ const tabOf = (context: Context, tab: IntermediateTab): IntermediateTabState =>
 function fetching(tab: IntermediateTab) {
   return async (context: HandlerContext): Promise<void> => {
     context.dispatchMe();
-    await quietly(context, () => load(context, tab, (filter) => request(tab, filter)));
+    await load(context, tab, requestAlone);
   };
 }
 
@@ -147,7 +148,7 @@ function updating(tab: IntermediateTab) {
       selectedPathwayIds: null,
       ...(tab === "completedCases" && { selectedOutcomeIds: null }),
     };
-    context.dispatch(updateFilter({ ...changes, ...(!changes.offset && everything), isOutdated: true }));
+    context.dispatch(updateFilter({ ...changes, ...(!changes.offset && everything) }));
     await context.dispatch(fetch());
     context.dispatch(refreshParams());
   };
@@ -163,41 +164,37 @@ function updatingOnly(tab: IntermediateTab) {
     const { fetch, updateFilterOnly } = actionsOf(tab);
     const { updateAssignee, ...fields } = changes;
     context.dispatchMe(changes);
-    const search = !updateAssignee && { offset: fields.offset ?? 0, isOutdated: true };
-    context.dispatch(updateFilterOnly({ ...fields, ...search }));
+    const page = !updateAssignee && { offset: fields.offset ?? 0 };
+    context.dispatch(updateFilterOnly({ ...fields, ...page }));
     await context.dispatch(fetch());
   };
 }
 
-type Request = (filter: IntermediateTabFilter) => Promise<IntermediateTabAnswer>;
+type Request = (tab: IntermediateTab, filter: IntermediateTabFilter) => Promise<IntermediateTabAnswer>;
 
-const claimRows = { inbox: placeOnScreen(), myCases: placeOnScreen(), completedCases: placeOnScreen() };
+const loadCases = {
+  inbox: loader("intermediate.inbox"),
+  myCases: loader("intermediate.myCases"),
+  completedCases: loader("intermediate.completedCases"),
+};
 
-async function load(context: Context, tab: IntermediateTab, ask: Request): Promise<void> {
-  const { fetched, updateFilterOnly } = actionsOf(tab);
-  const isLatest = claimRows[tab]();
+async function load(context: Context, tab: IntermediateTab, request: Request): Promise<void> {
   const shown = tabOf(context, tab);
   const filter = getFilter(shown, context.currentState().get("user").get("currentManagingServiceId"));
+  const { selectedSpecialistIds, selectedPathwayIds } = filter;
   const selectedOutcomeIds = selectedOutcomesOf(shown);
   if (tab === "completedCases") filter.selectedOutcomeIds = selectedOutcomeIds;
-  const answer = await ask(filter).catch((error: unknown) => {
-    const { items, isOutdated } = tabOf(context, tab);
-    if (isLatest() && (isOutdated || !items)) {
-      context.dispatch(updateFilterOnly({ items: undefined, count: undefined, hasFailed: true }));
-    }
-    throw error;
-  });
-  if (!isLatest()) return;
-
-  const lastOffset = Math.max(0, Math.ceil(answer.count / shown.max) - 1) * shown.max;
-  if (answer.items.length === 0 && filter.offset > lastOffset) {
-    // The last case of the last page has gone.
-    context.dispatch(updateFilterOnly({ offset: lastOffset, isOutdated: true }));
-    return load(context, tab, ask);
-  }
-  const { selectedSpecialistIds, selectedPathwayIds } = filter;
-  const ticks = { selectedSpecialistIds, selectedPathwayIds, selectedOutcomeIds };
-  context.dispatch(fetched({ ...answer, ...ticks, isOutdated: false, hasFailed: false }));
+  await loadCases[tab](
+    context,
+    { ...filter, max: shown.max },
+    {
+      request: ({ max, ...fields }) => request(tab, fields),
+      show({ items, count, ...options }, { offset }) {
+        const ticks = { selectedSpecialistIds, selectedPathwayIds, selectedOutcomeIds };
+        context.dispatch(actionsOf(tab).fetched({ items, count, ...options, ...ticks, offset }));
+      },
+    },
+  );
 }
 
 const ADDRESSES: Record<IntermediateTab, string> = {
@@ -206,8 +203,7 @@ const ADDRESSES: Record<IntermediateTab, string> = {
   completedCases: "/api/specialist/completedCases",
 };
 
-const request = (tab: IntermediateTab, filter: IntermediateTabFilter): Promise<IntermediateTabAnswer> =>
-  http.get(ADDRESSES[tab], { filter: JSON.stringify(filter) });
+const requestAlone: Request = (tab, filter) => http.get(ADDRESSES[tab], { filter: JSON.stringify(filter) });
 
 type Parts = Record<`${IntermediateTab}Data`, IntermediateTabAnswer>;
 

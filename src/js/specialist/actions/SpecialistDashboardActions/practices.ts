@@ -1,5 +1,4 @@
-import { quietly } from "../../../common/actions/attempt";
-import { latestAnswer } from "../../../common/actions/latestAnswer";
+import { loader } from "../../../common/actions/loader";
 import type { PracticeListEntry } from "../../../common/records/DashboardData";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
 import { SpecialistDashboardActions } from ".";
@@ -7,7 +6,7 @@ import { dashboardOf, fetchPractices } from "./requests";
 
 type Practices = { items: PracticeListEntry[] };
 
-const latestSearch = latestAnswer<Practices>();
+const loadPractices = loader("practices");
 
 /** Finding a practice to call it. */
 export const practiceHandlers = {
@@ -21,8 +20,14 @@ export const practiceHandlers = {
     const { FetchedPracticeList } = SpecialistDashboardActions.Actions;
     const keyword = dashboardOf(context).get("practiceSearchKeyword");
     context.dispatchMe();
-    const answer = await quietly(context, () => latestSearch(fetchPractices(keyword)));
-    if (answer) await context.dispatch(FetchedPracticeList(answer));
+    await loadPractices(
+      context,
+      { keyword },
+      {
+        request: () => fetchPractices(keyword),
+        show: ({ items = [] }) => context.dispatch(FetchedPracticeList({ items })),
+      },
+    );
   },
 
   FetchedPracticeList: SimpleAction<Practices>(),

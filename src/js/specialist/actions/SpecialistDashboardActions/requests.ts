@@ -10,7 +10,7 @@ import type { HandlerContext } from "../../../common/utils/buildActions";
 import type { RequestFields } from "../../../common/utils/formEncode";
 import { http } from "../../../common/utils/http";
 import { path } from "../../../common/utils/path";
-import type { DashboardState } from "../../reducers/dashboard/DashboardState";
+import { type DashboardState, shownWeek } from "../../reducers/dashboard/DashboardState";
 import type { SpecialistState } from "../../store";
 
 type Dashboard = MapOf<DashboardState>;
@@ -20,22 +20,26 @@ export const dashboardOf = ({ currentState }: Pick<HandlerContext, "currentState
   currentState<SpecialistState>().get("dashboard");
 
 /** Fields that are null go out as empty ones; an empty list does not go out at all. */
-const filterOf = (dashboard: Dashboard): RequestFields => dashboard.get("filter").toObject();
+export const filterOf = (dashboard: Dashboard): RequestFields => ({
+  ...dashboard.get("filter").toObject(),
+  availabilityWeek: shownWeek(dashboard.get("filter")),
+});
 
-const sharedFilterOf = (dashboard: Dashboard): RequestFields => {
+export const sharedFilterOf = (dashboard: Dashboard): RequestFields => {
   const filter = dashboard.get("sharedFilter");
   return { ...filter.toObject(), filterServiceIds: filter.get("filterServiceIds").toArray() };
 };
 
-/** What comes back is marked with the week and the period that it was asked for. */
+/** What comes back is marked with the choices that it was asked for under. */
 export async function fetchDashboardData(dashboard: Dashboard, parts: RequestFields): Promise<DashboardData> {
   const fields = { ...filterOf(dashboard), ...parts };
   const answer = await http.get<DashboardData>("/api/specialist/dashboardData", fields);
-  const { rota, completedCases } = answer;
+  const { rota, completedCases, bookings } = answer;
   const filter = dashboard.get("filter");
   return {
     ...answer,
-    ...(rota && { rota: { ...rota, week: filter.get("availabilityWeek") } }),
+    ...(rota && { rota: { ...rota, week: shownWeek(filter) } }),
+    ...(bookings && { bookings: { ...bookings, type: filter.get("bookingType") } }),
     ...(completedCases && { completedCases: { ...completedCases, period: filter.get("completedCasesPeriod") } }),
   };
 }

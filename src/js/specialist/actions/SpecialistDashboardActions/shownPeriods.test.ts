@@ -1,11 +1,11 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { failure, laterAnswer } from "../../../common/actions/fixture";
 import type { DashboardData } from "../../../common/records/DashboardData";
+import { loadOf } from "../../../common/reducers/loads";
 import { startSpecialist } from "../fixture";
 import { SpecialistDashboardActions } from ".";
 
-const { FetchSpecialistAllData, SwitchAvailabilityRotaPeriod, SwitchCompletedCasesPeriod } =
-  SpecialistDashboardActions.Actions;
+const { FetchSpecialistAllData, SwitchAvailabilityRotaPeriod } = SpecialistDashboardActions.Actions;
 
 type Asked = { availabilityWeek: string; completedCasesPeriod: string };
 type Answer = ReturnType<typeof laterAnswer<DashboardData | Error>>;
@@ -44,43 +44,35 @@ async function start() {
     store.dispatch(SwitchAvailabilityRotaPeriod(week));
     store.dispatch(FetchSpecialistAllData({ additionInfo: {} }));
   };
+  /** How far the figures are, and which week's stand there. */
   const shown = () => {
-    const dashboard = store.getState().get("dashboard");
-    return [dashboard.get("filter").get("availabilityWeek"), ...dashboard.get("rota").get("dates").keys()];
+    const [day] = store.getState().get("dashboard").get("rota").get("dates").keys();
+    return [loadOf(store.getState(), "dashboard.additionInfo"), day];
   };
   choose(FIRST);
   await settle(0);
   return { ...store, settle, choose, shown };
 }
 
-test.each<[string, [request: number, error?: Error][], string]>([
-  ["the later of two answers", [[1], [2]], THIRD],
-  ["an answer that was overtaken", [[2], [1]], THIRD],
-  [
-    "neither answer",
-    [
-      [1, failure()],
-      [2, failure()],
-    ],
-    FIRST,
-  ],
-  ["only the first answer", [[1], [2, failure()]], SECOND],
-  ["only the first answer, late", [[2, failure()], [1]], SECOND],
-  ["only the second answer", [[1, failure()], [2]], THIRD],
-])("after two quick switches the week that is named is the one shown: %s", async (_what, answers, week) => {
-  const { settle, choose, shown } = await start();
+test.each<[string, [request: number, error?: Error][], ReturnType<Awaited<ReturnType<typeof start>>["shown"]>]>([
+  ["two answers", [[1], [2]], ["loaded", THIRD]],
+  ["two answers, the later one first", [[2], [1]], ["loaded", THIRD]],
+  ["only the first answer", [[1], [2, failure()]], ["failed", FIRST]],
+  ["only the second answer", [[1, failure()], [2]], ["loaded", THIRD]],
+])("after two quick switches the last week that was chosen counts: %s", async (_what, answers, expected) => {
+  const { settle, choose, getState, shown } = await start();
   choose(SECOND);
   choose(THIRD);
   for (const answer of answers) await settle(...answer);
-  expect(shown()).toEqual([week, week]);
+  expect(shown()).toEqual(expected);
+  expect(getState().get("dashboard").get("filter").get("availabilityWeek")).toBe(THIRD);
 });
 
-test("a period that can't be had gives way to the former one", async () => {
-  const { dispatch, getState, settle } = await start();
-  const chosen = () => getState().get("dashboard").get("filter").get("completedCasesPeriod");
-  dispatch(SwitchCompletedCasesPeriod("Beginning"));
+test("a week that nobody has chosen follows the day", async () => {
+  vi.setSystemTime(new Date(2021, 0, 10, 23, 59));
+  const { dispatch, requests } = startSpecialist({ "get /api/specialist/dashboardData": {} });
   dispatch(FetchSpecialistAllData({ additionInfo: {} }));
-  expect(chosen()).toBe("Beginning");
-  await settle(1, failure());
-  expect(chosen()).toBe("ThisMonth");
+  vi.setSystemTime(new Date(2021, 0, 11));
+  dispatch(FetchSpecialistAllData({ additionInfo: {} }));
+  expect(requests.map(([, fields]) => (fields as Asked).availabilityWeek)).toEqual([FIRST, SECOND]);
 });

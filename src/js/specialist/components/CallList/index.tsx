@@ -5,11 +5,13 @@ import type { Page } from "../../../common/components/PagedTable/Pager";
 import { NoResultFoundComponent } from "../../../common/components/TableCells";
 import type { CaseRow } from "../../../common/components/TableCells/rows";
 import type { Id } from "../../../common/records/UserRecord";
+import type { Load } from "../../../common/reducers/loads";
 import { classNames } from "../../../common/utils/styled";
 import { type ColumnOptions, columnsOf } from "./columns";
 
 type CallListProps = Page &
   ColumnOptions & {
+    load?: Load;
     /** The cases of the page. */
     items: List<CaseRow>;
     /** A class that tells the list, such as "messages". */
@@ -20,11 +22,22 @@ type CallListProps = Page &
 
 /** One page of the specialist's cases: the worklist, or those that were answered. */
 export function CallList(props: CallListProps): ReactElement {
-  const { items, offset, max, count, mode, isOutstanding = false, onFetchAtOffset, onStartCompleteReport } = props;
+  const {
+    items,
+    load,
+    offset,
+    max,
+    count,
+    mode,
+    isOutstanding = false,
+    onFetchAtOffset,
+    onStartCompleteReport,
+  } = props;
   return (
     <PagedTable
       className={classNames("specialist", mode, isOutstanding && "outstanding")}
       columns={columnsOf(props)}
+      load={load}
       rows={items}
       offset={offset}
       max={max}

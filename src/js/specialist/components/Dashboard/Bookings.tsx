@@ -5,7 +5,6 @@ import { DashboardPanel } from "../../../common/components/DashboardPanel";
 import { EmptyListNotice } from "../../../common/components/EmptyListNotice";
 import type { CaseListEntry, CaseRecord } from "../../../common/records/CaseRecord";
 import type { UserState } from "../../../common/reducers/user";
-import type { Dispatch } from "../../../common/utils/buildActions";
 import { ISO_DATE } from "../../../common/utils/dates";
 import { followLink } from "../../../common/utils/history";
 import type { Persistent } from "../../../common/utils/persistent";
@@ -16,6 +15,7 @@ import { CaseCard } from "../CaseCard";
 import { monthOf } from "../SpecialistBookingsPanel/bookingViews";
 import { SpecialistBookingMonthDetails } from "../SpecialistBookingsPanel/SpecialistBookingMonthDetails";
 import classes from "./Dashboard.module.css";
+import { type FigureProps, Figures } from "./Figures";
 import { TitleChoice } from "./TitleChoice";
 
 const { FetchSpecialistAllData, SwitchBookingType } = SpecialistDashboardActions.Actions;
@@ -25,17 +25,17 @@ const VIEWS = [
   ["ThisMonth", "This month", "calendar_today"],
 ] as const;
 
-type BookingsProps = Pick<DashboardState, "filter"> & {
-  data?: DashboardState["bookings"];
-  user: MapOf<UserState>;
-  dispatch: Dispatch;
-};
+type BookingsProps = Pick<DashboardState, "filter"> &
+  FigureProps & {
+    data?: DashboardState["bookings"];
+    user: MapOf<UserState>;
+  };
 
 /** What is booked with the specialist, and the way to the agenda. */
-export const Bookings = memo(function Bookings({ data, filter, user, dispatch }: BookingsProps) {
+export const Bookings = memo(function Bookings({ data, filter, load, user, dispatch }: BookingsProps) {
   // Before the first answer it would start folded, as it does without bookings.
-  if (!data) return null;
-  const items = data.get("items");
+  if (!data && load !== "failed") return null;
+  const items = data?.get("items");
   const shown = filter.get("bookingType");
   const openCase = (event: MouseEvent, consultation: Persistent<CaseRecord>): void => {
     event.stopPropagation();
@@ -51,36 +51,39 @@ export const Bookings = memo(function Bookings({ data, filter, user, dispatch }:
     <DashboardPanel
       title="Upcoming Bookings"
       collapsible
-      defaultCollapsed={items.isEmpty()}
+      defaultCollapsed={items?.isEmpty()}
+      startOver={!data}
       moreAction={() => followLink("/consultations/bookings")}
       titleButtons={<TitleChoice options={VIEWS} chosen={shown} onChoose={showAs} />}
     >
-      {shown === "ThisMonth" ? (
-        <div className={classes.month}>
-          <SpecialistBookingMonthDetails
-            availableDates={data
-              .get("dates")
-              .toArray()
-              .map((day) => day.replaceAll("/", "-"))}
-            searchDate={monthOf(dayjs().format(ISO_DATE))}
-          />
-        </div>
-      ) : (
-        items.map((booking) => (
-          <CaseCard
-            key={booking.get("id")}
-            item={booking.get("consultation") as Persistent<CaseListEntry>}
-            booking={booking}
-            user={user}
-            showPatient
-            showId
-            onClick={(event) => openCase(event, booking.get("consultation"))}
-          />
-        ))
-      )}
-      {shown === "Upcoming" && items.isEmpty() && (
-        <EmptyListNotice glyph="thumbs-up">You don't have any upcoming bookings.</EmptyListNotice>
-      )}
+      <Figures load={load} dispatch={dispatch} what="bookings" areAsked={data?.get("type", shown) === shown}>
+        {data && shown === "ThisMonth" && (
+          <div className={classes.month}>
+            <SpecialistBookingMonthDetails
+              availableDates={data
+                .get("dates")
+                .toArray()
+                .map((day) => day.replaceAll("/", "-"))}
+              searchDate={monthOf(dayjs().format(ISO_DATE))}
+            />
+          </div>
+        )}
+        {shown === "Upcoming" &&
+          items?.map((booking) => (
+            <CaseCard
+              key={booking.get("id")}
+              item={booking.get("consultation") as Persistent<CaseListEntry>}
+              booking={booking}
+              user={user}
+              showPatient
+              showId
+              onClick={(event) => openCase(event, booking.get("consultation"))}
+            />
+          ))}
+        {shown === "Upcoming" && items?.isEmpty() && (
+          <EmptyListNotice glyph="thumbs-up">You don't have any upcoming bookings.</EmptyListNotice>
+        )}
+      </Figures>
     </DashboardPanel>
   );
 });

@@ -1,13 +1,12 @@
 import { memo } from "react";
 import { DashboardPanel } from "../../../common/components/DashboardPanel";
 import { trackEvent } from "../../../common/mixpanel";
-import type { Dispatch } from "../../../common/utils/buildActions";
 import { followLink } from "../../../common/utils/history";
 import { later } from "../../../common/utils/later";
 import { SpecialistDashboardActions } from "../../actions/SpecialistDashboardActions";
 import type { DashboardState } from "../../reducers/dashboard";
 import classes from "./Dashboard.module.css";
-import { Outdated } from "./Outdated";
+import { type FigureProps, Figures } from "./Figures";
 import { TitleChoice } from "./TitleChoice";
 
 const { FetchSpecialistAllData, SwitchCompletedCasesPeriod } = SpecialistDashboardActions.Actions;
@@ -25,16 +24,15 @@ const PERIODS = [
   ["Beginning", "Since beginning of service"],
 ] as const;
 
-type CompletedCasesProps = {
+type CompletedCasesProps = FigureProps & {
   data: DashboardState["completedCases"];
   filter: DashboardState["filter"];
-  dispatch: Dispatch;
 };
 
 /** The specialist's completed cases beside those of the whole service. */
-export const CompletedCases = memo(function CompletedCases({ data, filter, dispatch }: CompletedCasesProps) {
+export const CompletedCases = memo(function CompletedCases({ data, filter, load, dispatch }: CompletedCasesProps) {
   const serviceCounts = data.get("serviceCounts");
-  if (!serviceCounts) return null;
+  if (!serviceCounts && load !== "failed") return null;
   const chosen = filter.get("completedCasesPeriod");
   const period = data.get("period") ?? chosen;
 
@@ -51,17 +49,24 @@ export const CompletedCases = memo(function CompletedCases({ data, filter, dispa
       moreAction={() => followLink("/consultations/completed")}
       titleButtons={<TitleChoice options={PERIODS} chosen={chosen} onChoose={onSwitchCompletedCasesPeriod} />}
     >
-      <Outdated when={period !== chosen}>
-        <div className={classes.chart}>
-          <CompletedCasesChart
-            key={period}
-            period={period}
-            timePeriods={data.get("timePeriods").toArray()}
-            counts={data.get("counts").toArray()}
-            serviceCounts={serviceCounts.toArray()}
-          />
-        </div>
-      </Outdated>
+      <Figures
+        load={load}
+        dispatch={dispatch}
+        what="completed cases"
+        areAsked={Boolean(serviceCounts) && period === chosen}
+      >
+        {serviceCounts && (
+          <div className={classes.chart}>
+            <CompletedCasesChart
+              key={period}
+              period={period}
+              timePeriods={data.get("timePeriods").toArray()}
+              counts={data.get("counts").toArray()}
+              serviceCounts={serviceCounts.toArray()}
+            />
+          </div>
+        )}
+      </Figures>
     </DashboardPanel>
   );
 });

@@ -2,11 +2,13 @@ import type { MapOf } from "immutable";
 import { type ChangeEvent, type MouseEvent, memo, useId, useState } from "react";
 import { DashboardPanel } from "../../../common/components/DashboardPanel";
 import { EmptyListNotice } from "../../../common/components/EmptyListNotice";
+import { Loaded } from "../../../common/components/Loaded";
 import { PageButtons } from "../../../common/components/PagedTable/PageButtons";
 import { SearchField } from "../../../common/components/SearchField";
 import type { CaseListEntry } from "../../../common/records/CaseRecord";
 import type { HistoricalCasesType } from "../../../common/records/DashboardData";
 import type { Id } from "../../../common/records/UserRecord";
+import type { Load } from "../../../common/reducers/loads";
 import type { UserState } from "../../../common/reducers/user";
 import type { Dispatch } from "../../../common/utils/buildActions";
 import { later } from "../../../common/utils/later";
@@ -28,18 +30,19 @@ const TYPES: Record<HistoricalCasesType, string> = {
 
 type HistoricalCasesProps = {
   data: DashboardState["historicalCases"];
+  load: Load;
   user: MapOf<UserState>;
   dispatch: Dispatch;
 };
 
 /** The search for cases of the past. */
-export const HistoricalCases = memo(function HistoricalCases({ data, user, dispatch }: HistoricalCasesProps) {
+export const HistoricalCases = memo(function HistoricalCases({ data, load, user, dispatch }: HistoricalCasesProps) {
   const typeName = useId();
   const [deletedCaseId, setDeletedCaseId] = useState<Id | null>(null);
   const [searches, setSearches] = useState(0);
   const filter = data.get("filter");
   const [keyword, type] = [filter.get("keyword"), filter.get("type")];
-  const items = keyword === null ? null : data.get("items");
+  const items = data.get("items");
 
   const search = (fields: Partial<CaseSearch>): void => {
     dispatch(SpecialistDashboardActions.Actions.FetchHistoricalCases({ offset: 0, ...fields }));
@@ -88,36 +91,45 @@ export const HistoricalCases = memo(function HistoricalCases({ data, user, dispa
           </label>
         ))}
       </div>
-      {items?.map((item) =>
-        item.has("caseId") ? (
-          <DeletedCaseCard
-            key={item.get("id")}
-            item={item}
-            showPatient
-            showId
-            showErsStatus
-            onClick={(event) => showDeletion(event, item)}
+      {keyword !== null && (
+        <Loaded
+          load={load}
+          what="cases"
+          onRetry={() => search({ offset: filter.get("offset") })}
+          isEmpty={!items?.size}
+          empty={<EmptyListNotice glyph="exclamation-circle">No matching cases found</EmptyListNotice>}
+        >
+          {items?.map((item) =>
+            item.has("caseId") ? (
+              <DeletedCaseCard
+                key={item.get("id")}
+                item={item}
+                showPatient
+                showId
+                showErsStatus
+                onClick={(event) => showDeletion(event, item)}
+              />
+            ) : (
+              <CaseCard
+                key={item.get("id")}
+                item={item}
+                user={user}
+                showPatient
+                showId
+                showErsStatus
+                onClick={(event) => showReport(event, item)}
+              />
+            ),
+          )}
+          <PageButtons
+            offset={filter.get("offset")}
+            max={filter.get("max")}
+            count={data.get("count")}
+            small
+            onFetchAtOffset={(offset) => search({ offset })}
           />
-        ) : (
-          <CaseCard
-            key={item.get("id")}
-            item={item}
-            user={user}
-            showPatient
-            showId
-            showErsStatus
-            onClick={(event) => showReport(event, item)}
-          />
-        ),
+        </Loaded>
       )}
-      {items?.isEmpty() && <EmptyListNotice glyph="exclamation-circle">No matching cases found</EmptyListNotice>}
-      <PageButtons
-        offset={filter.get("offset")}
-        max={filter.get("max")}
-        count={data.get("count")}
-        small
-        onFetchAtOffset={(offset) => search({ offset })}
-      />
       {deletedCaseId !== null && <DeletedCasePopup caseId={deletedCaseId} onHide={() => setDeletedCaseId(null)} />}
     </DashboardPanel>
   );

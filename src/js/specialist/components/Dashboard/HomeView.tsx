@@ -2,6 +2,7 @@ import type { ReactElement } from "react";
 import type { StoreProps } from "../../../common/immutable-store";
 import type { SharedInboxSort } from "../../../common/records/DashboardData";
 import type { Id } from "../../../common/records/UserRecord";
+import { loadOf } from "../../../common/reducers/loads";
 import { useIsPhone } from "../../../common/utils/useMediaQuery";
 import { useSteadyProps } from "../../../common/utils/useSteadyProps";
 import { SpecialistDashboardActions } from "../../actions/SpecialistDashboardActions";
@@ -31,15 +32,23 @@ export function HomeView({ store, dispatch }: StoreProps<SpecialistState>): Reac
       dispatch(FetchDashboardFilter(serviceIds));
       fetchSharedInbox();
     },
+    onRetry: fetchSharedInbox,
   });
 
   return (
     <>
       {onPhone && dashboard.get("canManageRoster") && (
-        <RotaPanel data={dashboard.get("rota")} filter={dashboard.get("filter")} dispatch={dispatch} />
+        <RotaPanel
+          data={dashboard.get("rota")}
+          filter={dashboard.get("filter")}
+          load={loadOf(store, "dashboard.additionInfo")}
+          dispatch={dispatch}
+        />
       )}
       <UnclaimedCases
         unclaimedCases={dashboard.get("unclaimedCases")}
+        load={loadOf(store, "dashboard.unclaimedCases")}
+        moreLoad={loadOf(store, "dashboard.moreUnclaimedCases")}
         recentlyClaimedCases={dashboard.get("recentlyClaimedCases")}
         user={user}
         sortType={filter.get("sortType")}
@@ -47,7 +56,13 @@ export function HomeView({ store, dispatch }: StoreProps<SpecialistState>): Reac
         dispatch={dispatch}
         {...handlers}
       />
-      <IncompleteCases data={dashboard.get("incompleteCases")} user={user} dispatch={dispatch} />
+      <IncompleteCases
+        data={dashboard.get("incompleteCases")}
+        load={loadOf(store, "dashboard.incompleteCases")}
+        moreLoad={loadOf(store, "dashboard.moreIncompleteCases")}
+        user={user}
+        dispatch={dispatch}
+      />
     </>
   );
 }

@@ -3,8 +3,10 @@ import type { MapOf } from "immutable";
 import { type MouseEvent, memo } from "react";
 import { DashboardPanel } from "../../../common/components/DashboardPanel";
 import { EmptyListNotice } from "../../../common/components/EmptyListNotice";
+import { Loaded } from "../../../common/components/Loaded";
 import { trackEvent } from "../../../common/mixpanel";
 import type { CaseListEntry } from "../../../common/records/CaseRecord";
+import type { Load } from "../../../common/reducers/loads";
 import type { UserState } from "../../../common/reducers/user";
 import type { Dispatch } from "../../../common/utils/buildActions";
 import { followLink } from "../../../common/utils/history";
@@ -14,38 +16,49 @@ import { SpecialistDashboardActions } from "../../actions/SpecialistDashboardAct
 import type { DashboardState } from "../../reducers/dashboard";
 import { CaseCard } from "../CaseCard";
 import { ShowMore } from "./ShowMore";
+import { withCount } from "./withCount";
 
 /** As many as a refresh brings. */
 const FIRST_CASES = 2;
 
 type IncompleteCasesProps = {
   data: DashboardState["incompleteCases"];
+  load: Load;
+  moreLoad: Load;
   user: MapOf<UserState>;
   dispatch: Dispatch;
 };
 
 /** The worklist: what the specialist has taken on and not reported yet. */
-export const IncompleteCases = memo(function IncompleteCases({ data, user, dispatch }: IncompleteCasesProps) {
+export const IncompleteCases = memo(function IncompleteCases(props: IncompleteCasesProps) {
+  const { data, load, moreLoad, user, dispatch } = props;
   const items = data.get("items");
   const count = data.get("count");
   const showMore = (): void => {
     dispatch(SpecialistDashboardActions.Actions.FetchMoreIncompleteCases());
   };
+  const retry = (): void => {
+    dispatch(SpecialistDashboardActions.Actions.FetchSpecialistAllData({ incompleteCases: { refreshOnly: true } }));
+  };
   return (
     <DashboardPanel
-      title={`My worklist (${count ?? 0})`}
+      title={withCount("My worklist", count)}
       collapsible
-      defaultCollapsed={!count}
+      defaultCollapsed={count === 0}
       startOver={count}
-      loading={count === null}
     >
-      {items.map((item) => (
-        <IncompleteCase key={item.get("id")} item={item} user={user} />
-      ))}
-      {items.isEmpty() && (
-        <EmptyListNotice glyph="thumbs-up">Great! You don't have any outstanding cases.</EmptyListNotice>
-      )}
-      {(count ?? 0) > FIRST_CASES && items.size === FIRST_CASES && <ShowMore onClick={showMore} />}
+      <Loaded
+        load={load}
+        what="cases"
+        onRetry={retry}
+        isEmpty={items.isEmpty()}
+        empty={<EmptyListNotice glyph="thumbs-up">Great! You don't have any outstanding cases.</EmptyListNotice>}
+      >
+        {items.map((item) => (
+          <IncompleteCase key={item.get("id")} item={item} user={user} />
+        ))}
+        {(count ?? 0) > FIRST_CASES && items.size === FIRST_CASES && <ShowMore load={moreLoad} onClick={showMore} />}
+      </Loaded>
     </DashboardPanel>
   );
 });

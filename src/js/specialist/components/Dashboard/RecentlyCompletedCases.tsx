@@ -14,22 +14,23 @@ import type { DashboardState } from "../../reducers/dashboard";
 import { dispatchToLists } from "../../utils/dispatchToLists";
 import { CaseCard } from "../CaseCard";
 import classes from "./Dashboard.module.css";
+import { type FigureProps, Figures } from "./Figures";
 
 const COPIES = "Automatically send copy of report to";
 
-type RecentlyCompletedCasesProps = {
+type RecentlyCompletedCasesProps = FigureProps & {
   data: DashboardState["recentCompletedCases"];
   user: MapOf<UserState>;
-  dispatch: Dispatch;
 };
 
 /** The specialist's latest reports; one that is still on its way out can be taken back. */
 export const RecentlyCompletedCases = memo(function RecentlyCompletedCases({
   data,
+  load,
   user,
   dispatch,
 }: RecentlyCompletedCasesProps) {
-  if (!data?.size) return null;
+  if (data ? data.isEmpty() : load !== "failed") return null;
   const sendsCopies = user.get("receiveReportByEmail") ?? false;
   const switchCopies = (): void => {
     const id = user.get("id");
@@ -48,9 +49,11 @@ export const RecentlyCompletedCases = memo(function RecentlyCompletedCases({
         </label>
       }
     >
-      {data.map((item) => (
-        <CompletedCase key={item.get("id")} item={item} user={user} dispatch={dispatch} />
-      ))}
+      <Figures load={load} dispatch={dispatch} what="cases" areAsked={Boolean(data)}>
+        {data?.map((item) => (
+          <CompletedCase key={item.get("id")} item={item} user={user} dispatch={dispatch} />
+        ))}
+      </Figures>
     </DashboardPanel>
   );
 });

@@ -14,7 +14,7 @@ const SUNDAY = new Date(2021, 0, 10, 12);
 
 function Panel({ store, dispatch }: StoreProps<SpecialistState>) {
   const dashboard = store.get("dashboard");
-  return <RotaPanel data={dashboard.get("rota")} filter={dashboard.get("filter")} dispatch={dispatch} />;
+  return <RotaPanel data={dashboard.get("rota")} filter={dashboard.get("filter")} load="waiting" dispatch={dispatch} />;
 }
 
 beforeEach(() => {

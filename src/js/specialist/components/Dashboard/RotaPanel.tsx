@@ -7,9 +7,10 @@ import { EmptyListNotice } from "../../../common/components/EmptyListNotice";
 import { MaterialIcon } from "../../../common/components/MaterialIcon";
 import type { Dispatch } from "../../../common/utils/buildActions";
 import { ISO_DATE, mondayOf, SHOWN_DATE } from "../../../common/utils/dates";
+import { useOverTime } from "../../../common/utils/useOverTime";
 import { SpecialistDashboardActions } from "../../actions/SpecialistDashboardActions";
-import type { DashboardState } from "../../reducers/dashboard";
-import { Outdated } from "./Outdated";
+import { type DashboardState, shownWeek } from "../../reducers/dashboard/DashboardState";
+import { type FigureProps, Figures } from "./Figures";
 import classes from "./RotaPanel.module.css";
 
 dayjs.extend(advancedFormat);
@@ -20,13 +21,12 @@ const SERVER_DAY = "YYYY/MM/DD";
 
 const addressOf = (day: Dayjs): string => `#/schedules/day/${day.format(ISO_DATE)}`;
 
-type RotaPanelProps = Pick<DashboardState, "filter"> & { data: DashboardState["rota"]; dispatch: Dispatch };
+type RotaPanelProps = Pick<DashboardState, "filter"> & FigureProps & { data: DashboardState["rota"] };
 
 /** When the specialist is on call, a week at a time. */
-export const RotaPanel = memo(function RotaPanel({ data, filter, dispatch }: RotaPanelProps) {
+export const RotaPanel = memo(function RotaPanel({ data, filter, load, dispatch }: RotaPanelProps) {
   const dates = data.get("dates");
-  const week = filter.get("availabilityWeek");
-  const isLoading = (data.get("week") ?? week) !== week;
+  const week = useOverTime(() => shownWeek(filter));
   return (
     <DashboardPanel
       title="My Rota"
@@ -40,7 +40,7 @@ export const RotaPanel = memo(function RotaPanel({ data, filter, dispatch }: Rot
       }
       footer={<WeekChoice monday={dayjs(week, SHOWN_DATE, true)} dispatch={dispatch} />}
     >
-      <Outdated when={isLoading}>
+      <Figures load={load} dispatch={dispatch} what="rota" areAsked={(data.get("week") ?? week) === week}>
         {dates.isEmpty() && (
           <EmptyListNotice glyph="exclamation-circle">You haven't added any schedule in this period.</EmptyListNotice>
         )}
@@ -54,7 +54,7 @@ export const RotaPanel = memo(function RotaPanel({ data, filter, dispatch }: Rot
             ))}
           </div>
         ))}
-      </Outdated>
+      </Figures>
     </DashboardPanel>
   );
 });

@@ -4,10 +4,12 @@ import type { List, MapOf } from "immutable";
 import { type MouseEvent, memo, useState } from "react";
 import { DashboardPanel } from "../../../common/components/DashboardPanel";
 import { EmptyListNotice } from "../../../common/components/EmptyListNotice";
+import { Loaded } from "../../../common/components/Loaded";
 import { trackEvent } from "../../../common/mixpanel";
 import type { CaseListEntry } from "../../../common/records/CaseRecord";
 import type { SharedInboxSort } from "../../../common/records/DashboardData";
 import type { Id } from "../../../common/records/UserRecord";
+import type { Load } from "../../../common/reducers/loads";
 import type { UserState } from "../../../common/reducers/user";
 import type { Dispatch } from "../../../common/utils/buildActions";
 import { later } from "../../../common/utils/later";
@@ -21,6 +23,7 @@ import { CaseCard } from "../CaseCard";
 import classes from "./Dashboard.module.css";
 import { ShowMore } from "./ShowMore";
 import { TitleChoice } from "./TitleChoice";
+import { withCount } from "./withCount";
 
 const ServiceChoice = later(async () => (await import("./ServiceChoice")).ServiceChoice);
 
@@ -37,11 +40,14 @@ export const SORT_LIST = Object.keys(SORT_MAP) as (keyof typeof SORT_MAP)[];
 const CLAIM_REST = 8000;
 
 type UnclaimedCasesProps = Pick<DashboardState, "unclaimedCases" | "recentlyClaimedCases"> & {
+  load: Load;
+  moreLoad: Load;
   user: MapOf<UserState>;
   sortType: SharedInboxSort;
   filterServiceIds: List<Id>;
   onSortChange: (sort: { sortType: SharedInboxSort }) => void;
   onFilterChange: (serviceIds: Id[]) => void;
+  onRetry: () => void;
   dispatch: Dispatch;
 };
 
@@ -63,11 +69,10 @@ export const UnclaimedCases = memo(function UnclaimedCases(props: UnclaimedCases
 
   return (
     <DashboardPanel
-      title={`Shared inbox (${count ?? 0})`}
+      title={withCount("Shared inbox", count)}
       collapsible
-      defaultCollapsed={!count}
+      defaultCollapsed={count === 0}
       startOver={count}
-      loading={count === null}
       titleButtons={
         <TitleChoice
           options={SORT_LIST.map((label) => [label, label])}
@@ -85,15 +90,22 @@ export const UnclaimedCases = memo(function UnclaimedCases(props: UnclaimedCases
           have not selected all your services
         </p>
       )}
-      {items.map((item) => (
-        <UnclaimedCase key={item.get("id")} item={item} user={user} sortType={sortType} onClaim={claim} />
-      ))}
-      {items.isEmpty() && (
-        <EmptyListNotice glyph="thumbs-up">
-          Great! There are no more new referrals or dEvedude requests.
-        </EmptyListNotice>
-      )}
-      {(count ?? 0) > items.size && <ShowMore onClick={showMore} />}
+      <Loaded
+        load={props.load}
+        what="cases"
+        onRetry={props.onRetry}
+        isEmpty={items.isEmpty()}
+        empty={
+          <EmptyListNotice glyph="thumbs-up">
+            Great! There are no more new referrals or dEvedude requests.
+          </EmptyListNotice>
+        }
+      >
+        {items.map((item) => (
+          <UnclaimedCase key={item.get("id")} item={item} user={user} sortType={sortType} onClaim={claim} />
+        ))}
+        {(count ?? 0) > items.size && <ShowMore load={props.moreLoad} onClick={showMore} />}
+      </Loaded>
       {Boolean(recentlyClaimedCases?.get("count")) && <h3 className={classes.separator}>Recently claimed cases</h3>}
       {recentlyClaimedCases?.get("items").map((item) => (
         <ClaimedCase key={item.get("id")} item={item} user={user} sortType={sortType} />

@@ -4,6 +4,7 @@ import { ScreenHeading } from "../../../common/components/ScreenHeading";
 import { Tabs } from "../../../common/components/Tabs";
 import type { StoreProps } from "../../../common/immutable-store";
 import { trackEvent } from "../../../common/mixpanel";
+import { loadOf } from "../../../common/reducers/loads";
 import { useIsPhone, useMediaQuery } from "../../../common/utils/useMediaQuery";
 import { SpecialistDashboardActions } from "../../actions/SpecialistDashboardActions";
 import type { SpecialistState } from "../../store";
@@ -49,7 +50,11 @@ export function Dashboard(props: StoreProps<SpecialistState>): ReactElement {
     <>
       <ScreenHeading className="visually-hidden">Home Page</ScreenHeading>
       {hasRoomForFigures ? (
-        <HeadlineStatistics {...availability} data={dashboard.get("headline")} />
+        <HeadlineStatistics
+          {...availability}
+          data={dashboard.get("headline")}
+          load={loadOf(store, "dashboard.additionInfo")}
+        />
       ) : (
         <RosterHeadline {...availability} horizontal />
       )}
@@ -83,7 +88,12 @@ function StatisticsView({ store, dispatch }: StoreProps<SpecialistState>): React
   };
   return (
     <>
-      <CompletedCases data={dashboard.get("completedCases")} filter={dashboard.get("filter")} dispatch={dispatch} />
+      <CompletedCases
+        data={dashboard.get("completedCases")}
+        filter={dashboard.get("filter")}
+        load={loadOf(store, "dashboard.additionInfo")}
+        dispatch={dispatch}
+      />
       <CasesByHours {...referrals} />
       <Referrals {...referrals} />
     </>
@@ -95,15 +105,21 @@ function SideColumn({ store, dispatch }: StoreProps<SpecialistState>): ReactElem
   const dashboard = store.get("dashboard");
   const user = store.get("user");
   const filter = dashboard.get("filter");
+  const figures = { load: loadOf(store, "dashboard.additionInfo"), dispatch };
   return (
     <div>
       {!onPhone && <ProfileCompletenessPanel user={user} dispatch={dispatch} />}
       {!onPhone && dashboard.get("canManageRoster") && (
-        <RotaPanel data={dashboard.get("rota")} filter={filter} dispatch={dispatch} />
+        <RotaPanel data={dashboard.get("rota")} filter={filter} {...figures} />
       )}
-      <Bookings data={dashboard.get("bookings")} filter={filter} user={user} dispatch={dispatch} />
-      <HistoricalCases data={dashboard.get("historicalCases")} user={user} dispatch={dispatch} />
-      <RecentlyCompletedCases data={dashboard.get("recentCompletedCases")} user={user} dispatch={dispatch} />
+      <Bookings data={dashboard.get("bookings")} filter={filter} user={user} {...figures} />
+      <HistoricalCases
+        data={dashboard.get("historicalCases")}
+        load={loadOf(store, "historicalCases")}
+        user={user}
+        dispatch={dispatch}
+      />
+      <RecentlyCompletedCases data={dashboard.get("recentCompletedCases")} user={user} {...figures} />
     </div>
   );
 }

@@ -1,9 +1,11 @@
 import type { MapOf } from "immutable";
 import { memo, type ReactElement } from "react";
 import { Icon } from "../../../common/components/Icon";
+import type { Load } from "../../../common/reducers/loads";
 import type { UserState } from "../../../common/reducers/user";
 import type { Dispatch } from "../../../common/utils/buildActions";
 import type { DashboardState } from "../../reducers/dashboard";
+import { Figures } from "../Dashboard/Figures";
 import { FlexRow, Headline } from "./Headline";
 import { HourMinute } from "./HourMinute";
 import { RosterHeadline } from "./RosterHeadline";
@@ -15,19 +17,22 @@ const HIGHEST_RATING = 5;
 type HeadlineStatisticsProps = Pick<DashboardState, "canManageRoster" | "canClaimFirstOnCall"> & {
   data: DashboardState["headline"];
   user: MapOf<UserState>;
-  className?: string;
+  load?: Load;
   dispatch: Dispatch;
 };
 
 /** How the specialist's work stands. */
 export const HeadlineStatistics = memo(function HeadlineStatistics(props: HeadlineStatisticsProps) {
-  const { data, className, ...availability } = props;
+  const { data, load, ...availability } = props;
+  if (load === "failed" && data.size === 0) {
+    return <Figures load={load} dispatch={props.dispatch} what="figures" areAsked={false} />;
+  }
   const completed = data.get("completedCases")?.get("totalCount");
   const outstanding = data.get("outstandingCases")?.get("totalCount");
   const minutes = data.get("calls")?.get("totalMinutes");
   const bookings = data.get("bookings")?.get("totalCount") ?? 0;
   return (
-    <FlexRow className={className}>
+    <FlexRow>
       <Headline
         title="Completed Cases"
         number={completed}

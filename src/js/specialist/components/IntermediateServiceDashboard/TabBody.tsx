@@ -1,10 +1,11 @@
-import { Button, Input, Skeleton } from "antd";
+import { Button, Input } from "antd";
 import type { ChangeEvent, ReactElement } from "react";
-import { LoadFailure } from "../../../common/components/LoadFailure";
+import { Loaded, Waiting } from "../../../common/components/Loaded";
 import { EmptyHint } from "../../../common/components/NoResultFoundComponent";
 import { PageButtons } from "../../../common/components/PagedTable/PageButtons";
 import { trackEvent } from "../../../common/mixpanel";
 import type { DashboardService } from "../../../common/records/DashboardData";
+import type { Load } from "../../../common/reducers/loads";
 import type { Persistent } from "../../../common/utils/persistent";
 import { SearchGroup } from "../../../practice/containers/PracticeInbox";
 import type { IntermediateTabState } from "../../reducers/dashboard/DashboardState";
@@ -16,6 +17,7 @@ export type Changes = Partial<IntermediateTabState>;
 
 export type TabBodyProps = {
   data: Persistent<IntermediateTabState>;
+  load: Load;
   service: Persistent<DashboardService>;
   columns: Column[];
   isCompleted?: boolean;
@@ -30,12 +32,17 @@ export type TabBodyProps = {
 const SEARCHED_BY = "Case number, referrer name, NHS number, patient name";
 
 /** One tab: its search, its filters and a page of its cases. */
-export function TabBody(props: TabBodyProps): ReactElement | null {
-  const { data, onSearch, onNarrow, onRetry, columns } = props;
+export function TabBody(props: TabBodyProps): ReactElement {
+  const { data, load, onSearch, onNarrow, onRetry, columns } = props;
   const items = data.get("items");
   const count = data.get("count");
-  if (data.get("busy")) return <Skeleton active paragraph={{ rows: 8 }} className={classes.placeholder} />;
-  if (!items && !data.get("hasFailed")) return null;
+  if (data.get("busy")) {
+    return (
+      <section className={classes.body}>
+        <Waiting />
+      </section>
+    );
+  }
 
   const search = (searchKey: string): void => {
     onSearch({ searchKey });
@@ -65,9 +72,13 @@ export function TabBody(props: TabBodyProps): ReactElement | null {
         {count !== undefined && <div className="total">Found {count} items</div>}
       </SearchGroup>
       <Filters {...props} />
-      {!items && <LoadFailure what="cases" onRetry={onRetry} />}
-      {items?.isEmpty() && <EmptyHint text="No cases" className="noData" />}
-      {items && !items.isEmpty() && (
+      <Loaded
+        load={load}
+        what="cases"
+        onRetry={onRetry}
+        isEmpty={!items?.size}
+        empty={<EmptyHint text="No cases" className="noData" />}
+      >
         <table className={classes.table}>
           <thead>
             <tr>
@@ -77,7 +88,7 @@ export function TabBody(props: TabBodyProps): ReactElement | null {
             </tr>
           </thead>
           <tbody>
-            {items.map((row) => (
+            {items?.map((row) => (
               <tr key={row.get("id")}>
                 {columns.map(({ title, className, cell }) => (
                   <td key={title} className={className} data-title={title}>
@@ -88,7 +99,7 @@ export function TabBody(props: TabBodyProps): ReactElement | null {
             ))}
           </tbody>
         </table>
-      )}
+      </Loaded>
       <PageButtons
         small
         mostNumbers={10}

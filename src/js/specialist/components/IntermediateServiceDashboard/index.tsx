@@ -1,10 +1,11 @@
 import { Tabs, type TabsProps } from "antd";
 import type { ReactElement } from "react";
 import { DrawerButton } from "../../../common/components/DrawerButton";
-import { LoadFailure } from "../../../common/components/LoadFailure";
+import { Loaded } from "../../../common/components/Loaded";
 import { ServiceHeadingRow } from "../../../common/components/ServiceHeadingRow";
 import type { StoreProps } from "../../../common/immutable-store";
 import { trackEvent } from "../../../common/mixpanel";
+import { loadOf } from "../../../common/reducers/loads";
 import { isDesktop } from "../../../common/utils/device";
 import type { Persistent } from "../../../common/utils/persistent";
 import { classNames } from "../../../common/utils/styled";
@@ -19,13 +20,13 @@ const { ChangeIntermediateData, FetchDashboardService } = SpecialistDashboardAct
 const EVENTS: Record<string, string> = { inbox: "IS - Shared inbox", my: "IS - My cases" };
 
 /** Where the members of a service that passes cases on share them out. */
-export function IntermediateServiceDashboard(props: StoreProps<SpecialistState>): ReactElement | null {
+export function IntermediateServiceDashboard(props: StoreProps<SpecialistState>): ReactElement {
   const { store, dispatch } = props;
   const service = store.get("dashboard").get("selectedService");
   const tabs = store.get("dashboard").get("intermediate");
   if (!service) {
-    if (!tabs.get("hasFailed")) return null;
-    return <LoadFailure what="service" onRetry={() => dispatch(FetchDashboardService())} />;
+    const load = loadOf(store, "service");
+    return <Loaded load={load} what="service" onRetry={() => dispatch(FetchDashboardService())} />;
   }
 
   const user = store.get("user");
@@ -47,20 +48,27 @@ export function IntermediateServiceDashboard(props: StoreProps<SpecialistState>)
             key: "inbox",
             label: `Shared inbox${numberOf(inbox)}`,
             forceRender: true,
-            children: <IntermediateInboxTable {...shared} data={inbox} />,
+            children: <IntermediateInboxTable {...shared} data={inbox} load={loadOf(store, "intermediate.inbox")} />,
           },
           {
             key: "my",
             label: `My cases${numberOf(myCases)}`,
             forceRender: true,
-            children: <IntermediateMyCasesTable {...shared} data={myCases} />,
+            children: (
+              <IntermediateMyCasesTable {...shared} data={myCases} load={loadOf(store, "intermediate.myCases")} />
+            ),
           },
           {
             key: "completed",
             label: "Completed cases",
             forceRender: true,
             children: (
-              <IntermediateCompletedTable service={service} dispatch={dispatch} data={tabs.get("completedCases")} />
+              <IntermediateCompletedTable
+                service={service}
+                dispatch={dispatch}
+                data={tabs.get("completedCases")}
+                load={loadOf(store, "intermediate.completedCases")}
+              />
             ),
           },
         ]}

@@ -3,6 +3,7 @@ import { memo } from "react";
 import { trackEvent } from "../../../common/mixpanel";
 import type { DashboardService } from "../../../common/records/DashboardData";
 import type { Id } from "../../../common/records/UserRecord";
+import type { Load } from "../../../common/reducers/loads";
 import type { UserState } from "../../../common/reducers/user";
 import type { Dispatch } from "../../../common/utils/buildActions";
 import { followLink } from "../../../common/utils/history";
@@ -30,12 +31,13 @@ type TableProps = {
   service: Persistent<DashboardService>;
   user: MapOf<UserState>;
   data: Persistent<IntermediateTabState>;
+  load: Load;
   dispatch: Dispatch;
 };
 
 /** The cases that nobody has taken yet. */
 export const IntermediateInboxTable = memo(function IntermediateInboxTable(props: TableProps) {
-  const { service, user, data, dispatch } = props;
+  const { service, user, data, load, dispatch } = props;
   const change = (consultation: ConsultationChange): Promise<void> =>
     dispatch(UpdateConsultation({ ...consultation, updateTab: "inbox" }));
   const columns = columnsOfWaiting({
@@ -62,6 +64,7 @@ export const IntermediateInboxTable = memo(function IntermediateInboxTable(props
   return (
     <TabBody
       data={data}
+      load={load}
       service={service}
       columns={columns}
       onSearch={(changes) => dispatch(UpdateInboxData(changes))}
@@ -73,7 +76,7 @@ export const IntermediateInboxTable = memo(function IntermediateInboxTable(props
 
 /** Those that the user has taken, or was given. */
 export const IntermediateMyCasesTable = memo(function IntermediateMyCasesTable(props: TableProps) {
-  const { service, user, data, dispatch } = props;
+  const { service, user, data, load, dispatch } = props;
   const columns = columnsOfWaiting({
     user,
     members: service.get("specialists"),
@@ -88,6 +91,7 @@ export const IntermediateMyCasesTable = memo(function IntermediateMyCasesTable(p
   return (
     <TabBody
       data={data}
+      load={load}
       service={service}
       columns={columns}
       onSearch={(changes) => dispatch(UpdateMyCasesData(changes))}
@@ -98,7 +102,7 @@ export const IntermediateMyCasesTable = memo(function IntermediateMyCasesTable(p
 });
 
 export const IntermediateCompletedTable = memo(function IntermediateCompletedTable(props: Omit<TableProps, "user">) {
-  const { service, data, dispatch } = props;
+  const { service, data, load, dispatch } = props;
   const openReport = (caseId: Id): void => {
     dispatchToLists(dispatch, (lists) => lists.FetchAndReadReport(caseId));
     trackEvent("Open report", { caseId });
@@ -106,6 +110,7 @@ export const IntermediateCompletedTable = memo(function IntermediateCompletedTab
   return (
     <TabBody
       data={data}
+      load={load}
       service={service}
       columns={columnsOfCompleted(openReport)}
       isCompleted

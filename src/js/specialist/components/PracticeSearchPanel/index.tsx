@@ -2,8 +2,10 @@ import { Input } from "antd";
 import { type ReactElement, useEffect } from "react";
 import { FOCUS_FIRST } from "../../../common/components/Dialog";
 import { EmptyListNotice } from "../../../common/components/EmptyListNotice";
+import { Loaded } from "../../../common/components/Loaded";
 import type { StoreProps } from "../../../common/immutable-store";
 import type { PracticeListEntry } from "../../../common/records/DashboardData";
+import { loadOf } from "../../../common/reducers/loads";
 import { canTakeFocus } from "../../../common/utils/device";
 import { plain } from "../../../common/utils/persistent";
 import { styled } from "../../../common/utils/styled";
@@ -20,7 +22,7 @@ export const StyleSearch = styled("div", classes.search);
 export const ListContainer = styled("div", classes.list);
 export const ListItem = styled("div", classes.item);
 
-type PracticeSearchPanelProps = StoreProps<Pick<SpecialistState, "dashboard">> & {
+type PracticeSearchPanelProps = StoreProps<Pick<SpecialistState, "dashboard" | "ui">> & {
   /** Calls can be placed from the browser. */
   voip: boolean;
 };
@@ -48,9 +50,15 @@ export function PracticeSearchPanel({ store, dispatch, voip }: PracticeSearchPan
           onSearch={search}
         />
       </StyleSearch>
-      {practices?.size ? (
+      <Loaded
+        load={loadOf(store, "practices")}
+        what="practices"
+        onRetry={() => dispatch(SearchPracticeList())}
+        isEmpty={!practices?.size}
+        empty={<EmptyListNotice glyph="warning">{"No\u00a0matching\u00a0practices"}</EmptyListNotice>}
+      >
         <ListContainer>
-          {practices.map((practice) => {
+          {practices?.map((practice) => {
             const select = (): void => {
               dispatch(SelectPractice(plain<PracticeListEntry>(practice)));
             };
@@ -69,9 +77,7 @@ export function PracticeSearchPanel({ store, dispatch, voip }: PracticeSearchPan
             );
           })}
         </ListContainer>
-      ) : (
-        <EmptyListNotice glyph="warning">{"No\u00a0matching\u00a0practices"}</EmptyListNotice>
-      )}
+      </Loaded>
     </>
   );
 }

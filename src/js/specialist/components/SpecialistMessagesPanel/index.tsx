@@ -1,9 +1,11 @@
 import type { List, MapOf } from "immutable";
 import type { ComponentProps, ReactElement, ReactNode } from "react";
+import { Loaded } from "../../../common/components/Loaded";
 import type { CaseRow } from "../../../common/components/TableCells/rows";
 import { trackEvent } from "../../../common/mixpanel";
 import type { BookingEntry } from "../../../common/records/BookingEntry";
 import type { Id } from "../../../common/records/UserRecord";
+import type { Load } from "../../../common/reducers/loads";
 import type { CaseFilter as CaseFilterFields, MessageListState } from "../../../common/reducers/messageList";
 import type { UserState } from "../../../common/reducers/user";
 import type { Dispatch } from "../../../common/utils/buildActions";
@@ -31,6 +33,7 @@ type SpecialistMessagesPanelProps = Omit<CallListProps, "items" | "mode" | "isOu
     unclaimedCase: List<CaseRow>;
     unclaimedOffset: number;
     unclaimedCount: number;
+    unclaimedLoad: Load;
     caseFilter: MapOf<CaseFilterFields>;
     user: MapOf<UserState>;
     onClaimMessage: (id: Id) => void;
@@ -56,6 +59,7 @@ export function SpecialistMessagesPanel(props: SpecialistMessagesPanelProps): Re
       messages={unclaimedCase}
       offset={unclaimedOffset}
       total={unclaimedCount}
+      load={props.unclaimedLoad}
       user={user}
       onClaimCase={onClaimMessage}
       dispatch={dispatch}
@@ -63,7 +67,7 @@ export function SpecialistMessagesPanel(props: SpecialistMessagesPanelProps): Re
   );
   if (unclaimed) return sharedInbox;
   if (bookings) {
-    return (
+    const slots = (
       <SpecialistBookingsPanel
         items={plain<BookingEntry[]>(messages as List<Persistent<BookingEntry>>)}
         searchFilter={searchFilter}
@@ -71,6 +75,17 @@ export function SpecialistMessagesPanel(props: SpecialistMessagesPanelProps): Re
         onOpenBooking={onOpenBooking}
         dispatch={dispatch}
       />
+    );
+    return (
+      <Loaded
+        load={list.load ?? "loaded"}
+        what="bookings"
+        onRetry={() => list.onFetchAtOffset(0)}
+        isEmpty={messages.isEmpty()}
+        empty={slots}
+      >
+        {slots}
+      </Loaded>
     );
   }
   const cases = { ...list, items: messages as List<CaseRow>, mode: "messages" };
@@ -82,7 +97,7 @@ export function SpecialistMessagesPanel(props: SpecialistMessagesPanelProps): Re
             {sharedInbox}
           </Section>
         )}
-        <Section title="My worklist" count={list.count}>
+        <Section title="My worklist" count={list.load === "loaded" ? list.count : undefined}>
           <CallList {...cases} isOutstanding onStartCompleteReport={startFromWorklist} />
         </Section>
       </>
@@ -96,7 +111,7 @@ export function SpecialistMessagesPanel(props: SpecialistMessagesPanelProps): Re
   );
 }
 
-type SectionProps = { title: string; count: number; isWaiting?: boolean; children: ReactNode };
+type SectionProps = { title: string; count?: number; isWaiting?: boolean; children: ReactNode };
 
 function Section({ title, count, isWaiting, children }: SectionProps): ReactElement {
   return (

@@ -41,6 +41,9 @@ async function show({ messages = [], unclaimedCases = [], ...lists }: Lists) {
   store.dispatch({ type: "UserFetched", args: { user: { id: 9, hospitalDepartments: services } } });
   const args = { messages, offset: 0, count: messages.length, unclaimedCases, ...lists };
   store.dispatch({ type: "FetchedMessages", args });
+  for (const name of ["messages", "sharedInbox"]) {
+    store.dispatch({ type: "NoteLoad", args: { name, asked: "", load: "loaded" } });
+  }
   const dispatch = vi.fn();
   const Root = connectStore(
     ({ store: state }: StoreProps<SpecialistState>) => <SpecialistMessagesView store={state} dispatch={dispatch} />,

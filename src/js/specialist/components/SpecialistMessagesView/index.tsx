@@ -2,6 +2,7 @@ import { List, type MapOf } from "immutable";
 import { memo, type ReactElement } from "react";
 import type { CaseRow } from "../../../common/components/TableCells/rows";
 import type { StoreProps } from "../../../common/immutable-store";
+import { type Load, loadOf } from "../../../common/reducers/loads";
 import type { MessageListState } from "../../../common/reducers/messageList";
 import type { UserState } from "../../../common/reducers/user";
 import type { Dispatch } from "../../../common/utils/buildActions";
@@ -26,12 +27,32 @@ const PERIOD_NAMES = new Map([
 
 /** The cases or bookings of one period. */
 export function SpecialistMessagesView({ store, dispatch }: StoreProps<SpecialistState>): ReactElement {
-  return <MessagesView list={store.get("messageList")} user={store.get("user")} dispatch={dispatch} />;
+  return (
+    <MessagesView
+      list={store.get("messageList")}
+      load={loadOf(store, "messages")}
+      unclaimedLoad={loadOf(store, "sharedInbox")}
+      user={store.get("user")}
+      dispatch={dispatch}
+    />
+  );
 }
 
-type MessagesViewProps = { list: MapOf<MessageListState>; user: MapOf<UserState>; dispatch: Dispatch };
+type MessagesViewProps = {
+  list: MapOf<MessageListState>;
+  load: Load;
+  unclaimedLoad: Load;
+  user: MapOf<UserState>;
+  dispatch: Dispatch;
+};
 
-const MessagesView = memo(function MessagesView({ list, user, dispatch }: MessagesViewProps): ReactElement {
+const MessagesView = memo(function MessagesView({
+  list,
+  load,
+  unclaimedLoad,
+  user,
+  dispatch,
+}: MessagesViewProps): ReactElement {
   const period = list.get("period") ?? "";
   const openPeriod = (): void => {
     dispatchToLists(dispatch, (lists) => lists.FetchMessages({ period, offset: 0 }));
@@ -66,6 +87,8 @@ const MessagesView = memo(function MessagesView({ list, user, dispatch }: Messag
         unclaimed={period === "unclaimed"}
         outstanding={period === "outstanding"}
         bookings={period === "bookings"}
+        load={load}
+        unclaimedLoad={unclaimedLoad}
         messages={list.get("messages")}
         offset={list.get("offset")}
         max={list.get("max")}

@@ -1,46 +1,48 @@
 import type { List, MapOf } from "immutable";
 import type { ReactElement } from "react";
+import { Loaded } from "../../../common/components/Loaded";
 import { EmptyHint } from "../../../common/components/NoResultFoundComponent";
 import { PageButtons } from "../../../common/components/PagedTable/PageButtons";
-import { useTurnBack } from "../../../common/components/PagedTable/useTurnBack";
 import type { CaseRow } from "../../../common/components/TableCells/rows";
 import { trackEvent } from "../../../common/mixpanel";
 import type { Id } from "../../../common/records/UserRecord";
+import type { Load } from "../../../common/reducers/loads";
+import { SHARED_INBOX_PAGE } from "../../../common/reducers/messageList";
 import type { UserState } from "../../../common/reducers/user";
 import type { Dispatch } from "../../../common/utils/buildActions";
 import { dispatchToLists } from "../../utils/dispatchToLists";
 import { UnclaimedMessage } from "./UnclaimedMessage";
-
-/** The server's own. */
-const PAGE_SIZE = 20;
 
 type UnclaimedMessageListProps = {
   /** The cases of the page, and where it begins among all. */
   messages: List<CaseRow>;
   offset: number;
   total: number;
+  load: Load;
   user: MapOf<UserState>;
   onClaimCase: (id: Id) => void;
   dispatch: Dispatch;
 };
 
 /** The shared inbox: what has been sent to the user's services and nobody has taken on yet. */
-export function UnclaimedMessageList(props: UnclaimedMessageListProps): ReactElement | null {
-  const { messages, offset, total, user, onClaimCase, dispatch } = props;
-  const page = { offset, max: PAGE_SIZE, count: total };
+export function UnclaimedMessageList(props: UnclaimedMessageListProps): ReactElement {
+  const { messages, offset, total, load, user, onClaimCase, dispatch } = props;
+  const page = { offset, max: SHARED_INBOX_PAGE, count: total };
   const turnTo = (start: number): void => {
     dispatchToLists(dispatch, (lists) => lists.FetchSharedInboxPagingData({ offset: start }));
   };
-  const isTurningBack = useTurnBack(page, messages.isEmpty(), turnTo);
-  if (isTurningBack) return null;
-
   const claim = (id: Id, index: number): void => {
     trackEvent("Start case in list", { index, count: messages.size });
     onClaimCase(id);
   };
   return (
-    <>
-      {messages.isEmpty() && <EmptyHint text="No new referrals." className="emptyHint" />}
+    <Loaded
+      load={load}
+      what="referrals"
+      onRetry={() => turnTo(offset)}
+      isEmpty={messages.isEmpty()}
+      empty={<EmptyHint text="No new referrals." className="emptyHint" />}
+    >
       {messages.map((message, index) => (
         <UnclaimedMessage
           key={message.get("id")}
@@ -50,6 +52,6 @@ export function UnclaimedMessageList(props: UnclaimedMessageListProps): ReactEle
         />
       ))}
       <PageButtons {...page} small mostNumbers={10} onFetchAtOffset={turnTo} />
-    </>
+    </Loaded>
   );
 }

@@ -20,8 +20,8 @@ export type SharedFilter = { orderType: string; sortType: SharedInboxSort; filte
 /** Every request for the dashboard's data takes it along. */
 export type DashboardFilter = {
   completedCasesPeriod: string;
-  /** A Monday, "DD/MM/YYYY". */
-  availabilityWeek: string;
+  /** A Monday, "DD/MM/YYYY"; null as long as nobody has chosen a week (`shownWeek`). */
+  availabilityWeek: string | null;
   bookingType: "Upcoming" | "ThisMonth";
   availabilityCollapsed: boolean;
 };
@@ -47,10 +47,6 @@ export type IntermediateTabState = {
   sortByUrgent: boolean;
   searchKey?: string | null;
   busy?: boolean;
-  /** The rows were found by a former search, until the answer to this one comes. */
-  isOutdated?: boolean;
-  /** There are no rows, because they could not be fetched. */
-  hasFailed?: boolean;
   /** What is ticked; null for everything. */
   selectedPathwayIds?: string[] | null;
   selectedSpecialistIds?: Id[] | null;
@@ -64,8 +60,6 @@ export type IntermediateTab = "inbox" | "myCases" | "completedCases";
 export type IntermediateState = {
   loaded: boolean;
   activeKey: string;
-  /** The record of the service could not be fetched. */
-  hasFailed?: boolean;
 } & Record<IntermediateTab, IntermediateTabState>;
 
 export type DashboardState = {
@@ -103,6 +97,9 @@ export type DashboardState = {
   | "referralsAll"
 >;
 
+export const shownWeek = (filter: MapOf<DashboardFilter>): string =>
+  filter.get("availabilityWeek") ?? mondayOf(dayjs()).format(SHOWN_DATE);
+
 const INITIAL_TAB_STATE: IntermediateTabState = {
   offset: 0,
   max: 8,
@@ -126,7 +123,7 @@ export const INITIAL_DASHBOARD_STATE = mapOf<DashboardState>({
   }),
   filter: mapOf<DashboardFilter>({
     completedCasesPeriod: "ThisMonth",
-    availabilityWeek: mondayOf(dayjs()).format(SHOWN_DATE),
+    availabilityWeek: null,
     bookingType: "Upcoming",
     availabilityCollapsed: true,
   }),

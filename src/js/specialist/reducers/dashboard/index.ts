@@ -23,18 +23,7 @@ type Cases = List<Persistent<CaseListEntry>>;
 function takeAnswer(state: State, answer: DashboardData): State {
   const max = state.get("unclaimedCases").get("max");
   const fetched = patch(state, persist(answer).toObject() as Partial<DashboardState>);
-  const taken = keepUnchanged(state, fetched.setIn(["unclaimedCases", "max"], max));
-  return answer.rota || answer.completedCases ? chooseWhatIsShown(taken) : taken;
-}
-
-/** The week and the period that are chosen go back to those of the data when others can't be had. */
-function chooseWhatIsShown(state: State): State {
-  return state.update("filter", (filter) =>
-    patch(filter, {
-      availabilityWeek: state.get("rota").get("week") ?? filter.get("availabilityWeek"),
-      completedCasesPeriod: state.get("completedCases").get("period") ?? filter.get("completedCasesPeriod"),
-    }),
-  );
+  return keepUnchanged(state, fetched.setIn(["unclaimedCases", "max"], max));
 }
 
 function addUnclaimedCases(state: State, { unclaimedCases, ...others }: DashboardData): State {
@@ -79,7 +68,6 @@ const [patchInbox, patchMyCases, patchCompletedCases] = [
 export const dashboard = createReducer(INITIAL_DASHBOARD_STATE)
   .reactOnlyTo<typeof SpecialistDashboardActions>("SpecialistDashboard", {
     FetchedDashboard: takeAnswer,
-    FetchDashboardDataFailed: (state, filter) => (state.get("filter") === filter ? chooseWhatIsShown(state) : state),
     FetchedMoreUnclaimedCases: addUnclaimedCases,
     FetchedMoreIncompleteCases: takeAnswer,
     RemoveCaseFromLocalIncompleteCases: removeFrom("incompleteCases"),

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
-import { registerAbilities } from "../utils/abilities";
-import { laterAnswer, startWith, stubPage } from "./fixture";
-import { UserActions } from "./UserActions";
+import { registerAbilities } from "../../utils/abilities";
+import { laterAnswer, startWith, stubPage } from "../fixture";
+import { UserActions } from ".";
 
 const { FetchCorrespondence, FetchVirtualConsultations, ShowCorrespondence, ShowVirtualConsultations } =
   UserActions.Actions;
