@@ -5,7 +5,7 @@ import { FarEnd } from "./FarEnd";
 import { ReferrerPage } from "./pages/ReferrerPage";
 import { SpecialistPage } from "./pages/SpecialistPage";
 import { expect, test } from "./road";
-import { openBrowser } from "./signIn";
+import { openBrowser, signIn } from "./signIn";
 
 /** What is written and sent in this road, and none of it about the patient of the call. */
 const OTHERS = /(red|green)\.png|Itching|Watch and wait/;
@@ -107,4 +107,28 @@ test("a call of another patient finds no file and no text of the one before", as
     await samuel.page.goto(`/specialist#/cases/${WRITTEN_CASE}`);
     await expect(advice).toHaveValue("Watch and wait");
   });
+});
+
+test("a report gives way to a call, and its typed reply is there when it is read again", async ({ page }) => {
+  const gp = new ReferrerPage(page);
+  await signIn(page, "referrer");
+  await gp.closeGreeting();
+  const callBack = { type: "CALL", callback: "true", practiceId: "1", nhsNumber: "9000000041", specialityId: "1" };
+  const created = await page.request.post("/consultation/create", { form: callBack });
+  const { call } = (await created.json()) as { call: CaseRecord };
+  const opened = page.waitForResponse("**/consultation/recentlyPatients?*");
+  await page.reload();
+  await opened;
+  await gp.area("Inbox").click();
+  await gp.rows("Margaret ELLISON").first().click();
+  const report = gp.dialog.last();
+  await report.getByRole("button", { name: "Add further clinical information or images in reply" }).click();
+  await report.getByRole("textbox").fill("It has spread to both arms.");
+  await new FarEnd(page.request, "Dermatology").do("take", { id: call.id });
+  await expect(page.getByText("You are now in a live consultation")).toBeVisible();
+  await expect(gp.dialog).toBeHidden();
+  await gp.area("Inbox").click();
+  await gp.rows("Margaret ELLISON").first().click();
+  await report.getByRole("button", { name: "Add further clinical information or images in reply" }).click();
+  await expect(report.getByRole("textbox")).toHaveValue("It has spread to both arms.");
 });
