@@ -116,6 +116,16 @@ test("an inbox with a new count keeps the focus; it folds when it is empty and o
   await expect.element(page.getByText("HART")).toBeVisible();
 });
 
+test("an inbox that is empty only for the chosen services stays open, with their choice", async () => {
+  const { dispatch } = await show();
+  const managingServices = [1, 2].map((id) => ({ id, name: `Service ${id}`, isSpecialist: true }));
+  dispatch({ type: "UserFetched", args: { user: { id: 9, username: "specialist@nhs.test", managingServices } } });
+  dispatch(SpecialistDashboardActions.Actions.FetchDashboardFilter([1]));
+  await dispatch(FetchedDashboard({ unclaimedCases: { items: [], count: 0 } }));
+  await expect.element(page.getByRole("combobox", { name: "Services" })).toBeVisible();
+  await expect.element(page.getByText("no cases for the services that you have selected")).toBeVisible();
+});
+
 test("without bookings their panel is there, and folded", async () => {
   const { dispatch } = await show();
   await dispatch(FetchedDashboard({ bookings: { items: [], dates: [] } }));

@@ -58,6 +58,7 @@ export const UnclaimedCases = memo(function UnclaimedCases(props: UnclaimedCases
   const items = unclaimedCases.get("items");
   const count = unclaimedCases.get("count");
   const services = ownServices(user);
+  const hidesCases = services.size !== filterServiceIds.size;
 
   const sortBy = (label: keyof typeof SORT_MAP): void => {
     props.onSortChange({ sortType: SORT_MAP[label] });
@@ -71,7 +72,7 @@ export const UnclaimedCases = memo(function UnclaimedCases(props: UnclaimedCases
     <DashboardPanel
       title={withCount("Shared inbox", count)}
       collapsible
-      defaultCollapsed={count === 0}
+      defaultCollapsed={count === 0 && !hidesCases}
       startOver={count}
       titleButtons={
         <TitleChoice
@@ -84,7 +85,7 @@ export const UnclaimedCases = memo(function UnclaimedCases(props: UnclaimedCases
       {services.size > 1 && (
         <ServiceChoice services={services} chosen={filterServiceIds} onChange={props.onFilterChange} />
       )}
-      {services.size !== filterServiceIds.size && (
+      {hidesCases && (
         <p className={classes.warning}>
           <i className="fa fa-exclamation-triangle" aria-hidden="true" /> Some cases are not being shown because you
           have not selected all your services
@@ -96,8 +97,10 @@ export const UnclaimedCases = memo(function UnclaimedCases(props: UnclaimedCases
         onRetry={props.onRetry}
         isEmpty={items.isEmpty()}
         empty={
-          <EmptyListNotice glyph="thumbs-up">
-            Great! There are no more new referrals or dEvedude requests.
+          <EmptyListNotice glyph={hidesCases ? "info-circle" : "thumbs-up"}>
+            {hidesCases
+              ? "There are no cases for the services that you have selected."
+              : "Great! There are no more new referrals or dEvedude requests."}
           </EmptyListNotice>
         }
       >
