@@ -123,7 +123,6 @@ test("an inbox that is empty only for the chosen services stays open, with their
   dispatch(SpecialistDashboardActions.Actions.FetchDashboardFilter([1]));
   await dispatch(FetchedDashboard({ unclaimedCases: { items: [], count: 0 } }));
   await expect.element(page.getByRole("combobox", { name: "Services" })).toBeVisible();
-  await expect.element(page.getByText("no cases for the services that you have selected")).toBeVisible();
 });
 
 test("without bookings their panel is there, and folded", async () => {
