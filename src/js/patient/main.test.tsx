@@ -22,6 +22,8 @@ const FIELDS = [
 const button = (name: string) => page.getByRole("button", { name, exact: true });
 const heading = (name: string) => expect.element(page.getByRole("heading", { level: 1, name })).toHaveFocus();
 const goOn = () => button("Continue").click();
+/** Whether the browser asks before it closes the page. */
+const isHeld = () => !window.dispatchEvent(new Event("beforeunload", { cancelable: true }));
 
 async function enterBirthday(): Promise<void> {
   await page.getByLabelText("Day").fill("1");
@@ -43,6 +45,7 @@ test("from the link to the sent answers, with a refused birthday, a change of mi
   const sendings = [failure(), failure(413, { message: "This file is too large: walk.mp4" }), {}];
   const { requests } = startWith({
     "get /patients/interactions/abc": { success: true, code: "abc", type: "questionnaire" },
+    "get /patients/interactions/folder/abc": { status: "Interacted" },
     [VERIFY]: () => checks.shift(),
     [SEND]: () => sendings.shift(),
   });
@@ -63,6 +66,7 @@ test("from the link to the sent answers, with a refused birthday, a change of mi
   await goOn();
 
   await heading("Question 1 of 3");
+  expect(isHeld()).toBe(false);
   await goOn();
   await expect.element(page.getByLabelText("No")).not.toBeChecked();
   await page.getByLabelText("Yes").click();
@@ -81,6 +85,7 @@ test("from the link to the sent answers, with a refused birthday, a change of mi
   await goOn();
 
   await heading("Check before you send");
+  expect(isHeld(), "only this page has the answers").toBe(true);
   const review = window.location.hash;
   window.history.back();
   await heading("Question 3 of 3");
@@ -105,6 +110,7 @@ test("from the link to the sent answers, with a refused birthday, a change of mi
   await button("Try again").click();
   await heading("Thank you, it is sent");
   await expect.element(page.getByText("We will call you")).toBeVisible();
+  expect(isHeld()).toBe(false);
   expect(requests.at(-1)).toEqual([
     SEND,
     expect.objectContaining({

@@ -1,8 +1,10 @@
 import "../common/index";
 import { showContainer } from "../common/showContainer";
 import { history } from "../common/utils/history";
+import { holdWork } from "../common/utils/unsavedWork";
 import { PatientActions } from "./actions/PatientActions";
 import { PatientApplication } from "./PatientApplication";
+import { hasUnsentAnswers } from "./reducers/questions";
 import { wayBack } from "./screens/wayBack";
 import { linkCode, store } from "./store";
 
@@ -16,6 +18,10 @@ window.PatientApplication = () => {
   showContainer(PatientApplication, store);
   store.dispatch(PatientActions.Actions.FetchInteraction(linkCode));
   followPhonesBack();
+  holdWork(() => {
+    const isUnsent = hasUnsentAnswers(store.getState().get("patient"));
+    return isUnsent ? [{ name: `link ${linkCode}`, loss: "Your answers have not been sent." }] : [];
+  });
 };
 
 /** Only Continue leads on, as it looks at the answer first: the browser's Forward leaves the page as it is. */

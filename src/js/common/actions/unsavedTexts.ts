@@ -3,10 +3,12 @@ import type { HandlerContext } from "../utils/buildActions";
 import type { RequestFields } from "../utils/formEncode";
 import { failureOf, http } from "../utils/http";
 import { mustSucceed, Refusal } from "../utils/mustSucceed";
+import { takeToThisTab } from "../utils/oneTab";
 import { holdWork, type UnsavedWork, type WorkName } from "../utils/unsavedWork";
 import { reportFailure } from "./attempt";
 import { pastConflicts } from "./repeatOnConflict";
 import { UIActions } from "./UIActions";
+import { whileBusy } from "./whileBusy";
 
 /** What somebody has written, as the request that saves or sends it. */
 export type WrittenText = { name: WorkName; address: string; fields: RequestFields };
@@ -66,6 +68,13 @@ export async function textArrived(name: WorkName): Promise<void> {
     void keepSending(context, text);
     throw error;
   }
+}
+
+/** Before it is read again, too: what is written in another tab is saved, and goes on here. */
+export async function isFreeInOtherTabs(context: Context, name: WorkName): Promise<boolean> {
+  const isFree = await whileBusy(context, () => takeToThisTab(name));
+  if (!isFree) context.dispatch(UIActions.Actions.ShowAlert(unsavedElsewhere(name)));
+  return isFree;
 }
 
 /**
@@ -207,6 +216,9 @@ function textsBehind(): UnsavedWork[] {
 }
 
 const notSaved = (name: WorkName): string => `Your last changes to ${name} could not be saved.`;
+
+const unsavedElsewhere = (name: WorkName): string =>
+  `Another tab has changes to ${name} that could not be saved yet. Please go on there, or try again.`;
 
 const gone = (name: WorkName): string =>
   `What you write on ${name} is not saved any more: it was sent, given back or deleted, or somebody else has it now. Please copy what you still need.`;

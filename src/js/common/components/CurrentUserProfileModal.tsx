@@ -5,6 +5,7 @@ import type { StoreProps } from "../immutable-store";
 import type { CommonState } from "../reducers/CommonState";
 import type { UserState } from "../reducers/user";
 import type { DeferredAction } from "../utils/buildActions";
+import { useUnsavedWork } from "../utils/useUnsavedWork";
 import { type ProfileFields, UserProfileModal } from "./UserProfileModal";
 
 const { HideProfile, SaveProfile, UpdateProfileFields, UpdateUserAvatarRotate } = UserActions.Actions;
@@ -21,17 +22,19 @@ const hideUnlessEditedSince =
 export function CurrentUserProfileModal({ store, dispatch }: StoreProps<CommonState>): ReactElement | null {
   const user = store.get("user");
   const id = user.get("id");
-  if (!user.get("showProfile") || !id) return null;
   const changeSet = user.get("changeSet");
+  const isOpen = Boolean(user.get("showProfile") && id);
+  const loss = "The changes to your profile have not been saved.";
+  const hide = useUnsavedWork(
+    () => void dispatch(HideProfile()),
+    isOpen && changeSet.size > 0 && { name: `profile ${id}`, loss },
+  );
+  if (!isOpen || !id) return null;
 
   // A photo is no edit that waits: sent again with the rest, it would undo what was done to it since.
   const update = (fields: ProfileFields, saveNow = false): unknown => {
     if (saveNow) return dispatch(SaveProfile({ id, changeSet: fields }));
     return dispatch(UpdateProfileFields(fields));
-  };
-
-  const hide = (): void => {
-    dispatch(HideProfile());
   };
 
   const save = (): void => {

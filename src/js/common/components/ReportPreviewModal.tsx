@@ -1,11 +1,12 @@
 import type { MapOf } from "immutable";
-import { type ReactElement, type ReactNode, useEffect, useRef, useState } from "react";
+import { type ReactElement, type ReactNode, useEffect, useState } from "react";
 import type { CaseReply } from "../../doctor/actions/MessageListActions/replies";
 import type { CaseRecord } from "../records/CaseRecord";
 import type { UserState } from "../reducers/user";
 import type { Dispatch } from "../utils/buildActions";
 import { isIOS, isSafari } from "../utils/device";
 import { later } from "../utils/later";
+import { useUnsentReply } from "../utils/useUnsentReply";
 import { CaseHistory, ViewSwitch } from "./CaseHistory";
 import classes from "./CaseHistory.module.css";
 import { PlainModal } from "./PlainModal";
@@ -45,22 +46,20 @@ export function ReportPreviewModal(props: ReportPreviewModalProps): ReactElement
 }
 
 function AnsweredCase(props: ReportPreviewModalProps): ReactElement {
-  const { call, dispatch, onHide, onShown, me, replyable, onReply, busy, fromDelete, additionalButtons, footer } =
-    props;
+  const { call, dispatch, onShown, me, replyable, onReply, busy, fromDelete, additionalButtons, footer } = props;
   const includeDraft = props.includeDraft || call.summaryQueued;
   const pages = generateReportPages(call, includeDraft);
   const hasReport = pages.length > 0 || isLooseQuestionnaire(call);
   const [chatOnly] = useState(props.chatOnly || call.isExternalHospital || !hasReport);
   const [showChat, setShowChat] = useState(chatOnly);
-  const reply = useRef<HTMLDivElement>(null);
+  const { close: onHide, onWritten } = useUnsentReply(call.id, props.onHide);
   useAnomaliesAlert(call, dispatch);
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each case that is opened
   useEffect(() => void onShown?.(), []);
 
-  /** A key is pressed too easily to lose a reply by it, also one that may come back refused. */
+  /** The reply that is on its way may come back refused. */
   function dismiss(): void {
-    const isWritten = reply.current?.querySelector("textarea")?.value.trim();
-    if (!busy && !isWritten) onHide();
+    if (!busy) onHide();
   }
   const bar = { call, dispatch, includeDraft, fromDelete, onHide };
   const buttons = (
@@ -94,12 +93,13 @@ function AnsweredCase(props: ReportPreviewModalProps): ReactElement {
       )}
       {replyable && onReply && (
         // What was typed is still there after another look at the report.
-        <div ref={reply} hidden={!showChat} className={classes.reply}>
+        <div hidden={!showChat} className={classes.reply}>
           <ConsultationReplyForm
             call={call}
             busy={busy}
             dispatch={dispatch}
             onSubmit={onReply}
+            onWritten={onWritten}
             onFocus={keepAboveKeyboard}
           />
         </div>

@@ -7,6 +7,7 @@ import { LabelledField } from "../../common/components/LabelledField";
 import { PatientInfoHeader } from "../../common/components/PatientInfoHeader";
 import type { CaseRecord } from "../../common/records/CaseRecord";
 import type { Dispatch } from "../../common/utils/buildActions";
+import { useUnsavedWork } from "../../common/utils/useUnsavedWork";
 import { CommentFiles, type FileChanges } from "./CommentFiles";
 import classes from "./ConsultationCommentModal.module.css";
 
@@ -32,6 +33,9 @@ export function ConsultationCommentModal(props: ConsultationCommentModalProps): 
   const [isOpen] = useState(() => isOpenForComment(call));
   const editing = isOpen ? props.editing : undefined;
   const text = useRef<HTMLTextAreaElement>(null);
+  const [isChanged, setIsChanged] = useState(false);
+  const loss = "Your comment has not been saved.";
+  const close = useUnsavedWork(onClose, isChanged && { name: `comment ${call.id}`, loss });
 
   function finish(): void {
     if (editing) editing.onSave(text.current?.value ?? "");
@@ -41,8 +45,8 @@ export function ConsultationCommentModal(props: ConsultationCommentModalProps): 
     <Dialog
       size="lg"
       top
-      title={<DialogTitle onClose={onClose}>Consultation {call.id} - Comment and Attachments</DialogTitle>}
-      onDismiss={busy ? undefined : onClose}
+      title={<DialogTitle onClose={close}>Consultation {call.id} - Comment and Attachments</DialogTitle>}
+      onDismiss={busy ? undefined : close}
       footer={
         <Button type="primary" disabled={busy} onClick={finish}>
           {busy ? "Please wait..." : "Done"}
@@ -56,12 +60,19 @@ export function ConsultationCommentModal(props: ConsultationCommentModalProps): 
         {editing ? (
           <LabelledField label="Clinical Information">
             {(id) => (
-              <textarea id={id} ref={text} rows={5} className={classes.text} defaultValue={call.requesterComment} />
+              <textarea
+                id={id}
+                ref={text}
+                rows={5}
+                className={classes.text}
+                defaultValue={call.requesterComment}
+                onChange={({ target }) => setIsChanged(target.value !== target.defaultValue)}
+              />
             )}
           </LabelledField>
         ) : (
           <section>
-            <h4>Clinical Information</h4>
+            <h2 className="part-heading">Clinical Information</h2>
             <p className={`${classes.comment} selectable-text`}>{call.requesterComment || "N/A"}</p>
           </section>
         )}

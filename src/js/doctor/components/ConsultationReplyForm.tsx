@@ -26,6 +26,8 @@ type ConsultationReplyFormProps = {
   busy?: boolean;
   dispatch: Dispatch;
   onSubmit: (reply: CaseReply) => void;
+  /** Hears whether there is something that its owner must not lose: see `useUnsentReply`. */
+  onWritten: (isWritten: boolean) => void;
   /** For an owner whose own button sends the reply. */
   id?: string;
   onFocus?: () => void;
@@ -34,7 +36,7 @@ type ConsultationReplyFormProps = {
 
 /** What the referrer answers to a specialist's report. */
 export function ConsultationReplyForm(props: ConsultationReplyFormProps): ReactElement {
-  const { call, busy, dispatch, onSubmit, id, onFocus, onBlur } = props;
+  const { call, busy, dispatch, onSubmit, onWritten, id, onFocus, onBlur } = props;
   const { attachFiles = [] } = call;
   const text = useRef<HTMLTextAreaElement>(null);
   const isShown = useIsShown();
@@ -42,6 +44,13 @@ export function ConsultationReplyForm(props: ConsultationReplyFormProps): ReactE
     noteReply(call.id, text.current?.value ?? "");
     return () => forgetReply(call.id);
   }, [call.id]);
+  const hasFiles = attachFiles.length > 0;
+  useEffect(() => onWritten(hasFiles || Boolean(text.current?.value.trim())), [hasFiles, onWritten]);
+
+  function take(typed: string): void {
+    noteReply(call.id, typed);
+    onWritten(hasFiles || Boolean(typed.trim()));
+  }
 
   /** Meanwhile another patient's case may have taken the screen. */
   function attach(chosen: (PatientFileRecord | Blob)[]): void {
@@ -74,7 +83,7 @@ export function ConsultationReplyForm(props: ConsultationReplyFormProps): ReactE
         <textarea
           ref={text}
           defaultValue={call.typedReply}
-          onChange={({ target }) => noteReply(call.id, target.value)}
+          onChange={({ target }) => take(target.value)}
           rows={3}
           required
           placeholder={PROMPT}

@@ -9,6 +9,7 @@ import { useAnomaliesAlert } from "../../common/components/ReportPreview/useAnom
 import type { RepliedCase } from "../../common/reducers/messageList";
 import type { Dispatch } from "../../common/utils/buildActions";
 import { type Persistent, plain } from "../../common/utils/persistent";
+import { useUnsentReply } from "../../common/utils/useUnsentReply";
 import type { CaseReply } from "../actions/MessageListActions/replies";
 import { ConsultationReplyForm } from "./ConsultationReplyForm";
 import classes from "./ConsultationReplyModal.module.css";
@@ -33,15 +34,16 @@ export function ConsultationReplyModal({
   const [showsReport, setShowsReport] = useState(false);
   const formId = useId();
   useAnomaliesAlert(call, dispatch);
+  const { close, onWritten } = useUnsentReply(call.id, onCancel);
   return (
     <Dialog
       size="lg"
       top
-      title={<DialogTitle onClose={onCancel}>Reply to specialist report (Case: {call.id})</DialogTitle>}
-      onDismiss={busy ? undefined : onCancel}
+      title={<DialogTitle onClose={close}>Reply to specialist report (Case: {call.id})</DialogTitle>}
+      onDismiss={busy ? undefined : close}
       footer={
         <>
-          <Button danger disabled={busy} onClick={onCancel}>
+          <Button danger disabled={busy} onClick={close}>
             Cancel
           </Button>
           <Button type="primary" htmlType="submit" form={formId} disabled={busy}>
@@ -67,7 +69,14 @@ export function ConsultationReplyModal({
           <ReportPreview call={call} dispatch={dispatch} />
         </div>
       )}
-      <ConsultationReplyForm id={formId} call={call} busy={busy} dispatch={dispatch} onSubmit={onSubmit} />
+      <ConsultationReplyForm
+        id={formId}
+        call={call}
+        busy={busy}
+        dispatch={dispatch}
+        onSubmit={onSubmit}
+        onWritten={onWritten}
+      />
     </Dialog>
   );
 }

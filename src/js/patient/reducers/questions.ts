@@ -3,7 +3,14 @@ import type { FieldAnswer, ReferralFormField } from "../../common/records/Referr
 import { checkIfShowByDependentField } from "../../common/utils/dependentFieldUtil";
 import { type Persistent, patch } from "../../common/utils/persistent";
 import type { PatientState } from "./PatientState";
-import { STEP_NEW_CONFIRMATION, STEP_NEW_QUESTIONNAIRE, STEP_NEW_UPLOAD_PHOTO } from "./steps";
+import {
+  STEP_COMPLETED,
+  STEP_NEW_CONFIRMATION,
+  STEP_NEW_QUESTIONNAIRE,
+  STEP_NEW_UPLOAD_COMPLETED,
+  STEP_NEW_UPLOAD_PHOTO,
+  STEP_UPLOAD_COMPLETED,
+} from "./steps";
 
 type State = MapOf<PatientState>;
 export type Question = Persistent<ReferralFormField>;
@@ -13,6 +20,17 @@ const isClosingText = (question: Question | undefined): boolean => question?.get
 
 function questionsOf(state: State): List<Question> {
   return state.get("interaction")?.get("questionnaire")?.get("fields") ?? List();
+}
+
+/** Only this page has them: the questionnaire's, the older page's, and the files. */
+export function hasUnsentAnswers(state: State): boolean {
+  if ([STEP_COMPLETED, STEP_UPLOAD_COMPLETED, STEP_NEW_UPLOAD_COMPLETED].includes(state.get("step"))) return false;
+  const isGiven = (answer: unknown): boolean => answer !== undefined && answer !== null && answer !== "";
+  return (
+    state.get("images").size > 0 ||
+    questionsOf(state).some((question) => isGiven(question.get("value"))) ||
+    state.get("responses").some((answers) => Boolean(answers?.some(isGiven)))
+  );
 }
 
 /** What the form asks, given the answers so far; a closing text is no question. */

@@ -71,13 +71,19 @@ test("a busy server is asked again until the referrer has left the case", async 
   }
 });
 
-test("files chosen beforehand are copied once, however often the way of contact changes", async () => {
+test("files chosen beforehand are copied into each folder that the patient's case gets, once", async () => {
+  const folders = [9, 9, 10];
   const { dispatch, sent } = await startChosen({
-    "post /consultation/create": CREATED,
-    "upload /consultation/uploadFileToPatientFolder": { folder: { id: 9, files: [{ id: 71 }] }, file: { id: 71 } },
+    "get /consultation/createPatientFolder": () => ({ folder: { id: folders.shift(), files: [] } }),
+    "upload /consultation/uploadFileToPatientFolder": ({ folderId }: { folderId: number }) => ({
+      folder: { id: folderId, files: [{ id: 71 }] },
+      fileId: 71,
+    }),
   });
   dispatch(StageFiles(List([persist<PatientFileRecord>({ id: 70, name: "Rash.jpg" })])));
-  await dispatch(LiveCallActions.Actions.PrepareFiles());
-  await dispatch(LiveCallActions.Actions.PrepareFiles());
-  expect(sent("upload /consultation/uploadFileToPatientFolder")).toHaveLength(1);
+  for (const _folder of [...folders]) await dispatch(LiveCallActions.Actions.PrepareFiles());
+  expect(sent("upload /consultation/uploadFileToPatientFolder")).toEqual([
+    expect.objectContaining({ fileId: 70, folderId: 9 }),
+    expect.objectContaining({ fileId: 70, folderId: 10 }),
+  ]);
 });

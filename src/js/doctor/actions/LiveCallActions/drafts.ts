@@ -3,7 +3,7 @@ import { confirmed } from "../../../common/actions/confirmed";
 import { claimMainView } from "../../../common/actions/placeOnScreen";
 import { UIActions } from "../../../common/actions/UIActions";
 import { UserActions } from "../../../common/actions/UserActions";
-import { textArrived } from "../../../common/actions/unsavedTexts";
+import { isFreeInOtherTabs, textArrived } from "../../../common/actions/unsavedTexts";
 import type { NewCall } from "../../../common/records/NewCall";
 import type { Id } from "../../../common/records/UserRecord";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
@@ -33,19 +33,20 @@ export const draftHandlers = {
     if (isUntouched()) await dispatch(EditDraftConsultation(id));
   },
 
-  /** As long as it has not been sent. */
-  async EditDraftConsultation(context: HandlerContext<NewCall>, id: Id): Promise<void> {
+  /** As long as it has not been sent. Tells whether it is open now. */
+  async EditDraftConsultation(context: HandlerContext<NewCall>, id: Id): Promise<boolean> {
     const { PreparePreviousConsultations } = LiveCallActions.Actions;
     const draft = await readCase(context, id, path`/consultation/readDraft/${id}`);
-    if (!draft) return;
+    if (!draft) return false;
     if (draft.status !== "TERMINATED") {
       const message = html`<div class="text-center">The case (ID: ${id}) has already been sent.</div>`;
       await context.dispatch(UIActions.Actions.ShowAlert(message));
-      return;
+      return false;
     }
     context.dispatchMe(draft);
     holdScreen(context);
     await context.dispatch(PreparePreviousConsultations(PREVIOUS_CASES));
+    return true;
   },
 
   /** The patient has answered; the referrer chooses the service next. */
@@ -84,7 +85,7 @@ async function readCase(context: HandlerContext<NewCall>, id: Id, address: strin
   const isLatest = claimWizard();
   const isUntouched = claimMainView();
   const hasArrived = await attempt(context, () => textArrived(`case ${id}`).then(() => true), NOT_SAVED);
-  if (!hasArrived) return undefined;
+  if (!hasArrived || !(await isFreeInOtherTabs(context, `case ${id}`))) return undefined;
   const found = await quietly(context, () => http.get<NewCall>(address));
   return isLatest() && isUntouched() ? found : undefined;
 }

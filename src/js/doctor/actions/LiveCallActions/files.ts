@@ -20,7 +20,7 @@ import { type HandlerContext, SimpleAction } from "../../../common/utils/buildAc
 import { CONSENT_MESSAGE, CONSENT_NOTE, CONSENT_STATEMENT, CONSENT_TITLE } from "../../../common/utils/consentTexts";
 import { http } from "../../../common/utils/http";
 import { isMinor } from "../../../common/utils/patientDates";
-import { plain } from "../../../common/utils/persistent";
+import { mapOf, plain } from "../../../common/utils/persistent";
 import type { DoctorState } from "../../store";
 import { caseInHand, folderInHand, isInHand, type ReferrersCase } from "../caseInHand";
 import { claimWizard } from "../caseInWizard";
@@ -140,8 +140,10 @@ export const fileHandlers = {
   async DeleteFile(context: HandlerContext, { folderId, fileId }: FolderFile): Promise<void> {
     const consultationId = liveCallOf(context).getIn(["newCall", "id"]);
     const fields = { folderId, fileId, consultationId };
-    const { DeletedFile } = LiveCallActions.Actions;
+    const { DeletedFile, StageFiles } = LiveCallActions.Actions;
     const work = caseInHand(context);
+    const staged = liveCallOf(context).get("stagedFiles");
+    context.dispatch(StageFiles(staged.filterNot((file) => isSameId(file.getIn(["copy", "fileId"]), fileId))));
     await changeFolder(context, work, "deleteFileFromPatientFolder", fields, DeletedFile);
   },
 
@@ -278,21 +280,24 @@ function endBatch({ dispatch }: Context, startTime: number): void {
   dispatch(UIActions.Actions.ProgressList({ percentage: "100", timeStamp: startTime }));
 }
 
-/** Each leaves the list once it is copied; a copy that fails keeps it and the rest there. */
+/** They stay on the list: with another way of contact the patient's case gets another folder, and needs them there. */
 async function copyStagedFiles(context: Context, work: CaseInHand): Promise<void> {
   const { ShareFile, StageFiles, UploadedFile } = LiveCallActions.Actions;
   const { dispatch } = context;
   const isSameCase = claimWizard.join();
-  const staged = liveCallOf(context).get("stagedFiles");
+  let staged = liveCallOf(context).get("stagedFiles");
+  const missing = staged.filterNot((file) => isSameId(file.getIn(["copy", "folderId"]), work.folderId));
   const startTime = Date.now();
-  for (const [index, file] of staged.entries()) {
-    const position = { index, total: staged.size, startTime };
-    const copy = () => attachFile(context, work, { fileId: file.get("id") }, position);
-    const stored = await attempt(context, copy, uploadRefused);
+  for (const [index, file] of missing.entries()) {
+    const position = { index, total: missing.size, startTime };
+    const attach = () => attachFile(context, work, { fileId: file.get("id") }, position);
+    const stored = await attempt(context, attach, uploadRefused);
     if (!stored || !isSameCase()) break;
+    const copy = { folderId: stored.folder.id, fileId: stored.fileId };
+    staged = staged.map((one) => (one === file ? one.set("copy", mapOf(copy)) : one));
     dispatch(UploadedFile(stored.folder));
-    dispatch(StageFiles(staged.skip(index + 1)));
-    await dispatch(ShareFile({ folderId: stored.folder.id, fileId: stored.fileId, shared: true }));
+    dispatch(StageFiles(staged));
+    await dispatch(ShareFile({ ...copy, shared: true }));
   }
-  if (staged.size > 0) endBatch(context, startTime);
+  if (missing.size > 0) endBatch(context, startTime);
 }

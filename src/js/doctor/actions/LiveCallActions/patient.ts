@@ -4,7 +4,6 @@ import { UIActions } from "../../../common/actions/UIActions";
 import { behind } from "../../../common/actions/whileBusy";
 import type { FoundPatient, PatientCreation } from "../../../common/records/NewCall";
 import type { PatientDetailAnswer } from "../../../common/records/PatientDetailAnswer";
-import type { PatientFileRecord } from "../../../common/records/PatientFolderRecord";
 import type { PdsPatient } from "../../../common/records/PdsPatient";
 import type { Id } from "../../../common/records/UserRecord";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
@@ -12,6 +11,7 @@ import { failureOf, http } from "../../../common/utils/http";
 import { html, type Markup } from "../../../common/utils/markup";
 import { path } from "../../../common/utils/path";
 import type { Persistent } from "../../../common/utils/persistent";
+import type { StagedFile } from "../../reducers/livecall/LiveCallState";
 import { claimWizard } from "../caseInWizard";
 import { onFetchedPatientResponse, type PatientLookUp } from "../patientAnswer";
 import { LiveCallActions } from ".";
@@ -66,7 +66,7 @@ export const patientHandlers = {
     await dispatch(LiveCallActions.Actions.FetchHospitalSpecialities());
   },
 
-  StageFiles: SimpleAction<List<Persistent<PatientFileRecord>>>(),
+  StageFiles: SimpleAction<List<Persistent<StagedFile>>>(),
   /** The patient's number in EMIS, when the case was started there. */
   StageEmisCase: SimpleAction<string | false | null | undefined>(),
   StageSystemOneCase: SimpleAction<boolean | undefined>(),

@@ -42,6 +42,9 @@ export type CommentedCase = CaseRecord & {
   postUpdateCallback?: () => void;
 };
 
+/** `copy`: in the folder that the case had last. */
+export type StagedFile = PatientFileRecord & { copy?: { folderId: Id; fileId: Id } };
+
 export type LiveCallState = {
   /** The new-case view is shown, with the wizard or the active case. */
   livecall: boolean;
@@ -64,7 +67,7 @@ export type LiveCallState = {
   /** The timer that takes an undialled call back to the first step. */
   autoResetFunctionId: TimerId | null;
   /** Files chosen before the case exists. */
-  stagedFiles: List<Persistent<PatientFileRecord>>;
+  stagedFiles: List<Persistent<StagedFile>>;
   /** The services open to the practice. */
   services: List<Persistent<ServiceOffer>>;
   recentlyPatients: Persistent<RecentPatients>;

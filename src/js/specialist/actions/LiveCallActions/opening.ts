@@ -1,7 +1,7 @@
 import { attempt, notCompleted } from "../../../common/actions/attempt";
 import { claimMainView } from "../../../common/actions/placeOnScreen";
 import { UIActions } from "../../../common/actions/UIActions";
-import { isBeingSubmitted, textArrived } from "../../../common/actions/unsavedTexts";
+import { isBeingSubmitted, isFreeInOtherTabs, textArrived } from "../../../common/actions/unsavedTexts";
 import { VoIPActions } from "../../../common/actions/VoIPActions";
 import { behind, type Waiter } from "../../../common/actions/whileBusy";
 import type { CaseRecord } from "../../../common/records/CaseRecord";
@@ -17,8 +17,9 @@ import type { SpecialistState } from "../../store";
 import { isReported } from "../../utils/isReported";
 import { isToBeDialled } from "../../utils/isToBeDialled";
 import { saveAnswerNow, saveEditsBehind, watchDraft } from "../draftSaving";
+import { fetchLiveCallNow } from "../fetchLiveCallNow";
 import { leaveCase } from "../leaveCase";
-import { claimScreen, isColleagues, isOpen, isShown, leaveCaseAddress, openCase } from "../openCase";
+import { claimScreen, isColleagues, isLive, isOpen, isShown, leaveCaseAddress, openCase } from "../openCase";
 import { LiveCallActions } from ".";
 
 /** `cardMode`: how many cases wait while the phone leads through them one by one. */
@@ -54,6 +55,18 @@ export const openingHandlers = {
   },
 
   Opened: SimpleAction(),
+
+  /** In a tab that was left for another one. Tells whether its case is up to date. */
+  async GoOnHere(context: HandlerContext, id: Id): Promise<boolean> {
+    if (!isLive(context)) {
+      await context.dispatch(LiveCallActions.Actions.StartCompleteReport({ id }));
+      return true;
+    }
+    // Opened anew, a live call would be cut.
+    if (!(await isFreeInOtherTabs(context, `case ${id}`))) return false;
+    await fetchLiveCallNow(context);
+    return true;
+  },
 
   /** To work on a case, wherever it stands: one that nobody holds is claimed first. */
   async StartCompleteReport(context: HandlerContext<CaseToOpen>, request: CaseToOpen): Promise<void> {
@@ -98,6 +111,8 @@ async function fetchCase(context: Context & Waiter, id: Id): Promise<FoundCase |
     await context.dispatch(UIActions.Actions.ShowAlert(BEING_PROCESSED));
     return undefined;
   }
+  // With the report of a call that has ended every tab goes on, until somebody writes in one.
+  if (!context.isBehind && !(await isFreeInOtherTabs(context, `case ${id}`))) return undefined;
   const text = (error: unknown) =>
     failureOf(error).status === 404 ? `Unable to find case ${id}.` : notCompleted(error);
   const fetch = async () => {

@@ -47,11 +47,11 @@ const STARTS: [string, (CaseAnswer | undefined)[], Partial<OpenCase>, unknown, u
     ["Reported", "Yes"],
   ],
   [
-    "a free redirection without its target",
-    [{ user, outcome: { id: "reassign" } }],
+    "a free redirection, whose target is chosen again",
+    [{ user, outcome: { id: "reassign" }, fieldValues: [said("For you")], ...target }],
     {},
-    undefined,
-    ["Reported", "Yes"],
+    "reassign",
+    ["For you", "Yes"],
   ],
 ];
 
@@ -74,5 +74,6 @@ test.each(STARTS)("%s", (_start, answers, more, outcomeId, values) => {
       .map((each) => each.get("value"))
       .toArray(),
   ).toEqual(values);
-  expect(reassignment?.departmentId).toBe(answers[0]?.draftRedirectedDepartment?.id);
+  const savedTarget = outcomeId === "reassign" ? undefined : answers[0]?.draftRedirectedDepartment?.id;
+  expect(reassignment?.departmentId).toBe(savedTarget);
 });

@@ -5,7 +5,7 @@ import { isSameId } from "../../../common/reducers/caseRows";
 import { type Persistent, persist } from "../../../common/utils/persistent";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
 import { answerTo } from "../../utils/answerTo";
-import { formWith, needsDestination } from "../ReportEditor/outcomes";
+import { formWith, passesOn, REDIRECT_CASE } from "../ReportEditor/outcomes";
 
 /** What the specialist adds to a case, as its editor holds it. */
 export type EditedAnswer = {
@@ -19,7 +19,8 @@ export function getCallInitData(call: OpenCase): EditedAnswer {
   const answers = (call.request?.question ?? []).map(({ answer }) => answer?.[0]);
   const latest = answers.at(-1);
   const known = latest?.outcome ?? answers.findLast((answer) => answer?.user && answer.outcome)?.outcome;
-  const isPassedOn = known && latest?.draftRedirectedDepartment?.id;
+  // Of a case that was redirected freely the destination is chosen again, as in the first report.
+  const isPassedOn = known && known.id !== REDIRECT_CASE.id && latest?.draftRedirectedDepartment?.id;
   const outcome = isPassedOn ? call.specialistOutcomes?.find(({ id }) => isSameId(id, known.id)) : known;
   const reassignment: Reassignment | undefined = isPassedOn
     ? {
@@ -35,7 +36,7 @@ export function getCallInitData(call: OpenCase): EditedAnswer {
   const form = formWith(outcome, call);
   const written = latest?.user && latest.fieldValues?.length ? latest.fieldValues : call.summary?.fieldValues;
   // Without a destination it could never be sent.
-  const isUnfinished = !reassignment && needsDestination(outcome);
+  const isUnfinished = !reassignment && passesOn(outcome);
   return {
     outcome: isUnfinished ? undefined : outcome,
     reassignment,

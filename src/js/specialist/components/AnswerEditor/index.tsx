@@ -18,7 +18,7 @@ import { type AnswerChange, withAnswer } from "../../../common/utils/referralFor
 import { useIsShown } from "../../../common/utils/useIsShown";
 import { browserBoxes } from "../../../platform/browserBoxes";
 import { LiveCallActions } from "../../actions/LiveCallActions";
-import { EMPTY_VALUE_ERROR } from "../../actions/submitText";
+import { EMPTY_VALUE_ERROR, OUTCOME_ERROR } from "../../actions/submitText";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
 import type { SpecialistState } from "../../store";
 import { FIELDS_WILL_BE_CLEARED, hasAnswers } from "../../utils/clearingFields";
@@ -27,7 +27,7 @@ import { AttachFiles } from "../ReportEditor/AttachFiles";
 import { refuseUnopenedFiles } from "../ReportEditor/checkFiles";
 import { FinishedReport } from "../ReportEditor/FinishedReport";
 import { OutcomeChoice } from "../ReportEditor/OutcomeChoice";
-import { formWith, passesOn, REDIRECT_CASE } from "../ReportEditor/outcomes";
+import { formWith, needsDestination, passesOn, REDIRECT_CASE } from "../ReportEditor/outcomes";
 import classes from "../ReportEditor/ReportEditor.module.css";
 import { ReportForm } from "../ReportEditor/ReportForm";
 import { ReportNote } from "../ReportEditor/ReportNote";
@@ -79,9 +79,11 @@ export function AnswerEditor({ call, store, dispatch }: AnswerEditorProps): Reac
   function passOn(passed: ReportOutcome, target: Reassignment): void {
     change({ outcome: passed, reassignment: target, form: emptyForm() }, true);
   }
+  /** Another destination alone clears nothing, nor does one that is chosen again for a saved answer. */
+  const isRedirected = outcome?.id === REDIRECT_CASE.id;
   function redirect(whenCancelled: () => void, whenChosen: (target: Reassignment) => void): void {
     const callback = (target?: Reassignment): void => (target ? whenChosen(target) : whenCancelled());
-    dispatch(ReassigningCase({ call: persist<OpenCase>(call), skipTip: !isTyped, callback }));
+    dispatch(ReassigningCase({ call: persist<OpenCase>(call), skipTip: !isTyped || isRedirected, callback }));
   }
   /** Its choice is part of what is saved. */
   function choosePathway(passed: ReportOutcome, skipTip: boolean, whenChosen: (target: Reassignment) => void): void {
@@ -103,7 +105,7 @@ export function AnswerEditor({ call, store, dispatch }: AnswerEditorProps): Reac
     if (chosen?.id === REDIRECT_CASE.id) {
       redirect(
         () => change({ reassignment: undefined }),
-        (target) => passOn(chosen, target),
+        (target) => (isRedirected ? change({ reassignment: target }) : passOn(chosen, target)),
       );
       return;
     }
@@ -130,6 +132,8 @@ export function AnswerEditor({ call, store, dispatch }: AnswerEditorProps): Reac
     const hasFiles = Boolean(folder?.files?.length) || responses.some(({ files }) => files?.length);
     if (written.form && isIncomplete(written.form)) {
       dispatch(UIActions.Actions.ShowAlert(EMPTY_VALUE_ERROR));
+    } else if (needsDestination(written.outcome) && !written.reassignment) {
+      dispatch(UIActions.Actions.ShowAlert(OUTCOME_ERROR));
     } else if (folder?.unreadFileIds?.length && hasFiles) {
       refuseUnopenedFiles(dispatch, openAttachmentsOnDesktop);
     } else if (request?.question?.some(({ files }) => files?.some(({ read }) => !read))) {

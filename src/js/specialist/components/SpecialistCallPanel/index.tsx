@@ -4,6 +4,7 @@ import { finishDictation } from "../../../common/actions/UserActions/writeTransc
 import { CasePatientBanner } from "../../../common/components/CasePatientBanner";
 import { CustomTooltip } from "../../../common/components/CustomTooltip";
 import { MaterialIcon } from "../../../common/components/MaterialIcon";
+import { OneTab } from "../../../common/components/OneTab";
 import { PatientInSight } from "../../../common/components/PatientBanner/PatientInSight";
 import type { StoreProps } from "../../../common/immutable-store";
 import { trackEvent } from "../../../common/mixpanel";
@@ -30,7 +31,7 @@ import { revealFocus } from "./revealFocus";
 import classes from "./SpecialistCallPanel.module.css";
 import { useIsNarrow } from "./useIsNarrow";
 
-const { CloseFormChange, ConfirmFormChange, InitiateFollowupCall, SaveDraftNow } = LiveCallActions.Actions;
+const { CloseFormChange, ConfirmFormChange, GoOnHere, InitiateFollowupCall, SaveDraftNow } = LiveCallActions.Actions;
 
 /** The case that the specialist works on. Each case needs a `key` of its own: what is typed belongs to it alone. */
 export function SpecialistCallPanel(props: StoreProps<SpecialistState>): ReactElement | null {
@@ -119,7 +120,9 @@ function CasePanel({ store, dispatch, open }: CasePanelProps): ReactElement {
           </div>
         </ColumnArea>
         <ColumnArea onFocus={revealFocus} hidden={isHidden("report")}>
-          <Editor call={call} store={store} dispatch={dispatch} />
+          <OneTab name={`case ${call.id}`} onResume={() => dispatch(GoOnHere(call.id))}>
+            <Editor call={call} store={store} dispatch={dispatch} />
+          </OneTab>
         </ColumnArea>
         {isNarrow && isCallable && (
           <CustomTooltip title="Call referrer again">

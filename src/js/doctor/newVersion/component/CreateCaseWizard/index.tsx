@@ -1,5 +1,6 @@
 import type { MapOf } from "immutable";
 import { type ReactElement, useEffect } from "react";
+import { OneTab } from "../../../../common/components/OneTab";
 import type { StoreProps } from "../../../../common/immutable-store";
 import type { UserState } from "../../../../common/reducers/user";
 import type { Dispatch } from "../../../../common/utils/buildActions";
@@ -105,8 +106,14 @@ function Step({ store, user, dispatch, secretaryMode, handlers }: StepProps): Re
       if (!pendingCall) return null;
       return <VornalixCallStepFour {...common} {...handlers} pendingCall={pendingCall} supportsVoIP={supportsVoIP} />;
     }
-    case 5:
-      return <VornalixMailStepFive {...common} {...handlers} secretaryMode={secretaryMode} />;
+    case 5: {
+      const id = newCall.get("id") ?? 0;
+      return (
+        <OneTab name={`case ${id}`} onResume={() => dispatch(LiveCallActions.Actions.EditDraftConsultation(id))}>
+          <VornalixMailStepFive {...common} {...handlers} secretaryMode={secretaryMode} />
+        </OneTab>
+      );
+    }
     case 6:
       return (
         <VornalixCallbackStep {...common} {...handlers} onCancel={handlers.onBack} onConfirm={handlers.onCallback} />
