@@ -8,11 +8,16 @@ export const SAMPLE_RATE = 44_100;
 /** The browser gives its sound in pieces of 3 ms; so many seconds of it are handed on at a time. */
 const BLOCK_SECONDS = 0.25;
 
+/** Even silence arrives, and at once. */
+const PATIENCE = 3000;
+const NO_SOUND =
+  "No sound arrives from the microphone. Some browsers need loudspeakers or headphones to be connected, too.";
+
 type SoundReceiver = {
   /** A block of samples, each between -1 and 1. */
   onSound(samples: Float32Array): void;
-  /** The microphone has gone, or its recording has broken off. */
-  onFailure(): void;
+  /** The microphone has gone, or its recording has broken off; the reason is for its user. */
+  onFailure(reason?: string): void;
 };
 
 /** An open microphone, which hears only between `start` and `stop`. */
@@ -44,8 +49,10 @@ export const microphone = facility("microphone", {
   async open({ onSound, onFailure }) {
     const stream = await navigator.mediaDevices.getUserMedia({ audio: true });
     const context = new AudioContext();
+    let silence: ReturnType<typeof setTimeout> | undefined;
 
     function close(): void {
+      clearTimeout(silence);
       for (const track of stream.getTracks()) track.stop();
       void context.close();
     }
@@ -60,6 +67,7 @@ export const microphone = facility("microphone", {
       });
       let heard: number[] = [];
       listener.port.onmessage = ({ data }: MessageEvent<Float32Array>) => {
+        clearTimeout(silence);
         heard.push(...data);
         if (heard.length >= BLOCK_SECONDS * context.sampleRate) handOver();
       };
@@ -68,7 +76,7 @@ export const microphone = facility("microphone", {
         const samples = heard.splice(0, BLOCK_SECONDS * context.sampleRate);
         onSound(resample(samples, Math.round((samples.length * SAMPLE_RATE) / context.sampleRate)));
       };
-      for (const track of stream.getTracks()) track.addEventListener("ended", onFailure);
+      for (const track of stream.getTracks()) track.addEventListener("ended", () => onFailure());
 
       return {
         start() {
@@ -76,8 +84,10 @@ export const microphone = facility("microphone", {
           source.connect(listener);
           // Browsers hold sound back until the page has been touched.
           void context.resume();
+          silence = setTimeout(() => onFailure(NO_SOUND), PATIENCE);
         },
         stop() {
+          clearTimeout(silence);
           source.disconnect();
           if (heard.length > 0) handOver();
         },

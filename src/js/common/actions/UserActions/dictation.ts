@@ -21,18 +21,20 @@ type ImageToRead = { file: Blob; callback?: (answer: ImageText) => void };
 const READABLE_SIZE = 1024;
 
 export const dictationHandlers = {
-  /** One piece of recorded sound, a file of its own. */
-  async TranscribeSpeech({ currentState }: HandlerContext, sound: Blob): Promise<void> {
+  /** One piece of recorded sound, a file of its own. Tells whether it went out. */
+  async TranscribeSpeech({ currentState }: HandlerContext, sound: Blob): Promise<boolean> {
     const channel = currentState().getIn(["ui", "connected"]);
-    if (!channel) return console.log("no websocket found");
+    if (!channel) return false;
     const userId = currentState().getIn(["user", "id"]);
     noteSound();
     const [, payload] = (await blobToDataURI(sound)).split(",");
     try {
       channel.send("/app/transcribe", {}, `${userId}:${payload}`);
+      return true;
     } catch (error) {
       // The channel has just broken off, and the page has not heard of it yet.
       reportFailure(error);
+      return false;
     }
   },
 

@@ -74,6 +74,21 @@ test("sound that finds the channel broken is dropped, and what follows is sent",
   expect(sent.mock.calls.filter(([, , body]) => body === `7:${btoa("sound")}`)).toHaveLength(2);
 });
 
+test.each([
+  ["the live channel is cut", "The connection to Vornalix is interrupted", false],
+  // As in a browser on a computer without loudspeakers.
+  ["the browser lets no sound through", "No sound arrives from the microphone", true],
+])("while %s it says so, and nobody speaks in vain", async (_what, reason, isSilent) => {
+  const { dispatch } = connected();
+  if (isSilent) vi.spyOn(AudioWorkletNode.prototype, "port", "get").mockReturnValue(new MessageChannel().port1);
+  else dispatch({ type: "WebsocketDisconnected" });
+  const onError = vi.fn();
+  await render(<Dictaphone dispatch={dispatch} autoStart onError={onError} />);
+  await vi.waitFor(() => expect(onError).toHaveBeenCalledExactlyOnceWith(expect.stringContaining(reason)), 8000);
+  expect(sent).not.toHaveBeenCalled();
+  vi.restoreAllMocks();
+});
+
 test("a microphone granted after the recorder has gone is let go at once", async () => {
   const { answer, give } = laterAnswer<Recorder>();
   phone({ open: () => answer });

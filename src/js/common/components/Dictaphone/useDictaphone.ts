@@ -5,13 +5,16 @@ import type { Dispatch } from "../../utils/buildActions";
 import { WavAudioEncoder } from "../../utils/WavAudioEncoder";
 
 const NOT_PERMITTED = "Permission to use the microphone must be granted.";
+const BROKEN_OFF = "The microphone has stopped. Press it again to keep dictating.";
+const DISCONNECTED =
+  "The connection to Vornalix is interrupted, so that nothing of what you say would be written. Please dictate again once it is back.";
 
 export type DictaphoneProps = {
   dispatch: Dispatch;
   /** Records as soon as the microphone is open. */
   autoStart?: boolean;
-  /** The microphone has gone while it was recording. */
-  onBreakOff?: () => void;
+  /** What was said would be lost from here on: the microphone has gone, or nothing reaches the server. */
+  onBreakOff?: (reason: string) => void;
 };
 
 type Dictaphone = {
@@ -44,10 +47,10 @@ export function useDictaphone({ dispatch, autoStart = false, onBreakOff }: Dicta
     dispatch(TranscribedSpeech({ transcript: null, partial: true, stop: true }));
   }
 
-  function breakOff(): void {
+  function breakOff(reason = BROKEN_OFF): void {
     if (!isRecording.current) return;
     stop();
-    onBreakOff?.();
+    onBreakOff?.(reason);
   }
 
   function mark(isOn: boolean): void {
@@ -56,10 +59,10 @@ export function useDictaphone({ dispatch, autoStart = false, onBreakOff }: Dicta
     microphone().keepAwake?.(isOn);
   }
 
-  function send(samples: Float32Array): void {
+  async function send(samples: Float32Array): Promise<void> {
     const encoder = new WavAudioEncoder(SAMPLE_RATE, 1);
     encoder.encode([samples]);
-    dispatch(TranscribeSpeech(encoder.finish()));
+    if ((await dispatch(TranscribeSpeech(encoder.finish()))) === false) breakOff(DISCONNECTED);
   }
 
   const prepare = useEffectEvent(async (isWanted: () => boolean): Promise<void> => {
@@ -91,7 +94,10 @@ export function useDictaphone({ dispatch, autoStart = false, onBreakOff }: Dicta
   return { error, recording, start, stop };
 }
 
-async function openMicrophone(onSound: (samples: Float32Array) => void, onFailure: () => void): Promise<Recorder> {
+async function openMicrophone(
+  onSound: (samples: Float32Array) => void,
+  onFailure: (reason?: string) => void,
+): Promise<Recorder> {
   const device = microphone();
   if (device.askPermission && !(await device.askPermission())) throw new Error(NOT_PERMITTED);
   return device.open({ onSound, onFailure });

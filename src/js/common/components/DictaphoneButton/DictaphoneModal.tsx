@@ -26,7 +26,9 @@ type DictaphoneModalProps = {
 
 /** Records when asked to, for as long as it is open. */
 export function DictaphoneModal({ dispatch, user, mode, nhsNumber, onHide }: DictaphoneModalProps): ReactElement {
-  const { error, recording, start, stop } = useDictaphone({ dispatch });
+  /** Why the last recording has ended, when nobody ended it. */
+  const [notice, setNotice] = useState<string>();
+  const { error, recording, start, stop } = useDictaphone({ dispatch, onBreakOff: setNotice });
   /** The text was tapped once: many do it without wanting an end. */
   const [stopping, setStopping] = useState(false);
   const text = useRef<HTMLTextAreaElement>(null);
@@ -36,6 +38,7 @@ export function DictaphoneModal({ dispatch, user, mode, nhsNumber, onHide }: Dic
 
   function toggleRecording(): void {
     setStopping(false);
+    setNotice(undefined);
     if (recording) stop();
     else start();
   }
@@ -90,6 +93,7 @@ export function DictaphoneModal({ dispatch, user, mode, nhsNumber, onHide }: Dic
       }
     >
       {error && <Alert type="error" className={classes.error} title={error} />}
+      {!error && notice && <Alert type="warning" className={classes.error} title={notice} />}
       {!error && !isNote && <DeviceGuide recording={recording} />}
       {!error && isNote && (
         <div className={classes.note}>
