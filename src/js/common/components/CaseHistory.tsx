@@ -3,6 +3,7 @@ import type { CaseRecord } from "../records/CaseRecord";
 import classes from "./CaseHistory.module.css";
 import { CasePatientBanner } from "./CasePatientBanner";
 import { ConversationList } from "./ConversationList";
+import { PatientInSight } from "./PatientBanner/PatientInSight";
 import { BarButton } from "./ReportPreview/BarButton";
 import { PageHeader } from "./ReportPreview/PageHeader";
 
@@ -13,8 +14,10 @@ type CaseHistoryProps = Pick<ComponentProps<typeof ConversationList>, "dispatch"
 /** Whose case it is, where it went, and all that was written since. */
 export function CaseHistory(props: CaseHistoryProps): ReactElement {
   const { call, dispatch } = props;
+  const { patient } = call;
   return (
     <div className={classes.history}>
+      {patient?.patientRecord && <PatientInSight {...patient.patientRecord} type={patient.type} />}
       <PageHeader call={call} dispatch={dispatch} />
       <CasePatientBanner call={call} dispatch={dispatch} hideTopSection />
       <ConversationList {...props} canCopy />
