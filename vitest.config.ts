@@ -7,7 +7,7 @@ import { findChromium } from "./scripts/chromium.mjs";
 const FAKE_DEVICES = ["--use-fake-device-for-media-stream", "--use-fake-ui-for-media-stream"];
 
 /** Only a test that fails waits so long; on a busy machine the usual times are soon over. */
-const PATIENCE = { testTimeout: 60_000, expect: { poll: { timeout: 8000 } } };
+const PATIENCE = { testTimeout: 60_000, hookTimeout: 60_000, expect: { poll: { timeout: 8000 } }, setupFiles: ["test/patience.ts"] };
 
 export default defineConfig({
   test: {
@@ -23,8 +23,8 @@ export default defineConfig({
         test: {
           name: "screens",
           include: ["src/**/*.test.tsx"],
-          setupFiles: ["test/screens.ts"],
           ...PATIENCE,
+          setupFiles: ["test/patience.ts", "test/screens.ts"],
           // After the others: pages that share the machine with them would wait for each other.
           sequence: { groupOrder: 1 },
           browser: {

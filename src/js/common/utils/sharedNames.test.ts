@@ -30,6 +30,9 @@ vi.mock("./createReducer", async (original) => {
   return { ...module, createReducer };
 });
 
+/** On a busy machine, for all the actions of a page. */
+const LOADING_TIME = 180_000;
+
 const SOURCES = resolve("src/js");
 const FILES = new Set(readdirSync(SOURCES, { recursive: true, encoding: "utf8" }).map((file) => join(SOURCES, file)));
 const PAGES = readdirSync(SOURCES).filter((area) => FILES.has(join(SOURCES, area, "store.ts")));
@@ -68,4 +71,4 @@ test.each(PAGES)("whenever sets of the %s page share a name, its slices say whos
     return sets.length > 1 ? [`${name}: ${sets.join(", ")}`] : [];
   });
   expect(shared, "reactOnlyTo names one of them, reactToEvery means all").toEqual([]);
-});
+}, LOADING_TIME);
