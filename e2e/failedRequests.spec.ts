@@ -1,5 +1,6 @@
+import type { Page, Route } from "@playwright/test";
 import { expect, test } from "./road";
-import { signIn } from "./signIn";
+import { openSession, signIn } from "./signIn";
 
 const ALL_REQUESTS = /\/(user|consultation)\//;
 
@@ -40,4 +41,75 @@ test("a missing right is told in the application's own alert", async ({ page }) 
 
   await page.keyboard.press("Enter");
   await expect(alert).toBeHidden();
+});
+
+const badGateway = (route: Route): Promise<void> => route.fulfill({ status: 502, body: "" });
+
+/** Opens it for a referrer, whose greeting may come before anything or never. */
+async function openList(page: Page, address: string): Promise<void> {
+  const greeting = page.getByRole("dialog", { name: "Welcome back to Vornalix" });
+  await page.addLocatorHandler(greeting, () => greeting.getByRole("button", { name: "Close" }).last().click());
+  await openSession(page.request, "referrer");
+  await page.goto(`/doctor#/${address}`);
+}
+
+const LISTS: [what: string, address: string, requests: string, row: string][] = [
+  ["cases", "consultations/completed", "**/consultation?*", "Priya RAMAN"],
+  ["bookings", "consultations/bookings", "**/consultation?*", "Show completed"],
+  ["patients", "patients", "**/patients?*", "Date of birth"],
+  ["files", "documents", "**/api/images?*", "Today"],
+  ["correspondence", "correspondence", "**/consultation/correspondence", "Recipients"],
+  ["virtual consultations", "virtualconsultations", "**/patients/virtualConsultations", "Duration"],
+];
+
+for (const [what, address, requests, row] of LISTS) {
+  test(`a referrer's ${what} that could not be loaded come after another try`, async ({ page }) => {
+    await page.route(requests, badGateway);
+    await openList(page, address);
+    await expect(page.getByRole("alert")).toContainText(`The ${what} could not be loaded.`);
+
+    await page.unroute(requests);
+    await page.getByRole("button", { name: "Try again" }).click();
+    await expect(page.getByRole("main").getByText(row).first()).toBeVisible();
+    await expect(page.getByRole("alert")).toBeHidden();
+  });
+}
+
+test("another page that fails does not leave the former one's cases under its number", async ({ page }) => {
+  await openList(page, "consultations/completed");
+  const cases = page.getByRole("main").getByRole("row");
+  const first = (await cases.nth(1).textContent()) ?? "";
+
+  await page.route("**/consultation?*", badGateway);
+  await page.getByRole("button", { name: "Next" }).click();
+  await expect(page.getByRole("alert")).toContainText("The cases could not be loaded.");
+  await expect(cases).toHaveCount(0);
+
+  await page.unroute("**/consultation?*");
+  await page.getByRole("button", { name: "Try again" }).click();
+  await expect(page.getByRole("combobox", { name: "Page" })).toHaveValue("1");
+  await expect(cases.nth(1)).not.toHaveText(first);
+});
+
+test("each part of a specialist's home that could not be loaded says so, and comes after another try", async ({
+  page,
+}) => {
+  const requests = "**/api/specialist/dashboard*";
+  const inbox = page.getByRole("heading", { name: /^Shared inbox/ });
+  const retry = page.getByRole("button", { name: "Try again" });
+  await page.route(requests, badGateway);
+  await openSession(page.request, "specialist");
+  await page.goto("/specialist");
+  await expect(inbox).toHaveText("Shared inbox");
+  // One request owes the headline, the bookings and the latest reports; the inbox and the worklist have their own.
+  await expect(retry).toHaveCount(5);
+
+  await page.unroute(requests);
+  // News from the server may bring one of them first.
+  await expect(async () => {
+    if (await retry.count()) await retry.first().click({ timeout: 1000 });
+    await expect(retry).toHaveCount(0, { timeout: 1000 });
+  }).toPass();
+  await expect(inbox).toHaveText("Shared inbox (23)");
+  await expect(page.getByRole("heading", { name: /^My worklist \(\d+\)$/ })).toBeVisible();
 });

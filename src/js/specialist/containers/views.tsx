@@ -1,4 +1,5 @@
 import type { ReactElement } from "react";
+import { Waiting } from "../../common/components/Loaded";
 import { LoadFailure } from "../../common/components/LoadFailure";
 import { ScreenHeading } from "../../common/components/ScreenHeading";
 import type { Views } from "../../common/components/ShownView";
@@ -34,7 +35,8 @@ export const views: Views<SpecialistState> = {
   none: Home,
   dashboard: Home,
   call: CasePanel,
-  messagelist: (props) => (props.store.get("messageList").get("period") ? <SpecialistMessagesView {...props} /> : null),
+  messagelist: (props) =>
+    props.store.get("messageList").get("period") ? <SpecialistMessagesView {...props} /> : <Waiting />,
   images: (props) => (
     <>
       <Place name="My Files" />

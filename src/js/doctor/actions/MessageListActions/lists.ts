@@ -140,8 +140,7 @@ async function showPage(
       if (inboxOffset > 0 && unclaimedCases) showInboxPage(behind(context), inboxOffset);
       dispatch(UIActions.Actions.HideMenu());
       if (address) await context.updateHistory(address);
-      if (error) return;
-      if (period === "bookings") dispatch(DisableBookingInform());
+      if (!error && period === "bookings") dispatch(DisableBookingInform());
       await dispatch(FetchStats());
     },
   });

@@ -33,8 +33,6 @@ type BookingsProps = Pick<DashboardState, "filter"> &
 
 /** What is booked with the specialist, and the way to the agenda. */
 export const Bookings = memo(function Bookings({ data, filter, load, user, dispatch }: BookingsProps) {
-  // Before the first answer it would start folded, as it does without bookings.
-  if (!data && load !== "failed") return null;
   const items = data?.get("items");
   const shown = filter.get("bookingType");
   const openCase = (event: MouseEvent, consultation: Persistent<CaseRecord>): void => {
@@ -52,6 +50,7 @@ export const Bookings = memo(function Bookings({ data, filter, load, user, dispa
       title="Upcoming Bookings"
       collapsible
       defaultCollapsed={items?.isEmpty()}
+      // Without any it is folded, which only the answer tells.
       startOver={!data}
       moreAction={() => followLink("/consultations/bookings")}
       titleButtons={<TitleChoice options={VIEWS} chosen={shown} onChoose={showAs} />}

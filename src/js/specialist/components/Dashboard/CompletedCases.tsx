@@ -32,7 +32,7 @@ type CompletedCasesProps = FigureProps & {
 /** The specialist's completed cases beside those of the whole service. */
 export const CompletedCases = memo(function CompletedCases({ data, filter, load, dispatch }: CompletedCasesProps) {
   const serviceCounts = data.get("serviceCounts");
-  if (!serviceCounts && load !== "failed") return null;
+  if (!serviceCounts && load === "loaded") return null;
   const chosen = filter.get("completedCasesPeriod");
   const period = data.get("period") ?? chosen;
 

@@ -22,6 +22,7 @@ const caseOf = (id: number, surname: string, more: Partial<CaseListEntry> = {}):
   ...more,
 });
 
+const NOW = Date.now();
 const QUEUED = { status: "COMPLETED", summaryQueued: true } as const;
 
 const DATA: DashboardData = {
@@ -30,8 +31,8 @@ const DATA: DashboardData = {
   incompleteCases: { items: [caseOf(4, "Osgood")], count: 1 },
   recentCompletedCases: [
     caseOf(5, "Farrow", { status: "COMPLETED", summary: {} }),
-    caseOf(6, "Webb", { ...QUEUED, summaryQueuedDate: Date.now() }),
-    caseOf(7, "Stone", { ...QUEUED, summaryQueuedDate: Date.now() - 26_000 }),
+    caseOf(6, "Webb", { ...QUEUED, summaryQueuedDate: NOW }),
+    caseOf(7, "Stone", { ...QUEUED, summaryQueuedDate: NOW - 26_000 }),
   ],
 };
 
@@ -46,12 +47,18 @@ async function show() {
 
 beforeEach(() => {
   window.location.hash = "#/";
-  return () => vi.restoreAllMocks();
+  vi.useFakeTimers({ toFake: ["Date"], now: NOW });
+  return () => {
+    vi.useRealTimers();
+    vi.restoreAllMocks();
+  };
 });
 
 test("a case is claimed once, however often its card and its button are pressed", async () => {
   const claim = vi.spyOn(LiveCallActions.Actions, "ClaimMessage").mockReturnValue(async () => true);
   const { dispatch } = await show();
+  const now = performance.now();
+  const clock = vi.spyOn(performance, "now").mockReturnValue(now);
   const start = page.getByRole("button", { name: "Start case 1" });
   await page.getByText("HART").click();
   await start.click();
@@ -63,8 +70,7 @@ test("a case is claimed once, however often its card and its button are pressed"
   await page.getByRole("button", { name: "Start case 2" }).click();
   expect(claim.mock.calls).toEqual([[1], [2]]);
 
-  const now = performance.now.bind(performance);
-  vi.spyOn(performance, "now").mockImplementation(() => now() + 8000);
+  clock.mockReturnValue(now + 8000);
   await start.click();
   expect(claim).toHaveBeenLastCalledWith(1);
   expect(claim).toHaveBeenCalledTimes(3);
@@ -136,7 +142,8 @@ test("without bookings their panel is there, and folded", async () => {
 
 test("bookings stand open once they are known, as cards or as this month's days", async () => {
   const { dispatch, getState } = await show();
-  await expect.element(page.getByText("Upcoming Bookings")).not.toBeInTheDocument();
+  const title = page.getByRole("button", { name: "Upcoming Bookings" });
+  await expect.element(title).toHaveAttribute("aria-expanded", "true");
   const day = dayjs().startOf("month");
   const times = { date: day.format("YYYY-MM-DD"), bookingFrom: 570, bookingTo: 585 };
   const booking = { id: 1, type: "CALL", ...times, consultation: caseOf(20, "Marsh") } as const;

@@ -30,7 +30,7 @@ export const RecentlyCompletedCases = memo(function RecentlyCompletedCases({
   user,
   dispatch,
 }: RecentlyCompletedCasesProps) {
-  if (data ? data.isEmpty() : load !== "failed") return null;
+  if (data ? data.isEmpty() : load === "loaded") return null;
   const sendsCopies = user.get("receiveReportByEmail") ?? false;
   const switchCopies = (): void => {
     const id = user.get("id");
