@@ -126,9 +126,13 @@ test("an inbox that is empty only for the chosen services stays open, with their
   const { dispatch } = await show();
   const managingServices = [1, 2].map((id) => ({ id, name: `Service ${id}`, isSpecialist: true }));
   dispatch({ type: "UserFetched", args: { user: { id: 9, username: "specialist@nhs.test", managingServices } } });
-  dispatch(SpecialistDashboardActions.Actions.FetchDashboardFilter([1]));
+  const choose = (ids: number[]) => dispatch(SpecialistDashboardActions.Actions.FetchDashboardFilter(ids));
+  choose([1, 2]);
   await dispatch(FetchedDashboard({ unclaimedCases: { items: [], count: 0 } }));
-  await expect.element(page.getByRole("combobox", { name: "Services" })).toBeVisible();
+  const choice = page.getByRole("combobox", { name: "Services" });
+  await expect.element(choice).not.toBeInTheDocument();
+  choose([1]);
+  await expect.element(choice).toBeVisible();
 });
 
 test("without bookings their panel is there, and folded", async () => {

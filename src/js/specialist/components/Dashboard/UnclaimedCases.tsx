@@ -73,7 +73,7 @@ export const UnclaimedCases = memo(function UnclaimedCases(props: UnclaimedCases
       title={withCount("Shared inbox", count)}
       collapsible
       defaultCollapsed={count === 0 && !hidesCases}
-      startOver={count}
+      startOver={`${count} ${hidesCases}`}
       titleButtons={
         <TitleChoice
           options={SORT_LIST.map((label) => [label, label])}
