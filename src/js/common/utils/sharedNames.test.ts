@@ -59,16 +59,20 @@ beforeEach(() => {
   return () => vi.unstubAllGlobals();
 });
 
-test.each(PAGES)("whenever sets of the %s page share a name, its slices say whose they hear", async (page) => {
-  await import(join(SOURCES, page, "store.ts"));
-  const heard = [...loaded.heard];
-  expect(heard).not.toEqual([]);
-  const reached = addReached(join(SOURCES, page, "main.tsx"), new Set());
-  for (const file of reached) if (file.includes("/actions/")) await import(file);
+test.each(PAGES)(
+  "whenever sets of the %s page share a name, its slices say whose they hear",
+  async (page) => {
+    await import(join(SOURCES, page, "store.ts"));
+    const heard = [...loaded.heard];
+    expect(heard).not.toEqual([]);
+    const reached = addReached(join(SOURCES, page, "main.tsx"), new Set());
+    for (const file of reached) if (file.includes("/actions/")) await import(file);
 
-  const shared = heard.flatMap((name) => {
-    const sets = [...loaded.sets].flatMap(([set, names]) => (names.includes(name) ? [set] : []));
-    return sets.length > 1 ? [`${name}: ${sets.join(", ")}`] : [];
-  });
-  expect(shared, "reactOnlyTo names one of them, reactToEvery means all").toEqual([]);
-}, LOADING_TIME);
+    const shared = heard.flatMap((name) => {
+      const sets = [...loaded.sets].flatMap(([set, names]) => (names.includes(name) ? [set] : []));
+      return sets.length > 1 ? [`${name}: ${sets.join(", ")}`] : [];
+    });
+    expect(shared, "reactOnlyTo names one of them, reactToEvery means all").toEqual([]);
+  },
+  LOADING_TIME,
+);
