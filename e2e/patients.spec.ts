@@ -26,4 +26,15 @@ test("a patient is found and opened with their cases", async ({ page }) => {
     await expect(page.getByText("2 Church Row, Little Moor NM9 8DL")).toBeVisible();
     await expect(referrerPage.rows("Dermatology").first()).toBeVisible();
   });
+
+  await test.step("a new case begins with the patient who is open", async () => {
+    await page.getByTitle("Start a new case").click();
+    await expect(page.getByRole("region", { name: "New case" })).toContainText("WHITLOCK, George");
+  });
+
+  await test.step("a link for somebody who has died begins none", async () => {
+    await page.goto("/doctor#/app/newcase/9000000106");
+    await expect(referrerPage.dialog).toContainText("The patient has been recorded as deceased.");
+    await expect(page.getByRole("textbox", { name: "NHS number" })).toHaveValue("");
+  });
 });
