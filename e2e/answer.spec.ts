@@ -44,8 +44,16 @@ test("an answer reaches the referrer at once, and is rated at the next sign-in",
     await expect(inbox).toHaveAccessibleName("Inbox");
     await referrerPage.dialog.getByRole("button", { name: "Next page" }).click();
     await expect(referrerPage.dialog).toContainText("Rosacea that has come back under metronidazole gel.");
-    await referrerPage.dialog.getByRole("button", { name: "Close report dialog" }).click();
-    await expect(referrerPage.dialog).toBeHidden();
+  });
+
+  await test.step("a reply that was begun is lost only by who agrees", async () => {
+    const { dialog } = referrerPage;
+    await dialog.getByRole("button", { name: "Add further clinical information or images in reply" }).click();
+    await dialog.getByRole("textbox").fill("It has come back");
+    await page.keyboard.press("Escape");
+    await expect(dialog.last()).toContainText(/Your reply to case \d+ has not been sent\./);
+    await dialog.last().getByRole("button", { name: "Leave" }).click();
+    await expect(dialog).toBeHidden();
   });
 
   await test.step("after the next sign-in nothing is left to ask once it is rated", async () => {

@@ -54,6 +54,35 @@ test("a refused report stays on the screen, and one that waits for a busy server
   expect(errors).toEqual([]);
 });
 
+test("a report is held from the page's first moment, and stays to be copied once its case has gone", async ({
+  page,
+}) => {
+  const samuel = new SpecialistPage(page);
+  const { openCase, dialog } = samuel;
+  const advice = openCase.getByRole("textbox", { name: "Advice" });
+  await openSession(page.request, "specialist");
+
+  await test.step("what is typed before the page knows whose it is", async () => {
+    await page.route("**/user/current*", (route) => route.fulfill({ status: 500 }), { times: 1 });
+    await page.goto(`/specialist?id=1#/cases/${CASE}`);
+    await samuel.chooseOutcome("Advice given");
+    await advice.fill("Watch and wait.");
+    await page.reload();
+    await expect(advice).toHaveValue("Watch and wait.");
+  });
+
+  await test.step("given back at another computer, the case is saved no more", async () => {
+    await advice.fill("Watch and wait for a month.");
+    await expect(await page.request.post("/consultation/release", { form: { id: CASE } })).toBeOK();
+    await expect(dialog).toContainText(`What you write on case ${CASE} is not saved any more`);
+    await dialog.getByRole("button", { name: "OK" }).click();
+    await expect(advice).toHaveValue("Watch and wait for a month.");
+    await openCase.getByRole("button", { name: "Close all" }).click();
+    await dialog.getByRole("button", { name: "Leave" }).click();
+    await expect(samuel.sharedInbox).toBeVisible();
+  });
+});
+
 test("a case that came while the live channel was cut is there once it is back", async ({ page, request }) => {
   const samuel = new SpecialistPage(page);
   await page.clock.install();

@@ -1,3 +1,4 @@
+import type { Route } from "@playwright/test";
 import type { CaseRecord } from "../src/js/common/records/CaseRecord";
 import { dropPictures } from "./dropPictures";
 import { ReferrerPage } from "./pages/ReferrerPage";
@@ -103,6 +104,21 @@ test("no letter is lost while the server is busy and a call-back is answered", a
     await expect(question).toHaveValue("Cracked heels that bleed at night");
     await expect(wizard.button("Send")).toBeEnabled();
   });
+});
+
+test("a case that was sent without an answer counts as sent", async ({ page }) => {
+  const referrerPage = new ReferrerPage(page);
+  await signIn(page, "locum");
+  await referrerPage.area("Drafts").click();
+  await referrerPage.rows("Sam ROWNTREE").click();
+  await page.getByRole("textbox", { name: "Your question" }).fill("Cracked heels that bleed");
+  const loseAnswer = async (route: Route): Promise<void> => {
+    await route.fetch();
+    await route.abort();
+  };
+  await page.route("**/consultation/submitDraft", loseAnswer, { times: 1 });
+  await new WizardPage(page).button("Send").click();
+  await expect(page.getByText(/The dEvedude case \(ID: \d+\) has been sent\./)).toBeVisible();
 });
 
 test("a text that could not be saved is named before it is lost, and its writer can go all the same", async ({

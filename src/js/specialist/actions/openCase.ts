@@ -24,9 +24,10 @@ export function caseInHand(context: Context): (CaseInHand & { caseId: Id }) | nu
   return { caseId: call.get("id"), folderId: call.getIn(["folder", "id"]), nhsNumber };
 }
 
-/** Another specialist's: it can be read, and no more. */
+/** Another specialist's: it can be read, and no more. Before its user is known, a page takes none for that. */
 export function isColleagues({ currentState }: Context, { specialistId }: CaseRecord): boolean {
-  return Boolean(specialistId) && !isSameId(specialistId, currentState().get("user").get("id"));
+  const userId = currentState().get("user").get("id");
+  return Boolean(specialistId && userId) && !isSameId(specialistId, userId);
 }
 
 export function isOpen(context: Context, id: Id | undefined): boolean {
