@@ -7,7 +7,12 @@ import { findChromium } from "./scripts/chromium.mjs";
 const FAKE_DEVICES = ["--use-fake-device-for-media-stream", "--use-fake-ui-for-media-stream"];
 
 /** Only a test that fails waits so long; on a busy machine the usual times are soon over. */
-const PATIENCE = { testTimeout: 60_000, hookTimeout: 60_000, expect: { poll: { timeout: 8000 } }, setupFiles: ["test/patience.ts"] };
+const PATIENCE = {
+  testTimeout: 60_000,
+  hookTimeout: 60_000,
+  expect: { poll: { timeout: 8000 } },
+  setupFiles: ["test/patience.ts"],
+};
 
 export default defineConfig({
   test: {

@@ -1,8 +1,20 @@
 import { expect, test, vi } from "vitest";
 import type { Dispatch, PlainAction } from "../common/utils/buildActions";
 import { HistoryRouter } from "../common/utils/history";
-import { startReferrer } from "./actions/fixture";
+import { laterAnswer, startReferrer } from "./actions/fixture";
 import { routes } from "./routes";
+
+/** The pages that the addresses ask for never come: what an action does once it has begun is its own affair. */
+const PAGES = Object.fromEntries(
+  [
+    "/consultation",
+    "/consultation/case/12",
+    "/consultation/patientDetail",
+    "/patients",
+    "/patients/consultations/5",
+    "/patients/consultations/a%20b",
+  ].map((address) => [`get ${address}`, laterAnswer().answer]),
+);
 
 test.each<[address: string, ...actions: [name: string, args?: unknown][]]>([
   ["", ["Open"]],
@@ -41,10 +53,9 @@ test.each<[address: string, ...actions: [name: string, args?: unknown][]]>([
   ],
   ["#/learningzone/tutorial/2", ["ShowLearningZone", "tutorial"]],
 ])("the address %j is understood", (address, ...actions) => {
-  const { getState } = startReferrer({}, address);
+  const { getState } = startReferrer(PAGES, address);
   const begun: PlainAction[] = [];
   const note = (action: unknown): unknown => typeof action === "object" && begun.push(action as PlainAction);
-  // What an action does once it has begun is its own affair.
   const dispatch = ((action: (dispatch: unknown, state: unknown) => unknown) => action(note, getState)) as Dispatch;
   new HistoryRouter(routes, { dispatch, getState });
   expect(begun.map(({ type, args }) => (args === undefined ? [type] : [type, args]))).toEqual(actions);

@@ -1,5 +1,5 @@
 import { AxiosError, type AxiosResponse } from "axios";
-import { onTestFinished, vi } from "vitest";
+import { expect, onTestFinished, vi } from "vitest";
 import { createImmutableStore } from "../immutable-store";
 import type { CommonState } from "../reducers/CommonState";
 import { type AppId, ui } from "../reducers/ui";
@@ -19,12 +19,18 @@ export function failure(status?: number, data?: unknown): AxiosError {
 /** The real store before a server whose answers are given. What is asked and is not among them fails the test. */
 export function startWith(answers: Answers, appId?: AppId) {
   const requests: [name: string, fields: unknown][] = [];
+  const unanswered: string[] = [];
+  // The action that asked may have taken it for an ordinary failure.
+  onTestFinished(() => expect(unanswered, "requests that nobody answers").toEqual([]));
 
   for (const method of ["get", "post", "delete", "upload"] as const) {
     const spy = vi.spyOn(http, method).mockImplementation(async (address: string, fields?: unknown) => {
       const name = `${method} ${address}`;
       requests.push([name, fields]);
-      if (!(name in answers)) throw new Error(`Nobody answers ${name}`);
+      if (!(name in answers)) {
+        unanswered.push(name);
+        throw new Error(`Nobody answers ${name}`);
+      }
       const given = answers[name];
       const answer = typeof given === "function" ? given(fields) : given;
       if (answer instanceof Error) throw answer;

@@ -25,7 +25,7 @@ const SAVED = { success: true, patient: { phoneNumber: "07700900123" } };
 function openDialog(answers: Record<string, unknown>, report = {}) {
   const toast = vi.spyOn(message, "info").mockReturnValue(undefined as never);
   const page = startReferrer(answers);
-  page.dispatch({ type: "EnteredNHSNumber", args: "9434765919" });
+  page.tell({ type: "EnteredNHSNumber", args: "9434765919" });
   page.dispatch(OpenPatientPhoneEditModal({ patient: persist<PdsPatient>({ id: 12 }), ...report }));
   page.dispatch(UpdatePatientPhoneNumber(NUMBER));
   const record = () => page.getState().get("patientRecord");
@@ -79,7 +79,7 @@ test("a late answer leaves the next patient alone", async () => {
   const { LiveCallActions } = await import("./LiveCallActions");
   await page.dispatch(LiveCallActions.Actions.SwitchStep(1));
   expect(page.edit()).toBeNull();
-  page.dispatch({ type: "EnteredNHSNumber", args: "9000000009" });
+  page.tell({ type: "EnteredNHSNumber", args: "9000000009" });
   page.dispatch(OpenPatientPhoneEditModal({ patient: persist<PdsPatient>({ id: 13 }) }));
   give(SAVED);
   await saving;
@@ -90,7 +90,7 @@ test("a late answer leaves the next patient alone", async () => {
 test("a report goes to the number, and the lists are read again", async () => {
   const notice = vi.spyOn(notification, "success").mockReturnValue();
   const page = openDialog(
-    { [SEND]: { success: true }, "get /consultation": { cases: [], count: 0 } },
+    { [SEND]: { success: true }, "get /consultation": { cases: [], count: 0 }, "get /user/stats": {} },
     { actionType: "SEND_REPORT", consultationId: 40 },
   );
   await page.dispatch(SavePatientPhoneNumber(12));

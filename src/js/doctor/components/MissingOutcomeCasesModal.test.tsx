@@ -62,10 +62,10 @@ test("it goes once the last case is rated, and does not come without any", async
 });
 
 test("it does not cover a call", async () => {
-  const { dispatch } = await greet(1);
-  dispatch({ type: "RefreshedLiveCall", args: { call: { id: 9, type: "CALL", status: "ASSIGNED" } } });
+  const { tell } = await greet(1);
+  tell({ type: "RefreshedLiveCall", args: { call: { id: 9, type: "CALL", status: "ASSIGNED" } } });
   await expect.element(dialog()).not.toBeInTheDocument();
-  dispatch({ type: "Open" });
+  tell({ type: "Open" });
   await expect.element(dialog()).toBeVisible();
 });
 

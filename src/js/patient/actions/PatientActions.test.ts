@@ -142,7 +142,10 @@ test("what is sent: every answer, also 0 and false, and the files as they are", 
 test.each([[failure(500)], [{ success: false }]])(
   "what is not sent says so first to whoever shows its progress",
   async (answer) => {
-    const { dispatch, patient } = startPage({ "upload /patients/interactions/a%2Fb/photos": answer });
+    const { dispatch, patient } = startPage({
+      "upload /patients/interactions/a%2Fb/photos": answer,
+      "get /patients/interactions/folder/a%2Fb": WAITING,
+    });
     const progress = vi.fn(() => expect(patient().get("step")).toBe(reducers.STEP_WAITING_ROOM));
     await dispatch(UploadImages({ ...submission(progress), newQuestionnaire: false }));
     expect(progress.mock.calls).toEqual([[null]]);

@@ -97,7 +97,7 @@ test("two fingers enlarge the picture about their middle", async () => {
 test.each<[way: string, go: () => unknown, steps: number[]]>([
   ["the button", () => button("Next image").click(), [1]],
   ["an arrow key", () => userEvent.keyboard("{ArrowLeft}"), [-1]],
-  ["a key held down, once", () => userEvent.keyboard("{ArrowRight>5/}"), [1]],
+  ["a key held down, once", () => holdDown("ArrowRight"), [1]],
   ["a swipe", () => drag([700, 400], [450, 420]), [1]],
   ["no swipe that is too short", () => drag([700, 400], [510, 400]), []],
   ["no swipe that goes down, too", () => drag([700, 400], [450, 600]), []],
@@ -110,6 +110,14 @@ test.each<[way: string, go: () => unknown, steps: number[]]>([
   await expect.poll(() => picture().src).toBe(FILES[index % FILES.length]);
   expect(onMove.mock.calls.flat()).toEqual(steps);
 });
+
+/** As the browser repeats it, whatever time that takes here. */
+function holdDown(key: string): void {
+  for (const timeStamp of [1000, 1030, 1060, 1090, 1120]) {
+    const press = new KeyboardEvent("keydown", { key, repeat: timeStamp > 1000, bubbles: true, cancelable: true });
+    document.activeElement?.dispatchEvent(Object.defineProperty(press, "timeStamp", { value: timeStamp }));
+  }
+}
 
 function turnWheel(...deltas: number[]): void {
   for (const deltaX of deltas) picture().dispatchEvent(new WheelEvent("wheel", { deltaX, bubbles: true }));

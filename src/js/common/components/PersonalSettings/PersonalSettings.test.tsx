@@ -1,4 +1,4 @@
-import { expect, test } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { cleanup, render } from "vitest-browser-react";
 import { failure, laterAnswer, startWith } from "../../actions/fixture";
@@ -39,6 +39,12 @@ async function openSettings(details: Partial<User>, answers = {}) {
   await render(<Page />);
   await expect.element(page.getByText("Account Settings")).toBeVisible();
   return run;
+}
+
+/** How long the typing pauses is up to the test, not to the machine. */
+function holdPauses(): void {
+  vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
+  onTestFinished(() => void vi.useRealTimers());
 }
 
 const PRACTICE = { id: 1, name: "Abbey Lane" };
@@ -89,8 +95,10 @@ test("mail about secretarial cases goes to a group inbox or to the secretary", a
   const { requests } = await openSettings({ isSecretary: true, receiveEmailSecretarialCaseNotifications: true });
   await expect.element(ownMail).toBeChecked();
 
+  holdPauses();
   await address.click();
   await userEvent.keyboard("team@nhs.net");
+  await vi.advanceTimersByTimeAsync(1000);
   await expect.element(box(GROUP_INBOX, GROUP_INBOX)).toBeChecked();
   await expect.element(ownMail).not.toBeChecked();
   await expect.element(address).toHaveFocus();
@@ -106,9 +114,10 @@ test("mail about secretarial cases goes to a group inbox or to the secretary", a
 
 test("an address that was just typed does not undo the choice that follows it", async () => {
   const { requests } = await openSettings({ isSecretary: true });
+  holdPauses();
   await address.fill("team@nhs.net");
   await ownMail.click();
-  await new Promise((resolve) => setTimeout(resolve, 1200));
+  await vi.advanceTimersByTimeAsync(1200);
   expect(requests).toEqual([[SAVE, { receiveGroupInboxEmail: "", receiveEmailSecretarialCaseNotifications: true }]]);
 });
 
@@ -117,9 +126,10 @@ test.each([
   ["the settings are closed", cleanup],
 ])("an address that was just typed is saved at once when %s", async (_what, leave) => {
   const { requests } = await openSettings({ isSecretary: true });
+  holdPauses();
   await address.fill("team@nhs.net");
   await leave();
   expect(requests).toMatchObject([[SAVE, { receiveGroupInboxEmail: "team@nhs.net" }]]);
-  await new Promise((resolve) => setTimeout(resolve, 1200));
+  await vi.advanceTimersByTimeAsync(1200);
   expect(requests).toHaveLength(1);
 });

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { createLocalTracks, type LocalTrack, listCameras } from "../../../platform/LocalTrack";
@@ -76,10 +76,13 @@ test.each([
 });
 
 test("specialists can be invited when it is time, and again after an invitation that failed", async () => {
+  vi.useFakeTimers({ toFake: ["setInterval", "clearInterval", "Date"] });
+  onTestFinished(() => void vi.useRealTimers());
   const onInvite = vi.fn(async () => {});
   await show({ call: { ...CALL, nextInviteTime: Date.now() + 1500 }, onInvite });
-  await expect.element(button(/^Invite/)).toHaveTextContent(/\([12]\)$/);
+  await expect.element(button(/^Invite/)).toHaveTextContent(/\(2\)$/);
   await expect.element(button(/^Invite/)).toBeDisabled();
+  vi.advanceTimersByTime(1500);
   await expect.element(button("Invite")).toBeEnabled();
   for (const times of [1, 2]) {
     await button("Invite").click();

@@ -19,6 +19,7 @@ const BEN = "9434765870";
 const READ = "get /consultation/read";
 const SAVE = "post /consultation/saveSpecialistBookingTimesInParticularDate";
 const OFFERS = "get /consultation/availableSpecialistsInNextSlot";
+const BOOKED = "get /consultation/allSpecialistBookedTimesInParticularDate";
 const SLOT = { date: "2026-03-05", from: 540, to: 555 };
 const INES = { id: 8, fullname: "Ines Moreau" };
 
@@ -75,7 +76,7 @@ test("a booking that was cancelled meanwhile changes nothing", async () => {
 
 test("a slot that is gone is told from a server that does not answer", async () => {
   const answers = [{ success: false }, failure(500)];
-  const { dispatch } = startWithAnne({ [SAVE]: () => answers.shift() });
+  const { dispatch } = startWithAnne({ [SAVE]: () => answers.shift(), [BOOKED]: { bookedTimes: [] } });
   const save = () => dispatch(SaveSpecialistBookedTime({ ...SLOT, specialistId: 8, type: "CALL" }));
   await expect(save()).rejects.toMatchObject({ type: "occupied" });
   await expect(save()).rejects.toMatchObject({ response: { status: 500 } });
@@ -84,7 +85,7 @@ test("a slot that is gone is told from a server that does not answer", async () 
 test("a booking whose answer was lost counts as what it is", async () => {
   const { dispatch } = startWithAnne({
     [SAVE]: failure(0),
-    "get /consultation/allSpecialistBookedTimesInParticularDate": {
+    [BOOKED]: {
       bookedTimes: [{ bookingFrom: SLOT.from, bookingTo: SLOT.to, myBooking: true }],
     },
   });

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import type { ConsultationAvailability } from "../../../common/records/ConsultationAvailability";
 import type { PathwayOffer } from "../../../common/records/ServiceOffer";
-import { startReferrer } from "../fixture";
+import { laterAnswer, startReferrer } from "../fixture";
 import { LiveCallActions } from ".";
 
 const { FetchedSpecialities, PromptForConsultationOption, SelectConsultationOption } = LiveCallActions.Actions;
@@ -48,7 +48,7 @@ test.each<[pathway: boolean, triageHub: boolean | null | undefined, isAsked: boo
   [true, false, false],
   [false, true, true],
 ])("a pathway that says %s and its hub %s: asked for expectations %s", async (ofPathway, ofTriageHub, isAsked) => {
-  const { dispatch, getState, tell } = startReferrer({});
+  const { dispatch, getState, tell } = startReferrer({ "get /consultation/createPatientFolder": laterAnswer().answer });
   const triageHub = {
     id: 111,
     name: "Adults",

@@ -11,6 +11,9 @@ const ANSWERS = {
   "post /consultation/current": { call: null },
   "get /consultation/recentlyPatients": { patients: [{ fullName: "Ann" }], count: 1 },
   "get /user/stats": {},
+  "get /api/images": { items: [], count: 0 },
+  "post /consultation/correspondence": { items: [], count: 0 },
+  "post /patients/virtualConsultations": { items: [], count: 0 },
 };
 
 test("opening the new-case view shows the sidebar, every time", async () => {

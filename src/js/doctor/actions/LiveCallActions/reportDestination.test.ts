@@ -24,7 +24,9 @@ test.each<[string, UserEntry | null, stored: boolean]>([
   ["a clinician", { id: 8 }, true],
   ["a name that is no account", { id: "" }, false],
 ])("an assistant who writes for %s", async (_whom, clinician, stored) => {
-  const { dispatch, getState, tell } = startReferrer({});
+  const { dispatch, getState, tell } = startReferrer({
+    "get /consultation/createPatientFolder": { folder: { id: 9 } },
+  });
   dispatch({ type: "UserFetched", args: ASSISTANT });
   if (clinician) tell({ type: "SelectDoctorToAssistant", args: clinician });
   dispatch(PreSelectConsultationOption("callBack"));

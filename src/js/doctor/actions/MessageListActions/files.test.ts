@@ -9,7 +9,7 @@ const { ShowLinkFile, UploadFile } = MessageListActions.Actions;
 const UPLOAD = "upload /consultation/uploadFileToPatientFolder";
 
 test("files from the library are copied one after the other, under one progress", async () => {
-  const { dispatch, getState, subscribe, tell } = startReferrer({});
+  const { dispatch, getState, subscribe, tell } = startReferrer({ "get /api/images": { items: [], count: 0 } });
   const upload = vi.spyOn(http, "upload").mockImplementation(async (_address, { fileId }, options) => {
     options?.onProgress?.(100);
     return { folder: { id: 30, selectedFileId: fileId } } as never;

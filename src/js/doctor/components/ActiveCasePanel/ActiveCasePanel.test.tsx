@@ -67,10 +67,11 @@ test.each([
     "get /user/stats": {},
   });
   const { tell, getState } = await show(ENDED);
+  vi.useFakeTimers({ toFake: ["setTimeout"] });
   await rating.click();
   await expect.poll(() => requests).toContainEqual(["post /consultation/rate", { id: 70, rating: 4 }]);
   if (next) tell(refreshed({ ...CALL, id: next }));
-  await new Promise((resolve) => setTimeout(resolve, 700));
+  await vi.advanceTimersByTimeAsync(500);
   expect(getState().getIn(["livecall", "call", "id"])).toBe(shown);
   if (!success) await expect.element(rating).not.toBeChecked();
 });

@@ -10,7 +10,7 @@ const field = (id: number, originalFieldId?: number) => ({ id, originalFieldId, 
 const form = (id: number, name: string): ReferralForm => ({ id, name: "Report", fields: [{ ...field(id), name }] });
 
 function startWithDraft(draftSummary: OpenCase["draftSummary"]) {
-  const page = startSpecialist({});
+  const page = startSpecialist({ "post /consultation/draft": { success: true } });
   const call: OpenCase = { id: 5, type: "TEXT", status: "ASSIGNED", draftSummary };
   page.dispatch(OpenedCompletedCall({ call }));
   const draft = () => page.getState().get("livecall").get("call")?.get("draftSummary")?.toJS();

@@ -167,7 +167,7 @@ test.each(["Send", "Save as draft"])("%s ends a dictation, and waits for the end
   await expect.element(page.getByRole("textbox", { name: "Question" })).not.toHaveAttribute("readonly");
   expect(onSubmit).not.toHaveBeenCalled();
   writeTranscript({ transcript: "Hay fever." });
-  await vi.waitFor(() => expect(onSubmit).toHaveBeenCalledOnce(), 3000);
+  await vi.waitFor(() => expect(onSubmit).toHaveBeenCalledOnce());
   expect(onChangeInputFormValue).toHaveBeenLastCalledWith(expect.objectContaining({ value: "Hay fever." }));
 });
 
@@ -203,7 +203,7 @@ test.each<[string, Given, string[]]>([
 
 test("a secretary's last changes are saved before the draft goes back, and once more if that failed", async () => {
   const answers = [failure(500), {}];
-  const { requests } = startWith({ [SAVE]: () => answers.shift() });
+  const { requests } = startWith({ [SAVE]: () => answers.shift(), "post /api/gpc/carerecord": {} });
   await show({ secretaryMode: true });
   const { dispatch } = storeAfter({ type: "EditDraftConsultation", args: { id: 77, step: 5, inputForm: INPUT_FORM } });
   dispatch(LiveCallActions.Actions.ChangeInputFormValue({ id: 1, value: "Why now?" }));
@@ -229,6 +229,9 @@ test("a draft is saved once it is changed, not when it is opened, and keeps its 
   await saveNow();
   expect(saved()).toEqual([]);
 
+  // However long the clicks take, the pause after typing is not over.
+  vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
+  onTestFinished(() => void vi.useRealTimers());
   await question.fill("Why now?");
   await button("Delete").click();
   await page.getByRole("dialog").getByRole("button", { name: "Delete" }).click();
