@@ -45,9 +45,9 @@ export const libraryHandlers = {
     context.dispatchMe();
     await loadFiles(context, query, {
       request: (page) => http.get<ImagePage>("/api/images", page),
-      show({ items = [], count = 0 }, page) {
+      show({ items = [], count = 0, ...owners }, page) {
         context.dispatch(UpdateSearchFields({ offset: page.offset }));
-        context.dispatch(FetchedImages({ items, count }));
+        context.dispatch(FetchedImages({ items, count, ...owners }));
       },
     });
   },
