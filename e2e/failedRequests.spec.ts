@@ -18,7 +18,7 @@ test("an ended session asks once for every request that fails, and stays on the 
   });
   let failures = 0;
   await page.route(ALL_REQUESTS, (route) => {
-    if (route.request().resourceType() !== "xhr") return route.continue();
+    if (route.request().resourceType() !== "fetch") return route.continue();
     failures += 1;
     return route.fulfill({ status: 401, body: "" });
   });

@@ -27,6 +27,7 @@ const askForUser = (server: string, app: string): string => `
       if (!location.pathname.endsWith(".html")) {
         window.EARLY_ANSWER = fetch("${server}/user/current${app && `?app=${app}`}", {
           credentials: "include",
+          cache: "no-store",
           headers: { "X-Requested-With": "XMLHttpRequest" },
         });
         window.EARLY_ANSWER.catch(() => {});

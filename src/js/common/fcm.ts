@@ -70,7 +70,7 @@ function receive(dispatch: Dispatch, notification: PushNotification): void {
 }
 
 function followEvent(dispatch: Dispatch, payload: PushNotificationPayload): void {
-  console.log(`process event: ${JSON.stringify(withoutSecrets(payload))}`);
+  console.log(`process event: ${import.meta.env.DEV ? JSON.stringify(withoutSecrets(payload)) : payload.event}`);
   switch (payload.event) {
     case "home":
       followLink("/");

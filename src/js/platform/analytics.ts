@@ -15,7 +15,7 @@ export type Analytics = {
 };
 
 type Client = {
-  init(token: string, options: { api_host: string }): void;
+  init(token: string, options: typeof WITHOUT_ADDRESSES & { api_host: string }): void;
   register(properties: AnalyticsProperties): void;
   unregister(property: string): void;
   identify(userId: string): void;
@@ -30,6 +30,14 @@ declare global {
   }
 }
 
+/** The provider's client adds them by itself, and a page's address may name a patient. */
+const WITHOUT_ADDRESSES = {
+  autocapture: false,
+  track_pageview: false,
+  save_referrer: false,
+  property_blacklist: ["$current_url", "$referrer", "$initial_referrer"],
+};
+
 let client: Promise<Client | undefined> = Promise.resolve(undefined);
 
 /** Calls reach the client in their order, however late its script arrives. */
@@ -43,7 +51,7 @@ export const analytics = facility("analytics", {
       () => window.mixpanel,
       (error) => void console.error("no product analytics:", error),
     );
-    whenLoaded((loaded) => loaded.init(token, { api_host: apiAddress }));
+    whenLoaded((loaded) => loaded.init(token, { ...WITHOUT_ADDRESSES, api_host: apiAddress }));
   },
   register: (properties) => whenLoaded((loaded) => loaded.register(properties)),
   unregister: (property) => whenLoaded((loaded) => loaded.unregister(property)),

@@ -1,4 +1,5 @@
 import DOMPurify from "dompurify";
+import { isOwnPicture } from "./fileAddresses";
 import { Markup } from "./markup";
 
 type Allowance = { tags: string; attributes: string; addresses: RegExp };
@@ -34,6 +35,7 @@ export function cleanHtml(stored: string, classNames: readonly string[] = [], al
     RETURN_DOM: true,
   });
   if (!text) return Markup.trusted("");
+  for (const image of text.querySelectorAll("img")) if (!isOwnPicture(image.src)) image.replaceWith(linkTo(image));
   for (const { style } of text.querySelectorAll<HTMLElement>("[style]")) {
     for (const property of [...style]) if (!TEXT_STYLES.test(property)) style.removeProperty(property);
   }
@@ -43,4 +45,14 @@ export function cleanHtml(stored: string, classNames: readonly string[] = [], al
     else element.removeAttribute("class");
   }
   return Markup.trusted(text.innerHTML);
+}
+
+/** Fetched with the text, a picture from elsewhere would tell a stranger who reads it, and when. */
+function linkTo({ src, alt, parentElement }: HTMLImageElement): Node {
+  const name = alt || "Picture";
+  if (!src || parentElement?.closest("a")) return document.createTextNode(name);
+  const link = document.createElement("a");
+  link.href = src;
+  link.textContent = name;
+  return link;
 }

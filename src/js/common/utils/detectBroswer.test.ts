@@ -22,10 +22,11 @@ test.each([
 
 describe("opening a page outside the application", () => {
   test("takes a new window in a browser, and the shell in the phone application", () => {
-    const page = {};
+    const page = { opener: {} };
     const open = vi.fn(() => page);
     vi.stubGlobal("window", { open });
     expect(openBrowser("https://help.test")).toBe(page);
+    expect(page.opener, "the way back to this page").toBeNull();
     expect(open).toHaveBeenLastCalledWith("https://help.test", "_blank");
 
     const phone = { platform: "iOS", version: "17.4", openInApp: vi.fn() };

@@ -11,9 +11,14 @@ const OPENED = /^(https?:|\/|tel:|mailto:)/i;
 export function openBrowser(address: string, target = "_blank"): Window | null {
   if (!OPENED.test(address)) return null;
   const shell = phoneShell();
-  if (!shell?.openInApp) return window.open(address, target);
-  shell.openInApp(address, target);
-  return null;
+  if (shell?.openInApp) {
+    shell.openInApp(address, target);
+    return null;
+  }
+  const page = window.open(address, target);
+  // Through it, the page could replace this one by a false sign-in.
+  if (page) page.opener = null;
+  return page;
 }
 
 /** The browser's name, with the version for those that are told apart by it. */

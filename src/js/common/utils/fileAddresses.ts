@@ -46,11 +46,19 @@ export const requesterFileThumbnail = (caseId: Id, { id, version }: FileOfFolder
     width,
   });
 
+const PICTURES = /^\/consultation\/(\w+(Picture|Thumbnail)|pathwayMap)\?/;
+
 type PictureOf = "hospitalDepartmentPicture" | "pathwayPicture" | "pathwayMap" | "triageHubPicture";
 
 /** Where the server keeps the picture of a service, pathway or triage hub, and the map of a pathway. */
 export const pictureAddress = (kind: PictureOf, ids: { fileId: Id } & Record<string, Id>): string =>
   fileAddress(kind, ids);
+
+/** It comes with the text that names it, or from where the server keeps pictures. */
+export function isOwnPicture(address: string): boolean {
+  const { origin } = new URL(SERVER_ADDRESS || "/", document.baseURI);
+  return address.startsWith("data:") || PICTURES.test(address.replace(origin, ""));
+}
 
 /** A changed file has another version, so that no browser shows the former one. */
 const fieldsOf = (folderId: Id | undefined, { id, version }: FileOfFolder) => ({

@@ -96,10 +96,14 @@ async function request<Answer>(options: AxiosRequestConfig & RequestOptions): Pr
   if (!keepalive && !inAnyOrganisation) await inOwnOrganisation();
   const asItIs = (unread || asFile) && { transformResponse: (body: unknown) => body };
   const responseType = asFile ? "blob" : undefined;
-  const outliving: AxiosRequestConfig | undefined = keepalive ? { adapter: "fetch", fetchOptions: { keepalive } } : {};
-  const early: AxiosRequestConfig | undefined = sent && { adapter: "fetch", env: { fetch: () => sent } };
+  // The browser keeps no answer for whoever uses it next, also where the server does not forbid it.
+  const unkept: AxiosRequestConfig | false = (config.method === "get" || keepalive === true) && {
+    adapter: "fetch",
+    fetchOptions: { cache: "no-store", keepalive },
+  };
+  const early: AxiosRequestConfig | undefined = sent && { env: { fetch: () => sent } };
   try {
-    return (await client.request<Answer>({ ...config, ...asItIs, responseType, ...outliving, ...early })).data;
+    return (await client.request<Answer>({ ...config, ...asItIs, responseType, ...unkept, ...early })).data;
   } catch (error) {
     tellListeners(error, options);
     throw error;

@@ -98,6 +98,14 @@ test("comes back 30 seconds after every close, and hands each message over once"
   expect(handle.mock.calls).toEqual([[{ type: "stats" }]]);
 });
 
+test("a built page does not log what a message says", async () => {
+  vi.stubEnv("DEV", false);
+  await openAccepted();
+  latest().push(TOPIC, { type: "transcribe", transcript: "A lump in the left breast" });
+  vi.unstubAllEnvs();
+  expect(console.log).toHaveBeenCalledWith(expect.any(String), "transcribe");
+});
+
 test("a message that nobody can deal with is only reported", async () => {
   const report = vi.spyOn(console, "error").mockReturnValue();
   await openAccepted(async () => {

@@ -18,6 +18,17 @@ const RECONNECT_DELAY = 30_000;
 const CONNECTION_TIMEOUT = 20_000;
 /** A server that takes the connection and then says nothing must not hold up the page. */
 const PATIENCE = 3000;
+/** All but those in a frame, which load a script from a public address. */
+const TRANSPORTS = [
+  "websocket",
+  "xhr-streaming",
+  "xdr-streaming",
+  "eventsource",
+  "htmlfile",
+  "xhr-polling",
+  "xdr-polling",
+  "jsonp-polling",
+];
 
 let dropChannel = (): void => {};
 
@@ -55,7 +66,7 @@ export function openLiveChannel(dispatch: Send, topics: Topics): Promise<void> {
 
     const connect = (): void => {
       client = new Client({
-        webSocketFactory: () => new SockJS(`${SERVER_ADDRESS}/stomp`),
+        webSocketFactory: () => new SockJS(`${SERVER_ADDRESS}/stomp`, null, { transports: TRANSPORTS }),
         reconnectDelay: 0,
         connectionTimeout: CONNECTION_TIMEOUT,
         // Browsers slow down the timers of a page in the background, and the server would give it up.
@@ -75,7 +86,11 @@ export function openLiveChannel(dispatch: Send, topics: Topics): Promise<void> {
               noteAnswer();
               try {
                 const message = JSON.parse(body);
-                console.log("received websocket message: ", withoutSecrets(message));
+                // It may hold dictated text.
+                console.log(
+                  "received websocket message: ",
+                  import.meta.env.DEV ? withoutSecrets(message) : message.type,
+                );
                 await handle(message as never);
               } catch (error) {
                 reportFailure(error);

@@ -32,6 +32,27 @@ describe("a message", () => {
   ])("takes from stored rich text what %s", (_what, stored, kept) => {
     expect(cleanHtml(stored, ["title"]).html).toBe(kept);
   });
+
+  test.each([
+    "data:image/gif;base64,R0lGODlhAQABAAAAACw=",
+    "/consultation/hospitalDepartmentPicture?fileId=1",
+    `${location.origin}/consultation/pathwayMap?fileId=1`,
+  ])("shows the picture %s", (address) => {
+    expect(cleanHtml(`<img src="${address}">`).html).toBe(`<img src="${address}">`);
+  });
+
+  test.each([
+    "https://tracker.test/consultation/hospitalDepartmentPicture?fileId=1",
+    "//tracker.test/pixel.gif",
+    "/logout",
+    "/consultation/hospitalDepartmentPicture/../../logout?x",
+  ])("links to the picture %s, which the reader's browser must not fetch by itself", (address) => {
+    const element = document.createElement("div");
+    element.innerHTML = cleanHtml(`<img src="${address}" alt="The clinic">`).html;
+    expect(element.querySelector("img")).toBeNull();
+    expect(element.querySelector("a")?.href).toBe(new URL(address, location.href).href);
+    expect(element.textContent).toBe("The clinic");
+  });
 });
 
 describe("telephone numbers in a message", () => {

@@ -25,6 +25,8 @@ test.each([
   ["the place that was asked for", "/doctor?id=3", true, "/doctor?id=3#/patients"],
   ["the choice of an organisation", null, true, "choice"],
   ["the server's page", null, false, "/services?id=1"],
+  ["another site's page", "https://sign-in.test/next#done", true, "https://sign-in.test/next#done"],
+  ["the user's own page in place of a script", " java\nscript:alert(1)", true, "/"],
 ])("a browser goes on to %s", async (_what, redirect, canChoose, expected) => {
   handOverToRolePage(
     { role: "doctor", targetUrl: "/services?id=1" },
