@@ -75,6 +75,8 @@ export type LiveCallState = {
   /** The patient's number in EMIS, when the case was started there. */
   emisInitiatedCase: string | false;
   systemOneInitiatedCase: boolean;
+  /** Whom the GP system named, if the case was started in one. */
+  startedFor?: string;
 };
 
 export type TimerId = ReturnType<typeof setTimeout>;

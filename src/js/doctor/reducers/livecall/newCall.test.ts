@@ -136,6 +136,19 @@ test("a GP system's patient number does not go out with another patient's draft"
   expect(getState().getIn(["livecall", "emisInitiatedCase"])).toBe(false);
 });
 
+test("nor with another patient's call that is repeated after a call has taken the wizard", () => {
+  const numberAfterRetry = (nhsNumber: string) =>
+    storeAfter(
+      { type: "StageEmisCase", args: "E-1" },
+      { type: "EnteredNHSNumber", args: ANNE },
+      { type: "RefreshedLiveCall", args: bens },
+      { type: "TryAgain", args: nhsNumber },
+    )
+      .getState()
+      .getIn(["livecall", "emisInitiatedCase"]);
+  expect([ANNE, BEN].map(numberAfterRetry)).toEqual(["E-1", false]);
+});
+
 test("a cancelled invitation does not bring back the case of an earlier patient", () => {
   const invited = (nhsNumber: string) =>
     storeAfter(

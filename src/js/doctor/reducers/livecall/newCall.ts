@@ -34,6 +34,8 @@ const OUTLIVING = [
   "showAssistantRecheckModal",
 ] as const satisfies (keyof NewCall)[];
 
+export const WITHOUT_GP_SYSTEM = { emisInitiatedCase: false, systemOneInitiatedCase: false } as const;
+
 export function forgetPatient(state: LiveCallSlice, except: (keyof NewCall)[] = []): LiveCallSlice {
   const kept = new Set<string>([...OUTLIVING, ...except]);
   return state
@@ -54,5 +56,8 @@ export const numberIn = ({ call, newCall }: CreatedCase): string | undefined =>
 export function takePatient(state: LiveCallSlice, nhsNumber: string | null, except?: (keyof NewCall)[]): LiveCallSlice {
   const former = numberOf(state.get("newCall"));
   const replacesAnother = former && !isSameNhsNumber(former, nhsNumber);
-  return build(replacesAnother ? forgetPatient(state, except) : state, { nhsNumber });
+  const taken = replacesAnother ? forgetPatient(state, except) : state;
+  // Whom it named may have left the wizard long before.
+  const isStartedFor = isSameNhsNumber(state.get("startedFor"), nhsNumber);
+  return build(isStartedFor ? taken : patch(taken, WITHOUT_GP_SYSTEM), { nhsNumber });
 }

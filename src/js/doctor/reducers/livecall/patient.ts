@@ -4,7 +4,10 @@ import { INITIAL_ASSISTANT_SEARCH_STATE, type LiveCallSlice } from "./LiveCallSt
 import { build, type LiveCallReactions, takePatient } from "./newCall";
 
 const enterNumber = (state: LiveCallSlice, nhsNumber: string, except?: (keyof NewCall)[]): LiveCallSlice =>
-  build(takePatient(state, nhsNumber, except), { showPatientCreationModal: false, showPatientSearchModal: false });
+  build(takePatient(state.set("startedFor", nhsNumber), nhsNumber, except), {
+    showPatientCreationModal: false,
+    showPatientSearchModal: false,
+  });
 
 /** Its first step asks about the patient, whom a link may have brought to a phone's home screen. */
 const inWizard = (state: LiveCallSlice): LiveCallSlice => state.set("mobileHome", false);

@@ -4,7 +4,7 @@ import type { NewCall, WizardStep } from "../../../common/records/NewCall";
 import { isDesktop } from "../../../common/utils/device";
 import { type Persistent, patch, persist } from "../../../common/utils/persistent";
 import { INITIAL_ASSISTANT_SEARCH_STATE } from "./LiveCallState";
-import { build, forgetPatient, type LiveCallReactions } from "./newCall";
+import { build, forgetPatient, type LiveCallReactions, WITHOUT_GP_SYSTEM } from "./newCall";
 
 function stepBefore(newCall: Persistent<NewCall>): WizardStep {
   const step = newCall.get("step");
@@ -32,8 +32,7 @@ export const stepReactions: LiveCallReactions = {
       newCall: persist<NewCall>({ step: 1, acceptedPatientConsent: false }),
       stagedFiles: List(),
       assistantSearching: INITIAL_ASSISTANT_SEARCH_STATE,
-      emisInitiatedCase: false,
-      systemOneInitiatedCase: false,
+      ...WITHOUT_GP_SYSTEM,
     }),
   MobileStartNewCase: (state, { ifMobile }) => state.set("mobileHome", ifMobile && !isDesktop()),
 

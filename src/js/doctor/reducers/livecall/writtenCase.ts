@@ -5,7 +5,7 @@ import { isSameNhsNumber } from "../../../common/utils/isSameNhsNumber";
 import { type Persistent, patch, persist } from "../../../common/utils/persistent";
 import { withAnswer, withoutAnswers } from "../../../common/utils/referralForm";
 import { INITIAL_ASSISTANT_SEARCH_STATE, type LiveCallSlice } from "./LiveCallState";
-import { build, type LiveCallReactions, numberOf } from "./newCall";
+import { build, type LiveCallReactions, numberOf, WITHOUT_GP_SYSTEM } from "./newCall";
 
 type Form = Persistent<ReferralForm>;
 
@@ -25,8 +25,7 @@ function reopen(state: LiveCallSlice, kept: NewCall): LiveCallSlice {
     : patch(opened, {
         stagedFiles: List(),
         assistantSearching: INITIAL_ASSISTANT_SEARCH_STATE,
-        emisInitiatedCase: false,
-        systemOneInitiatedCase: false,
+        ...WITHOUT_GP_SYSTEM,
       });
 }
 
