@@ -1,4 +1,4 @@
-import { expect, test, vi } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
 import { failure } from "../../../common/actions/fixture";
 import type { ImagePage, PatientFileRecord } from "../../../common/records/PatientFolderRecord";
 import { persist } from "../../../common/utils/persistent";
@@ -38,6 +38,20 @@ test("a date that is none does not narrow the search", async () => {
   await dispatch(FetchImages());
   expect(requests[0]?.[1]).toMatchObject({ from: null, to: null, origin: true, isFromDoctorPage: true });
   expect(requests[0]?.[1]).not.toHaveProperty("consented");
+});
+
+test("days that nobody has chosen follow the day", async () => {
+  vi.useFakeTimers({ now: new Date(2026, 2, 4, 23, 59) });
+  onTestFinished(() => void vi.useRealTimers());
+  const { dispatch, requests } = startReferrer({ "get /api/images": page() });
+  await dispatch(FetchImages());
+  vi.setSystemTime(new Date(2026, 2, 5));
+  await dispatch(FetchImages());
+  const days = requests.map(([, fields]) => fields as { from: string; to: string });
+  expect(days.map(({ from, to }) => [from, to])).toEqual([
+    ["04/02/2026", "04/03/2026"],
+    ["05/02/2026", "05/03/2026"],
+  ]);
 });
 
 test.each([

@@ -3,6 +3,7 @@ import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import type { StoreProps } from "../../../common/immutable-store";
 import { connectStore, createImmutableStore } from "../../../common/immutable-store";
+import { loadOf } from "../../../common/reducers/loads";
 import { SpecialistDashboardActions } from "../../actions/SpecialistDashboardActions";
 import * as reducers from "../../reducers/reducers";
 import type { SpecialistState } from "../../store";
@@ -14,7 +15,14 @@ const SUNDAY = new Date(2021, 0, 10, 12);
 
 function Panel({ store, dispatch }: StoreProps<SpecialistState>) {
   const dashboard = store.get("dashboard");
-  return <RotaPanel data={dashboard.get("rota")} filter={dashboard.get("filter")} load="waiting" dispatch={dispatch} />;
+  return (
+    <RotaPanel
+      data={dashboard.get("rota")}
+      filter={dashboard.get("filter")}
+      load={loadOf(store, "dashboard.additionInfo")}
+      dispatch={dispatch}
+    />
+  );
 }
 
 beforeEach(() => {
@@ -24,6 +32,17 @@ beforeEach(() => {
 
 afterEach(() => {
   vi.restoreAllMocks();
+});
+
+test("on a Monday the rota of the new week is asked for", async () => {
+  const fetch = vi.spyOn(SpecialistDashboardActions.Actions, "FetchDashboard").mockReturnValue(async () => {});
+  const store = createImmutableStore<SpecialistState>(reducers);
+  await store.dispatch(FetchedDashboard({ rota: { dates: {}, week: "04/01/2021" } }));
+  store.dispatch({ type: "NoteLoad", args: { name: "dashboard.additionInfo", asked: "", load: "loaded" } });
+  const Page = connectStore(Panel, store);
+  await render(<Page />);
+  vi.setSystemTime(new Date(2021, 0, 11, 8));
+  await expect.poll(() => fetch.mock.calls).toEqual([[expect.objectContaining({ additionInfo: true })]]);
 });
 
 test("the rota is read a week at a time; a Sunday belongs to the Monday before", async () => {

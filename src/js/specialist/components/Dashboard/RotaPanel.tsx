@@ -1,7 +1,7 @@
 import { Button } from "antd";
 import dayjs, { type Dayjs } from "dayjs";
 import advancedFormat from "dayjs/plugin/advancedFormat";
-import { memo, type ReactElement, type ReactNode } from "react";
+import { memo, type ReactElement, type ReactNode, useEffect } from "react";
 import { DashboardPanel } from "../../../common/components/DashboardPanel";
 import { EmptyListNotice } from "../../../common/components/EmptyListNotice";
 import { MaterialIcon } from "../../../common/components/MaterialIcon";
@@ -27,6 +27,12 @@ type RotaPanelProps = Pick<DashboardState, "filter"> & FigureProps & { data: Das
 export const RotaPanel = memo(function RotaPanel({ data, filter, load, dispatch }: RotaPanelProps) {
   const dates = data.get("dates");
   const week = useOverTime(() => shownWeek(filter));
+  const isAsked = (data.get("week") ?? week) === week;
+  // Nobody has chosen a week, and the one that was shown is over.
+  const isOver = !isAsked && load === "loaded";
+  useEffect(() => {
+    if (isOver) dispatch(FetchSpecialistAllData({ additionInfo: {} }));
+  }, [isOver, dispatch]);
   return (
     <DashboardPanel
       title="My Rota"
@@ -40,7 +46,7 @@ export const RotaPanel = memo(function RotaPanel({ data, filter, load, dispatch 
       }
       footer={<WeekChoice monday={dayjs(week, SHOWN_DATE, true)} dispatch={dispatch} />}
     >
-      <Figures load={load} dispatch={dispatch} what="rota" areAsked={(data.get("week") ?? week) === week}>
+      <Figures load={load} dispatch={dispatch} what="rota" areAsked={isAsked}>
         {dates.isEmpty() && (
           <EmptyListNotice glyph="exclamation-circle">You haven't added any schedule in this period.</EmptyListNotice>
         )}
