@@ -1,5 +1,6 @@
 import { isToldByThePage, reportFailure } from "../../../common/actions/attempt";
 import { uploadRefused } from "../../../common/actions/folderRequests";
+import { claimMainView } from "../../../common/actions/placeOnScreen";
 import { UIActions } from "../../../common/actions/UIActions";
 import { whileBusy, whileCancellable } from "../../../common/actions/whileBusy";
 import { trackEvent } from "../../../common/mixpanel";
@@ -10,6 +11,7 @@ import type { HandlerContext } from "../../../common/utils/buildActions";
 import { isApp } from "../../../common/utils/device";
 import { followLink } from "../../../common/utils/history";
 import { failureText, http, isCancelled } from "../../../common/utils/http";
+import { claimWizard } from "../caseInWizard";
 import { ImageActions } from "../ImageActions";
 import { LiveCallActions } from ".";
 
@@ -35,6 +37,7 @@ export const patientUploadHandlers = {
     const { patient, files, reProgressIndex = -1, consented, callback } = upload;
     const user = currentState().get("user");
     let lastSent = reProgressIndex;
+    const isScreenKept = [claimMainView.join(), claimWizard.join()];
     try {
       let { nhsNumber } = upload;
       if (patient.firstName) {
@@ -54,7 +57,8 @@ export const patientUploadHandlers = {
         lastSent = index;
       }
       dispatch(ImageActions.Actions.UpdateSearchFields({ keyword: null }));
-      followLink("/documents");
+      // A call that has come meanwhile stays in sight.
+      if (isScreenKept.every((isKept) => isKept())) followLink("/documents");
       callback?.();
     } catch (error) {
       if (!isCancelled(error)) reportFailure(error);
