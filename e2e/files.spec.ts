@@ -6,13 +6,13 @@ import { signIn } from "./signIn";
 
 const UPLOAD = "**/consultation/uploadFileToPatientFolder";
 
-/** In the middle of a picture, as the server has it. */
+/** The red, green and blue in the middle of a picture, as the server has it. */
 const middle = (picture: Locator): Promise<number[]> =>
   picture.evaluate(async (image: HTMLImageElement) => {
     await image.decode();
     const context = document.createElement("canvas").getContext("2d");
     context?.drawImage(image, image.naturalWidth / 2, image.naturalHeight / 2, 1, 1, 0, 0, 1, 1);
-    return [...(context?.getImageData(0, 0, 1, 1).data ?? [])];
+    return [...(context?.getImageData(0, 0, 1, 1).data ?? [])].slice(0, 3);
   });
 
 test("files are dropped on a booked case, looked over, drawn on and withheld", async ({ page }) => {
@@ -54,9 +54,9 @@ test("files are dropped on a booked case, looked over, drawn on and withheld", a
     await dialog.getByRole("button", { name: "Save" }).click();
     await upload();
     await expect(dialog).toContainText("blue.png");
-    expect(await middle(dialog.getByRole("button", { name: "green.png" }).locator("img").first())).toEqual([
-      0, 0, 0, 255,
-    ]);
+    const drawn = dialog.getByRole("button", { name: "green.png" }).locator("img").first();
+    // Black, as far as a JPEG keeps it.
+    expect(Math.max(...(await middle(drawn)))).toBeLessThan(16);
   });
 
   await test.step("the specialist does not see a file that is withheld", async () => {
