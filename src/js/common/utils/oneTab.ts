@@ -14,6 +14,8 @@ const PATIENCE = 5000;
 type Hold = { name: WorkName; isTaken: Promise<boolean>; release: () => void };
 
 const watchers = new Set<(name: WorkName, isElsewhere: boolean) => void>();
+/** Written in another tab now: what this one still shows of them is old. */
+const elsewhere = new Set<WorkName>();
 const refusals = new EventTarget();
 
 let hold: Hold | null = null;
@@ -33,10 +35,21 @@ export function takeToThisTab(name: WorkName): Promise<boolean> {
   const own: Hold = { name, release, isTaken: take(name, released) };
   hold = own;
   own.isTaken.then((isTaken) => {
-    if (!isTaken) forget(own);
+    if (isTaken) elsewhere.delete(name);
+    else forget(own);
   });
   released.then(() => forget(own));
   return own.isTaken;
+}
+
+export function isInOtherTab(name: WorkName): boolean {
+  return elsewhere.has(name);
+}
+
+function tell(name: WorkName, isElsewhere: boolean): void {
+  if (isElsewhere) elsewhere.add(name);
+  else elsewhere.delete(name);
+  for (const watch of watchers) watch(name, isElsewhere);
 }
 
 function forget(former: Hold): void {
@@ -85,7 +98,7 @@ export function watchTabs(name: WorkName, onChange: (isElsewhere: boolean) => vo
   listen();
   globalThis.navigator?.locks?.query().then(({ held = [] }) => {
     const isTaken = hold?.name !== name && held.some((one) => one.name === lockOf(name));
-    if (isTaken && watchers.has(watch)) onChange(true);
+    if (isTaken && watchers.has(watch)) tell(name, true);
   });
   return () => void watchers.delete(watch);
 }
@@ -103,14 +116,11 @@ async function heed({ name, kind, at }: Message): Promise<void> {
     refusals.dispatchEvent(new Event(name));
     return;
   }
-  const tell = (isElsewhere: boolean): void => {
-    for (const watch of watchers) watch(name, isElsewhere);
-  };
-  tell(true);
+  tell(name, true);
   // Heard too late, it would overwrite what the other tab has written since.
   const isInTime = Date.now() - at < PATIENCE;
   if (isInTime && !(await saveNamed(name))) {
-    tell(false);
+    tell(name, false);
     tabs?.postMessage({ name, kind: "unsaved", at } satisfies Message);
   } else if (hold?.name === name) hold.release();
 }

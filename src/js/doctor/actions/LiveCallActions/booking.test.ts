@@ -120,6 +120,21 @@ test("a Live Chat slot that was taken meanwhile gives way to what is left, and t
   expect([newCall().get("step"), offers()]).toEqual([9, 0]);
 });
 
+test("a time that was taken for a Live Chat serves again, if the form could not be opened", async () => {
+  const drafts = [failure(500), { call: { newCall: { id: 60 } } }];
+  const { dispatch, newCall, requests } = startWithAnne({
+    [SAVE]: { success: true, consultationBooking: { id: 3 } },
+    "get /consultation/previousConsultations": { cases: [] },
+    "post /consultation/create": () => drafts.shift(),
+  });
+  const choose = () => dispatch(SubmitBookingTextConsultation({ ...SLOT, specialist: INES, type: "TEXT" }));
+  await choose();
+  expect(newCall().get("step")).not.toBe(5);
+  await choose();
+  expect(newCall().get("step")).toBe(5);
+  expect(requests.filter(([name]) => name === SAVE)).toHaveLength(1);
+});
+
 test("a Live Chat whose draft never came into being ends with its booking", async () => {
   const { dispatch, newCall, requests, tell } = startWithAnne({ "post /consultation/create": { call: { id: 60 } } });
   const bookingDetails = { ...SLOT, specialist: INES, type: "TEXT" as const, consultationBookingId: 3 };

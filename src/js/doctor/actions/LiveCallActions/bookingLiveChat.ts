@@ -1,6 +1,7 @@
 import { attempt, isToldByThePage } from "../../../common/actions/attempt";
 import { UIActions } from "../../../common/actions/UIActions";
 import type { BookedSlot, LiveChatOffer } from "../../../common/records/SpecialistBooking";
+import { isSameId } from "../../../common/reducers/caseRows";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
 import { http } from "../../../common/utils/http";
 import type { DoctorState } from "../../store";
@@ -10,6 +11,9 @@ import { chosenIds, saveBooking } from "./bookingRequests";
 
 const NO_OFFERS =
   "Sorry, there no specialists available for bookings at the moment. Please choose the 'Send to any specialists' option instead.";
+
+/** The time is taken, and the form could not be opened yet: it would be refused a second time. */
+let unused: { booked: BookedSlot; isSameCase: () => boolean } | null = null;
 
 type LiveChatOffers = { availableSpecialists: LiveChatOffer[] };
 
@@ -49,6 +53,10 @@ export const bookingLiveChatHandlers = {
     const state = currentState<DoctorState>();
     const { specialist, date, from, to } = offer;
     const nhsNumber = state.getIn(["livecall", "newCall", "nhsNumber"]);
+    if (unused?.isSameCase() && isSameSlot(unused.booked, offer)) {
+      await dispatch(CompleteTextBookingConsultation(unused.booked));
+      return;
+    }
     const wish = { specialistId: specialist.id, date, from, to, type: "TEXT", nhsNumber } as const;
     const answer = await attempt(context, async () => ({ booking: await saveBooking(state, wish) }));
     if (!answer || !isSameCase()) return;
@@ -63,7 +71,13 @@ export const bookingLiveChatHandlers = {
 
   /** The case is written next. */
   async CompleteTextBookingConsultation(context: HandlerContext<BookedSlot>, booked: BookedSlot): Promise<void> {
+    const isSameCase = claimWizard.join();
     context.dispatchMe(booked);
-    await context.dispatch(LiveCallActions.Actions.ConsultByMail("textBooking"));
+    const isOpen = await context.dispatch(LiveCallActions.Actions.ConsultByMail("textBooking"));
+    unused = isOpen ? null : { booked, isSameCase };
   },
 };
+
+function isSameSlot(one: BookedSlot, other: BookedSlot): boolean {
+  return isSameId(one.specialist.id, other.specialist.id) && one.date === other.date && one.from === other.from;
+}

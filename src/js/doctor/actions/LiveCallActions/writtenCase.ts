@@ -28,20 +28,21 @@ type Context = Pick<HandlerContext, "currentState" | "dispatch">;
 
 /** The written request as it comes into being and is filled in. Its draft is on the server from the beginning. */
 export const writtenCaseHandlers = {
-  /** One request brings draft, folder and earlier cases. */
-  async ConsultByMailSingleProgress(context: HandlerContext, option: "text" | "textBooking"): Promise<void> {
+  /** One request brings draft, folder and earlier cases. Tells whether the form is open. */
+  async ConsultByMailSingleProgress(context: HandlerContext, option: "text" | "textBooking"): Promise<boolean> {
     const { ConsultingByMail, PrepareMyFiles, SubmitInitTextConsultationCase } = LiveCallActions.Actions;
     const isSameCase = claimWizard.join();
     context.dispatchMe();
     const request = { draft: true, requiresSecretarialReview: false };
     const isCreated = await context.dispatch(SubmitInitTextConsultationCase(request));
-    if (!isCreated || !isSameCase()) return;
+    if (!isCreated || !isSameCase()) return false;
     await context.dispatch(PrepareMyFiles());
     if (isSameCase()) await context.dispatch(ConsultingByMail(option));
+    return true;
   },
 
-  /** For a choice that takes written requests only, and after a Live Chat was booked. */
-  async ConsultByMail(context: HandlerContext, option: "text" | "textBooking"): Promise<void> {
+  /** The same for a choice that takes written requests only, and after a Live Chat was booked. */
+  async ConsultByMail(context: HandlerContext, option: "text" | "textBooking"): Promise<boolean> {
     const {
       ConsultByMailSingleProgress,
       ConsultingByMail,
@@ -53,16 +54,17 @@ export const writtenCaseHandlers = {
     context.dispatchMe();
     // A patient's questionnaire has its id and folder already, and is still to become a case.
     if (context.currentState<DoctorState>().getIn(["livecall", "newCall", "fromQuestion"])) {
-      await context.dispatch(ConsultByMailSingleProgress(option));
-      return;
+      return context.dispatch(ConsultByMailSingleProgress(option));
     }
     await context.dispatch(PrepareFiles());
-    if (!isSameCase()) return;
+    if (!isSameCase()) return false;
     await context.dispatch(PreparePreviousConsultations(PREVIOUS_CASES));
-    if (!isSameCase()) return;
+    if (!isSameCase()) return false;
     const request = { draft: true, requiresSecretarialReview: false };
     const isCreated = await context.dispatch(SubmitInitTextConsultation(request));
-    if (isCreated && isSameCase()) await context.dispatch(ConsultingByMail(option));
+    if (!isCreated || !isSameCase()) return false;
+    await context.dispatch(ConsultingByMail(option));
+    return true;
   },
 
   /** A choice between radio buttons begins with the first, where there is no answer yet. */

@@ -9,6 +9,7 @@ import type { FieldAnswer, ReferralFormField } from "../../../common/records/Ref
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
 import { DATE_TIME_FORMAT } from "../../../common/utils/dates";
 import { followLink } from "../../../common/utils/history";
+import { isInOtherTab } from "../../../common/utils/oneTab";
 import type { Persistent } from "../../../common/utils/persistent";
 import { mayLeave } from "../../../common/utils/unsavedWork";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
@@ -51,7 +52,7 @@ export const reportHandlers = {
     const text = currentText(context);
     const proceed = andThen ?? (() => followLink("/"));
     dropAutosave();
-    if (!text) {
+    if (!text || isInOtherTab(text.name)) {
       await proceed();
       return;
     }
