@@ -73,6 +73,23 @@ test.each([
   expect(isCallShown()).toBe(true);
 });
 
+test.each([
+  ["that is answered meanwhile stays on the screen", "ASSIGNED", true],
+  ["that only waits makes way for it", "CALLED", false],
+])("when a list comes late, a call %s", async (_what, status, isShown) => {
+  const { answer, give } = laterAnswer();
+  const { dispatch, getState } = startReferrer({
+    "get /consultation": answer,
+    "get /user/stats": {},
+    "post /consultation/current": { call: { id: 1, type: "CALL", callback: true, status } },
+  });
+  const isListed = dispatch(MessageListActions.Actions.FetchMessages({ period: "completed" }));
+  await dispatch(RefreshLiveCall());
+  give({ cases: [], count: 0 });
+  await isListed;
+  expect(getState().getIn(["livecall", "livecall"])).toBe(isShown);
+});
+
 test("an invitation that somebody accepts brings the referrer back to the video call", async () => {
   const call = { id: 1, type: "VIDEO", videocall: true, status: "ASSIGNED", specialistId: null as number | null };
   const { dispatch, getState } = startReferrer({
