@@ -1,6 +1,9 @@
+import { createHash } from "node:crypto";
+import { setTimeout } from "node:timers/promises";
 import { test as base } from "@playwright/test";
 import { openDemo } from "../backend/openDemo";
-import { builtPages } from "../backend/pageSource";
+import { builtPages, type PageSource } from "../backend/pageSource";
+import { endOtherCalls } from "./otherCall";
 
 export { expect } from "@playwright/test";
 
@@ -11,8 +14,34 @@ export const PAGES = process.env.BUILT_PAGES as string;
 export const test = base.extend({
   // biome-ignore lint/correctness/noEmptyPattern: what a fixture needs is read from its pattern
   baseURL: async ({}, use) => {
-    const demo = await openDemo(builtPages(PAGES), 0, 0);
+    const refusals: string[] = [];
+    const onRefusal = (refusal: string): void => void refusals.push(refusal);
+    const pages = withLateAnswers({ ...builtPages(PAGES), onRefusal }, process.env.LATE_ANSWERS);
+    const demo = await openDemo(pages, 0, 0);
     await use(demo.address);
-    demo.close();
+    try {
+      await endOtherCalls();
+    } finally {
+      demo.close();
+    }
+    base.expect(refusals, "refused by the pages' policy").toEqual([]);
   },
 });
+
+/** Each comes 0.1 to 1 s late, the same one as late as in every run with this seed. */
+function withLateAnswers(pages: PageSource, seed: string | undefined): PageSource {
+  if (!seed) return pages;
+  const counts = new Map<string, number>();
+  return {
+    ...pages,
+    serveAssets(app) {
+      app.addHook("onSend", async ({ method, url }) => {
+        const count = (counts.get(method + url) ?? 0) + 1;
+        counts.set(method + url, count);
+        const [share = 0] = createHash("sha256").update(`${seed} ${method} ${url} ${count}`).digest();
+        await setTimeout(100 + (900 * share) / 255);
+      });
+      pages.serveAssets?.(app);
+    },
+  };
+}

@@ -1,10 +1,12 @@
 import { type APIRequestContext, type Browser, expect, type Page } from "@playwright/test";
+import { awaitOtherCall } from "./otherCall";
 import { addressOf, PASSWORD } from "./pages/SignInPage";
 
 /** Opens somebody's own page. The way through the sign-in page is a road of its own. */
 export async function signIn(page: Page, who: string): Promise<void> {
   await openSession(page.request, who);
   await page.goto("/");
+  await awaitOtherCall(page);
 }
 
 /** A referrer's page that starts takes the focus to its first field, and closes the menu: this waits for what it fetches then. */
