@@ -29,3 +29,6 @@ type Place = {
 
 /** The main place, for the lists and for the views that open at once: one of them is shown at a time. */
 export const claimMainView = placeOnScreen(saveAtOnce);
+
+/** A report is read over whatever else is shown. */
+export const claimReport = placeOnScreen();

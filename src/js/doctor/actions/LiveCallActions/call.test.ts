@@ -75,19 +75,22 @@ test.each([
 
 test.each([
   ["that is answered meanwhile stays on the screen", "ASSIGNED", true],
-  ["that only waits makes way for it", "CALLED", false],
-])("when a list comes late, a call %s", async (_what, status, isShown) => {
+  ["that only waits makes way for them", "CALLED", false],
+])("when a list and a report come late, a call %s", async (_what, status, isShown) => {
   const { answer, give } = laterAnswer();
   const { dispatch, getState } = startReferrer({
     "get /consultation": answer,
+    "get /consultation/case/8": answer,
     "get /user/stats": {},
     "post /consultation/current": { call: { id: 1, type: "CALL", callback: true, status } },
   });
-  const isListed = dispatch(MessageListActions.Actions.FetchMessages({ period: "completed" }));
+  const { FetchMessages, OpenReport } = MessageListActions.Actions;
+  const asked = [dispatch(FetchMessages({ period: "completed" })), dispatch(OpenReport(8))];
   await dispatch(RefreshLiveCall());
-  give({ cases: [], count: 0 });
-  await isListed;
+  give({ cases: [], count: 0, call: { id: 8 } });
+  await Promise.all(asked);
   expect(getState().getIn(["livecall", "livecall"])).toBe(isShown);
+  expect(Boolean(getState().getIn(["messageList", "openedReport"]))).toBe(!isShown);
 });
 
 test("an invitation that somebody accepts brings the referrer back to the video call", async () => {

@@ -3,7 +3,7 @@ import { attempt, reportFailure } from "../../../common/actions/attempt";
 import { confirmed } from "../../../common/actions/confirmed";
 import { InvitationActions } from "../../../common/actions/InvitationActions";
 import { latestAnswer } from "../../../common/actions/latestAnswer";
-import { claimMainView } from "../../../common/actions/placeOnScreen";
+import { claimMainView, claimReport } from "../../../common/actions/placeOnScreen";
 import { repeatOnConflict } from "../../../common/actions/repeatOnConflict";
 import { StatsActions } from "../../../common/actions/StatsActions";
 import { UIActions } from "../../../common/actions/UIActions";
@@ -78,9 +78,11 @@ export const callHandlers = {
       saveBehind();
       claimWizard();
       uncover(context);
-      if (!goesOn(livecall, call)) {
-        // A list that was asked for before and comes late would take the patient who is talked about off the screen.
-        if (call.status === "ASSIGNED") claimMainView();
+      // Whoever only waits for a call can read on.
+      if (call.status === "ASSIGNED" && !goesOn(livecall, call)) {
+        // A list or a report that was asked for before, and comes late, would hide the patient who is talked about.
+        claimMainView();
+        claimReport();
         dispatch(MessageListActions.Actions.SetReportAside());
       }
       // The written case held it, and is no longer on the screen.

@@ -1,5 +1,5 @@
 import { attempt, notCompleted, quietly, reportFailure } from "../../../common/actions/attempt";
-import { placeOnScreen } from "../../../common/actions/placeOnScreen";
+import { claimReport } from "../../../common/actions/placeOnScreen";
 import { StatsActions } from "../../../common/actions/StatsActions";
 import { UIActions } from "../../../common/actions/UIActions";
 import type { CaseRecord } from "../../../common/records/CaseRecord";
@@ -19,8 +19,6 @@ import { MessageListActions } from ".";
 type CaseAnswer = { call: CaseRecord };
 
 type ReportMail = { id: Id; emailAddress: string };
-
-const claimReport = placeOnScreen();
 
 /** The report of a case, over whatever else is shown. */
 export const reportHandlers = {

@@ -1,4 +1,4 @@
-import { claimMainView, placeOnScreen } from "../../../common/actions/placeOnScreen";
+import { claimMainView, claimReport, placeOnScreen } from "../../../common/actions/placeOnScreen";
 import { UIActions } from "../../../common/actions/UIActions";
 import type { CaseRecord } from "../../../common/records/CaseRecord";
 import type { HandlerContext } from "../../../common/utils/buildActions";
@@ -67,6 +67,7 @@ async function showLiveCase(context: HandlerContext<CaseAnswer>, answer: CaseAns
   dispatchMe(answer);
   dispatch(UIActions.Actions.SetCurrentView("call"));
   if (wasShown) return;
+  claimReport();
   dispatch(LiveCallActions.Actions.Responding());
   if (!context.currentState<SpecialistState>().get("messageList").get("openedReport")) return;
   const { MessageListActions } = await import("../../../doctor/actions/MessageListActions");
