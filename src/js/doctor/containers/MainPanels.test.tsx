@@ -26,7 +26,7 @@ const VIEWS: [place: string | null, ...opening: PlainAction[]][] = [
   ["Virtual Consultations", { type: "ShowVirtualConsultations" }],
   ["Tutorials", { type: "ShowLearningZone", args: "tutorial" }],
   // The new-case view is a place of its own.
-  [null, { type: "Opened" }],
+  [null, { type: "Opened", set: "ReferrerLiveCall" }],
 ];
 
 test.each(VIEWS)("%s stands alone, whatever was open before", async (place, ...opening) => {
@@ -40,4 +40,11 @@ test.each(VIEWS)("%s stands alone, whatever was open before", async (place, ...o
     await expect.poll(places, { message: `after ${before}` }).toEqual(place === null ? [] : [place]);
     await unmount();
   }
+});
+
+test("the place is not blank while the first list is held up", async () => {
+  const { container } = await render(
+    <MainPanels store={storeAfter().getState()} dispatch={vi.fn()} searchBox={null} />,
+  );
+  expect(container.firstElementChild?.getBoundingClientRect().height).toBeGreaterThan(0);
 });

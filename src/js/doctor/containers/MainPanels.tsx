@@ -1,4 +1,5 @@
 import type { ReactElement } from "react";
+import { Waiting } from "../../common/components/Loaded";
 import type { StoreProps } from "../../common/immutable-store";
 import { loadOf } from "../../common/reducers/loads";
 import { later } from "../../common/utils/later";
@@ -36,7 +37,7 @@ type MainPanelsProps = StoreProps<DoctorState> & { searchBox: PatientSearchBox }
  * The work area that is open. The slices see to it that one view gives way to the next; the new-case view and the
  * learning zone come before all others.
  */
-export function MainPanels({ store, dispatch, searchBox }: MainPanelsProps): ReactElement | null {
+export function MainPanels({ store, dispatch, searchBox }: MainPanelsProps): ReactElement {
   const user = store.get("user");
   if (user.get("learningZone")) return <LearningZone store={store} dispatch={dispatch} />;
   if (store.get("livecall").get("livecall")) {
@@ -85,22 +86,22 @@ export function MainPanels({ store, dispatch, searchBox }: MainPanelsProps): Rea
     );
   }
   const place = placeBelowHome(store, sections);
+  // The first list is asked for, and opens when the server lets it.
+  if (!place) return <Waiting />;
   return (
-    place && (
-      <>
-        <NavigationBreadcrumb spaced naviItems={{ path: "Home", onClick: sections.openHome, child: place }} />
-        {user.get("showCorrespondence") && (
-          <Correspondence store={store} dispatch={dispatch} sender={letterheadOf(user)} />
-        )}
-        {user.get("showVirtualConsultations") && <VirtualConsultations store={store} dispatch={dispatch} />}
-        {place === MY_SPECIALISTS && (
-          <FavouriteSpecialistPanel
-            favouriteSpecialists={store.get("favouriteSpecialists").get("list")}
-            updateFavouriteSpecialist={favouritesOf(dispatch).updateFavouriteSpecialist}
-          />
-        )}
-      </>
-    )
+    <>
+      <NavigationBreadcrumb spaced naviItems={{ path: "Home", onClick: sections.openHome, child: place }} />
+      {user.get("showCorrespondence") && (
+        <Correspondence store={store} dispatch={dispatch} sender={letterheadOf(user)} />
+      )}
+      {user.get("showVirtualConsultations") && <VirtualConsultations store={store} dispatch={dispatch} />}
+      {place === MY_SPECIALISTS && (
+        <FavouriteSpecialistPanel
+          favouriteSpecialists={store.get("favouriteSpecialists").get("list")}
+          updateFavouriteSpecialist={favouritesOf(dispatch).updateFavouriteSpecialist}
+        />
+      )}
+    </>
   );
 }
 
