@@ -1,4 +1,5 @@
 import type { HandlerContext } from "../utils/buildActions";
+import { lossesInOtherTabs } from "../utils/otherTabs";
 import { mayLeavePage, saveWork } from "../utils/unsavedWork";
 import { whileBusy } from "./whileBusy";
 
@@ -6,4 +7,13 @@ import { whileBusy } from "./whileBusy";
 export async function isFreeToGo(context: Pick<HandlerContext, "dispatch">): Promise<boolean> {
   await whileBusy(context, () => saveWork());
   return mayLeavePage();
+}
+
+/** Signing out ends what is written in the other tabs, too. */
+export async function isFreeToSignOut(context: Pick<HandlerContext, "dispatch">): Promise<boolean> {
+  const elsewhere = await whileBusy(context, async () => {
+    await saveWork();
+    return lossesInOtherTabs();
+  });
+  return mayLeavePage(elsewhere);
 }

@@ -1,4 +1,4 @@
-import { isFreeToGo } from "../actions/leavePage";
+import { isFreeToSignOut } from "../actions/leavePage";
 import { UIActions } from "../actions/UIActions";
 import { UserActions } from "../actions/UserActions";
 import { finishDictation } from "../actions/UserActions/writeTranscript";
@@ -10,7 +10,7 @@ export function askToSignOut(dispatch: Dispatch): void {
       message: "Are you sure you want to sign out?",
       async callback(confirmed) {
         if (!confirmed || !(await finishDictation(dispatch, () => true))) return;
-        if (await isFreeToGo({ dispatch })) dispatch(UserActions.Actions.Logout());
+        if (await isFreeToSignOut({ dispatch })) dispatch(UserActions.Actions.Logout());
       },
     }),
   );

@@ -1,6 +1,7 @@
 import type { ReactElement } from "react";
 import { afterEach, expect, onTestFinished, test, vi } from "vitest";
 import { render } from "vitest-browser-react";
+import { isFreeToSignOut } from "../actions/leavePage";
 import type { Dispatch } from "./buildActions";
 import { followLink, HistoryRouter, history } from "./history";
 import { mapOf } from "./persistent";
@@ -117,4 +118,20 @@ test("the address comes back while its user is asked, and leads on when they let
   window.history.forward();
   await vi.waitFor(() => expect(arrivals.at(-1)).toBe("/letter"));
   expect(asked).toHaveBeenCalledTimes(5);
+});
+
+test("whoever signs out is asked about what is being written in another tab, too", async () => {
+  const asked = answer(false);
+  hold(LETTER, NOTES);
+  const otherTab = new BroadcastChannel("vornalix_unsaved_work");
+  onTestFinished(() => otherTab.close());
+  const heard = vi.fn(({ data }: MessageEvent): void => {
+    if (data === "question") otherTab.postMessage(["Your reply has not been sent."]);
+  });
+  otherTab.onmessage = heard;
+  otherTab.postMessage("question");
+  await vi.waitFor(() => expect(heard.mock.lastCall?.[0].data).toEqual([LETTER.loss]));
+
+  expect(await isFreeToSignOut({ dispatch: vi.fn() })).toBe(false);
+  expect(asked).toHaveBeenCalledWith(LETTER.loss, NOTES.loss, "In another tab: Your reply has not been sent.");
 });

@@ -1,5 +1,6 @@
 import { browserBoxes } from "../../platform/browserBoxes";
 import type { Id } from "../records/UserRecord";
+import { answerOtherTabs } from "./otherTabs";
 import { isSomebodyElses } from "./sharedSession";
 
 /** Its kind and id: a case 12 and a service 12 are two things. */
@@ -49,6 +50,7 @@ export function askBy(pagesOwn: Ask): () => void {
 export function holdWork(holder: Holder): () => void {
   holders.add(holder);
   takeUpAgain();
+  answerOtherTabs(endWithSession);
   window.addEventListener("pagehide", saveLast);
   window.addEventListener("beforeunload", holdPage);
   for (const activity of ["pointerdown", "keydown"]) window.addEventListener(activity, takeUpAgain, true);
@@ -71,9 +73,12 @@ export async function mayLeave(name?: WorkName): Promise<boolean> {
   return isLeaving;
 }
 
-/** Before the session ends, or changes its organisation, and the page goes; `saveWork` comes first. */
-export async function mayLeavePage(): Promise<boolean> {
-  const isLeaving = await mayLose(unsavedWork());
+/**
+ * Before the session ends, or changes its organisation, and the page goes; `saveWork` comes first. `elsewhere`: what is
+ * lost in other tabs.
+ */
+export async function mayLeavePage(elsewhere: string[] = []): Promise<boolean> {
+  const isLeaving = await mayLose(unsavedWork(), elsewhere);
   if (isLeaving) giveUpWork();
   return isLeaving;
 }
@@ -106,10 +111,18 @@ function isFinishedByHand({ save }: UnsavedWork): boolean {
   return !save;
 }
 
-async function mayLose(work: UnsavedWork[]): Promise<boolean> {
-  if (work.length === 0) return true;
+const lossesOf = (work: UnsavedWork[]): string[] => work.map(({ loss = ANY_LOSS }) => loss);
+
+/** Another tab wants to sign out. */
+function endWithSession(): string[] {
+  void saveWork();
+  return lossesOf(unsavedWork().filter(isFinishedByHand));
+}
+
+async function mayLose(work: UnsavedWork[], elsewhere: string[] = []): Promise<boolean> {
+  const losses = [...new Set([...lossesOf(work), ...elsewhere.map((loss) => `In another tab: ${loss}`)])];
+  if (losses.length === 0) return true;
   refuseFormer();
-  const losses = [...new Set(work.map(({ loss = ANY_LOSS }) => loss))];
   return new Promise((resolve, reject) => {
     refuseFormer = () => resolve(false);
     ask({ losses, end: END }).then(resolve, reject);

@@ -1,0 +1,35 @@
+/*
+ * All tabs of a browser share one session: whoever signs out in one of them ends what is being written in the others.
+ * Here they tell each other what would be lost, as sentences.
+ */
+
+type Message = "question" | string[];
+
+/** A tab that a phone has put to sleep answers nobody. */
+const PATIENCE = 300;
+
+let tabs: BroadcastChannel | undefined;
+
+function channel(): BroadcastChannel {
+  tabs ??= new BroadcastChannel("vornalix_unsaved_work");
+  return tabs;
+}
+
+/** For whenever another tab asks. */
+export function answerOtherTabs(lossesHere: () => string[]): void {
+  channel().onmessage = ({ data }: MessageEvent<Message>) => {
+    if (data === "question") channel().postMessage(lossesHere() satisfies Message);
+  };
+}
+
+export async function lossesInOtherTabs(): Promise<string[]> {
+  const losses: string[] = [];
+  const hear = ({ data }: MessageEvent<Message>): void => {
+    if (data !== "question") losses.push(...data);
+  };
+  channel().addEventListener("message", hear);
+  channel().postMessage("question" satisfies Message);
+  await new Promise((resolve) => setTimeout(resolve, PATIENCE));
+  channel().removeEventListener("message", hear);
+  return losses;
+}
