@@ -38,6 +38,8 @@ export default defineConfig({
       onLog,
       // An import() also keeps action sets that use each other from importing each other.
       checks: { ...SILENT, ineffectiveDynamicImport: false },
+      // The toolkit's packages don't say so themselves: each page would carry its forms for the sake of a button.
+      treeshake: { moduleSideEffects: [{ test: /node_modules\/@(rc-component|ant-design)\//, sideEffects: false }] },
     },
   },
 });

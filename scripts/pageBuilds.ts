@@ -1,8 +1,11 @@
 import { readFile, writeFile } from "node:fs/promises";
 import { resolve } from "node:path";
 import type { Plugin, ViteBuilder } from "vite";
+import { firstViews } from "./firstViews.ts";
 
-const optionsOf = (page: string) => ({ build: { rolldownOptions: { input: `${page}.html` } } });
+const optionsOf = (page: string) => ({
+  build: { rolldownOptions: { input: `${page}.html`, ...firstViews(page) } },
+});
 
 /**
  * Builds each page by itself: it begins with a file or two of its own, however many other pages there are. Built

@@ -45,7 +45,7 @@ const { connections, FakeClient } = vi.hoisted(() => {
 });
 
 vi.mock("@stomp/stompjs", () => ({ Client: FakeClient, TickerStrategy: {} }));
-vi.mock("sockjs-client/dist/sockjs", () => ({ default: class {} }));
+vi.mock("sockjs-client/dist/sockjs.min", () => ({ default: class {} }));
 
 const RECONNECT_DELAY = 30_000;
 const TOPIC = "/topic/users/7";

@@ -1,5 +1,5 @@
 import { Client, type IFrame, TickerStrategy } from "@stomp/stompjs";
-import SockJS from "sockjs-client/dist/sockjs";
+import SockJS from "sockjs-client/dist/sockjs.min";
 import { reportFailure } from "../actions/attempt";
 import { UIActions } from "../actions/UIActions";
 import type { Id } from "../records/UserRecord";
