@@ -3,6 +3,7 @@ import cookie from "@fastify/cookie";
 import formBody from "@fastify/formbody";
 import { type FastifyInstance, fastify } from "fastify";
 import { parseForm } from "./fields";
+import { guard } from "./guard";
 import type { PageSource } from "./pageSource";
 import { bookingRoutes } from "./routes/bookings";
 import { careRecordRoutes } from "./routes/careRecords";
@@ -60,18 +61,13 @@ import { Refusal } from "./state/Refusal";
 import type { State } from "./state/State";
 import { acceptUploads } from "./uploads";
 
-const OWN_NAMES = ["127.0.0.1", "localhost"];
-
 export async function buildApp(state: State, pages: PageSource): Promise<FastifyInstance> {
   const app = fastify({
     serverFactory: pages.serverFactory,
     routerOptions: { querystringParser: parseForm, maxParamLength: 300 },
   });
 
-  app.addHook("onRequest", async ({ hostname }) => {
-    // Another site's name that was made to lead to this machine.
-    if (!OWN_NAMES.includes(hostname)) throw new Refusal(403, "This server answers only to its own machine.");
-  });
+  guard(app);
   app.addHook("onError", async (_request, _reply, error) => {
     if ((error.statusCode ?? 500) >= 500) console.error(error);
   });
@@ -79,11 +75,15 @@ export async function buildApp(state: State, pages: PageSource): Promise<Fastify
   await app.register(cookie);
   await app.register(formBody, { parser: parseForm });
   const parseJson = app.getDefaultJsonParser("error", "error");
-  app.addContentTypeParser<string>("application/json", { parseAs: "string" }, (request, body, done) => {
-    // Some requests announce JSON and bring none.
-    if (body) parseJson(request, body, done);
-    else done(null);
-  });
+  app.addContentTypeParser<string>(
+    ["application/json", "application/csp-report"],
+    { parseAs: "string" },
+    (request, body, done) => {
+      // Some requests announce JSON and bring none.
+      if (body) parseJson(request, body, done);
+      else done(null);
+    },
+  );
   await acceptUploads(app);
   app.addHook("preValidation", async (request) => {
     // Routes read fields: a request without a body has none, and a bare JSON value is no set of them.

@@ -9,6 +9,8 @@ import type { FastifyInstance, FastifyServerFactory } from "fastify";
 export type PageSource = {
   has(name: string): boolean;
   html(name: string): Promise<string>;
+  /** Built pages are sent with a policy, and what it refuses them is told here. */
+  onRefusal?(refusal: string): void;
   /** Serves what the pages name from within the application ... */
   serveAssets?(app: FastifyInstance): void;
   /** ... or in front of it. */
@@ -19,6 +21,7 @@ export function builtPages(folder: string): PageSource {
   const root = resolve(folder);
   const fileOf = (name: string) => join(root, `${name}.html`);
   return {
+    onRefusal: console.error,
     has: (name) => existsSync(fileOf(name)),
     html: (name) => readFile(fileOf(name), "utf8"),
     serveAssets(app) {

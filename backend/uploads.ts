@@ -45,19 +45,14 @@ function refuseBroken(error: Error & { statusCode?: number }): never {
 /** All others are saved under their names: no page that somebody uploaded opens as one of the application's. */
 const SHOWN_TYPES = /^((image|video|audio)\/[\w.+-]+|application\/(pdf|dicom))$/;
 
-/**
- * The uploader chose the type, so the browser must not make more of the bytes than that. Nor does it keep them for
- * whoever comes after the person signed in, unless the route has said so.
- */
+/** The uploader chose type and bytes: whatever they are, they load and send nothing. */
 export function sendFile(reply: FastifyReply, { name = "", type, bytes }: Omit<Upload, "name"> & { name?: string }) {
   if (!SHOWN_TYPES.test(type)) {
     const encoded = encodeURIComponent(name).replaceAll("'", "%27");
     reply.header("content-disposition", `attachment; filename*=UTF-8''${encoded}`);
   }
-  if (!reply.hasHeader("cache-control")) reply.header("cache-control", "no-store");
   return reply
     .type(type)
-    .header("x-content-type-options", "nosniff")
     .header(
       "content-security-policy",
       "default-src 'none'; form-action 'none'; img-src data:; style-src 'unsafe-inline'",

@@ -13,7 +13,6 @@ export function letterReaderRoutes(app: FastifyInstance, { correspondence, downl
     const message = correspondence.withCode(texts(params, "code").code);
     if (!message) throw new Refusal(404, "This link leads nowhere.");
     message.isRead = true;
-    reply.header("cache-control", "no-store");
     return sendSmallPage(reply, "A message for you", html`<pre>${textOfMessage(message)}</pre>`);
   });
 

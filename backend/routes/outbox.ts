@@ -10,7 +10,7 @@ const KINDS = { text: "Text message", call: "Call", email: "E-mail" };
 /** A page for people, its data for programs. */
 export function outboxRoutes(app: FastifyInstance, { outbox }: State): void {
   app.get("/demo/outbox", ({ headers: { accept = "" } }, reply) => {
-    reply.header("cache-control", "no-store").header("vary", "accept");
+    reply.header("vary", "accept");
     if (!accept.includes("text/html")) return outbox.list();
     const sent = outbox.list().map(describe);
     return sendSmallPage(reply, "Outbox", html`${sent.length > 0 ? sent : "Nothing has been sent yet."}`);

@@ -1,6 +1,7 @@
 import type { FastifyInstance, FastifyReply, FastifyRequest } from "fastify";
 import { html } from "../../src/js/common/utils/markup";
 import { texts } from "../fields";
+import { REFUSALS, refusalIn, underPolicy } from "../pagePolicy";
 import type { PageSource } from "../pageSource";
 import { sendSmallPage } from "../smallPage";
 import { administersSystem, homeOf, ROLE_PAGES, type RolePage, readsReports, workFor } from "../state/people/rolePages";
@@ -18,8 +19,7 @@ export function pageRoutes(app: FastifyInstance, state: State, source: PageSourc
   async function sendPage(reply: FastifyReply, name: string, adapt = (page: string) => page): Promise<FastifyReply> {
     // The frame stands in for an application that does not exist yet.
     const page = await source.html(source.has(name) ? name : "frame");
-    // After signing out, "Back" must ask again who may see it.
-    return reply.type("text/html; charset=utf-8").header("cache-control", "no-store").send(adapt(page));
+    return reply.type("text/html; charset=utf-8").send(adapt(source.onRefusal ? underPolicy(reply, page) : page));
   }
 
   function sendSignIn(reply: FastifyReply, redirect: string | null): Promise<FastifyReply> {
@@ -62,6 +62,11 @@ export function pageRoutes(app: FastifyInstance, state: State, source: PageSourc
       return sendPage(reply, name);
     });
   }
+
+  app.post(REFUSALS, ({ body }) => {
+    source.onRefusal?.(refusalIn(body));
+    return { success: true };
+  });
 
   app.get("/page/zendeskIndex", ({ session }, reply) => {
     const content = html`<p>${session.person.fullname}, you are signed in. You can go back to the help desk.</p>`;
