@@ -66,6 +66,12 @@ test("one of two specialists gets a case, gives it back, and the other one takes
   expect(call).not.toHaveProperty("draftSummary");
 });
 
+test("a case that its referrer has taken back can't be claimed any more, and says so", async () => {
+  const { consultation } = begin().write("Itchy?").send();
+  expect(await step(referrer, "retract", consultation)).toBe(true);
+  expect(await step(specialist, "claim", consultation)).toBe("case cannot be claimed");
+});
+
 test("a draft is its holder's alone, and changes nothing for anybody else", async () => {
   const { consultation } = begin().write("Itchy?").send().claim();
   const before = await open(referrer, consultation);

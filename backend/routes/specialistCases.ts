@@ -1,7 +1,7 @@
 import type { FastifyInstance } from "fastify";
 import { textList, texts } from "../fields";
 import { describeDialling } from "../state/calls/dialling";
-import { readableCase } from "../state/cases/caseAccess";
+import { answersFor, readableCase } from "../state/cases/caseAccess";
 import { caseSteps, type Situation } from "../state/cases/caseSteps";
 import { describeEarlierCases } from "../state/cases/earlierCases";
 import { describeOpenedCase } from "../state/cases/openedCase";
@@ -21,16 +21,19 @@ export function specialistCaseRoutes(app: FastifyInstance, state: State): void {
   });
 
   app.post("/consultation/claim", ({ session: { person }, body }, reply) => {
+    // The client tells the refusals apart by the text alone.
+    const refuse = (text: string) => reply.code(400).type("text/plain").send(text);
+    const found = state.cases.withId(Number(texts(body, "id").id));
+    // Its referrer has taken it back, and the service still had it on the screen.
+    if (found?.stage === "draft" && answersFor(state, person, found.choice)) return refuse("case cannot be claimed");
     const situation = situationOf(person, body);
     const { consultation } = situation;
     if (caseSteps.claim(situation)) {
       const dialling = describeDialling(state, consultation);
       return { call: { ...describeOpenedCase(state, person, consultation), ...dialling }, ...dialling };
     }
-    // The client tells the two refusals apart by the text alone.
     const isTheirs = consultation.specialist?.id === person.id;
-    const refusal = isTheirs ? "claim the case repeatedly" : "case cannot be claimed";
-    return reply.code(400).type("text/plain").send(refusal);
+    return refuse(isTheirs ? "claim the case repeatedly" : "case cannot be claimed");
   });
 
   app.post("/consultation/release", ({ session: { person }, body }) => ({
