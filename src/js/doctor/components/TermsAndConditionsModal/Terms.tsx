@@ -3,6 +3,7 @@ import { Html } from "../../../common/components/Html";
 import { TextLink } from "../../../common/components/TextLink";
 import { http } from "../../../common/utils/http";
 import type { Markup } from "../../../common/utils/markup";
+import { openLinkOutside } from "../../../common/utils/openLinkOutside";
 import classes from "./TermsAndConditionsModal.module.css";
 
 /** The classes by which the terms set their headings apart. */
@@ -63,7 +64,7 @@ export function Terms({ onShowAcceptButton, onScrollBottom }: TermsProps): React
   return (
     // biome-ignore lint/a11y/noNoninteractiveTabindex: the keyboard scrolls it
     <section ref={box} className={classes.terms} aria-label="Terms" tabIndex={0} onScroll={noteEnd}>
-      <Html message={terms} />
+      <Html message={terms} onClick={openLinkOutside} />
     </section>
   );
 }

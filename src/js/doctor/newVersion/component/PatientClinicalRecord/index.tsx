@@ -7,6 +7,7 @@ import { EmptyListNotice } from "../../../../common/components/EmptyListNotice";
 import { Html } from "../../../../common/components/Html";
 import { cleanHtml } from "../../../../common/utils/cleanHtml";
 import { ISO_DATE } from "../../../../common/utils/dates";
+import { openLinkOutside } from "../../../../common/utils/openLinkOutside";
 import classes from "./PatientClinicalRecord.module.css";
 import { type DateRange, lastThreeYears, Record_List } from "./Record_List";
 import { refusalTexts } from "./refusalTexts";
@@ -95,5 +96,5 @@ function RecordPanel(owner: CareRecordOwner): ReactElement | null {
 
 /** A record can be long, and is cleaned only when it changes. */
 const RecordDiv = memo(function RecordDiv({ html }: { html: string }) {
-  return <Html className={classes.record} message={cleanHtml(html)} />;
+  return <Html className={classes.record} message={cleanHtml(html)} onClick={openLinkOutside} />;
 });
