@@ -2,6 +2,7 @@ import { expect, test, vi } from "vitest";
 import { NOT_COMPLETED } from "../../common/actions/attempt";
 import { failure, laterAnswer } from "../../common/actions/fixture";
 import type { ScheduleEntry } from "../../common/records/ScheduleEntry";
+import { loadOf } from "../../common/reducers/loads";
 import type { DeferredAction } from "../../common/utils/buildActions";
 import { startSpecialist } from "./fixture";
 import { LiveCallActions } from "./LiveCallActions";
@@ -169,19 +170,15 @@ test.each([
   expect(rota().get("schedules")?.size).toBe(0);
 });
 
-test("a rota that can't be fetched is told where something else is shown, and else can be asked for again", async () => {
-  const { answers, dispatch, getState, rota, view } = await openRota({ [LIST]: failure(500) });
-  const alert = () => getState().get("ui").get("showErrorMessage");
-  expect([view(), rota().get("missedWeek"), alert()]).toEqual([
-    "schedules",
-    { period: "day", weekOf: "2024-03-06" },
-    null,
-  ]);
+test("a week that can't be fetched says so in its place, and can be asked for again", async () => {
+  const { answers, dispatch, getState, rota, view } = await openRota();
+  const shown = () => [view(), loadOf(getState(), "rota"), rota().get("period"), rota().get("schedules")?.size];
+  answers[LIST] = failure(500);
   await dispatch(FetchSchedules({ period: "thisweek", weekOf: null }));
-  expect(alert()).toBe(NOT_COMPLETED);
+  expect(shown()).toEqual(["schedules", "failed", "thisweek", 0]);
   answers[LIST] = { schedule: [SLOT] };
   await dispatch(FetchSchedules({ period: "thisweek", weekOf: null }));
-  expect([rota().get("period"), rota().get("missedWeek")]).toEqual(["thisweek", null]);
+  expect(shown()).toEqual(["schedules", "loaded", "thisweek", 1]);
 });
 
 test.each([

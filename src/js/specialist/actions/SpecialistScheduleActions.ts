@@ -1,5 +1,6 @@
-import { attempt, type FailureText, notCompleted } from "../../common/actions/attempt";
-import { claimMainView, placeOnScreen } from "../../common/actions/placeOnScreen";
+import { attempt, notCompleted } from "../../common/actions/attempt";
+import { loader } from "../../common/actions/loader";
+import { claimMainView } from "../../common/actions/placeOnScreen";
 import { UIActions } from "../../common/actions/UIActions";
 import { UserActions } from "../../common/actions/UserActions";
 import type { NewSchedule, ScheduleEntry, WorkingHours } from "../../common/records/ScheduleEntry";
@@ -46,29 +47,19 @@ export const SpecialistScheduleActions = buildActions({
   async FetchSchedules(context: HandlerContext<RotaWeek>, request: RotaWeek): Promise<void> {
     const week = withDay(request);
     if (!getDurationFromPeriod(week)) return;
-    const isLatest = claimMainView();
-    const isBlank = () => context.currentState().get("ui").get("view") === null;
     context.dispatchMe(week);
-    const tell = (error: unknown) => (isLatest() && !isBlank() ? notCompleted(error) : undefined);
-    await showWeek(context, week, isLatest, tell);
-    if (!isLatest() || !isBlank()) return;
-    await context.dispatch(SpecialistScheduleActions.Actions.MissedSchedules(week));
-    await context.dispatch(UIActions.Actions.SetCurrentView("schedules"));
+    await showWeek(context, week);
   },
 
   FetchedSchedules: SimpleAction<Rota>(),
-  /** The page has nothing else to show. */
-  MissedSchedules: SimpleAction<RotaWeek>(),
 
   /** For the rota that is on the screen; it never takes the place of anything else. */
   async RefreshSchedules(context: HandlerContext): Promise<void> {
     context.dispatchMe();
     const week = shownWeek(context);
-    const isUntouched = claimMainView.join();
-    const isLatest = claimRefresh();
     const isStillShown = (): boolean => {
       const { period, weekOf } = shownWeek(context);
-      return isUntouched() && isLatest() && period === week.period && weekOf === week.weekOf;
+      return period === week.period && weekOf === week.weekOf;
     };
     await showWeek(context, week, isStillShown);
   },
@@ -196,7 +187,7 @@ export const SpecialistScheduleActions = buildActions({
   GoneFirstOnCall: SimpleAction(),
 });
 
-const claimRefresh = placeOnScreen();
+const loadRota = loader("rota", { place: claimMainView });
 
 /** None while something else has the screen. */
 function shownWeek({ currentState }: Pick<Context, "currentState">): RotaWeek {
@@ -234,39 +225,28 @@ function withDay({ period, weekOf }: RotaWeek): RotaWeek {
   return { period, weekOf: day ? day.format(ISO_DATE) : weekOf };
 }
 
-/** Without a text for its failure, the screen stays as it was. */
-async function showWeek(
-  context: Context,
-  week: RotaWeek,
-  isWanted: () => boolean,
-  text: FailureText = () => undefined,
-): Promise<void> {
+async function showWeek(context: Context, week: RotaWeek, isStillShown?: () => boolean): Promise<void> {
   const { FetchedSchedules } = SpecialistScheduleActions.Actions;
   const { HideMenu, SetCurrentView } = UIActions.Actions;
   const duration = getDurationFromPeriod(week);
   if (!duration) return;
-  const fetch = async () => {
-    const answer = await http.get<RotaAnswer>("/specialist/listSchedules", duration);
-    if (!isWanted()) return false;
-    await context.dispatch(
-      FetchedSchedules({
-        ...week,
-        schedules: answer.schedule,
-        workingDays: answer.workingDays,
-        workingHourFromMins: answer.workingHourFromMins,
-        workingHourToMins: answer.workingHourToMins,
-        dayWorkingHours: answer.dayWorkingHours,
-        workingHours: answer.workingHours,
-      }),
-    );
-    await context.dispatch(HideMenu());
-    await context.updateHistory(addressOf(week));
-    return true;
-  };
-  const isFetched = await attempt(context, fetch, text);
-  if (!isFetched || !isWanted()) return;
-  await context.dispatch(SetCurrentView("schedules"));
-  await context.dispatch(LiveCallActions.Actions.RefreshLiveCall({ videocall: true }));
+  await loadRota(
+    context,
+    { ...week, ...duration },
+    {
+      isStillShown,
+      request: () => http.get<RotaAnswer>("/specialist/listSchedules", duration),
+      async show({ schedule: schedules = [], ...answer }, _query, error) {
+        const { workingDays, workingHourFromMins, workingHourToMins, dayWorkingHours, workingHours } = answer;
+        const hours = { workingDays, workingHourFromMins, workingHourToMins, dayWorkingHours, workingHours };
+        context.dispatch(FetchedSchedules({ ...week, schedules, ...hours }));
+        context.dispatch(HideMenu());
+        await context.updateHistory(addressOf(week));
+        context.dispatch(SetCurrentView("schedules"));
+        if (!error) await context.dispatch(LiveCallActions.Actions.RefreshLiveCall({ videocall: true }));
+      },
+    },
+  );
 }
 
 /** The week itself isn't kept: a step back to it shows the current one. */

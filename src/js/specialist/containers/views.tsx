@@ -1,9 +1,9 @@
 import type { ReactElement } from "react";
-import { Waiting } from "../../common/components/Loaded";
-import { LoadFailure } from "../../common/components/LoadFailure";
+import { Loaded, Waiting } from "../../common/components/Loaded";
 import { ScreenHeading } from "../../common/components/ScreenHeading";
 import type { Views } from "../../common/components/ShownView";
 import type { StoreProps } from "../../common/immutable-store";
+import { loadOf } from "../../common/reducers/loads";
 import { later } from "../../common/utils/later";
 import { letterheadOf } from "../../common/utils/letterhead";
 import { SpecialistScheduleActions } from "../actions/SpecialistScheduleActions";
@@ -64,18 +64,24 @@ export const views: Views<SpecialistState> = {
   learningZone: (props) => <LearningZone {...props} />,
 };
 
-/** Until the first address has run, only the inbox of an intermediate service is there. */
-function Home(props: Props): ReactElement | null {
+/** Until the first view has opened, only the inbox of an intermediate service is there. */
+function Home(props: Props): ReactElement {
   if (isIntermediate(props.store.get("user"))) return <IntermediateServiceDashboard {...props} />;
-  return props.store.get("ui").get("view") ? <Dashboard {...props} /> : null;
+  return props.store.get("ui").get("view") ? <Dashboard {...props} /> : <Waiting />;
 }
 
-function RotaPlace(props: Props): ReactElement | null {
+function RotaPlace(props: Props): ReactElement {
   const { store, dispatch } = props;
-  const { FetchSchedules } = SpecialistScheduleActions.Actions;
-  const missedWeek = store.get("schedules").get("missedWeek");
-  if (store.get("schedules").get("period")) return <SpecialistSchedulePanel {...props} />;
-  return missedWeek ? <LoadFailure what="rota" onRetry={() => dispatch(FetchSchedules(missedWeek))} /> : null;
+  const rota = store.get("schedules");
+  const week = { period: rota.get("period"), weekOf: rota.get("weekOf") };
+  const retry = (): void => {
+    dispatch(SpecialistScheduleActions.Actions.FetchSchedules(week));
+  };
+  return (
+    <Loaded load={loadOf(store, "rota")} what="rota" onRetry={retry}>
+      <SpecialistSchedulePanel {...props} />
+    </Loaded>
+  );
 }
 
 /** Nothing that was begun on one case passes on to another. The end of its call must not interrupt who is typing. */

@@ -12,8 +12,6 @@ export type SchedulesState = RotaWeek &
   Partial<WorkingHours> & {
     schedules: List<Persistent<ScheduleEntry>> | null;
     showScheduleForm: boolean;
-    /** It was asked for first, and could not be fetched. */
-    missedWeek?: RotaWeek | null;
     workingHours?: List<Persistent<WorkingHours>>;
     workingDays?: unknown;
     dayWorkingHours?: unknown;
@@ -26,8 +24,7 @@ export const schedules = createReducer(
   mapOf<SchedulesState>({ period: null, weekOf: null, schedules: null, showScheduleForm: false }),
 )
   .reactTo<typeof SpecialistScheduleActions>({
-    FetchedSchedules: (state, rota) => patch(state, { ...persist(rota).toObject(), missedWeek: null }),
-    MissedSchedules: (state, missedWeek) => patch(state, { missedWeek }),
+    FetchedSchedules: (state, rota) => patch(state, persist(rota).toObject()),
     UpdateSchedule: (state, { id, startTime, endTime }) =>
       state.update(
         "schedules",
