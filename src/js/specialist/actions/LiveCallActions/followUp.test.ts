@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { laterAnswer } from "../../../common/actions/fixture";
 import { UIActions } from "../../../common/actions/UIActions";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
 import { startWithCase } from "../fixture";
@@ -40,4 +41,18 @@ test("a booked video call to which the referrer didn't come leads back to the bo
   expect(shown()).toBeNull();
   await dispatch(RefreshedLiveCall({ call: video }));
   expect(view()).toBe("call");
+});
+
+test("the end of a video call that comes late does not close the call that has come meanwhile", async () => {
+  const finished = laterAnswer<object>();
+  const { dispatch, shown, location } = startWithCase(CALL, {
+    "post /consultation/finishVideocall": finished.answer,
+  });
+  await dispatch(RefreshedLiveCall({ call: { id: 6, type: "VIDEO", status: "ASSIGNED", specialistId: 9 } }));
+  const end = dispatch(FinishVideoCall({ id: 6 }));
+  await dispatch(RefreshedLiveCall({ call: { id: 7, type: "CALL", status: "ASSIGNED", specialistId: 9 } }));
+  finished.give({ success: true, status: "CREATED" });
+  await end;
+  expect(shown()?.get("id")).toBe(7);
+  expect(location.hash).not.toContain("bookings");
 });

@@ -11,7 +11,7 @@ import { mustSucceed } from "../../../common/utils/mustSucceed";
 import type { CaseAnswer } from "../../reducers/livecall/LiveCallState";
 import { saveBeforeSwitch } from "../draftSaving";
 import { fetchLiveCallNow } from "../fetchLiveCallNow";
-import { isLive, isShown } from "../openCase";
+import { isLive, isOpen, isShown } from "../openCase";
 import { LiveCallActions } from ".";
 
 type Referred = Pick<CaseRecord, "id" | "doctor">;
@@ -59,7 +59,8 @@ export const followUpHandlers = {
       () => http.post<{ status?: CaseStatus }>("/consultation/finishVideocall", { id }),
       "Sorry, please try it again.",
     );
-    if (answer?.status !== "CREATED") return;
+    // Meanwhile another call may have come, which goes on.
+    if (answer?.status !== "CREATED" || (isLive(context) && !isOpen(context, id))) return;
     // The referrer didn't come to the booked call: there is nothing to report, and it can be opened again.
     context.dispatch(InvitationActions.Actions.CanceledInvitation());
     followLink("/consultations/bookings");
