@@ -3,6 +3,7 @@ import type { PatientInteraction } from "../../records/PatientInteraction";
 import { askBy } from "../../utils/unsavedWork";
 import { askToLeave } from "../askToLeave";
 import { failure, laterAnswer, startWith, stubPage } from "../fixture";
+import { claimMainView } from "../placeOnScreen";
 import { UIActions } from "../UIActions";
 import { UserActions } from ".";
 
@@ -236,4 +237,14 @@ test("who is invited and then admitted", async () => {
   const videoConsultation = room();
   if (videoConsultation) await dispatch(AdmitPatientToVideoCall({ videoConsultation }));
   expect(room()?.get("status")).toBe("Engaged");
+});
+
+test("an invitation that is sent slowly opens no room over what has taken the screen meanwhile", async () => {
+  const sent = laterAnswer<object>();
+  const { dispatch, location } = start({ [`post ${ROOM}`]: sent.answer });
+  const end = dispatch(InvitePatientVideoCall({ phoneNumber: "07700900123", recorded: false, proxy: false }));
+  claimMainView();
+  sent.give({ success: true });
+  await end;
+  expect(location.hash).toBe("");
 });

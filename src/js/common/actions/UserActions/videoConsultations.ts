@@ -10,7 +10,7 @@ import type { Persistent } from "../../utils/persistent";
 import { mayLeave } from "../../utils/unsavedWork";
 import { attempt, quietly, reportFailure } from "../attempt";
 import { latestAnswer } from "../latestAnswer";
-import { placeOnScreen } from "../placeOnScreen";
+import { claimMainView, placeOnScreen } from "../placeOnScreen";
 import { whileBusy } from "../whileBusy";
 import { UserActions } from ".";
 import { finishNotes, forgetNotes, latestNotes, notesOn, saveNotes } from "./consultationNotes";
@@ -60,12 +60,14 @@ export const videoConsultationHandlers = {
   async InvitePatientVideoCall(context: HandlerContext, invitation: VideoInvitation): Promise<void> {
     const open = openConsultation(context);
     if (!open) return;
+    // A specialist's call that comes meanwhile keeps the screen.
+    const isScreenKept = claimMainView.join();
     const { phoneNumber, emailAddress, recorded, proxy, proxyName } = invitation;
     const fields = { phoneNumber, emailAddress, recorded, proxy, proxyName };
     await attempt(context, async () => {
       mustSucceed(await http.post(requestAddress(open), fields));
       const { patientRecordId, id } = addressOf(open);
-      if (isOpen(context, id)) followLink(path`/videoconsultation/${patientRecordId}/${id}`);
+      if (isScreenKept() && isOpen(context, id)) followLink(path`/videoconsultation/${patientRecordId}/${id}`);
     });
   },
 
