@@ -19,8 +19,16 @@ type Context = Pick<HandlerContext, "currentState" | "dispatch">;
 
 const autosave = autosaveAfter(2500);
 
+type Edit = {
+  context: Context;
+  request?: CaseRequest;
+  save?: Promise<boolean>;
+  /** It was sent, and nobody knows how that has ended: a refused save says that it is a draft no more. */
+  hasPerhapsArrived?: boolean;
+};
+
 /** The latest edit, until the server has it. There is one written case, and so one save, in the whole application. */
-let edit: { context: Context; request?: CaseRequest; save?: Promise<boolean> } | null = null;
+let edit: Edit | null = null;
 
 const writtenCase = () => unsavedWorkIn(unsavedText());
 
@@ -64,15 +72,17 @@ export function forgetWaitingSave(): void {
 }
 
 /** The text goes to the server in another way. What comes back makes the save after all, should that fail. */
-export function holdWaitingSave(context: Context): () => void {
+export function holdWaitingSave(context: Context): (hasPerhapsArrived: boolean) => void {
   edit = { context };
   const text = unsavedText();
   const isSameCase = claimWizard.join();
   forgetWaitingSave();
   if (text) claimText(text.name);
-  return () => {
-    if (isSameCase()) saveSoon(context);
-    else if (text) void keepSending(context, text);
+  return (hasPerhapsArrived) => {
+    if (isSameCase()) {
+      saveSoon(context);
+      edit = { context, hasPerhapsArrived };
+    } else if (text) void keepSending(context, text);
   };
 }
 
@@ -86,5 +96,6 @@ function unsavedText(): UnsavedText | null {
   };
   if (!id) return null;
   const text = caseText("/consultation/saveDraft", { id, ...fields });
-  return { ...text, onSaved, onGone: () => closeText(due.context, text.name) };
+  const onGone = due.hasPerhapsArrived ? onSaved : () => closeText(due.context, text.name);
+  return { ...text, onSaved, onGone };
 }

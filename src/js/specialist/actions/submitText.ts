@@ -85,8 +85,10 @@ export async function submitText(context: Context, submission: Submission): Prom
       if (isScreenKept()) await leave();
     });
   } catch (error) {
-    if (unsaved && isOpen(context, id)) saveSoon(context);
-    else if (unsaved) void keepSending(context, unsaved);
+    const isAtCase = isOpen(context, id);
+    // What may have arrived waits for the next edit: its refused save would say that the text is lost.
+    if (unsaved && isAtCase && !(error instanceof UnclearEnd)) saveSoon(context);
+    else if (unsaved && !isAtCase) void keepSending(context, unsaved);
     await tellFailure(context, id, error, failureText);
   }
 }

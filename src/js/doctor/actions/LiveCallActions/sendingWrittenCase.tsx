@@ -77,17 +77,19 @@ export const sendingWrittenCaseHandlers = {
     const isSameCase = claimWizard.join();
     const saveAfterAll = holdWaitingSave(context);
     isUnderway = true;
+    let hasPerhapsArrived = false;
     const answer = await attempt(
       context,
       () => (id ? submit(context, id, submission) : create(newCaseFields(state, submission))),
       (error) => {
+        hasPerhapsArrived = error instanceof UnclearEnd;
         if (error instanceof UnclearEnd) return error.message;
         return isToldByThePage(error) ? undefined : notSubmitted(draft, failureOf(error).status || 1000);
       },
     );
     isUnderway = false;
     if (!answer) {
-      saveAfterAll();
+      saveAfterAll(hasPerhapsArrived);
       return;
     }
     dispatch(PatientRecordActions.Actions.UpdateTempPatientPhoneNumber(null));

@@ -188,10 +188,13 @@ test.each<[what: string, found: () => unknown, told: string | null]>([
 ])("a case whose sending got no answer and that %s", async (_what, found, told) => {
   const { dispatch, getState, type } = await startWriting({
     [SUBMIT]: () => failure(),
+    [SAVE]: () => (told === "issue submitting" ? {} : failure(400)),
     "get /consultation/case/40": found,
   });
   type("Itching");
   await dispatch(SubmitTextConsultation({ draft: false }));
+  // A save that is refused meanwhile has nothing to add.
+  await vi.advanceTimersByTimeAsync(2600);
   const alert = getState().getIn(["ui", "showErrorMessage"]);
   if (told) expect(alert).toMatch(told);
   else expect(alert).toBeNull();

@@ -59,19 +59,22 @@ test.each<[string, unknown, RegExp]>([
   expect(sent(DRAFT)).toMatchObject([{ fields_1: "Benign" }]);
 });
 
+const NOT_ARRIVED = { call: WRITTEN };
+
 test.each<[what: string, found: unknown, told: RegExp | null]>([
   ["waits for its referrer counts as sent", { call: { ...WRITTEN, summaryQueued: true } }, null],
-  ["is a draft was not sent", { call: WRITTEN }, /disconnected from the network/],
+  ["is a draft was not sent", NOT_ARRIVED, /disconnected from the network/],
   ["can't be asked for may have arrived", failure(), /it may have arrived, or not/],
 ])("a report whose sending got no answer and that %s", async (_, found, told) => {
   const { dispatch, alert, shown } = start({
     [SUMMARY]: failure(),
-    [DRAFT]: { success: true },
+    // Refused once the report has arrived, which has nothing to add.
+    [DRAFT]: found === NOT_ARRIVED ? { success: true } : failure(400),
     "get /consultation/call": found,
   });
   dispatch(typed("Benign"));
   const end = dispatch(SubmitSummary({}));
-  await vi.advanceTimersByTimeAsync(1000);
+  await vi.advanceTimersByTimeAsync(3100);
   await end;
   expect(Boolean(shown()?.get("submitted"))).toBe(told === null);
   if (told) expect(alert()).toMatch(told);
