@@ -35,11 +35,12 @@ function withLateAnswers(pages: PageSource, seed: string | undefined): PageSourc
   return {
     ...pages,
     serveAssets(app) {
-      app.addHook("onSend", async ({ method, url }) => {
+      app.addHook("preSerialization", async ({ method, url }, _reply, payload) => {
         const count = (counts.get(method + url) ?? 0) + 1;
         counts.set(method + url, count);
         const [share = 0] = createHash("sha256").update(`${seed} ${method} ${url} ${count}`).digest();
         await setTimeout(100 + (900 * share) / 255);
+        return payload;
       });
       pages.serveAssets?.(app);
     },
