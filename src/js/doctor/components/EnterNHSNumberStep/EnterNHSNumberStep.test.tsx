@@ -128,10 +128,12 @@ test("a record made by hand is sent once the patient and their consent are confi
   await consent.click();
   await button("Confirm").click();
   const record = { firstName: "Ann", surname: "Bell", gender: "nonbinary", birthday: "1962-11-05", nhsNumber: "" };
-  await expect.poll(() => requests.slice(1)).toMatchObject([
-    ["post /patients/create", { ...record, postalCode: "NM1 1AA" }],
-    ["post /patients/create", { ...record, postalCode: "NM1 1AB" }],
-  ]);
+  await expect
+    .poll(() => requests.slice(1))
+    .toMatchObject([
+      ["post /patients/create", { ...record, postalCode: "NM1 1AA" }],
+      ["post /patients/create", { ...record, postalCode: "NM1 1AB" }],
+    ]);
   expect(Object.keys(requests[1]?.[1] as object).sort()).toEqual(RECORD);
 });
 
