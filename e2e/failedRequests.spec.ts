@@ -53,6 +53,15 @@ async function openList(page: Page, address: string): Promise<void> {
   await page.goto(`/doctor#/${address}`);
 }
 
+/** Until nothing is missing any more; news from the server may bring some of it first. */
+async function tryAgain(page: Page): Promise<void> {
+  const retry = page.getByRole("button", { name: "Try again" });
+  await expect(async () => {
+    if (await retry.count()) await retry.first().click({ timeout: 1000 });
+    await expect(retry).toHaveCount(0, { timeout: 1000 });
+  }).toPass();
+}
+
 const LISTS: [what: string, address: string, requests: string, row: string][] = [
   ["cases", "consultations/completed", "**/consultation?*", "Priya RAMAN"],
   ["bookings", "consultations/bookings", "**/consultation?*", "Show completed"],
@@ -69,7 +78,7 @@ for (const [what, address, requests, row] of LISTS) {
     await expect(page.getByRole("alert")).toContainText(`The ${what} could not be loaded.`);
 
     await page.unroute(requests);
-    await page.getByRole("button", { name: "Try again" }).click();
+    await tryAgain(page);
     await expect(page.getByRole("main").getByText(row).first()).toBeVisible();
     await expect(page.getByRole("alert")).toBeHidden();
   });
@@ -86,7 +95,7 @@ test("another page that fails does not leave the former one's cases under its nu
   await expect(cases).toHaveCount(0);
 
   await page.unroute("**/consultation?*");
-  await page.getByRole("button", { name: "Try again" }).click();
+  await tryAgain(page);
   await expect(page.getByRole("combobox", { name: "Page" })).toHaveValue("1");
   await expect(cases.nth(1)).not.toHaveText(first);
 });
@@ -96,20 +105,15 @@ test("each part of a specialist's home that could not be loaded says so, and com
 }) => {
   const requests = "**/api/specialist/dashboard*";
   const inbox = page.getByRole("heading", { name: /^Shared inbox/ });
-  const retry = page.getByRole("button", { name: "Try again" });
   await page.route(requests, badGateway);
   await openSession(page.request, "specialist");
   await page.goto("/specialist");
   await expect(inbox).toHaveText("Shared inbox");
   // One request owes the headline, the bookings and the latest reports; the inbox and the worklist have their own.
-  await expect(retry).toHaveCount(5);
+  await expect(page.getByRole("button", { name: "Try again" })).toHaveCount(5);
 
   await page.unroute(requests);
-  // News from the server may bring one of them first.
-  await expect(async () => {
-    if (await retry.count()) await retry.first().click({ timeout: 1000 });
-    await expect(retry).toHaveCount(0, { timeout: 1000 });
-  }).toPass();
+  await tryAgain(page);
   await expect(inbox).toHaveText("Shared inbox (23)");
   await expect(page.getByRole("heading", { name: /^My worklist \(\d+\)$/ })).toBeVisible();
 });
