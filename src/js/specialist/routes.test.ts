@@ -3,7 +3,8 @@ import { recordActions } from "../common/actions/fixture";
 import { UIActions } from "../common/actions/UIActions";
 import { UserActions } from "../common/actions/UserActions";
 import { HistoryRouter } from "../common/utils/history";
-import { startSpecialist } from "./actions/fixture";
+import { BootstrapActions } from "./actions/BootstrapActions";
+import { CARDIOLOGY, startSpecialist } from "./actions/fixture";
 import { LiveCallActions } from "./actions/LiveCallActions";
 import { SpecialistDashboardActions } from "./actions/SpecialistDashboardActions";
 import { SpecialistScheduleActions } from "./actions/SpecialistScheduleActions";
@@ -54,6 +55,18 @@ test.each<[address: string, ...actions: Carried[]]>([
   const { getState } = startSpecialist({}, address);
   new HistoryRouter(specialistRoutes(), { dispatch, getState });
   await vi.waitFor(() => expect(dispatch.mock.calls).toEqual(actions.map((action) => [action])));
+});
+
+test.each([
+  ["the cases", {}, { incompleteCases: { ifFetchService: false }, unclaimedCases: {} }],
+  ["everything where the service's record says what is shown", { intermediateServices: [{ id: 9 }] }, DASHBOARD[1]],
+])("what follows with the live channel is not asked for at the start: only %s", (_what, service, plan) => {
+  vi.spyOn(BootstrapActions, "isCatchUpDue").mockReturnValueOnce(true);
+  const page = startSpecialist({});
+  const user = { managingServices: [{ id: CARDIOLOGY, ...service }] };
+  page.dispatch({ type: "UserFetched", args: { user, currentManagingServiceId: CARDIOLOGY } });
+  specialistRoutes()["^/$"]?.(dispatch, page.getState(), ["/"]);
+  expect(dispatch.mock.calls[0]).toEqual([["FetchSpecialistAllData", plan]]);
 });
 
 test("whoever comes back to the dashboard again and again does not fetch it each time", () => {

@@ -1,26 +1,36 @@
+import type { MapOf } from "immutable";
 import { claimMainView } from "../common/actions/placeOnScreen";
 import { UIActions } from "../common/actions/UIActions";
 import { UserActions } from "../common/actions/UserActions";
 import type { View } from "../common/reducers/ui";
 import type { Dispatch } from "../common/utils/buildActions";
 import type { RouteHandler, RouteTable } from "../common/utils/history";
+import { BootstrapActions } from "./actions/BootstrapActions";
 import { LiveCallActions } from "./actions/LiveCallActions";
 import { SpecialistDashboardActions } from "./actions/SpecialistDashboardActions";
+import type { DashboardPlan } from "./actions/SpecialistDashboardActions/dashboardParts";
 import { SpecialistScheduleActions } from "./actions/SpecialistScheduleActions";
 import type { SpecialistState } from "./store";
 import { firstInAWhile } from "./utils/firstInAWhile";
+import { isIntermediate } from "./utils/isIntermediate";
 
 type Route = RouteHandler<SpecialistState>;
 
 const DASHBOARD_REST = 3000;
 
-/** Fetches the whole dashboard at once, and then not again before nobody has asked for three seconds. */
-function dashboardRefresher(): (dispatch: Dispatch) => void {
+const DASHBOARD: DashboardPlan = { incompleteCases: {}, unclaimedCases: {}, additionInfo: {} };
+const CASES: DashboardPlan = { incompleteCases: { ifFetchService: false }, unclaimedCases: {} };
+
+/**
+ * Fetches the whole dashboard at once, and then not again before nobody has asked for three seconds. When the page
+ * starts, the cases come first, and the rest with what the live channel has missed.
+ */
+function dashboardRefresher(): (dispatch: Dispatch, state: MapOf<SpecialistState>) => void {
   const isFirst = firstInAWhile(DASHBOARD_REST);
-  return (dispatch) => {
+  return (dispatch, state) => {
     if (!isFirst()) return;
-    const { FetchSpecialistAllData } = SpecialistDashboardActions.Actions;
-    dispatch(FetchSpecialistAllData({ incompleteCases: {}, unclaimedCases: {}, additionInfo: {} }));
+    const restFollows = BootstrapActions.isCatchUpDue() && !isIntermediate(state.get("user"));
+    dispatch(SpecialistDashboardActions.Actions.FetchSpecialistAllData(restFollows ? CASES : DASHBOARD));
   };
 }
 
@@ -58,18 +68,18 @@ export function specialistRoutes(): RouteTable<SpecialistState> {
   const { FetchSchedules } = SpecialistScheduleActions.Actions;
   const refreshDashboard = dashboardRefresher();
   return {
-    "^/$": (dispatch) => {
-      refreshDashboard(dispatch);
+    "^/$": (dispatch, state) => {
+      refreshDashboard(dispatch, state);
       show(dispatch, "dashboard");
     },
-    "^/reports/(.*)$": (dispatch, _state, [, caseId = ""]) => {
-      refreshDashboard(dispatch);
+    "^/reports/(.*)$": (dispatch, state, [, caseId = ""]) => {
+      refreshDashboard(dispatch, state);
       openReport(dispatch, caseId);
     },
-    "^/dashboard/rota$": (dispatch) => {
+    "^/dashboard/rota$": (dispatch, state) => {
       show(dispatch, "dashboard");
       dispatch(SpecialistDashboardActions.Actions.OpenRotaPanel());
-      refreshDashboard(dispatch);
+      refreshDashboard(dispatch, state);
     },
     "^/documents": showFiles,
     "^/correspondence": (dispatch) => {

@@ -8,12 +8,13 @@ vi.mock("../utils/liveChannel", async (original) => ({ ...(await original<object
 
 const hold = vi.fn();
 const catchUp = vi.fn(async (_isStart: boolean) => {});
-const { Bootstrapped } = bootstrapActions({
+const page = bootstrapActions({
   hold,
   messages: ({ dispatch }) => ({ note: (note: object) => dispatch({ type: "Note", args: note }) }),
   topics: (_context, userId) => ({ [`/topic/rota/${userId}`]: () => {} }),
   catchUp: (_context, isStart) => catchUp(isStart),
-}).Actions;
+});
+const { Bootstrapped } = page.Actions;
 
 beforeEach(() => catchUp.mockClear());
 
@@ -28,8 +29,10 @@ test("a page waits for no live channel, and asks for what it has missed once it 
   vi.mocked(openLiveChannel).mockReturnValue(channel.answer);
   await dispatch(Bootstrapped());
   expect(catchUp).not.toHaveBeenCalled();
+  expect(page.isCatchUpDue()).toBe(true);
   channel.give();
   await vi.waitFor(() => expect(catchUp.mock.calls).toEqual([[true]]));
+  expect(page.isCatchUpDue()).toBe(false);
 
   await dispatch(Bootstrapped());
   await vi.waitFor(() => expect(catchUp.mock.calls, "the lock was opened").toEqual([[true], [false]]));

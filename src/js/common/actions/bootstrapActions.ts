@@ -26,6 +26,7 @@ type PageLife = {
 /** How a page keeps up with the server from the moment that its user is known. Nothing waits for the live channel. */
 export function bootstrapActions({ hold, begin, messages, topics, catchUp }: PageLife = {}) {
   let isStart = true;
+  let isCatchUpDue = false;
 
   const { Actions, Keys } = buildActions({
     Bootstrapped(context: HandlerContext): void {
@@ -40,8 +41,12 @@ export function bootstrapActions({ hold, begin, messages, topics, catchUp }: Pag
       const heard = { ...accountMessages(context), ...messages?.(context) };
       const missed = Actions.CatchUp(isStart);
       isStart = false;
+      isCatchUpDue = true;
       openLiveChannel(dispatch, { ...userTopic(userId, heard), ...topics?.(context, userId) })
-        .then(() => dispatch(missed))
+        .then(() => {
+          isCatchUpDue = false;
+          return dispatch(missed);
+        })
         .catch(reportFailure);
     },
 
@@ -50,7 +55,12 @@ export function bootstrapActions({ hold, begin, messages, topics, catchUp }: Pag
       await catchUp?.(context, starting === true);
     },
   });
-  return { Actions, Keys };
+  return {
+    Actions,
+    Keys,
+    /** The live channel is on its way: what can wait for it need not be asked for now, and then again. */
+    isCatchUpDue: () => isCatchUpDue,
+  };
 }
 
 function accountMessages({ dispatch }: Context): Topics {
