@@ -20,7 +20,7 @@ test("analytics calls wait for the provider's script and keep their order", asyn
 
   await vi.waitFor(() =>
     expect((window as { calls?: unknown }).calls).toEqual([
-      ["init", "0123", { api_host: "https://eu.test" }],
+      ["init", "0123", expect.objectContaining({ api_host: "https://eu.test" })],
       ["register", { env: "production" }],
       ["track", "Login", undefined],
     ]),

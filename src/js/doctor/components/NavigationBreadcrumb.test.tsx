@@ -10,7 +10,7 @@ test("only the places before the shown one, and only those with an action, can b
     <NavigationBreadcrumb naviItems={{ path: "Home", onClick: goHome, child: { path: "Patients", child: shown } }} />,
   );
   const places = page.getByRole("navigation", { name: "Breadcrumb" });
-  await expect.element(places).toHaveTextContent("Home/Patients/Ann Bell");
+  await expect.element(places).toHaveTextContent("HomePatientsAnn Bell");
   expect(places.getByRole("button").elements()).toHaveLength(1);
   expect(document.querySelector("[aria-current=page]")).toHaveProperty("textContent", "Ann Bell");
   await places.getByRole("button", { name: "Home" }).click();

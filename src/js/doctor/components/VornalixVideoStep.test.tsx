@@ -10,7 +10,7 @@ test("a video call can be started once everything that the service asks for is t
       pendingCall: { id: 70, type: "VIDEO", status: "CREATED" },
     },
     service: { minimumAttachments: 2 },
-    answers: { "post /consultation/startVideocall": {} },
+    answers: { "post /consultation/startVideocall": {}, "post /consultation/current": {}, "get /user/stats": {} },
   });
   const started = () => requests.filter(([name]) => name.endsWith("startVideocall")).map(([, fields]) => fields);
   const start = page.getByRole("button", { name: "Video Call", exact: true });

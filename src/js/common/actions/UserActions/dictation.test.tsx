@@ -31,7 +31,7 @@ test.each([
   expect(getState().getIn(["ui", "busy"])).toBeFalsy();
 });
 
-test("sound that finds no channel is dropped", async () => {
+test("sound that finds no channel is dropped, and whoever speaks can be told", async () => {
   const { dispatch } = startWith({});
-  await expect(dispatch(TranscribeSpeech(new Blob(["sound"])))).resolves.toBeUndefined();
+  await expect(dispatch(TranscribeSpeech(new Blob(["sound"])))).resolves.toBe(false);
 });

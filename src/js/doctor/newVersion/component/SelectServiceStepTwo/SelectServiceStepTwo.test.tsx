@@ -10,7 +10,8 @@ import type { PathwayOffer, ServiceOffer } from "../../../../common/records/Serv
 import { storeAfter } from "../../../reducers/fixture";
 import { SelectServiceStepTwo } from ".";
 
-vi.mock("../../../../common/utils/fileAddresses", () => ({
+vi.mock("../../../../common/utils/fileAddresses", async (original) => ({
+  ...(await original<object>()),
   pictureAddress: () => 'data:image/svg+xml,<svg xmlns="http://www.w3.org/2000/svg" width="100" height="100"/>',
 }));
 
