@@ -66,6 +66,7 @@ test("signing in", async ({ page }) => {
   await expectAccessible(dialog(page, "reset your password"));
   await dialog(page, "reset your password").getByRole("button", { name: "OK" }).click();
   await expectAccessible(dialog(page, "check your spam folder"));
+  await expect(button(page, "OK")).toBeFocused();
   await page.keyboard.press("Enter");
   await signInPage.enter("twostep");
   await signInPage.press("Get the Access Code another way");

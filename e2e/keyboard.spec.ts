@@ -86,6 +86,8 @@ test("each screen on the way to an answer begins with its heading", async ({ pag
   await expect(heading("Case report")).toBeFocused();
   await samuel.chooseOutcome("Advice given");
   await openCase.getByRole("textbox", { name: /Advice/ }).fill("Please stop the cream.");
+  // Under the cover of a busy page no key presses anything.
+  await expect(page.getByRole("status", { name: "Please wait" })).toBeHidden();
   await openCase.getByRole("button", { name: "Preview & Send" }).press("Enter");
   await expect(heading("Please confirm the reply below")).toBeFocused();
   await openCase.getByRole("button", { name: "Send", exact: true }).press("Enter");
