@@ -145,8 +145,12 @@ function submit(context: HandlerContext, id: Id, submission: Submission): Promis
     });
   }
   const text = caseText("/consultation/submitDraft", fields);
-  /** Whoever leaves while the server is busy finds the text in the draft. */
-  const saveMeanwhile = () => save().catch(reportFailure);
+  let saved: Promise<unknown> | undefined;
+  /** Whoever leaves while the server is busy finds the text in the draft; saved again, it would replace what is newer. */
+  const saveMeanwhile = () => {
+    saved ??= save().catch(reportFailure);
+    return saved;
+  };
   const send = () => pastBusyServer(() => http.post<Sent>(text.address, fields), saveMeanwhile);
   return whileSubmitting(text.name, () => pastLostAnswer(context, text, send, () => findSent(id)));
 }
