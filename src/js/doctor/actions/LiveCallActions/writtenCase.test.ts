@@ -295,6 +295,17 @@ test("a case that is being sent goes on its way when a call takes the screen", a
   expect(getState().getIn(["ui", "disableNavigation"])).toBe(false);
 });
 
+test("what is typed while a busy server refuses the case stays in its draft", async () => {
+  const { dispatch, type, sent } = await startWriting({ [SUBMIT]: () => failure(409) });
+  type("Itching");
+  void dispatch(SubmitTextConsultation({ draft: false }));
+  await vi.advanceTimersByTimeAsync(100);
+  type("Itching at night");
+  await vi.advanceTimersByTimeAsync(6000);
+  expect(sent(SUBMIT).length).toBeGreaterThan(2);
+  expect(sent(SAVE).at(-1)).toBe('40: {"id":11,"value":"Itching at night"}');
+});
+
 test("a draft that the server has no time for is asked for again, until the case is left", async () => {
   const answers = [failure(409), failure(409), failure(409), failure(409)];
   const CREATE = "post /consultation/createTextCase";
