@@ -7,8 +7,6 @@ export default defineConfig({
   reporter: "list",
   forbidOnly: Boolean(process.env.CI),
   fullyParallel: true,
-  // What fails once is reported as flaky, and stops nobody.
-  retries: process.env.CI ? 1 : 0,
   // A page keeps two or three cores busy: with more of them each road takes longer, and all together as long.
   workers: "50%",
   // Only a road that fails waits so long; on a busy machine the usual times are soon over.

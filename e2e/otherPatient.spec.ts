@@ -20,7 +20,9 @@ async function holdAnswers(page: Page, address?: string): Promise<() => void> {
     letThrough = resolve;
   });
   await page.route("**/consultation/**", async (route) => {
-    const response = await route.fetch();
+    // The road may be over, and its server gone.
+    const response = await route.fetch().catch(() => undefined);
+    if (!response) return;
     if (address && route.request().url().endsWith(address)) await isFree;
     else await new Promise((resolve) => setTimeout(resolve, 300));
     // The page may have gone on without it.
@@ -40,6 +42,7 @@ async function pastePicture(page: Page, name: string): Promise<void> {
 test("a call of another patient finds no file and no text of the one before", async ({ browser, baseURL }) => {
   const gp = await openBrowser(browser, baseURL, "locum");
   const samuel = new SpecialistPage(await openBrowser(browser, baseURL, "specialist"));
+  const farEnd = new FarEnd(gp.request, "Dermatology");
   const referrerPage = new ReferrerPage(gp);
   const dialog = referrerPage.dialog.last();
   const question = gp.getByRole("textbox", { name: "Your question" });
@@ -74,7 +77,7 @@ test("a call of another patient finds no file and no text of the one before", as
   });
 
   await test.step("Thomas's call-back is answered, and the pictures go on to Sam's case", async () => {
-    await new FarEnd(gp.request, "Dermatology").do("take", { id: call.id });
+    await farEnd.do("take", { id: call.id });
     await expect(samuel.badge).toHaveText(`Case ${call.id}`);
     await expect(gp.getByText("You are now in a live consultation")).toBeVisible();
     const shared = gp.waitForResponse("**/shareFileInPatientFolder");
@@ -100,6 +103,8 @@ test("a call of another patient finds no file and no text of the one before", as
   });
 
   await test.step("what was written and sent is where it belongs", async () => {
+    // A call that goes on takes the screen again.
+    await farEnd.do("end", { id: call.id });
     await gp.goto("/doctor#/consultations/drafts");
     await referrerPage.rows("Sam ROWNTREE").click();
     await expect(question).toHaveValue("Itching at night");
