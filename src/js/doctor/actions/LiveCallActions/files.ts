@@ -11,6 +11,7 @@ import {
 } from "../../../common/actions/folderRequests";
 import type { ChosenFiles } from "../../../common/actions/gatherFiles";
 import { UIActions } from "../../../common/actions/UIActions";
+import { behind } from "../../../common/actions/whileBusy";
 import type { CaseRecord } from "../../../common/records/CaseRecord";
 import type { UploadFileEntry } from "../../../common/records/ImageEditing";
 import type { PatientFolderRecord } from "../../../common/records/PatientFolderRecord";
@@ -114,17 +115,15 @@ export const fileHandlers = {
 
   SelectedFile: SimpleAction<PatientFolderRecord>(),
 
+  /** Its viewer closes whatever the server says. */
   async DeselectFile(context: HandlerContext, folderId: Id): Promise<void> {
-    const { DeselectedFile } = LiveCallActions.Actions;
-    const livecall = liveCallOf(context);
-    const consultationId = livecall.getIn(["call", "id"]) ?? livecall.getIn(["newCall", "id"]);
     const work = caseWith(context, folderId);
-    if (work && consultationId) {
-      const fields = { folderId, consultationId };
-      await changeFolder(context, work, "deselectFileInPatientFolder", fields, DeselectedFile);
-    } else if (work?.folder) {
-      context.dispatch(DeselectedFile({ ...work.folder, selectedFileId: null }));
-    }
+    if (!work?.folder) return;
+    context.dispatch(LiveCallActions.Actions.DeselectedFile({ ...work.folder, selectedFileId: null }));
+    const { caseId: consultationId } = work;
+    if (!consultationId) return;
+    const fields = { folderId, consultationId };
+    await quietly(behind(context), () => http.post("/consultation/deselectFileInPatientFolder", fields));
   },
 
   DeselectedFile: SimpleAction<PatientFolderRecord>(),

@@ -4,7 +4,7 @@ import type { CaseRecord } from "../../../common/records/CaseRecord";
 import { startSpecialist } from "../fixture";
 import { LiveCallActions } from ".";
 
-const { OpenedCompletedCall, SelectFile, UploadIntermediateImage } = LiveCallActions.Actions;
+const { DeselectFile, OpenedCompletedCall, SelectFile, UploadIntermediateImage } = LiveCallActions.Actions;
 
 const UPLOAD = "upload /consultation/uploadPatientIntermediateFiles";
 const CASE: CaseRecord = {
@@ -68,4 +68,15 @@ test("an open viewer goes with its case", async () => {
   expect(shown().showLightbox).toBe(true);
   open({ ...CASE, id: 6 });
   expect(shown().showLightbox).toBeFalsy();
+});
+
+test("the viewer closes when the server refuses to hear of it", async () => {
+  const { dispatch, shown } = startWithCase({
+    "post /consultation/selectFileInPatientFolder": { folder: { ...CASE.folder, specialistSelectedFileId: 1 } },
+    "post /consultation/deselectFileInPatientFolder": failure(500),
+  });
+  await dispatch(SelectFile({ folderId: 20, fileId: 1 }));
+  expect(shown().showLightbox).toBe(true);
+  await dispatch(DeselectFile(20));
+  expect(shown()).toMatchObject({ showLightbox: false, folder: { specialistSelectedFileId: null } });
 });

@@ -3,7 +3,7 @@ import type { CaseInHand } from "../../../common/actions/caseInHand";
 import { batchProgress, uploadRefused } from "../../../common/actions/folderRequests";
 import type { ChosenFiles } from "../../../common/actions/gatherFiles";
 import { UIActions } from "../../../common/actions/UIActions";
-import { whileCancellable } from "../../../common/actions/whileBusy";
+import { behind, whileCancellable } from "../../../common/actions/whileBusy";
 import type { UploadFileEntry } from "../../../common/records/ImageEditing";
 import type { PatientFolderRecord } from "../../../common/records/PatientFolderRecord";
 import type { Id } from "../../../common/records/UserRecord";
@@ -39,9 +39,14 @@ export const fileHandlers = {
 
   SelectedFile: SimpleAction<PatientFolderRecord>(),
 
+  /** Its viewer covers the report, and closes whatever the server says. */
   async DeselectFile(context: HandlerContext<Id>, folderId: Id): Promise<void> {
-    const fields = { folderId, consultationId: openCase(context)?.get("id") };
-    await changeFolder(context, "deselectFileInPatientFolder", fields, LiveCallActions.Actions.DeselectedFile);
+    const call = openCase(context);
+    const folder = plain<PatientFolderRecord>(call?.get("folder"));
+    if (!folder || !isSameId(folder.id, folderId)) return;
+    context.dispatch(LiveCallActions.Actions.DeselectedFile({ ...folder, specialistSelectedFileId: null }));
+    const fields = { folderId, consultationId: call?.get("id") };
+    await quietly(behind(context), () => http.post("/consultation/deselectFileInPatientFolder", fields));
   },
 
   DeselectedFile: SimpleAction<PatientFolderRecord>(),
