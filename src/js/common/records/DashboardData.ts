@@ -56,4 +56,4 @@ export type HistoricalCasesAnswer =
 export type PracticeListEntry = { id: Id; name: string; address?: string; directDialNumber?: string };
 
 /** The service that the specialist answers for. */
-export type DashboardService = Partial<ServiceRecord> & { specialists?: ServiceMember[]; canWrite?: boolean };
+export type DashboardService = Partial<Omit<ServiceRecord, "specialists">> & { specialists?: ServiceMember[] };

@@ -1,6 +1,6 @@
 import type { OutcomeDefinition } from "./OutcomeDefinition";
 import type { ReferralForm } from "./ReferralForm";
-import type { Id } from "./UserRecord";
+import type { Id, ServiceRights } from "./UserRecord";
 import type { RoleWorkingHoursEntry, WorkingTime } from "./WorkingTime";
 
 export type CallStrategy =
@@ -42,7 +42,44 @@ export type ServiceSettings = {
   prescreenForm?: ReferralForm | null;
 };
 
-export type ServiceRole = { id: Id; name: string };
+export type ServiceRole = {
+  id: Id;
+  name: string;
+  firstOnCallUserId?: Id | null;
+  callAssignmentOrder?: number;
+  callDescription?: string | null;
+};
+
+/** One of a service's specialists or administrators, with what they may do for it. */
+export type ServiceUserEntry = ServiceRights & {
+  id: Id;
+  name?: string;
+  fullname: string;
+  surname?: string;
+  /** The address that the user signs in with. */
+  username: string;
+  email?: string;
+  hasAvatar?: boolean;
+  version?: number;
+  /** The job title. */
+  introduction?: string | null;
+  isSpecialist?: boolean;
+  isServiceAdmin?: boolean;
+  /** Their reports may name patients. */
+  canGenerateReportWithPID?: boolean;
+  roles?: ServiceRole[];
+  /** The services that they belong to. */
+  departments?: { id?: Id; name: string }[];
+  onboarded?: boolean;
+  lastInvitationDate?: string | null;
+  /** They are reminded every seven days, until the account is set up. */
+  sendOnBoardingReminder?: boolean;
+  locked?: boolean;
+  /** False while they hold cases that are not completed. */
+  canRemove?: boolean;
+  /** Cases are reassigned by the specialist's own rules, not by the service's. */
+  ifCustomerRule?: boolean;
+};
 
 type ServiceNode = ServiceSettings & {
   id: Id;
@@ -81,13 +118,25 @@ export type PathwayRecord = ServiceNode & {
 
 /** A specialist service with its tree of pathways and triage hubs. */
 export type ServiceRecord = ServiceNode &
-  WorkingTime & {
+  WorkingTime &
+  ServiceRights & {
     hospitalId: Id;
     hospitalName: string;
     /** It answers by e-mail, outside the system. */
     isExternal?: boolean;
     roleWorkingHours?: RoleWorkingHoursEntry[];
     roles?: ServiceRole[];
+    /** The user, for whom the record was made, may manage the service's people ... */
+    canWrite?: boolean;
+    /** ... and answers its cases. */
+    isSpecialist?: boolean;
+    supportsRealtimeCalls?: boolean;
+    /** "YYYY-MM-DD". */
+    firstCaseDate?: string;
+    /** Somebody may be in both lists. */
+    specialists?: ServiceUserEntry[];
+    admins?: ServiceUserEntry[];
+    forms?: ReferralForm[];
     /** Its pathways are shown at once. */
     openByDefault?: boolean;
     /** Practice assistants may write to it for a clinician. */
