@@ -16,6 +16,7 @@ import { handleFormValidation } from "../../../common/utils/handleFormValidation
 import { type Persistent, persist, plain } from "../../../common/utils/persistent";
 import { type AnswerChange, withAnswer } from "../../../common/utils/referralForm";
 import { useIsShown } from "../../../common/utils/useIsShown";
+import { useProcessing } from "../../../common/utils/useProcessing";
 import { browserBoxes } from "../../../platform/browserBoxes";
 import { LiveCallActions } from "../../actions/LiveCallActions";
 import { EMPTY_VALUE_ERROR, OUTCOME_ERROR } from "../../actions/submitText";
@@ -31,7 +32,6 @@ import { formWith, needsDestination, passesOn, REDIRECT_CASE } from "../ReportEd
 import classes from "../ReportEditor/ReportEditor.module.css";
 import { ReportForm } from "../ReportEditor/ReportForm";
 import { ReportNote } from "../ReportEditor/ReportNote";
-import { useProcessing } from "../ReportEditor/useProcessing";
 import { ErsOutcomeNotice } from "../SpecialistCallPanel/ErsOutcomeNotice";
 import { type EditedAnswer, getCallInitData, withFirstOptions } from "./getCallInitData";
 import { previewedCase } from "./previewedCase";

@@ -14,6 +14,7 @@ import { handleFormValidation } from "../../../common/utils/handleFormValidation
 import type { Message } from "../../../common/utils/markup";
 import type { AnswerChange } from "../../../common/utils/referralForm";
 import { useIsShown } from "../../../common/utils/useIsShown";
+import { useProcessing } from "../../../common/utils/useProcessing";
 import { browserBoxes } from "../../../platform/browserBoxes";
 import { LiveCallActions } from "../../actions/LiveCallActions";
 import type { FieldChange } from "../../actions/LiveCallActions/report";
@@ -32,7 +33,6 @@ import classes from "../ReportEditor/ReportEditor.module.css";
 import { ReportForm } from "../ReportEditor/ReportForm";
 import { ReportNote } from "../ReportEditor/ReportNote";
 import { useAnsweredForm } from "../ReportEditor/useAnsweredForm";
-import { useProcessing } from "../ReportEditor/useProcessing";
 import { canSendDraftToErs } from "../SpecialistCallPanel/canSendDraftToErs";
 import { ErsOutcomeNotice } from "../SpecialistCallPanel/ErsOutcomeNotice";
 import { EmailCopies } from "./EmailCopies";

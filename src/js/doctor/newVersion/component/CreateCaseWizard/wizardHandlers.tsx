@@ -152,8 +152,8 @@ export function wizardHandlers(store: StoreProps<DoctorState>["store"], dispatch
     ...caseFolderHandlers(newCall.get("folder"), dispatch),
     ...previousCasesHandlers(dispatch),
     /** The referrer may confirm only after another case has taken the screen. */
-    onSubmit(submission: Submission): void {
-      if (isSameId(submission.id, newCall.get("id"))) dispatch(actions.SubmitTextConsultation(submission));
+    async onSubmit(submission: Submission): Promise<void> {
+      if (isSameId(submission.id, newCall.get("id"))) await dispatch(actions.SubmitTextConsultation(submission));
     },
     onDiscard(isSaved: boolean): void {
       askBeforeDeleting(store, isSaved, dispatch);

@@ -21,7 +21,7 @@ export type ButtonRowProps = {
   dispatch: Dispatch;
   /** The practice's secretary completes a draft of its list. */
   secretaryMode?: boolean;
-  onSubmit: (submission: Submission) => void;
+  onSubmit: (submission: Submission) => Promise<void>;
   onDiscard: (isSaved: boolean) => void;
 };
 

@@ -1,6 +1,6 @@
 import { type ReactElement, useSyncExternalStore } from "react";
 import { expect, onTestFinished, test, vi } from "vitest";
-import { page } from "vitest/browser";
+import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { failure, startWith } from "../../../../common/actions/fixture";
 import { writeTranscript } from "../../../../common/actions/UserActions/writeTranscript";
@@ -25,6 +25,7 @@ const INPUT_FORM: NewCall["inputForm"] = {
 const CLOSE_UP = { id: 5, name: "Close-up", minimumUploads: 2, requiresTagging: true };
 const WIDE = { id: 6, name: "Wide", minimumUploads: 1, requiresTagging: true };
 const SAVE = "post /consultation/saveDraft";
+const SUBMIT = "post /consultation/submitDraft";
 const LARGEST_EMAIL = 28_311_552;
 
 const file = (fileName: string, more: Partial<PatientFileRecord> = {}): Partial<PatientFileRecord> => ({
@@ -56,7 +57,7 @@ async function show({ service, files = [], newCall, user = {}, secretaryMode, up
   const { getState, subscribe, dispatch } = storeAfter();
   if (upload) dispatch({ type: "ProgressList", args: { timeStamp: 1, percentage: upload } });
   const callbacks = {
-    onSubmit: vi.fn(),
+    onSubmit: vi.fn(async () => {}),
     onDiscard: vi.fn(),
     onFieldsStarted: vi.fn(),
     onChangeInputFormValue: vi.fn(),
@@ -237,4 +238,24 @@ test("a draft is saved once it is changed, not when it is opened, and keeps its 
   await page.getByRole("dialog").getByRole("button", { name: "Delete" }).click();
   const inputForms = ['{"id":1,"value":"Why now?"}', '{"id":2,"value":"None"}'];
   await vi.waitFor(() => expect(saved()).toEqual([expect.objectContaining({ id: 78, inputForms })]));
+});
+
+test("what is on its way takes no keys, and is typed on where it was once that has failed", async () => {
+  const answers = [failure(409), failure(400)];
+  const { requests } = await openWizard({
+    newCall: { id: 79, step: 5, option: "text", inputForm: INPUT_FORM },
+    answers: { [SAVE]: {}, [SUBMIT]: () => answers.shift() },
+  });
+  const sent = () => requests.filter(([name]) => name === SUBMIT);
+  const question = page.getByRole("textbox", { name: "Question" });
+  await question.click();
+  await userEvent.keyboard("{Enter}");
+  await vi.waitFor(() => expect(sent()).toHaveLength(1));
+  await userEvent.keyboard("?!");
+  await vi.waitFor(() => expect(sent()).toHaveLength(2), 5000);
+  await expect.element(page.getByRole("dialog")).toHaveTextContent("There was an issue submitting");
+  await button("OK").click();
+  await expect.element(question).toHaveFocus();
+  await userEvent.keyboard("!");
+  await expect.element(question).toHaveValue("Why?!");
 });

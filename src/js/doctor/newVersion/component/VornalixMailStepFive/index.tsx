@@ -10,6 +10,7 @@ import { isAssistantDoctor } from "../../../../common/utils/assistants";
 import { handleFormValidation } from "../../../../common/utils/handleFormValidation";
 import { plain } from "../../../../common/utils/persistent";
 import type { AnswerChange } from "../../../../common/utils/referralForm";
+import { useProcessing } from "../../../../common/utils/useProcessing";
 import { analytics } from "../../../../platform/analytics";
 import { claimWizard } from "../../../actions/caseInWizard";
 import type { Submission } from "../../../actions/LiveCallActions/sendingWrittenCase";
@@ -42,13 +43,15 @@ type VornalixMailStepFiveProps = ButtonRowProps &
 export function VornalixMailStepFive(props: VornalixMailStepFiveProps): ReactElement {
   const { newCall, store, user, dispatch, secretaryMode = false, onSubmit } = props;
   const formId = useId();
+  const [isProcessing, process] = useProcessing();
   const isAssistant = isAssistantDoctor(user);
   const isLiveChat = newCall.get("option") === "textBooking";
   const inputForm = newCall.get("inputForm");
   const booked = plain<BookedSlot>(newCall.get("bookingDetails"));
 
+  const submit = (submission: Submission): Promise<void> => process(onSubmit(submission));
   function send(): void {
-    onSubmit({
+    submit({
       id: newCall.get("id"),
       folderId: newCall.getIn(["folder", "id"]),
       question: [],
@@ -69,9 +72,7 @@ export function VornalixMailStepFive(props: VornalixMailStepFiveProps): ReactEle
     }
     analytics().track("Send case", { caseId: newCall.get("id") });
   }
-  function finishAndHandOn(draft: Submission): void {
-    void whenDictated(() => onSubmit(draft));
-  }
+  const finishAndHandOn = (draft: Submission): Promise<void> => whenDictated(() => submit(draft));
   function finishAndSend(event: FormEvent): void {
     event.preventDefault();
     void whenDictated(() => checkAndSend(event));
@@ -94,8 +95,11 @@ export function VornalixMailStepFive(props: VornalixMailStepFiveProps): ReactEle
           Any changes you make to this case will be saved automatically.
         </p>
       )}
-      {/* Only the answers: what lies beside them has fields of its own, in which Enter must not send the case. */}
-      <form id={formId} className={classes.form} noValidate onSubmit={finishAndSend}>
+      {/*
+       * Only the answers: what lies beside them has fields of its own, in which Enter must not send the case. What is
+       * typed while they are on their way would not arrive.
+       */}
+      <form id={formId} className={classes.form} noValidate inert={isProcessing} onSubmit={finishAndSend}>
         {inputForm && (
           <ReferralFormTextGrid
             key={newCall.get("id")}
