@@ -9,6 +9,8 @@ type LoadedProps = {
   what: string;
   onRetry: () => void;
   isEmpty?: boolean;
+  /** Stands in place of the rows while they are on their way. */
+  waiting?: ReactNode;
   /** Stands in place of the rows when the server has said that there are none. */
   empty?: ReactNode;
   /** The rows. */
@@ -17,7 +19,7 @@ type LoadedProps = {
 
 /** The place of a list or figure that the server keeps: its rows, or why there are none. */
 export function Loaded(props: LoadedProps): ReactElement {
-  const { load, what, onRetry, empty, children, isEmpty = !children } = props;
+  const { load, what, onRetry, waiting = <Waiting />, empty, children, isEmpty = !children } = props;
   const place = useRef<HTMLDivElement>(null);
   const retry = (): void => {
     // The link is about to go, and whoever pressed it by key reads on from here.
@@ -28,7 +30,7 @@ export function Loaded(props: LoadedProps): ReactElement {
   return (
     <div ref={place} tabIndex={-1} className={classes.place} aria-busy={load === "waiting"}>
       {load === "failed" && <LoadFailure what={what} onRetry={retry} />}
-      {load === "waiting" && isEmpty && <Waiting />}
+      {load === "waiting" && isEmpty && waiting}
       {load === "loaded" && isEmpty && empty}
       {load !== "failed" && !isEmpty && <div className={isOutdated ? classes.outdated : undefined}>{children}</div>}
     </div>

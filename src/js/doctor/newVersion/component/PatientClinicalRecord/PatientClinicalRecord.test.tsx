@@ -1,5 +1,5 @@
 import dayjs from "dayjs";
-import { beforeEach, expect, test, vi } from "vitest";
+import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import type { CareRecordAnswer } from "../../../../common/records/CareRecordAnswer";
@@ -89,17 +89,57 @@ test("a late answer stands neither under another section nor under another patie
   await expect.element(section("Summary")).not.toBeInTheDocument();
 });
 
-test.each<[what: string, answer: () => Promise<CareRecordAnswer>, shown: RegExp | null]>([
-  ["the patient has opted out", async () => refusedWith("gpc-unavailable"), /patient or practice has opted out/],
-  ["the service is not set up", async () => refusedWith("service-unauthorised"), /hospital has not been set up/],
-  ["any other refusal", async () => refusedWith("constructor"), null],
-  ["a failed request", () => Promise.reject(new Error("500")), null],
-])("the sections give way when a section is answered with: %s", async (_what, answer, shown) => {
+test.each([
+  ["gpc-unavailable", /patient or practice has opted out/],
+  ["service-unauthorised", /hospital has not been set up/],
+])("the sections give way to the refusal %s", async (code, shown) => {
   await show();
   await expect.element(section("Summary")).toBeVisible();
-  post.mockImplementation(answer);
+  post.mockResolvedValue(refusedWith(code));
   await section("Summary").click();
+  await expect.element(page.getByText(shown)).toBeVisible();
   await expect.element(section("Summary")).not.toBeInTheDocument();
-  if (shown) await expect.element(page.getByText(shown)).toBeVisible();
-  else await expect.element(page.getByText("GP Connect record")).not.toBeInTheDocument();
+});
+
+test.each<[what: string, answer: () => Promise<CareRecordAnswer>]>([
+  ["is refused", async () => refusedWith("constructor")],
+  ["fails", () => Promise.reject(new Error("500"))],
+])("a section that %s says so in its place, and the others stay", async (_what, answer) => {
+  await show();
+  await section("Medications").click();
+  await start().fill(FIFTH);
+  post.mockImplementationOnce(answer);
+  await end().fill(TENTH);
+  await expect.element(page.getByText("The medications could not be loaded.")).toBeVisible();
+  await expect.element(page.getByText("Section MED")).not.toBeInTheDocument();
+
+  await page.getByText("Try again").click();
+  await expect.element(page.getByText("Section MED")).toBeVisible();
+  expect(lastRequest()).toMatchObject({ code: "MED", start: FIFTH, end: TENTH });
+  await section("Allergies and Adverse Reactions").click();
+  await expect.element(page.getByText("Section ALL")).toBeVisible();
+});
+
+test("a record whose practice does not answer can be asked for again; one that is refused is no matter", async () => {
+  post.mockRejectedValueOnce(new Error("500"));
+  const { rerender } = await show();
+  await expect.element(page.getByText("The GP Connect record could not be loaded.")).toBeVisible();
+  await page.getByText("Try again").click();
+  await expect.element(section("Summary")).toBeVisible();
+
+  post.mockResolvedValue(refusedWith("constructor"));
+  await rerender(<PatientClinicalRecord patientRecordId={8} />);
+  await expect.element(page.getByText("GP Connect record")).not.toBeInTheDocument();
+});
+
+test("a page that was left open overnight asks for today's entries", async () => {
+  await show();
+  await expect.element(section("Medications")).toBeVisible();
+  const tomorrow = dayjs().add(1, "day");
+  vi.useFakeTimers({ toFake: ["Date"], now: tomorrow.toDate() });
+  onTestFinished(() => void vi.useRealTimers());
+  await section("Medications").click();
+  await expect.element(end()).toHaveValue(tomorrow.format(ISO_DATE));
+  await start().fill(FIFTH);
+  expect(lastRequest()).toMatchObject({ start: FIFTH, end: tomorrow.format(ISO_DATE) });
 });

@@ -6,24 +6,23 @@ type RecordSection = {
   label: string;
   code: string;
   display: string;
-  /** Only a dated section has one: the range that it opens with. */
-  range?: DateRange;
+  /** Holds what happened in a range of days. */
+  isDated?: boolean;
 };
 
+/** Until today, whenever that is: a page stays open for days. */
 export const lastThreeYears = (): DateRange => ({ start: dayjs().subtract(3, "year"), end: dayjs() });
-
-const range = lastThreeYears();
 
 /** The sections of a GP record, in the order in which they are shown. */
 export const Record_List: readonly RecordSection[] = [
   { label: "Summary", code: "SUM", display: "Summary" },
-  { label: "Encounters", code: "ENC", display: "Encounters", range },
-  { label: "Clinical Items", code: "CLI", display: "ClinicalItems", range },
-  { label: "Problems and Issues", code: "PRB", display: "Problems", range },
+  { label: "Encounters", code: "ENC", display: "Encounters", isDated: true },
+  { label: "Clinical Items", code: "CLI", display: "ClinicalItems", isDated: true },
+  { label: "Problems and Issues", code: "PRB", display: "Problems", isDated: true },
   { label: "Allergies and Adverse Reactions", code: "ALL", display: "Allergies" },
-  { label: "Medications", code: "MED", display: "Medication", range },
-  { label: "Referrals", code: "REF", display: "Referral", range },
-  { label: "Observations", code: "OBS", display: "Observation", range },
+  { label: "Medications", code: "MED", display: "Medication", isDated: true },
+  { label: "Referrals", code: "REF", display: "Referral", isDated: true },
+  { label: "Observations", code: "OBS", display: "Observation", isDated: true },
   { label: "Immunisations", code: "IMM", display: "Immunisation" },
-  { label: "Administrative Items", code: "ADM", display: "AdminItem", range },
+  { label: "Administrative Items", code: "ADM", display: "AdminItem", isDated: true },
 ];

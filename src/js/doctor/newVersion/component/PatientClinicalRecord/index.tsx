@@ -5,13 +5,14 @@ import { CollapsiblePanel } from "../../../../common/components/CollapsiblePanel
 import { DateField } from "../../../../common/components/DateField";
 import { EmptyListNotice } from "../../../../common/components/EmptyListNotice";
 import { Html } from "../../../../common/components/Html";
+import { Loaded } from "../../../../common/components/Loaded";
 import { cleanHtml } from "../../../../common/utils/cleanHtml";
 import { ISO_DATE } from "../../../../common/utils/dates";
 import { openLinkOutside } from "../../../../common/utils/openLinkOutside";
 import classes from "./PatientClinicalRecord.module.css";
 import { type DateRange, lastThreeYears, Record_List } from "./Record_List";
 import { refusalTexts } from "./refusalTexts";
-import { type CareRecordOwner, useCareRecord } from "./useCareRecord";
+import { AVAILABILITY, type CareRecordOwner, useCareRecord } from "./useCareRecord";
 
 /** What the patient's own practice has on record, for as long as the practice and the service may share it. */
 export const PatientClinicalRecord = memo(function PatientClinicalRecord(owner: CareRecordOwner) {
@@ -20,28 +21,23 @@ export const PatientClinicalRecord = memo(function PatientClinicalRecord(owner: 
 });
 
 function RecordPanel(owner: CareRecordOwner): ReactElement | null {
-  const { answer, busy, activeKey, asked, searchRecordData } = useCareRecord(owner);
-  /** As last picked, in whichever section. */
-  const [{ start: startDate, end: endDate }, setPicked] = useState(lastThreeYears);
+  const { load, answer, activeKey, asked, searchRecordData } = useCareRecord(owner);
+  /** In whichever section; a day that nobody has picked follows the calendar. */
+  const [picked, setPicked] = useState<Partial<DateRange>>({});
+  const { start: startDate, end: endDate } = { ...lastThreeYears(), ...picked };
 
-  if (!answer) return null;
-  if (!answer.success) {
-    const refusal = refusalTexts.get(answer.code);
-    if (!refusal) return null;
-    return (
-      <CollapsiblePanel header="GP Connect record" collapsible defaultExpanded>
-        <EmptyListNotice glyph="info-circle">{refusal}</EmptyListNotice>
-      </CollapsiblePanel>
-    );
-  }
+  const refusal = answer && !answer.success && refusalTexts.get(answer.code);
+  if (!load || (answer && !answer.success && !refusal)) return null;
 
   function openSection([key]: string[]): void {
-    const { start, end } = (key && Record_List[Number(key)]?.range) || {};
-    void searchRecordData(key === undefined ? undefined : Number(key), start, end);
+    if (key === undefined) return void searchRecordData();
+    const { start = null, end = null } = Record_List[Number(key)]?.isDated ? lastThreeYears() : {};
+    void searchRecordData(Number(key), start, end);
   }
-  function pick(range: DateRange): void {
-    setPicked(range);
-    void searchRecordData(activeKey, range.start, range.end);
+  function pick(day: Partial<DateRange>): void {
+    setPicked({ ...picked, ...day });
+    const { start, end } = { start: startDate, end: endDate, ...day };
+    void searchRecordData(activeKey, start, end);
   }
   // A range the wrong way round would show a patient without medicines.
   const disabledStartDate = (day: Dayjs): boolean => endDate !== null && day.isAfter(endDate, "day");
@@ -54,7 +50,7 @@ function RecordPanel(owner: CareRecordOwner): ReactElement | null {
         format={ISO_DATE}
         value={asked.start}
         disabledDate={disabledStartDate}
-        onChange={(start) => pick({ start, end: endDate })}
+        onChange={(start) => pick({ start })}
       />
       to
       <DateField
@@ -62,37 +58,57 @@ function RecordPanel(owner: CareRecordOwner): ReactElement | null {
         format={ISO_DATE}
         value={asked.end}
         disabledDate={disabledEndDate}
-        onChange={(end) => pick({ start: startDate, end })}
+        onChange={(end) => pick({ end })}
       />
     </div>
   );
-  const sections = Record_List.map(({ label, range }, key) => ({
+  const sections = Record_List.map(({ label, isDated }, key) => ({
     key: String(key),
     label,
     children: key === activeKey && (
-      <div className={classes.section}>
-        {range && pickers}
-        {busy ? (
-          <EmptyListNotice glyph="hourglass-half">Please wait while we obtain GP Connect data...</EmptyListNotice>
-        ) : (
-          answer.html && <RecordDiv html={answer.html} />
-        )}
-      </div>
+      <>
+        {isDated && pickers}
+        <Loaded
+          load={load}
+          what={label.toLowerCase()}
+          onRetry={() => searchRecordData(key, asked.start, asked.end)}
+          waiting={WAITING}
+        >
+          {load === "loaded" && answer?.success && answer.html && <RecordDiv html={answer.html} />}
+        </Loaded>
+      </>
     ),
   }));
 
   return (
     <CollapsiblePanel header="GP Connect record" collapsible defaultExpanded>
-      <Collapse
-        accordion
-        size="small"
-        activeKey={activeKey === undefined ? [] : [String(activeKey)]}
-        items={sections}
-        onChange={openSection}
-      />
+      <Loaded
+        load={answer ? "loaded" : load}
+        what="GP Connect record"
+        onRetry={() => searchRecordData(AVAILABILITY)}
+        waiting={WAITING}
+      >
+        {refusal ? (
+          <EmptyListNotice glyph="info-circle">{refusal}</EmptyListNotice>
+        ) : (
+          answer && (
+            <Collapse
+              accordion
+              size="small"
+              activeKey={activeKey === undefined ? [] : [String(activeKey)]}
+              items={sections}
+              onChange={openSection}
+            />
+          )
+        )}
+      </Loaded>
     </CollapsiblePanel>
   );
 }
+
+const WAITING = (
+  <EmptyListNotice glyph="hourglass-half">Please wait while we obtain GP Connect data...</EmptyListNotice>
+);
 
 /** A record can be long, and is cleaned only when it changes. */
 const RecordDiv = memo(function RecordDiv({ html }: { html: string }) {

@@ -1,9 +1,11 @@
 import { useEffect, useState } from "react";
+import { reportFailure } from "../../../../common/actions/attempt";
 import { placeOnScreen } from "../../../../common/actions/placeOnScreen";
 import type { CareRecordAnswer } from "../../../../common/records/CareRecordAnswer";
 import type { Id } from "../../../../common/records/UserRecord";
+import type { Load } from "../../../../common/reducers/loads";
 import { ISO_DATE } from "../../../../common/utils/dates";
-import { failureOf, http } from "../../../../common/utils/http";
+import { http } from "../../../../common/utils/http";
 import { type DateRange, Record_List } from "./Record_List";
 import { refusalTexts } from "./refusalTexts";
 
@@ -17,9 +19,10 @@ export type CareRecordOwner = {
 };
 
 type CareRecord = {
-  /** The latest answer; none before the first. */
+  /** How far the latest request is; nothing before the first one has ended. */
+  load?: Load;
+  /** What the practice said last. */
   answer?: CareRecordAnswer;
-  busy: boolean;
   /** The open section, by its place in the list. */
   activeKey?: number;
   /** What the open section was asked for. */
@@ -28,12 +31,12 @@ type CareRecord = {
 };
 
 /** Belongs to no section: asks only whether there is a record to be seen. */
-const AVAILABILITY = -1;
+export const AVAILABILITY = -1;
 
 /** The patient's record at their practice, fetched a section at a time and kept no longer than it is shown. */
 export function useCareRecord(owner: CareRecordOwner): CareRecord {
+  const [load, setLoad] = useState<Load>();
   const [answer, setAnswer] = useState<CareRecordAnswer>();
-  const [busy, setBusy] = useState(true);
   const [activeKey, setActiveKey] = useState<number>();
   const [asked, setAsked] = useState<DateRange>({ start: null, end: null });
   const [claimPanel] = useState(placeOnScreen);
@@ -41,26 +44,32 @@ export function useCareRecord(owner: CareRecordOwner): CareRecord {
   async function searchRecordData(key?: number, start: DateRange["start"] = null, end: DateRange["end"] = null) {
     setActiveKey(key);
     if (key === undefined) return;
-    setBusy(true);
+    setLoad((former) => former && "waiting");
     setAsked({ start, end });
     const isLatest = claimPanel();
     const { code, display } = Record_List[key] ?? {};
-    const received = await fetchSection({
-      patientRecordId: owner.patientRecordId,
-      code,
-      display,
-      practiceId: owner.practiceId,
-      hospitalDepartmentId: owner.hospitalDepartmentId,
-      start: start?.format(ISO_DATE),
-      end: end?.format(ISO_DATE),
-      checkHospitalDepartmentId: owner.checkHospitalDepartmentId,
-    });
-    if (!isLatest()) return;
-    if (!received.success && !refusalTexts.has(received.code)) {
-      console.error(`GP Connect record: ${received.code}, ${received.error}`);
+    try {
+      const received = await http.post<CareRecordAnswer>("/api/gpc/carerecord", {
+        patientRecordId: owner.patientRecordId,
+        code,
+        display,
+        practiceId: owner.practiceId,
+        hospitalDepartmentId: owner.hospitalDepartmentId,
+        start: start?.format(ISO_DATE),
+        end: end?.format(ISO_DATE),
+        checkHospitalDepartmentId: owner.checkHospitalDepartmentId,
+      });
+      if (!isLatest()) return;
+      const isRefused = !received.success && !refusalTexts.has(received.code);
+      if (isRefused) console.error(`GP Connect record: ${received.code}, ${received.error}`);
+      // One section that cannot be had says nothing about the others.
+      const isFailure = isRefused && key !== AVAILABILITY;
+      if (!isFailure) setAnswer(received);
+      setLoad(isFailure ? "failed" : "loaded");
+    } catch (error) {
+      reportFailure(error);
+      if (isLatest()) setLoad("failed");
     }
-    setAnswer(received);
-    setBusy(false);
   }
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: asked once, when the panel comes on screen
@@ -70,14 +79,5 @@ export function useCareRecord(owner: CareRecordOwner): CareRecord {
     return () => void claimPanel();
   }, []);
 
-  return { answer, busy, activeKey, asked, searchRecordData };
-}
-
-async function fetchSection(fields: Record<string, unknown>): Promise<CareRecordAnswer> {
-  try {
-    return await http.post<CareRecordAnswer>("/api/gpc/carerecord", fields);
-  } catch (error) {
-    const { status } = failureOf(error);
-    return { success: false, code: "unknown", error: `[${status}] Unknown error. Please try again later.` };
-  }
+  return { load, answer, activeKey, asked, searchRecordData };
 }
