@@ -4,7 +4,10 @@ import { iconFonts } from "./scripts/iconFonts.ts";
 import { pageBuilds } from "./scripts/pageBuilds.ts";
 import { pageHead } from "./scripts/pageHead.ts";
 
-const PAGES = { signIn: "index", others: ["doctor", "specialist", "frame", "welcome", "sendMesh", "patient"] };
+const PAGES = {
+  signIn: "index",
+  others: ["doctor", "specialist", "services", "frame", "welcome", "sendMesh", "patient"],
+};
 
 /** The decoders of medical pictures have a part for servers, which no page needs. */
 function onLog(level: Rolldown.LogLevel, log: Rolldown.RolldownLog, report: Rolldown.LogOrStringHandler): void {

@@ -16,7 +16,12 @@ const VIEWPORT = `
     <meta name="viewport" content="width=device-width, initial-scale=1, maximum-scale=1, user-scalable=no">`;
 
 /** The pages of somebody who is signed in, with the name that the server knows their application by. */
-const APPS: Record<string, string> = { "/doctor.html": "doctor", "/specialist.html": "specialist", "/frame.html": "" };
+const APPS: Record<string, string> = {
+  "/doctor.html": "doctor",
+  "/specialist.html": "specialist",
+  "/services.html": "service",
+  "/frame.html": "",
+};
 
 /**
  * Asks who is signed in while the scripts are still on their way. In the phone application, where pages are files, the

@@ -33,6 +33,8 @@ type Handlers<Query, Answer> = {
    * not stand under the words of this one.
    */
   show: (answer: Partial<Answer>, query: Query, error?: unknown) => unknown;
+  /** The same was asked for again and did not come: what is shown stays, but may be out of date. */
+  onOutdated?: () => unknown;
   /** Only for a refresh of what is on the screen, which takes nothing from whatever else was asked for. */
   isStillShown?: () => boolean;
 };
@@ -56,7 +58,7 @@ export function loader(name: string, { place = placeOnScreen(), repetition = PAS
     query: Query,
     handlers: Handlers<Query, Answer>,
   ): Promise<void> {
-    const { request, show, isStillShown } = handlers;
+    const { request, show, onOutdated, isStillShown } = handlers;
     // On another day it is another question: "today" was yesterday.
     const asked = dayjs().format(ISO_DATE) + JSON.stringify(query);
     const noted = () => context.currentState().get("ui").get("loads").get(name);
@@ -93,7 +95,7 @@ export function loader(name: string, { place = placeOnScreen(), repetition = PAS
       } catch (error) {
         if (!isLast()) return;
         const { status } = failureOf(error);
-        if (status !== CONFLICT && !isLoaded()) await present("failed", {}, error);
+        if (status !== CONFLICT) await (isLoaded() ? onOutdated?.() : present("failed", {}, error));
         if (requestsLeft <= 1 || !repetition.statuses.includes(status)) throw error;
         reportFailure(error);
         setTimeout(() => {

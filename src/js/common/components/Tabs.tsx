@@ -8,8 +8,8 @@ type TabsProps<Key extends string> = {
   items: Tab<Key>[];
   shown: Key;
   onChange: (key: Key) => void;
-  /** Cards on the edge of what they show, or words in the middle above it. */
-  type?: "cards" | "words";
+  /** Cards on the edge of what they show, words in the middle above it, or a strip of words from its left edge on. */
+  type?: "cards" | "words" | "strip";
   className?: string;
 };
 

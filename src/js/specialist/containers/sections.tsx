@@ -2,12 +2,12 @@ import type { MapOf } from "immutable";
 import type { ReactElement } from "react";
 import { CounterBadge } from "../../common/components/CounterBadge";
 import { MaterialIcon } from "../../common/components/MaterialIcon";
-import { HeaderButtonText } from "../../common/components/ModernHeaderBanner/HeaderButton";
 import type { View } from "../../common/reducers/ui";
 import type { UserState } from "../../common/reducers/user";
 import { currentManagingService } from "../../common/utils/currentOrganisation";
 import { isApp } from "../../common/utils/device";
 import { pageAddress } from "../../common/utils/pages";
+import { VIEW_ICONS } from "../../service/components/viewIcons";
 import { isIntermediate } from "../utils/isIntermediate";
 
 export type Place = {
@@ -73,7 +73,7 @@ export function sectionsOf({ user, view, address, isCaseOpened }: Place): Sectio
     {
       ...servicePage(
         "Service Shared Inbox",
-        glyph("inbox"),
+        VIEW_ICONS.inbox,
         "#/admin/inbox",
         inBrowser && (can.report || can.read || can.bookErs),
       ),
@@ -120,35 +120,30 @@ export function sectionsOf({ user, view, address, isCaseOpened }: Place): Sectio
       active: view === "correspondence",
       wide: true,
     },
-    servicePage("Service rota", glyph("calendar"), "#/roster", inBrowser && administers),
-    servicePage("Service Outcomes", <MaterialIcon name="format_list_bulleted" />, "#/outcomes", can.managePatientFlow),
+    servicePage("Service rota", VIEW_ICONS.roster, "#/roster", inBrowser && administers),
+    servicePage("Service Outcomes", VIEW_ICONS.outcomes, "#/outcomes", can.managePatientFlow),
+    {
+      ...servicePage("Service Analytics", VIEW_ICONS.analytics, "#/analytics", inBrowser && can.report),
+      wide: true,
+    },
+    {
+      ...servicePage("Service Administration", VIEW_ICONS.users, "#/admin/users", inBrowser && can.read),
+      wide: true,
+    },
+    servicePage("Service files", VIEW_ICONS.files, "#/files", inBrowser && can.read),
+    {
+      ...servicePage("Referral Form Configuration", VIEW_ICONS.forms, "#/admin/forms", inBrowser && can.configureForms),
+      wide: true,
+    },
     {
       ...servicePage(
-        "Service Analytics",
-        <MaterialIcon name="insert_chart_outlined" />,
-        "#/analytics",
-        inBrowser && can.report,
+        "Service Configuration",
+        VIEW_ICONS.configuration,
+        "#/admin/configuration",
+        inBrowser && can.configure,
       ),
       wide: true,
     },
-    {
-      ...servicePage("Service Administration", glyph("cogs"), "#/admin/users", inBrowser && can.read),
-      wide: true,
-    },
-    servicePage("Service files", <MaterialIcon name="photo_library" />, "#/files", inBrowser && can.read),
-    {
-      ...servicePage(
-        "Referral Form Configuration",
-        glyph("list-alt"),
-        "#/admin/forms",
-        inBrowser && can.configureForms,
-      ),
-      wide: true,
-    },
-    {
-      ...servicePage("Service Configuration", glyph("sitemap"), "#/admin/configuration", inBrowser && can.configure),
-      wide: true,
-    },
-    servicePage("e-RS", <HeaderButtonText>eRS</HeaderButtonText>, "#/ers", inBrowser && can.bookErs),
+    servicePage("e-RS", VIEW_ICONS.ers, "#/ers", inBrowser && can.bookErs),
   ];
 }

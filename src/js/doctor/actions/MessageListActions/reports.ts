@@ -1,15 +1,14 @@
-import { attempt, notCompleted, quietly, reportFailure } from "../../../common/actions/attempt";
+import { attempt, quietly, reportFailure } from "../../../common/actions/attempt";
+import { notOpened } from "../../../common/actions/notOpened";
 import { claimReport } from "../../../common/actions/placeOnScreen";
 import { StatsActions } from "../../../common/actions/StatsActions";
 import { UIActions } from "../../../common/actions/UIActions";
 import type { CaseRecord } from "../../../common/records/CaseRecord";
-import type { AlertOptions } from "../../../common/records/dialogs";
 import type { Id } from "../../../common/records/UserRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
 import { pageHas } from "../../../common/utils/abilities";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
-import { failureOf, http } from "../../../common/utils/http";
-import { html } from "../../../common/utils/markup";
+import { http } from "../../../common/utils/http";
 import { mustSucceed } from "../../../common/utils/mustSucceed";
 import { path } from "../../../common/utils/path";
 import { type Persistent, persist } from "../../../common/utils/persistent";
@@ -93,10 +92,3 @@ export const reportHandlers = {
     );
   },
 };
-
-function notOpened(id: Id, error: unknown): AlertOptions | string | undefined {
-  const { status } = failureOf(error);
-  if (status === 0) return notCompleted(error);
-  const reason = status === 404 ? `Unable to find case ${id}.` : "You do not have the permission to open this report.";
-  return { title: "Open report", message: html`<div class="text-center">${reason}</div>` };
-}

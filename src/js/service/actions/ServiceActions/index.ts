@@ -1,0 +1,23 @@
+import { buildActions } from "../../../common/utils/buildActions";
+import { analyticsHandlers } from "./analytics";
+import { auditHandlers } from "./audits";
+import { ersHandlers } from "./ers";
+import { inboxHandlers } from "./inbox";
+import { navigationHandlers } from "./navigation";
+import { openedCaseHandlers } from "./openedCases";
+import { peopleHandlers } from "./people";
+import { rosterHandlers } from "./roster";
+import { serviceHandlers } from "./service";
+
+/** What a service manager does for the service. */
+export const ServiceActions = buildActions({
+  ...navigationHandlers,
+  ...serviceHandlers,
+  ...peopleHandlers,
+  ...inboxHandlers,
+  ...ersHandlers,
+  ...rosterHandlers,
+  ...analyticsHandlers,
+  ...openedCaseHandlers,
+  ...auditHandlers,
+});

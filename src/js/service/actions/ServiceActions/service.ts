@@ -1,0 +1,87 @@
+import { attempt, quietly } from "../../../common/actions/attempt";
+import { loader } from "../../../common/actions/loader";
+import { UIActions } from "../../../common/actions/UIActions";
+import type { ServiceRecord } from "../../../common/records/ServiceRecord";
+import type { Id } from "../../../common/records/UserRecord";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
+import { http } from "../../../common/utils/http";
+import { path } from "../../../common/utils/path";
+import { managedService, selectedService, serviceAddress } from "../../utils/managedService";
+import { followService } from "../shownView";
+import { ServiceActions } from ".";
+
+/** The service as the server tells it to the user, who may do more or less for it. */
+export type ServiceAnswer = { department: ServiceRecord; templateKeys?: string[] };
+
+/** A commissioning group with its services. */
+export type ServiceCcg = {
+  id?: Id;
+  name?: string;
+  hospitalDepartments: { id: Id; name?: string; hospitalName: string }[];
+};
+
+export type Clinician = { id: Id; fullname: string };
+
+const NO_ANSWER = "Unexpected error returned from server, please try again later.";
+
+const loadService = loader("service");
+
+/** Of overlapping requests one answer is shown; all who asked go on from there. */
+let afterwards: (() => void)[] = [];
+
+/** The service's record, on which all views stand. */
+export const serviceHandlers = {
+  /** Also brings up to date what the open view shows. */
+  async FetchService(context: HandlerContext<Id>, callback: (() => void) | undefined): Promise<void> {
+    const ids = managedService(context);
+    if (!ids) return;
+    context.dispatchMe(ids.serviceId);
+    if (callback) afterwards.push(callback);
+    await loadService(context, ids, {
+      request: () => http.get<ServiceAnswer>(serviceAddress(ids), { ignoreMetadata: true, getTemplateKeys: true }),
+      async show({ department, templateKeys }) {
+        if (!department) return tellFailure(context);
+        await context.dispatch(ServiceActions.Actions.FetchedService({ department, templateKeys }));
+        followService(context);
+        const callbacks = afterwards;
+        afterwards = [];
+        for (const each of callbacks) each();
+      },
+      onOutdated: () => tellFailure(context),
+    });
+  },
+
+  FetchedService: SimpleAction<ServiceAnswer>(),
+
+  async FetchServiceCcgs(context: HandlerContext<Id>): Promise<void> {
+    const ids = managedService(context);
+    if (!ids) return;
+    context.dispatchMe(ids.serviceId);
+    const answer = await attempt(
+      context,
+      () => http.get<{ ccgs: ServiceCcg[] }>(`${serviceAddress(ids)}/ccgs`),
+      NO_ANSWER,
+    );
+    if (answer) await context.dispatch(ServiceActions.Actions.FetchedServiceCcgs(answer));
+  },
+
+  FetchedServiceCcgs: SimpleAction<{ ccgs: ServiceCcg[] }>(),
+
+  async FetchClinicians(context: HandlerContext<Id>): Promise<void> {
+    const ids = managedService(context);
+    if (!ids) return;
+    context.dispatchMe(ids.serviceId);
+    const clinicians = await quietly(context, () =>
+      http.get<Clinician[]>(path`/api/admin/service/clinicians/${ids.serviceId}`),
+    );
+    if (clinicians) await context.dispatch(ServiceActions.Actions.FetchedClinicians(clinicians));
+  },
+
+  FetchedClinicians: SimpleAction<Clinician[]>(),
+};
+
+/** Without a record the place of the view says so. */
+function tellFailure(context: HandlerContext<Id>): void {
+  afterwards = [];
+  if (selectedService(context)) context.dispatch(UIActions.Actions.ShowAlert(NO_ANSWER));
+}

@@ -1,0 +1,97 @@
+import dayjs from "dayjs";
+import { claimMainView } from "../../common/actions/placeOnScreen";
+import { UIActions } from "../../common/actions/UIActions";
+import { UserActions } from "../../common/actions/UserActions";
+import type { ServiceRecord } from "../../common/records/ServiceRecord";
+import type { View } from "../../common/reducers/ui";
+import type { HandlerContext } from "../../common/utils/buildActions";
+import { SHOWN_DATE } from "../../common/utils/dates";
+import { html } from "../../common/utils/markup";
+import type { Persistent } from "../../common/utils/persistent";
+import type { ServicePageState } from "../store";
+import { selectedService } from "../utils/managedService";
+import { firstViewFor, maySee, SERVICE_VIEWS, type ServiceViewName } from "../utils/serviceViews";
+import { ServiceActions } from "./ServiceActions";
+
+type Context = Pick<HandlerContext, "currentState" | "dispatch">;
+type MovingContext = Context & Pick<HandlerContext, "updateHistory">;
+
+const shownView = ({ currentState }: Context): View | null => currentState().get("ui").get("view");
+
+export function enterView({ dispatch, updateHistory }: MovingContext, view: ServiceViewName): void {
+  claimMainView();
+  dispatch(UIActions.Actions.SetCurrentView(view));
+  updateHistory(SERVICE_VIEWS[view].address);
+}
+
+/** What a view shows beside the service, and fetches when it opens. */
+const OWN_PARTS: Partial<Record<View, (context: Context) => Promise<unknown>>> = {
+  async files({ dispatch }) {
+    const { ImageActions } = await import("../../doctor/actions/ImageActions");
+    await dispatch(ServiceActions.Actions.FetchClinicians());
+    await dispatch(ImageActions.Actions.FetchImages(0));
+  },
+  forms: ({ dispatch }) => dispatch(UserActions.Actions.FetchUserPermissions()),
+  configuration: ({ dispatch }) => dispatch(ServiceActions.Actions.FetchServiceCcgs()),
+  async ers({ dispatch }) {
+    await dispatch(ServiceActions.Actions.FetchErsConsultation({ offset: 0, submitted: false }));
+    await dispatch(ServiceActions.Actions.FetchServiceAuditTrail({ offset: 0 }));
+  },
+};
+
+/** All that the open view is made of. Without one, the service decides which opens. */
+export async function loadShownView(context: Context): Promise<void> {
+  const view = shownView(context);
+  await context.dispatch(ServiceActions.Actions.FetchService());
+  const service = selectedService(context);
+  // Somebody may have gone on to another view, or may not see this one.
+  if (view && view === shownView(context) && service && maySee(service, view)) await OWN_PARTS[view]?.(context);
+}
+
+/** What a view shows of the service beside its record: it is asked for again with that. */
+const PARTS_OF_SERVICE: Partial<Record<View, (context: Context) => unknown>> = {
+  analytics: ({ dispatch }) => dispatch(ServiceActions.Actions.FetchServiceAnalyticsBasedOnTab()),
+  roster({ currentState, dispatch }) {
+    const chosen = currentState<ServicePageState>().get("service").get("rosterParams").get("selectedDate");
+    dispatch(ServiceActions.Actions.UpdateRosterParams({ selectedDate: chosen ?? dayjs().format(SHOWN_DATE) }));
+  },
+  outcomes: ({ dispatch }) => dispatch(ServiceActions.Actions.FetchOutcomes()),
+  inbox(context) {
+    const { FetchServiceInboxCaseCount, FetchServiceInboxCases, SetServiceInboxSpecialists } = ServiceActions.Actions;
+    const service = selectedService(context);
+    const listType = service?.get("canReport") ? "shared" : service?.get("canBookErs") && "ers";
+    context.dispatch(SetServiceInboxSpecialists());
+    if (!listType) return;
+    context.dispatch(FetchServiceInboxCaseCount());
+    context.dispatch(FetchServiceInboxCases({ listType }));
+  },
+};
+
+/** The service's record has come: the open view follows it, or the first one opens that its rights allow. */
+export function followService(context: MovingContext): void {
+  const service = selectedService(context);
+  const view = shownView(context);
+  if (!service) return;
+  if (!view) openFirstView(context, service);
+  else if (maySee(service, view)) PARTS_OF_SERVICE[view]?.(context);
+  else refuse(context, "Your service permissions do not allow you to view this page.");
+}
+
+function openFirstView(context: MovingContext, service: Persistent<ServiceRecord>): void {
+  const view = firstViewFor(service);
+  if (view) enterView(context, view);
+  if (!view) refuse(context, "You do not have any service permission.");
+  else if (view === "roster") followService(context);
+  else void loadShownView(context);
+}
+
+/** Another service may allow it. */
+function refuse({ dispatch }: Context, reason: string): void {
+  const { PromptForOrganisation } = UserActions.Actions;
+  dispatch(
+    UIActions.Actions.ShowAlert({
+      message: html`<div class="text-center">${reason}<br>Please select another service.</div>`,
+      callback: () => void dispatch(PromptForOrganisation({ defaultType: "service" })),
+    }),
+  );
+}

@@ -1,0 +1,85 @@
+import { type ReactElement, useMemo } from "react";
+import { PlainModal } from "../../common/components/PlainModal";
+import type { StoreProps } from "../../common/immutable-store";
+import type { CaseRecord } from "../../common/records/CaseRecord";
+import type { Dispatch } from "../../common/utils/buildActions";
+import { later } from "../../common/utils/later";
+import { type Persistent, plain } from "../../common/utils/persistent";
+import { ServiceActions } from "../actions/ServiceActions";
+import type { ServicePageState } from "../store";
+
+const { CancelCommentOutcome, CloseCall, CloseReport, CloseRequest, ReleaseCase } = ServiceActions.Actions;
+
+const ConsultationCommentModal = later(
+  async () => (await import("../../doctor/components/ConsultationCommentModal")).ConsultationCommentModal,
+);
+const Recording = later(async () => (await import("../../common/components/ConversationList/Recording")).Recording);
+const ReportPreviewModal = later(
+  async () => (await import("../../common/components/ReportPreviewModal")).ReportPreviewModal,
+);
+const ReviewQuestionsModal = later(
+  async () => (await import("../../doctor/components/ReviewQuestionsModal")).ReviewQuestionsModal,
+);
+
+type Case = Persistent<CaseRecord>;
+type OpenedCaseProps = { opened: Case; dispatch: Dispatch };
+
+/** Everything that can lie over the page; later ones lie above earlier ones. */
+export function Overlays(props: StoreProps<ServicePageState>): ReactElement {
+  const { store, dispatch } = props;
+  const service = store.get("service");
+  const [report, request, call, commented] = [
+    service.get("selectedReport"),
+    service.get("selectedRequest"),
+    service.get("selectedCall"),
+    service.get("commentCall"),
+  ];
+  return (
+    <>
+      {report && <Report opened={report} dispatch={dispatch} />}
+      {call && <RecordedCall opened={call} dispatch={dispatch} />}
+      {request && (
+        <ReviewQuestionsModal
+          consultation={request}
+          me={store.get("user")}
+          dispatch={dispatch}
+          onHide={() => dispatch(CloseRequest())}
+          onRelease={service.get("selected")?.get("canWrite") ? () => dispatch(ReleaseCase(request)) : undefined}
+          compeletedShowReport
+          includeDraft={Boolean(request.get("ersStatus"))}
+        />
+      )}
+      {commented && <Comments opened={commented} dispatch={dispatch} />}
+    </>
+  );
+}
+
+function Report({ opened, dispatch }: OpenedCaseProps): ReactElement {
+  const call = useMemo(() => plain<CaseRecord>(opened), [opened]);
+  const close = (): unknown => dispatch(CloseReport());
+  return <ReportPreviewModal call={call} dispatch={dispatch} includeDraft={Boolean(call.ersStatus)} onHide={close} />;
+}
+
+function RecordedCall({ opened, dispatch }: OpenedCaseProps): ReactElement {
+  const call = useMemo(() => plain<CaseRecord>(opened), [opened]);
+  const title = `Case ${call.id} - ${call.patient?.patientRecord?.fullName ?? ""}`;
+  return (
+    <PlainModal title={title} onHide={() => dispatch(CloseCall())}>
+      <h2>{title}</h2>
+      <Recording call={call} />
+    </PlainModal>
+  );
+}
+
+/** What its referrer has added to the case, to read only. */
+function Comments({ opened, dispatch }: OpenedCaseProps): ReactElement {
+  const call = useMemo(() => plain<CaseRecord>(opened), [opened]);
+  return (
+    <ConsultationCommentModal
+      call={call}
+      busy={false}
+      dispatch={dispatch}
+      onClose={() => dispatch(CancelCommentOutcome())}
+    />
+  );
+}

@@ -1,0 +1,89 @@
+import { Set as ImmutableSet, List, type MapOf } from "immutable";
+import type { CaseRecord } from "../../../common/records/CaseRecord";
+import type { ServiceRecord, ServiceUserEntry } from "../../../common/records/ServiceRecord";
+import type { Id } from "../../../common/records/UserRecord";
+import { createReducer } from "../../../common/utils/createReducer";
+import { mapOf, type Persistent, patch, persist } from "../../../common/utils/persistent";
+import type { ServiceActions } from "../../actions/ServiceActions";
+import type { Clinician, ServiceCcg } from "../../actions/ServiceActions/service";
+import { peopleOf } from "../../utils/peopleOf";
+import { INITIAL_PEOPLE_STATE, type PeopleState, peopleReactions } from "./people";
+
+type Service = Persistent<ServiceRecord>;
+type Case = Persistent<CaseRecord>;
+
+export type ServiceState = PeopleState & {
+  /** As the server told it last. */
+  selected: Service | null;
+  clinicians: List<Persistent<Clinician>>;
+  intermediateConfig: MapOf<{ ccgs: List<Persistent<ServiceCcg>> }>;
+  /** Days as "DD/MM/YYYY"; null as long as nobody has chosen one. */
+  rosterParams: MapOf<{ selectedDate: string | null; roles: Id[] }>;
+  analyticsParams: MapOf<{ selectedDoctors: ImmutableSet<Persistent<ServiceUserEntry>>; roles: ImmutableSet<Id> }>;
+  /** The copy that is edited. */
+  configuration: MapOf<{ tree: Service | null }>;
+  configurationLogs: MapOf<{ tree: Service | null }>;
+  /** The cases that are open over the page. */
+  selectedReport: Case | null;
+  selectedRequest: Case | null;
+  selectedCall: Case | null;
+  commentCall: Case | null;
+};
+
+export const INITIAL_SERVICE_STATE = mapOf<ServiceState>({
+  ...INITIAL_PEOPLE_STATE,
+  selected: null,
+  clinicians: List(),
+  intermediateConfig: mapOf({ ccgs: List<Persistent<ServiceCcg>>() }),
+  rosterParams: mapOf({ selectedDate: null as string | null, roles: [] as Id[] }),
+  analyticsParams: mapOf({ selectedDoctors: ImmutableSet<Persistent<ServiceUserEntry>>(), roles: ImmutableSet<Id>() }),
+  configuration: mapOf({ tree: null as Service | null }),
+  configurationLogs: mapOf({ tree: null as Service | null }),
+  selectedReport: null,
+  selectedRequest: null,
+  selectedCall: null,
+  commentCall: null,
+});
+
+/** Where a service has roles, only the first one's specialists are chosen at first. */
+function chosenAtFirst(service: Service, role: Id | undefined): ImmutableSet<Persistent<ServiceUserEntry>> {
+  return peopleOf(service)
+    .filter((person) => person.get("isSpecialist"))
+    .filter((person) => !role || person.get("roles")?.some((one) => one.get("id") === role))
+    .toSet();
+}
+
+/** The service that is managed, and how its manager looks at it. */
+export const service = createReducer(INITIAL_SERVICE_STATE)
+  .reactTo<typeof ServiceActions>({
+    ...peopleReactions,
+
+    FetchedService(state, { department }) {
+      const selected = persist(department);
+      const role = selected.get("roles")?.first()?.get("id");
+      const roles = role ? [role] : [];
+      return patch(state, {
+        selected,
+        rosterParams: patch(state.get("rosterParams"), { roles }),
+        analyticsParams: patch(state.get("analyticsParams"), {
+          selectedDoctors: chosenAtFirst(selected, role),
+          roles: ImmutableSet(roles),
+        }),
+        configuration: patch(state.get("configuration"), { tree: selected }),
+        configurationLogs: patch(state.get("configurationLogs"), { tree: selected }),
+      });
+    },
+    FetchedServiceCcgs: (state, { ccgs }) =>
+      state.update("intermediateConfig", (config) => patch(config, { ccgs: persist(ccgs) })),
+    FetchedClinicians: (state, clinicians) => state.set("clinicians", persist(clinicians)),
+
+    OpenReport: (state, call) => state.set("selectedReport", call),
+    CloseReport: (state) => state.set("selectedReport", null),
+    OpenRequest: (state, call) => state.set("selectedRequest", call),
+    CloseRequest: (state) => state.set("selectedRequest", null),
+    OpenCall: (state, call) => state.set("selectedCall", call),
+    CloseCall: (state) => state.set("selectedCall", null),
+    CommentOutcome: (state, call) => state.set("commentCall", call),
+    CancelCommentOutcome: (state) => state.set("commentCall", null),
+  })
+  .build();

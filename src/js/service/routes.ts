@@ -1,0 +1,48 @@
+import type { Dispatch } from "../common/utils/buildActions";
+import type { RouteHandler, RouteTable } from "../common/utils/history";
+import { ServiceActions } from "./actions/ServiceActions";
+import type { ServicePageState } from "./store";
+
+type Route = RouteHandler<ServicePageState>;
+
+const { FetchService, ReadReport, ShowAnalytics, ShowConfigurationAdmin, ShowErs, ShowFiles, ShowOutcomes } =
+  ServiceActions.Actions;
+const { ShowReferralFormsAdmin, ShowRoster, ShowSharedInbox, ShowUserAdmin } = ServiceActions.Actions;
+const { DeselectAnalyticsRole, SelectAnalyticsTab, UpdateAnalyticsFilter } = ServiceActions.Actions;
+
+const to =
+  (show: typeof ShowAnalytics): Route =>
+  (dispatch) => {
+    dispatch(show());
+  };
+
+async function showAnalyticsTab(dispatch: Dispatch, tab: string): Promise<void> {
+  await dispatch(ShowAnalytics());
+  await dispatch(SelectAnalyticsTab(tab));
+}
+
+/** What an address that the user arrives at does; the first match wins. */
+export const routes: RouteTable<ServicePageState> = {
+  "^/$": (dispatch) => {
+    dispatch(FetchService());
+  },
+  "^/reports/(.*)$": (dispatch, _state, [, caseId = ""]) => {
+    dispatch(FetchService());
+    dispatch(ReadReport(caseId));
+  },
+  "^/analytics$": to(ShowAnalytics),
+  "^/files": to(ShowFiles),
+  "^/analytics/(.*)/(.*)/(.*)$": async (dispatch, _state, [, tab = "", caseType = "", type = ""]) => {
+    await showAnalyticsTab(dispatch, tab);
+    await dispatch(UpdateAnalyticsFilter({ caseType, type, offset: 0 }));
+    await dispatch(DeselectAnalyticsRole());
+  },
+  "^/analytics/(.*)$": (dispatch, _state, [, tab = ""]) => showAnalyticsTab(dispatch, tab),
+  "^/roster$": to(ShowRoster),
+  "^/outcomes$": to(ShowOutcomes),
+  "^/admin/users$": to(ShowUserAdmin),
+  "^/admin/forms": to(ShowReferralFormsAdmin),
+  "^/admin/configuration": to(ShowConfigurationAdmin),
+  "^/ers$": to(ShowErs),
+  "^/admin/inbox$": to(ShowSharedInbox),
+};

@@ -1,0 +1,22 @@
+import type { Id } from "../../common/records/UserRecord";
+import type { HandlerContext } from "../../common/utils/buildActions";
+import { path } from "../../common/utils/path";
+import type { ServicePageState } from "../store";
+
+export type ServiceIds = { hospitalId: Id; serviceId: Id };
+
+/** The service that the page works for, once that is known. */
+export function managedService({ currentState }: Pick<HandlerContext, "currentState">): ServiceIds | undefined {
+  const user = currentState().get("user");
+  const hospitalId = user.get("currentManagingHospitalId");
+  const serviceId = user.get("currentManagingServiceId");
+  return hospitalId && serviceId ? { hospitalId, serviceId } : undefined;
+}
+
+/** Its record, once the server has told it. */
+export const selectedService = ({ currentState }: Pick<HandlerContext, "currentState">) =>
+  currentState<ServicePageState>().get("service").get("selected");
+
+/** On the server a service is a department of its hospital. */
+export const serviceAddress = ({ hospitalId, serviceId }: ServiceIds): string =>
+  path`/api/admin/hospitals/${hospitalId}/departments/${serviceId}`;
