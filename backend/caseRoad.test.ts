@@ -151,3 +151,17 @@ test("a sent case keeps its forms when the service changes, and the service's pe
   });
   expect((await specialist.get("/user/organisations")).json.managingServices).toMatchObject([{ name: "Skin clinic" }]);
 });
+
+test("while its specialist adds to a report, it stays in the referrer's inbox and is the specialist's work", async () => {
+  const story = begin().send().answer("No treatment is needed.").beginAddendum();
+  const { id } = story.consultation;
+  expect(await sidebar()).toEqual([0, 1, 0]);
+  expect(await list(referrer, "completed")).toMatchObject([{ id, summary: { readByRequester: false } }]);
+  expect((await list(specialist, "outstanding")).map((each) => each.id)).toContain(id);
+
+  await referrer.post("/consultation/markAsRead", { id: String(id) });
+  expect(await sidebar()).toEqual([0, 0, 0]);
+  expect((await referrer.post("/consultation/rate", { id: String(id), rating: "4" })).json.success).toBe(true);
+  story.answer("Histology shows a melanoma.");
+  expect(await sidebar(), "the addendum is news").toEqual([0, 1, 0]);
+});

@@ -152,6 +152,11 @@ export class Case {
     return this.isToBeDialled ? "outstanding" : this.stage;
   }
 
+  /** Its referrer hears of an addendum when it is sent: until then the report before is the latest. */
+  get stageForReferrer(): CaseStage {
+    return this.exchange.openQuestion?.kind === "addendum" ? "completed" : this.stage;
+  }
+
   /** It is with the service, and none of its specialists holds it. */
   get #isFree(): boolean {
     return ["live", "outstanding"].includes(this.stage) && this.choice !== undefined && this.specialist === undefined;

@@ -109,7 +109,7 @@ export class Exchange {
   }
 
   get isUnread(): boolean {
-    return this.consultation.stage === "completed" && this.report !== undefined && !this.isRead;
+    return this.consultation.stageForReferrer === "completed" && this.report !== undefined && !this.isRead;
   }
 
   /** The first report, or the answer to what was asked about the last one; it may leave the rest to others. */

@@ -32,14 +32,14 @@ export class Feedback {
 
   /** The referrer has read what a specialist wrote, or has talked with one. */
   get #isUnrated(): boolean {
-    const { stage, isPast, calls, specialist } = this.consultation;
-    const isHelped = stage === "completed" || (isPast && calls.talks.length > 0);
+    const { stageForReferrer, isPast, calls, specialist } = this.consultation;
+    const isHelped = stageForReferrer === "completed" || (isPast && calls.talks.length > 0);
     return isHelped && specialist !== undefined && this.rating === undefined;
   }
 
   /** The referrer has not said what came of it. */
   get lacksOutcome(): boolean {
-    return this.consultation.stage === "completed" && this.#isUnrated && !this.outcome;
+    return this.consultation.stageForReferrer === "completed" && this.#isUnrated && !this.outcome;
   }
 
   rate(stars: number): boolean {

@@ -94,4 +94,4 @@ function isAt(desk: Desk, person: Person, each: Case): boolean {
   return desk === "specialist" ? each.specialist?.id === person.id : isOwn(person, each);
 }
 
-const stageAt = (desk: Desk, each: Case) => (desk === "specialist" ? each.stageAtService : each.stage);
+const stageAt = (desk: Desk, each: Case) => (desk === "specialist" ? each.stageAtService : each.stageForReferrer);

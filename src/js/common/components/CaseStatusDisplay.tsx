@@ -41,7 +41,9 @@ function statusOf(call: Persistent<CaseListEntry>): Status | undefined {
     return { text: "Call not answered", glyph: "fa-phone", due: true };
   }
   if (call.get("isExternalHospital")) return { text: "Sent by email", glyph: "fa-envelope-o" };
-  if (call.get("summary") && !call.get("clarified")) return { text: "Answered", glyph: "fa-check" };
+  // An addendum is news once it is sent.
+  if (call.get("summary") && (!call.get("clarified") || call.get("isAddendum")))
+    return { text: "Answered", glyph: "fa-check" };
   if (status === "ASSIGNED" && type !== "TEXT") return { text: "In a call", glyph: "fa-phone", due: true };
   if (call.get("specialistId")) return { text: "With specialist", glyph: "fa-user-md" };
   return { text: "Awaiting specialist", glyph: "fa-hourglass-half" };

@@ -110,6 +110,7 @@ test.each<[cell: unknown, Fields, shown: string]>([
   [DisplayStatusCell, { type: "VIDEO", status: "ASSIGNED", specialistId: 4 }, "In a call"],
   [DisplayStatusCell, { summary: {}, clarified: true, specialistId: 4 }, "With specialist"],
   [DisplayStatusCell, { summary: {} }, "Answered"],
+  [DisplayStatusCell, { summary: {}, clarified: true, isAddendum: true, specialistId: 4 }, "Answered"],
   [DisplayStatusCell, { departmentId: undefined, questionnaire: { id: 1, isExpired: true } }, "Link expired"],
 ])("%o shows %j as %j", async (cell, fields, shown) => {
   expect(await show(cell, fields)).toBe(shown);
