@@ -165,3 +165,13 @@ test("while its specialist adds to a report, it stays in the referrer's inbox an
   story.answer("Histology shows a melanoma.");
   expect(await sidebar(), "the addendum is news").toEqual([0, 1, 0]);
 });
+
+test("a referral that no e-mail could deliver is counted until its referrer opens it", async () => {
+  const about = { to: "cataract", patient: NHS_NUMBERS.usual } as const;
+  const { consultation } = new CaseStory(demo.state, Date.now(), "newphone", about).write("Cataracts.").send();
+  expect(await sidebar()).toEqual([0, 0, 0]);
+  consultation.exchange.mailOut([{ email: "eyes@nhs.net", type: "TO", status: "Undelivered", success: false }]);
+  expect(await sidebar()).toEqual([0, 1, 0]);
+  await referrer.post("/consultation/markAsRead", { id: String(consultation.id) });
+  expect(await sidebar()).toEqual([0, 0, 0]);
+});

@@ -236,7 +236,8 @@ export class Exchange {
     this.externalEmails = emails.map((email) => ({ ...email, entry }));
     this.report = { choice, fieldValues: [], files: [], entry };
     this.consultation.status = "COMPLETED";
-    this.isRead = true;
+    // There is no report to read, only that nobody got it.
+    this.isRead = !isLost;
     return true;
   }
 }

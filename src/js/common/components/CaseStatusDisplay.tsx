@@ -3,6 +3,7 @@ import type { CaseListEntry, PatientQuestionnaire } from "../records/CaseRecord"
 import type { Persistent } from "../utils/persistent";
 import { classNames } from "../utils/styled";
 import classes from "./CaseStatusDisplay.module.css";
+import { getDeliveredStatus, mainDelivery } from "./ExternalEmailsModal/deliveries";
 
 type Status = {
   text: string;
@@ -40,11 +41,19 @@ function statusOf(call: Persistent<CaseListEntry>): Status | undefined {
   if (type === "CALL" && status !== "CALLED" && status !== "ASSIGNED" && status !== "COMPLETED") {
     return { text: "Call not answered", glyph: "fa-phone", due: true };
   }
-  if (call.get("isExternalHospital")) return { text: "Sent by email", glyph: "fa-envelope-o" };
+  if (call.get("isExternalHospital")) return statusOfEmail(call);
   // An addendum is news once it is sent.
   if (call.get("summary") && (!call.get("clarified") || call.get("isAddendum")))
     return { text: "Answered", glyph: "fa-check" };
   if (status === "ASSIGNED" && type !== "TEXT") return { text: "In a call", glyph: "fa-phone", due: true };
   if (call.get("specialistId")) return { text: "With specialist", glyph: "fa-user-md" };
   return { text: "Awaiting specialist", glyph: "fa-hourglass-half" };
+}
+
+function statusOfEmail(call: Persistent<CaseListEntry>): Status {
+  const main = mainDelivery(call.get("externalHospitalEmails") ?? []);
+  const isLost = main && getDeliveredStatus(main) === "No";
+  return isLost
+    ? { text: "Not delivered", glyph: "fa-exclamation-triangle", due: true }
+    : { text: "Sent by email", glyph: "fa-envelope-o" };
 }

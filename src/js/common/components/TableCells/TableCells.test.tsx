@@ -21,6 +21,8 @@ import {
 
 type Fields = Partial<CaseListEntry>;
 
+const LOST = { email: "eyes@nhs.net", type: "TO", status: "Undelivered" } as const;
+
 const Row = styled("div", undefined);
 const onRowClick = vi.fn();
 
@@ -111,6 +113,7 @@ test.each<[cell: unknown, Fields, shown: string]>([
   [DisplayStatusCell, { summary: {}, clarified: true, specialistId: 4 }, "With specialist"],
   [DisplayStatusCell, { summary: {} }, "Answered"],
   [DisplayStatusCell, { summary: {}, clarified: true, isAddendum: true, specialistId: 4 }, "Answered"],
+  [DisplayStatusCell, { isExternalHospital: true, externalHospitalEmails: [LOST] }, "Not delivered"],
   [DisplayStatusCell, { departmentId: undefined, questionnaire: { id: 1, isExpired: true } }, "Link expired"],
 ])("%o shows %j as %j", async (cell, fields, shown) => {
   expect(await show(cell, fields)).toBe(shown);
