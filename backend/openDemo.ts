@@ -6,6 +6,7 @@ import type { PageSource } from "./pageSource";
 import { followBookings } from "./state/calls/bookedCalls";
 import { endOverdueCallbacks } from "./state/calls/telephoneCalls";
 import { deliverQueuedReports } from "./state/cases/reporting";
+import { remindNewcomers } from "./state/people/newcomers";
 import type { State } from "./state/State";
 import { followOnCall } from "./state/services/onCall";
 
@@ -23,6 +24,7 @@ export async function openDemo(pages: PageSource, port: number, undoTime?: State
     deliverQueuedReports(state);
     followBookings(state);
     followOnCall(state);
+    remindNewcomers(state);
   }, 1000);
 
   const connections = new Set<Socket>();

@@ -37,6 +37,7 @@ export const MORE_SERVICES: Service[] = [
     ...atGeneral,
     id: SERVICES.endocrinology.id,
     name: "Endocrinology",
+    roles: [{ id: 3, name: "Diabetologist" }],
     supportsMail: true,
     allowAssistant: true,
     pathways: [{ id: 71, name: "Diabetes", triageHubs: [{ id: 711, name: "Diabetes nurses" }] }],

@@ -1,11 +1,13 @@
 import type { SmartCardRole } from "../../src/js/common/records/SmartCardSession";
-import type { Membership } from "../state/people/memberships";
+import type { Membership, Rights } from "../state/people/memberships";
+import { invite } from "../state/people/newcomers";
 import type { OrganisationKey } from "../state/people/organisations";
 import type { Person, PersonDetails, Profile } from "../state/people/people";
 import { workFor } from "../state/people/rolePages";
 import type { State } from "../state/State";
 import { hashPassword, randomToken } from "../state/secrets";
 import { ORGANISATIONS, SERVICES } from "./organisations";
+import { CONSULTANT, REGISTRAR } from "./serviceParts";
 
 const PASSWORD = process.env.DEMO_PASSWORD || "vornalix-demo";
 /** Slow to make, as it should be: once is enough. */
@@ -19,6 +21,8 @@ type DemoPerson = Omit<PersonDetails, "profile"> & {
   name: [string, string, string?];
   about?: Pick<Profile, "qualification" | "professionalIdType" | "professionalId" | "profile">;
   shows: string;
+  /** For whom a manager has made an account that waits to be set up. */
+  account?: "invited" | "not invited";
   worksFor?: [OrganisationKey, Membership["roles"], Membership["rights"]?][];
 };
 
@@ -31,6 +35,15 @@ const clerk: SmartCardRole = { ...clinician, businessFunction: "SERVICE_PROVIDER
 const elsewhere: SmartCardRole = { ...clinician, orgIdentifier: "RE2", orgName: "Eastvale Royal Infirmary" };
 
 const PARTNER_RIGHTS = { canRead: true, canWrite: true, canManageDraftCases: true, canReport: true };
+
+const SERVICE_RIGHTS: Rights = {
+  canReport: true,
+  canManagePatientFlow: true,
+  canConfigureReferralForms: true,
+  canManageConfiguration: true,
+  canBookErs: true,
+  canGenerateReportWithPID: true,
+};
 
 /** Who can sign in, by the first half of the sign-in name. */
 const PEOPLE: Record<string, DemoPerson> = {
@@ -76,19 +89,19 @@ const PEOPLE: Record<string, DemoPerson> = {
       profile: "<p>Heart failure and valve disease.</p>",
     },
     shows: "a specialist whose service keeps the rota, with a smart card for several roles",
-    worksFor: [[cardiology, { isSpecialist: true }]],
+    worksFor: [[cardiology, { isSpecialist: true, roleIds: [CONSULTANT.id] }]],
     smartCard: { number: "555000000002", uuid: randomToken(), roles: [clinician, clerk, elsewhere] },
   },
   secretary: {
     name: ["Ruth", "Calloway", "Medical Secretary"],
-    shows: "a secretary, with a smart card without a role and not linked yet",
+    shows: "a secretary without any right at her service, with a smart card without a role and not linked yet",
     worksFor: [[dermatology, { isSecretary: true }]],
     smartCard: { number: "555000000003", roles: [] },
   },
   manager: {
     name: ["Nadia", "Rahman", "Service Manager"],
-    shows: "a service manager",
-    worksFor: [[dermatology, { isAdmin: true }]],
+    shows: "a service manager with every right",
+    worksFor: [[dermatology, { isAdmin: true }, SERVICE_RIGHTS]],
   },
   practice: {
     name: ["Colin", "Baxter", "Practice Manager"],
@@ -202,8 +215,63 @@ const PEOPLE: Record<string, DemoPerson> = {
     worksFor: [
       [gastroenterology, { isSpecialist: true }],
       [respiratory, { isSpecialist: true }],
-      [endocrinology, { isSpecialist: true, hasSpecialistRole: false }],
+      [endocrinology, { isSpecialist: true }],
     ],
+  },
+  directorate: {
+    name: ["Helen", "Marsh", "Directorate Manager"],
+    shows: "a manager of two services, one with two roles and one with a single one",
+    worksFor: [cardiology, endocrinology].map((service) => [service, { isAdmin: true }, SERVICE_RIGHTS]),
+  },
+  viewer: {
+    name: ["Ellis", "Grant", "Operations Manager"],
+    shows: "sees a service's people and files, and changes nothing",
+    worksFor: [[dermatology, {}, { canRead: true }]],
+  },
+  analyst: {
+    name: ["Priya", "Desai", "Data Analyst"],
+    shows: "sees a service's figures alone",
+    worksFor: [[dermatology, {}, { canReport: true }]],
+  },
+  booking: {
+    name: ["Gareth", "Pugh", "Booking Clerk"],
+    shows: "works a service's referrals through e-RS alone",
+    worksFor: [[dermatology, {}, { canBookErs: true }]],
+  },
+  lead: {
+    name: ["Tomas", "Varga", "Clinical Lead"],
+    shows: "a specialist who administers his service as well",
+    worksFor: [[dermatology, { isSpecialist: true, isAdmin: true }]],
+  },
+  locked: {
+    name: ["Wendy", "Foster", "Specialist Nurse"],
+    shows: "a specialist whose account is locked until a manager unlocks it",
+    worksFor: [[dermatology, { isSpecialist: true }]],
+    barred: "accountLocked",
+  },
+  invited: {
+    name: ["Omar", "Farouk", "Registrar"],
+    shows: "a specialist of two services who has a mail to set up his account",
+    worksFor: [
+      [dermatology, { isSpecialist: true }],
+      [cardiology, { isSpecialist: true, roleIds: [REGISTRAR.id] }],
+    ],
+    phoneNumber: null,
+    account: "invited",
+  },
+  created: {
+    name: ["Clara", "Jensen", "Registrar"],
+    shows: "a specialist whom nobody has invited yet",
+    worksFor: [[dermatology, { isSpecialist: true }]],
+    phoneNumber: null,
+    account: "not invited",
+  },
+  newcomer: {
+    name: ["Lena", "Abbott"],
+    shows: "a GP who has a mail to set up her account",
+    worksFor: [[abbeyLane, { isDoctor: true }]],
+    phoneNumber: "07700900100",
+    account: "invited",
   },
 };
 
@@ -216,23 +284,17 @@ export const usernameOf = (who: string) => `${who}@vornalix.test`;
 
 export function addPeople(state: State): void {
   const people = Object.entries(structuredClone(PEOPLE));
-  for (const [index, [who, { name, about, shows: _shows, worksFor = [], ...details }]] of people.entries()) {
+  for (const [index, [who, { name, about, shows: _shows, account, worksFor = [], ...details }]] of people.entries()) {
     const [firstName, surname, introduction] = name;
-    const person = state.people.add(usernameOf(who), PASSWORD_HASH, {
+    const person = state.people.add(usernameOf(who), account ? undefined : PASSWORD_HASH, {
       profile: { firstName, surname, introduction, ...about },
       phoneNumber: `07700900${101 + index}`,
-      securityQuestions: structuredClone(SECURITY_QUESTIONS),
+      securityQuestions: account ? [] : structuredClone(SECURITY_QUESTIONS),
       ...details,
     });
     for (const membership of worksFor) state.memberships.add(person, ...membership);
+    if (account === "invited") invite(state, person);
   }
-  state.accountLinks.invite({
-    username: usernameOf("newcomer"),
-    firstName: "Lena",
-    surname: "Abbott",
-    phoneNumber: "07700900100",
-    joins: { organisation: abbeyLane, roles: { isDoctor: true } },
-  });
   state.accountLinks.sendReset(usernameOf("forgetful"), demoPerson(state, "forgetful"));
 }
 

@@ -13,6 +13,7 @@ import { EXAMINATION_FORM, TREATMENT_FORM } from "./reportForms";
 import {
   ADVICE,
   APPOINTMENT,
+  CONSULTANT,
   DIAL_IN_NUMBER,
   E_REFERRAL,
   EXAMINATION,
@@ -22,6 +23,7 @@ import {
   infirmary,
   MORE_INFORMATION,
   REFERRER_OUTCOMES,
+  REGISTRAR,
   REVIEW,
   TREATMENT,
   UNSUITABLE,
@@ -47,9 +49,6 @@ const NO_CONTACT: ServiceSettings = {
   supportsVideoBooking: false,
   supportsChat: false,
 };
-
-const CONSULTANT = { id: 1, name: "Consultant" };
-const REGISTRAR = { id: 2, name: "Registrar" };
 
 const { northmoor, eastvale } = ORGANISATIONS;
 const eyeCentre = {

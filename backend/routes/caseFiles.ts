@@ -2,7 +2,14 @@ import type { FastifyInstance } from "fastify";
 import type { CaseRecord } from "../../src/js/common/records/CaseRecord";
 import type { PatientFolderRecord } from "../../src/js/common/records/PatientFolderRecord";
 import { isUpload, jsonIn, texts, type Upload } from "../fields";
-import { ownFolder, readableCase, readableFolder, seesPatients, visibleFile } from "../state/cases/caseAccess";
+import {
+  ownFolder,
+  readableCase,
+  readableFolder,
+  seesPatients,
+  viewableFolder,
+  visibleFile,
+} from "../state/cases/caseAccess";
 import { mailAccessCode } from "../state/cases/caseMails";
 import { announce } from "../state/cases/caseNews";
 import { describeCase, describeFolder } from "../state/cases/caseRecord";
@@ -112,7 +119,7 @@ export function caseFileRoutes(app: FastifyInstance, state: State): void {
 
   function storedFile(person: Person, query: unknown): StoredFile {
     const { folderId, fileId } = texts(query, "folderId", "fileId");
-    return visibleFile(state, person, readableFolder(state, person, folderId), fileId);
+    return visibleFile(state, person, viewableFolder(state, person, folderId), fileId);
   }
 
   function folderIn(access: typeof readableFolder, person: Person, body: unknown): Folder {

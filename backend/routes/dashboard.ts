@@ -97,18 +97,16 @@ export function dashboardRoutes(app: FastifyInstance, state: State): void {
     return { count: found.length, items: collect(person, pageIn(body)(found), found.length).items };
   });
 
-  for (const url of ["", "/dashboard"]) {
-    app.get(
-      `/api/admin/hospitals/:hospitalId/departments/:id${url}`,
-      ({ session: { person }, params }): { department: DashboardService } => {
-        const { id } = texts(params, "id");
-        const service = state.services.withId(Number(id));
-        const isTheirs = service && answersFor(state, person, { service });
-        if (!isTheirs) throw new Refusal(403, "You do not answer for this service.");
-        return { department: { ...service, specialists: membersOf(state, id) } };
-      },
-    );
-  }
+  app.get(
+    "/api/admin/hospitals/:hospitalId/departments/:id/dashboard",
+    ({ session: { person }, params }): { department: DashboardService } => {
+      const { id } = texts(params, "id");
+      const service = state.services.withId(Number(id));
+      const isTheirs = service && answersFor(state, person, { service });
+      if (!isTheirs) throw new Refusal(403, "You do not answer for this service.");
+      return { department: { ...service, specialists: membersOf(state, id) } };
+    },
+  );
 
   app.get("/specialist/listPractices", ({ query }): { items: PracticeListEntry[] } => {
     const words = texts(query, "keyword").keyword.trim().toLowerCase();

@@ -10,12 +10,14 @@ import {
   libraryFile,
   markAsSeen,
   searchFiles,
+  searchServiceFiles,
 } from "../state/files/fileLibrary";
 import type { Folder, StoredFile } from "../state/files/folders";
 import { recordPatient } from "../state/patients/patientLookUp";
 import type { Person } from "../state/people/people";
 import { Refusal } from "../state/Refusal";
 import type { State } from "../state/State";
+import { serviceManagedBy } from "../state/services/servicePeople";
 import { sendDownload } from "../uploads";
 
 /** The library "My Files", over all patients whom the person sees. */
@@ -24,10 +26,20 @@ export function fileLibraryRoutes(app: FastifyInstance, state: State): void {
 
   app.get("/api/images", ({ session: { person }, query }): ImagePage => {
     const filters = texts(query, "keyword", "from", "to", "consented", "mimeTypes");
-    const marks = texts(query, "hidden", "filterConnection", "sensitiveFlag", "origin", "practiceId");
-    const practice = state.organisations.find({ kind: "practice", id: Number(marks.practiceId) });
-    const isOwn = marks.origin !== "false";
-    const files = searchFiles(state, person, { ...filters, ...marks, isOwn, practice });
+    const marks = texts(query, "hidden", "filterConnection", "sensitiveFlag");
+    const { origin, practiceId, serviceId, clinicians } = texts(
+      query,
+      "origin",
+      "practiceId",
+      "serviceId",
+      "clinicians",
+    );
+    const practice = state.organisations.find({ kind: "practice", id: Number(practiceId) });
+    const service = serviceId ? serviceManagedBy(state, person, serviceId, "canRead") : undefined;
+    const isOwn = !service && origin !== "false";
+    const files = service
+      ? searchServiceFiles(state, person, service, clinicians, { ...filters, ...marks })
+      : searchFiles(state, person, { ...filters, ...marks, isOwn, practice });
     const page = pageIn(query)(files);
     if (isOwn) markAsSeen(state, person, page);
     return {

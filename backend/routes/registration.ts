@@ -22,14 +22,16 @@ export function registrationRoutes(app: FastifyInstance, state: State): void {
 
   app.post("/registration", ({ body }, reply) => {
     const answers = texts(body, "firstName", "surname", "email", "phoneNumber");
-    const { email, ...person } = answers;
+    const { email, phoneNumber, ...profile } = answers;
     const username = email.trim().toLowerCase();
     if (!EMAIL_DOMAINS.some((domain) => username.endsWith(`@${domain}`))) {
       const refusal = `Please use an address at ${EMAIL_DOMAINS.join(" or ")}.`;
       return sendSmallPage(reply, TITLE, form(answers, refusal));
     }
     // An existing user gets no invitation, and nobody learns from the answer that there is one.
-    if (!state.people.named(username)) state.accountLinks.invite({ username, ...person });
+    const known = state.people.named(username);
+    const fullname = `${profile.firstName} ${profile.surname}`;
+    if (!known?.isOnboarded) state.accountLinks.invite(known ?? { username, fullname, profile, phoneNumber });
     return sendSmallPage(
       reply,
       TITLE,

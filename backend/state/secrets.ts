@@ -14,8 +14,9 @@ export function hashPassword(password: string): PasswordHash {
   return { salt, hash: scryptSync(password, salt, HASH_BYTES) };
 }
 
-export function matchesPassword({ salt, hash }: PasswordHash, password: string): boolean {
-  return timingSafeEqual(hash, scryptSync(password, salt, HASH_BYTES));
+/** Nothing matches what was never chosen. */
+export function matchesPassword(known: PasswordHash | undefined, password: string): boolean {
+  return known !== undefined && timingSafeEqual(known.hash, scryptSync(password, known.salt, HASH_BYTES));
 }
 
 const ATTEMPTS = 5;

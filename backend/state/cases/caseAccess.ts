@@ -1,6 +1,8 @@
+import type { ServiceRecord } from "../../../src/js/common/records/ServiceRecord";
+import type { ServiceRights } from "../../../src/js/common/records/UserRecord";
 import type { Folder, StoredFile } from "../files/folders";
 import type { Patient } from "../patients/patients";
-import type { Organisation } from "../people/organisations";
+import { type Organisation, serviceKey } from "../people/organisations";
 import type { Person } from "../people/people";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
@@ -33,10 +35,24 @@ export function readablePatient(state: State, person: Person, id: string): Patie
   return patient;
 }
 
+/** Nobody does before their account is set up. */
 export function answersFor({ memberships }: State, person: Person, choice: Choice | undefined): boolean {
-  const { roles } = (choice && memberships.find(person, { kind: "service", id: Number(choice.service.id) })) ?? {};
-  return roles?.isSpecialist === true;
+  const { roles } = (choice && memberships.find(person, serviceKey(choice.service))) ?? {};
+  return person.isOnboarded && roles?.isSpecialist === true;
 }
+
+/** Where the case is, and those that have reported on it. */
+export function servicesOf(found: Case): ServiceRecord[] {
+  const choices = [found.choice, ...found.exchange.reports.map(({ choice }) => choice)];
+  return isSent(found) ? choices.flatMap((choice) => choice?.service ?? []) : [];
+}
+
+/** Somebody's right at a service holds for all its cases. */
+function hasRight({ memberships }: State, person: Person, found: Case, right: keyof ServiceRights): boolean {
+  return servicesOf(found).some((service) => memberships.find(person, serviceKey(service))?.rights[right]);
+}
+
+const reportsOn = (state: State, person: Person, found: Case) => hasRight(state, person, found, "canReport");
 
 /** The person answers for the service, and the case was sent there. */
 export function isAtService(state: State, person: Person, found: Case): boolean {
@@ -69,13 +85,14 @@ function isSharedWith({ cases }: State, person: Person, found: Case): boolean {
   return isHeld && isSent(found);
 }
 
-/** The referrer's colleagues may read a case, and so may the service once it was sent there. */
+/** The referrer's colleagues may read a case, and so may the service, with its managers, once it was sent there. */
 export function readableCase(state: State, person: Person, id: string): Case {
   const found = state.cases.withId(Number(id));
   if (!found) throw new Refusal(404, "There is no such case.");
   // With whom it is booked.
   if (found.specialist?.id === person.id) return found;
-  if ([isAtPractice, concernsService, isSharedWith].some((isReader) => isReader(state, person, found))) return found;
+  const readers = [isAtPractice, concernsService, isSharedWith, reportsOn];
+  if (readers.some((isReader) => isReader(state, person, found))) return found;
   throw new Refusal(403, "This case belongs to others.");
 }
 
@@ -88,6 +105,13 @@ export function readableFolder(state: State, person: Person, id: string): Folder
   if (owner) return readableCase(state, person, String(owner.id)).folder;
   if (gathersFiles(state, person, folder)) return folder;
   throw new Refusal(403, "These files belong to others.");
+}
+
+/** Whoever administers a service looks at the files of its cases without opening these. */
+export function viewableFolder(state: State, person: Person, id: string): Folder {
+  const folder = state.folders.withId(Number(id));
+  const owner = folder && state.cases.withFolder(folder);
+  return owner && hasRight(state, person, owner, "canRead") ? folder : readableFolder(state, person, id);
 }
 
 /** Their own, or their patients'. */

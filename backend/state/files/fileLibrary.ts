@@ -3,37 +3,64 @@ import customParseFormat from "dayjs/plugin/customParseFormat.js";
 import type { PatientFileRecord } from "../../../src/js/common/records/PatientFolderRecord";
 import { SHOWN_DATE } from "../../../src/js/common/utils/dates";
 import { formatNHSNumber } from "../../../src/js/common/utils/formatNHSNumber";
-import { gathersFiles, visibleFiles } from "../cases/caseAccess";
+import { gathersFiles, servicesOf, visibleFiles } from "../cases/caseAccess";
 import { bareNumber } from "../patients/patientLookUp";
 import type { Organisation } from "../people/organisations";
 import type { Person } from "../people/people";
 import type { State } from "../State";
+import type { Service } from "../services/services";
 import type { Folder, StoredFile } from "./folders";
 
 dayjs.extend(customParseFormat);
 
 export type LibraryFile = { file: StoredFile; folder: Folder };
 
-type LibrarySearch = Record<
+type Filters = Record<
   "keyword" | "from" | "to" | "consented" | "mimeTypes" | "hidden" | "filterConnection" | "sensitiveFlag",
   string
-> & {
+>;
+
+type LibrarySearch = Filters & {
   /** The person's own files; else all of the practice's. */
   isOwn: boolean;
   practice?: Organisation;
 };
 
-/** Every file that the person may see, the latest first. */
+/** Every file that the person may see. */
 export function searchFiles(state: State, person: Person, search: LibrarySearch): LibraryFile[] {
-  return filesOf(state, person)
-    .filter(({ file, folder }) =>
-      search.isOwn
-        ? broughtBy({ file, folder })?.id === person.id
-        : !search.practice || folder.patient.practice.id === search.practice.id,
-    )
-    .filter((entry) => fits(entry, search))
-    .sort((a, b) => b.file.record.dateCreated - a.file.record.dateCreated);
+  const files = filesOf(state, person).filter(({ file, folder }) =>
+    search.isOwn
+      ? broughtBy({ file, folder })?.id === person.id
+      : !search.practice || folder.patient.practice.id === search.practice.id,
+  );
+  return select(files, search);
 }
+
+/** Those of a service's cases. With the id of a clinician, of what this one has answered, or added. */
+export function searchServiceFiles(
+  state: State,
+  manager: Person,
+  service: Service,
+  clinicianId: string,
+  filters: Filters,
+): LibraryFile[] {
+  const files = state.cases
+    .list()
+    .filter((each) => servicesOf(each).some(({ id }) => id === service.id))
+    .flatMap(({ folder, specialist, exchange }) => {
+      const answering = [specialist, ...exchange.reports.map(({ entry }) => entry.person)];
+      return visibleFiles(state, manager, folder)
+        .filter(
+          ({ uploader }) => !clinicianId || [uploader, ...answering].some((one) => String(one?.id) === clinicianId),
+        )
+        .map((file) => ({ file, folder }));
+    });
+  return select(files, filters);
+}
+
+/** The latest first. */
+const select = (files: LibraryFile[], filters: Filters): LibraryFile[] =>
+  files.filter((entry) => fits(entry, filters)).sort((a, b) => b.file.record.dateCreated - a.file.record.dateCreated);
 
 export function libraryFile(state: State, person: Person, id: string): LibraryFile | undefined {
   return filesOf(state, person).find(({ file }) => String(file.record.id) === id);
@@ -66,7 +93,7 @@ export function markAsSeen(state: State, person: Person, files: LibraryFile[]): 
   if (countUnreadFiles(state, person) !== before) state.changed(person);
 }
 
-function fits({ file, folder }: LibraryFile, search: LibrarySearch): boolean {
+function fits({ file, folder }: LibraryFile, search: Filters): boolean {
   const { record, copiedTo } = file;
   const { fullName, nhsNumber, details } = folder.patient;
   const keyword = search.keyword.trim().toLowerCase();

@@ -1,17 +1,10 @@
 import type { Outbox } from "../outbox";
 import { Refusal } from "../Refusal";
 import { randomToken } from "../secrets";
-import type { Roles } from "./memberships";
-import { isSame, type OrganisationKey } from "./organisations";
 import type { Person } from "./people";
 
-type Newcomer = {
-  username: string;
-  firstName: string;
-  surname: string;
-  phoneNumber: string;
-  joins?: { organisation: OrganisationKey; roles: Roles };
-};
+/** Whoever signs up without having been asked is no person here before the account is set up. */
+export type Newcomer = Pick<Person, "username" | "fullname" | "profile" | "phoneNumber">;
 
 const RESET_PAUSE = 5 * 60_000;
 const RESET_VALID_FOR = 60 * 60_000;
@@ -34,10 +27,6 @@ export class AccountLinks {
     return this.#newcomers.get(code);
   }
 
-  invited(organisation: OrganisationKey): Newcomer[] {
-    return [...this.#newcomers.values()].filter(({ joins }) => joins && isSame(joins.organisation, organisation));
-  }
-
   /** Whether the name exists shows in the mailbox only. */
   sendReset(username: string, person: Person | undefined): void {
     const name = username.trim().toLowerCase();
@@ -45,7 +34,7 @@ export class AccountLinks {
       throw new Refusal(409, "A mail was sent to this user less than five minutes ago.");
     }
     this.#lastResets.set(name, Date.now());
-    if (!person) return;
+    if (!person?.isOnboarded) return;
     const code = randomToken();
     this.#resets.set(code, { person, validUntil: Date.now() + RESET_VALID_FOR });
     this.#mail(person.username, "Your Vornalix password", "Please choose a new password within an hour.", code);

@@ -16,8 +16,8 @@ const TOO_SHORT = `The password needs at least ${MIN_PASSWORD_LENGTH} characters
 export function describeLink(state: State, code: string): WelcomeInvitation {
   const newcomer = state.accountLinks.newcomer(code);
   if (newcomer) {
-    const { username, firstName, surname, phoneNumber } = newcomer;
-    return { code, username, fullname: `${firstName} ${surname}`, phoneNumber };
+    const { username, fullname, phoneNumber } = newcomer;
+    return { code, username, fullname, phoneNumber: phoneNumber ?? "" };
   }
   const owner = ownerOf(state, code);
   const [first, second] = owner.securityQuestions;
@@ -43,21 +43,20 @@ export function sendPin(state: State, code: string, number: string): string {
 export function setUpAccount(state: State, code: string, form: SetUpForm): WelcomeAnswer {
   const newcomer = state.accountLinks.newcomer(code);
   if (!newcomer) return { success: false, error: "This invitation has been used already." };
-  const { username, firstName, surname, joins } = newcomer;
   const phoneNumber = state.phonePins.provenNumber(form.verificationRequestCode, form.verificationCode);
   if (!phoneNumber) return { success: false, error: "phone" };
   if (form.password.length < MIN_PASSWORD_LENGTH) return { success: false, error: TOO_SHORT };
-  if (state.people.named(username)) return { success: false, error: "This user has an account already." };
+  const { username, profile } = newcomer;
+  const known = state.people.named(username);
+  if (known?.isOnboarded) return { success: false, error: "This user has an account already." };
 
-  const person = state.people.add(username, hashPassword(form.password), {
-    profile: { firstName, surname },
-    phoneNumber,
-    securityQuestions: [
-      { question: form.question1, answer: form.answer1 },
-      { question: form.question2, answer: form.answer2 },
-    ],
-  });
-  if (joins) state.memberships.add(person, joins.organisation, joins.roles);
+  const person = known ?? state.people.add(username, undefined, { profile });
+  person.password = hashPassword(form.password);
+  person.phoneNumber = phoneNumber;
+  person.securityQuestions = [
+    { question: form.question1, answer: form.answer1 },
+    { question: form.question2, answer: form.answer2 },
+  ];
   state.accountLinks.use(code);
   return { success: true, username: person.username };
 }

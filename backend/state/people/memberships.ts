@@ -1,4 +1,4 @@
-import type { PracticeRights } from "../../../src/js/common/records/UserRecord";
+import type { Id, PracticeRights, ServiceRights } from "../../../src/js/common/records/UserRecord";
 import type { Organisation, OrganisationKey, OrganisationKind, Organisations } from "./organisations";
 import { isSame } from "./organisations";
 import type { Person } from "./people";
@@ -9,22 +9,45 @@ export type Roles = {
   isDoctorAssistant?: boolean;
   isSpecialist?: boolean;
   isSecretary?: boolean;
-  /** Specialists whom the service's administrator has given no role yet can't be rung. */
-  hasSpecialistRole?: false;
+  /** Which of the service's roles a specialist has. */
+  roleIds?: Id[];
+  /** At this service, in place of the one in the profile. */
+  jobTitle?: string;
 };
 
-export type Membership = { person: Person; organisation: Organisation; roles: Roles; rights: PracticeRights };
+export type Rights = PracticeRights & ServiceRights & { canGenerateReportWithPID?: boolean };
+
+export type Membership = { person: Person; organisation: Organisation; roles: Roles; rights: Rights };
 
 type Row = Omit<Membership, "organisation"> & { key: OrganisationKey };
 
+/** What the administrators of a service may do without being given it by itself. */
+const ADMINISTRATION: Rights = { canRead: true, canWrite: true };
+
 /** Who works where, as what, and what they may do there. */
 export class Memberships {
-  readonly #rows: Row[] = [];
+  #rows: Row[] = [];
 
   constructor(private readonly organisations: Organisations) {}
 
-  add(person: Person, { kind, id }: OrganisationKey, roles: Roles, rights: PracticeRights = {}): void {
+  add(person: Person, { kind, id }: OrganisationKey, roles: Roles, rights: Rights = {}): void {
     this.#rows.push({ person, key: { kind, id }, roles, rights });
+  }
+
+  change(
+    person: Person,
+    organisation: OrganisationKey,
+    { roles, rights }: Partial<Pick<Row, "roles" | "rights">>,
+  ): void {
+    for (const row of this.#rows.filter(isOf(person, organisation))) {
+      row.roles = { ...row.roles, ...roles };
+      row.rights = { ...row.rights, ...rights };
+    }
+  }
+
+  end(person: Person, organisation: OrganisationKey): void {
+    const isEnded = isOf(person, organisation);
+    this.#rows = this.#rows.filter((row) => !isEnded(row));
   }
 
   /** In the order in which the person joined. */
@@ -33,17 +56,32 @@ export class Memberships {
   }
 
   find(person: Person, organisation: OrganisationKey): Membership | undefined {
-    return this.#with(({ person: { id }, key }) => id === person.id && isSame(key, organisation))[0];
+    return this.#with(isOf(person, organisation))[0];
   }
 
+  /** Also those who have not set up their account yet. */
+  at(organisation: OrganisationKey): Membership[] {
+    return this.#with(({ key }) => isSame(key, organisation));
+  }
+
+  /** Those who are at work there. */
   members(organisation: OrganisationKey): Person[] {
-    return this.#rows.filter(({ key }) => isSame(key, organisation)).map(({ person }) => person);
+    const people = this.#rows.filter(({ key }) => isSame(key, organisation)).map(({ person }) => person);
+    return people.filter(({ isOnboarded }) => isOnboarded);
   }
 
   #with(fits: (row: Row) => boolean): Membership[] {
-    return this.#rows.filter(fits).flatMap(({ key, ...membership }) => {
+    return this.#rows.filter(fits).flatMap(({ person, key, roles, rights }) => {
       const organisation = this.organisations.find(key);
-      return organisation ? [{ ...membership, organisation }] : [];
+      const isServiceAdmin = key.kind === "service" && roles.isAdmin;
+      return organisation
+        ? [{ person, organisation, roles, rights: isServiceAdmin ? { ...rights, ...ADMINISTRATION } : rights }]
+        : [];
     });
   }
 }
+
+const isOf =
+  ({ id }: Person, organisation: OrganisationKey) =>
+  ({ person, key }: Row) =>
+    person.id === id && isSame(key, organisation);

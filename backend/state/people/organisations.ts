@@ -2,6 +2,7 @@ import type { MapLocation } from "../../../src/js/common/records/MapLocation";
 import type { ReferralForm } from "../../../src/js/common/records/ReferralForm";
 import type { ReportDelivery } from "../../../src/js/common/records/ReportDestination";
 import type { TransportOptionRecord } from "../../../src/js/common/records/TransportOption";
+import type { Id } from "../../../src/js/common/records/UserRecord";
 import type { Upload } from "../../fields";
 import type { Service, Services } from "../services/services";
 
@@ -43,6 +44,8 @@ export type Organisation = OrganisationKey &
     patientSmsFeatureConfig?: { canInputPhoneNumber?: boolean };
   };
 
+export const serviceKey = ({ id }: { id: Id }): OrganisationKey => ({ kind: "service", id: Number(id) });
+
 export const isSame = (one: OrganisationKey, other: OrganisationKey) => one.kind === other.kind && one.id === other.id;
 
 /** Whom people can work for. A service is one of them by its own record. */
@@ -57,6 +60,10 @@ export class Organisations {
 
   practices(): Organisation[] {
     return this.#ofKind("practice");
+  }
+
+  ccgs(): Organisation[] {
+    return this.#ofKind("ccg");
   }
 
   /** By a part of the name, or by the whole code that the organisation has with the NHS. */

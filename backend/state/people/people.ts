@@ -45,6 +45,10 @@ export class Person {
   inviteTemps: string[] = [];
   trainingMode = false;
   acceptedTerms = true;
+  /** When they were last asked to set up their account. */
+  invited?: number;
+  /** Until they have done so, they are asked again from time to time. */
+  isReminded = false;
   /** Until then it holds in place of the specialist's rota. */
   onCallByHand?: { isOn: boolean; till: number };
   /** Until when the specialist's services don't ring them, by the services' ids. */
@@ -59,8 +63,13 @@ export class Person {
   constructor(
     readonly id: number,
     readonly username: string,
-    public password: PasswordHash,
+    /** Chosen when the account is set up. */
+    public password?: PasswordHash,
   ) {}
+
+  get isOnboarded(): boolean {
+    return this.password !== undefined;
+  }
 
   get fullname(): string {
     return `${this.profile.firstName} ${this.profile.surname}`;
@@ -85,12 +94,12 @@ export class Person {
   }
 }
 
-export type PersonDetails = Partial<Omit<Person, "id" | "username" | "password">>;
+export type PersonDetails = Partial<Omit<Person, "id" | "username" | "password" | "isOnboarded">>;
 
 export class People {
   readonly #people: Person[] = [];
 
-  add(username: string, password: PasswordHash, details: PersonDetails): Person {
+  add(username: string, password: PasswordHash | undefined, details: PersonDetails): Person {
     const person = Object.assign(new Person(this.#people.length + 1, username.toLowerCase(), password), details);
     this.#people.push(person);
     return person;

@@ -3,7 +3,8 @@ import { turned } from "../files/pictures";
 import { Refusal } from "../Refusal";
 import type { People, Person } from "./people";
 
-const TEXTS = [
+/** What others read of somebody, and managers may put right. */
+export const ABOUT = [
   "firstName",
   "surname",
   "introduction",
@@ -11,8 +12,9 @@ const TEXTS = [
   "professionalIdType",
   "professionalId",
   "profile",
-  "receiveGroupInboxEmail",
 ] as const;
+
+const TEXTS = [...ABOUT, "receiveGroupInboxEmail"] as const;
 
 const FLAGS = [
   "receiveEmailNotificationOnNewCase",

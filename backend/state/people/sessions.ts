@@ -65,6 +65,21 @@ export class Sessions {
   }
 
   endAll(person: Person): void {
-    for (const session of this.#sessions.values()) if (session.person.id === person.id) this.end(session);
+    for (const session of this.#of(person)) this.end(session);
+  }
+
+  /** The person works there no longer. */
+  leaveService(person: Person, serviceId: number): void {
+    for (const session of this.#of(person)) {
+      const { current, workplace } = session;
+      if (workplace?.kind === "service" && workplace.id === serviceId) session.workplace = undefined;
+      if (current.currentManagingServiceId !== serviceId) continue;
+      current.currentManagingServiceId = undefined;
+      current.currentManagingHospitalId = undefined;
+    }
+  }
+
+  #of({ id }: Person): Session[] {
+    return [...this.#sessions.values()].filter(({ person }) => person.id === id);
   }
 }

@@ -6,7 +6,7 @@ import type { Entry } from "../journal";
 import { letterheadOf } from "../patients/letters";
 import { offeredTransport } from "../patients/transport";
 import type { State } from "../State";
-import { describeAvailability, isLive } from "../services/onCall";
+import { describeAvailability, isLive, lacksRole } from "../services/onCall";
 import type { Membership, Roles } from "./memberships";
 import type { OrganisationKey, OrganisationKind } from "./organisations";
 import type { Person } from "./people";
@@ -40,7 +40,9 @@ function describe(state: State, { person, workplace }: Session): User {
   const memberships = state.memberships.of(person);
   const has = (role: keyof Roles) => memberships.some(({ roles }) => roles[role]);
   const { managingPractices, managingServices, managingCcgs } = organisationLists(state, person);
-  const rights: PracticeRights = Object.assign({}, ...memberships.map((membership) => membership.rights));
+  // Those at a service go out with the service.
+  const practices = memberships.filter(({ organisation }) => organisation.kind !== "service");
+  const rights: PracticeRights = Object.assign({}, ...practices.map((membership) => membership.rights));
   const employer = workplace ? state.organisations.find(workplace) : memberships[0]?.organisation;
   return {
     ...person.profile,
@@ -95,7 +97,7 @@ export function organisationLists(state: State, person: Person): OrganisationLis
 /** Unless the practice says otherwise. */
 const INVITES_PATIENTS = { enabledVirtualConsultation: true, enabledPatientUpload: true };
 
-function describeOrganisation(state: State, { organisation, roles }: Membership): OrganisationEntry {
+function describeOrganisation(state: State, { organisation, roles, rights }: Membership): OrganisationEntry {
   const {
     kind,
     ccgIds,
@@ -106,29 +108,29 @@ function describeOrganisation(state: State, { organisation, roles }: Membership)
     questionnaires = [],
     ...shown
   } = organisation;
-  const { isSecretary: _secretary, ...shownRoles } = roles;
+  const { isSecretary: _secretary, roleIds: _ids, jobTitle: _title, ...shownRoles } = roles;
   const ccgs = state.organisations.ccgsOf(ccgIds);
   return {
     ...(kind === "practice" && INVITES_PATIENTS),
     ...shown,
-    ...(kind === "service" && describeWork(state, organisation.id)),
+    ...(kind === "service" && { ...rights, ...describeWork(state, organisation.id, roles) }),
     ...shownRoles,
     picture: logo && { id: logo.id },
     questionnaireForms: questionnaires.map(({ id, name }) => ({ id, name })),
     ccgs: ccgs.map(({ name }) => (kind === "service" ? name : { name })),
     parentCcgDetails: ccgs[0] && { name: ccgs[0].name },
     numberOfOnboardedUsers: state.memberships.members(organisation).length,
-    numberOfNonOnboardedUsers: state.accountLinks.invited(organisation).length,
+    numberOfNonOnboardedUsers: state.memberships.at(organisation).filter(({ person }) => !person.isOnboarded).length,
   };
 }
 
 /** What the people of a service need to know about it. */
-function describeWork({ services }: State, serviceId: number): Partial<OrganisationEntry> {
+function describeWork({ services }: State, serviceId: number, roles: Roles): Partial<OrganisationEntry> {
   const service = services.withId(serviceId);
   return {
     supportsRealtimeCalls: isLive(service ?? {}),
     intermediateServices: service?.intermediateServices,
-    hasSpecialistRole: true,
+    hasSpecialistRole: !lacksRole(service, roles),
   };
 }
 

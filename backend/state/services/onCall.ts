@@ -1,5 +1,7 @@
 import dayjs from "dayjs";
 import type { Id, UserRecord } from "../../../src/js/common/records/UserRecord";
+import type { Roles } from "../people/memberships";
+import { serviceKey } from "../people/organisations";
 import type { Person } from "../people/people";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
@@ -14,12 +16,16 @@ const LONGEST_SHIFT = 12 * 60 * MINUTE;
 type Availability = Pick<UserRecord, "status" | "onlineTill" | "pauses" | "pausedTill" | "isFirstOnCall">;
 
 /** Those who answer for the service. */
-export function specialistsAt({ memberships }: State, { id }: Pick<Service, "id">): Person[] {
-  const service = { kind: "service", id: Number(id) } as const;
-  return memberships.members(service).filter((person) => {
-    const roles = memberships.find(person, service)?.roles;
-    return roles?.isSpecialist && roles.hasSpecialistRole !== false;
-  });
+export function specialistsAt({ memberships, services }: State, { id }: Pick<Service, "id">): Person[] {
+  return memberships
+    .at(serviceKey({ id }))
+    .filter(({ person, roles }) => person.isOnboarded && roles.isSpecialist && !lacksRole(services.withId(id), roles))
+    .map(({ person }) => person);
+}
+
+/** Specialists whom the service's administrator has given none of its roles yet can't be rung. */
+export function lacksRole({ roles = [] }: Partial<Service> = {}, { isSpecialist, roleIds = [] }: Roles): boolean {
+  return isSpecialist === true && roles.length > 0 && !roles.some(({ id }) => roleIds.includes(id));
 }
 
 /** Whom the service rings, also those who are talking; the first on call comes first. */

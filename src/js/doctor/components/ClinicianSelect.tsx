@@ -4,6 +4,7 @@ import { DoctorItem } from "../../common/components/DoctorItem";
 import type { UserEntry } from "../../common/records/UserEntry";
 import type { Id } from "../../common/records/UserRecord";
 import type { Dispatch } from "../../common/utils/buildActions";
+import { searchText } from "../../common/utils/searchText";
 import { classNames } from "../../common/utils/styled";
 import { LiveCallActions } from "../actions/LiveCallActions";
 import classes from "./ClinicianSelect.module.css";
@@ -68,8 +69,5 @@ function byFullName(one: UserEntry, other: UserEntry): number {
 const inOrder = (one = "", other = ""): number => Number(one > other) - Number(one < other);
 
 function fits(keyword: string, { email, fullname }: UserEntry): boolean {
-  return [email, fullname].some((text) => plain(text).includes(plain(keyword)));
+  return [email, fullname].some((text) => searchText(text).includes(searchText(keyword)));
 }
-
-/** Without regard to case and accents: "muller" finds Müller. */
-const plain = (text = ""): string => text.trim().normalize("NFD").replace(/\p{M}/gu, "").toLowerCase();

@@ -1,0 +1,71 @@
+import type { FastifyInstance, FastifyRequest } from "fastify";
+import { textList, texts } from "../fields";
+import type { Rights } from "../state/people/memberships";
+import type { Person } from "../state/people/people";
+import type { State } from "../state/State";
+import { describeManaged, type ManagedService } from "../state/services/managedService";
+import { specialistsAt } from "../state/services/onCall";
+import { type Managing, serviceManagedBy } from "../state/services/servicePeople";
+import { addRole, giveRoles, removeRole } from "../state/services/serviceRoles";
+
+export const SERVICE_PATH = "/api/admin/hospitals/:hospitalId/departments/:serviceId";
+
+/** Whoever asks has the right for the service in the path. */
+export function managingIn(state: State, { session, params }: FastifyRequest, right: keyof Rights): Managing {
+  const { person: manager } = session;
+  return { state, manager, service: serviceManagedBy(state, manager, texts(params, "serviceId").serviceId, right) };
+}
+
+/** A service as its managers see it, and its roles. */
+export function managedServiceRoutes(app: FastifyInstance, state: State): void {
+  const describe = (viewer: Person, params: unknown): ManagedService =>
+    describeManaged(state, viewer, texts(params, "serviceId").serviceId);
+
+  app.get(SERVICE_PATH, ({ session: { person }, params }) => describe(person, params));
+
+  /** With the services that they pay for. */
+  app.get(`${SERVICE_PATH}/ccgs`, (request) => {
+    managingIn(state, request, "canManageConfiguration");
+    const paidBy = (ccgId: number) => state.services.list().filter(({ ccgIds }) => ccgIds?.includes(ccgId));
+    return {
+      ccgs: state.organisations.ccgs().map(({ id, name }) => ({
+        id,
+        name,
+        hospitalDepartments: paidBy(id).map((service) => ({
+          id: service.id,
+          name: service.name,
+          hospitalName: service.hospitalName,
+        })),
+      })),
+    };
+  });
+
+  app.get("/api/admin/service/clinicians/:serviceId", (request) => {
+    const { service } = managingIn(state, request, "canRead");
+    return specialistsAt(state, service).map(({ id, fullname }) => ({ id, fullname }));
+  });
+
+  app.post(`${SERVICE_PATH}/roles`, (request) => {
+    const { name, callAssignmentOrder, callDescription } = texts(
+      request.body,
+      ...(["name", "callAssignmentOrder", "callDescription"] as const),
+    );
+    addRole(managingIn(state, request, "canWrite"), {
+      name: name.trim(),
+      callAssignmentOrder: Number(callAssignmentOrder) || 0,
+      callDescription: callDescription || null,
+    });
+    return describe(request.session.person, request.params);
+  });
+
+  app.delete(`${SERVICE_PATH}/roles/:roleId`, (request) => {
+    removeRole(managingIn(state, request, "canWrite"), texts(request.params, "roleId").roleId);
+    return describe(request.session.person, request.params);
+  });
+
+  app.post(`${SERVICE_PATH}/specialists/:userId/roles`, (request) => {
+    const roleIds = textList(request.body, "roles").filter(Boolean);
+    giveRoles(managingIn(state, request, "canWrite"), texts(request.params, "userId").userId, roleIds);
+    return describe(request.session.person, request.params);
+  });
+}

@@ -1,0 +1,30 @@
+import type { FastifyInstance } from "fastify";
+import { type Fields, texts } from "../fields";
+import { describeProfile, personManagedBy, saveProfileOf, searchPeople } from "../state/people/personnel";
+import type { State } from "../state/State";
+
+/** What managers see and change of other people, whatever organisation they manage. */
+export function personnelRoutes(app: FastifyInstance, state: State): void {
+  // Whoever has an account can become a specialist.
+  for (const url of ["/api/admin/personnel/public", "/api/admin/specialists/public"]) {
+    app.get(url, ({ session: { person }, query }) => ({
+      items: searchPeople(state, person, texts(query, "keyword").keyword),
+    }));
+  }
+
+  app.get("/api/admin/personnel/:id/profile", ({ session, params }) =>
+    describeProfile(state, personManagedBy(state, session.person, texts(params, "id").id)),
+  );
+
+  app.post("/api/admin/personnel/:id/profile", ({ session, params, body }) => {
+    const person = personManagedBy(state, session.person, texts(params, "id").id);
+    saveProfileOf(state, person, body as Fields);
+    return describeProfile(state, person);
+  });
+
+  app.get("/user/:id/updateSendOnBoardingReminder", ({ session, params }) => {
+    const person = personManagedBy(state, session.person, texts(params, "id").id);
+    person.isReminded = !person.isReminded;
+    return { success: true };
+  });
+}

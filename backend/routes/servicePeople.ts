@@ -1,0 +1,88 @@
+import type { FastifyInstance, FastifyRequest } from "fastify";
+import { textList, texts } from "../fields";
+import { invite } from "../state/people/newcomers";
+import type { State } from "../state/State";
+import {
+  addColleague,
+  changeJobTitle,
+  colleagueIn,
+  createColleague,
+  type GivenRight,
+  giveRight,
+  type Managing,
+  removeSpecialist,
+  unlock,
+} from "../state/services/servicePeople";
+import { managingIn, SERVICE_PATH } from "./managedServices";
+
+/** By the ends of their paths. */
+const RIGHTS: Record<string, GivenRight> = {
+  admin: "isAdmin",
+  reporting: "canReport",
+  patientFlow: "canManagePatientFlow",
+  configureReferralForms: "canConfigureReferralForms",
+  manageConfiguration: "canManageConfiguration",
+  manageErsBooking: "canBookErs",
+  manageReportPid: "canGenerateReportWithPID",
+};
+
+/** How the managers of a service look after its people. */
+export function servicePeopleRoutes(app: FastifyInstance, state: State): void {
+  /** With the id of the person whom the path names. */
+  function addChange(
+    method: "POST" | "DELETE",
+    path: string,
+    change: (managing: Managing, userId: string, body: unknown) => void,
+  ): void {
+    app.route({
+      method,
+      url: SERVICE_PATH + path,
+      handler(request: FastifyRequest) {
+        change(managingIn(state, request, "canWrite"), texts(request.params, "userId").userId, request.body);
+        return { success: true };
+      },
+    });
+  }
+
+  addChange("POST", "/users", (managing, _userId, body) => {
+    const { firstName, surname, introduction, email, ...flags } = texts(
+      body,
+      ...(["firstName", "surname", "introduction", "email"] as const),
+      ...(["specialist", "administrative", "reporting", "pid", "invitation"] as const),
+    );
+    createColleague(managing, {
+      firstName,
+      surname,
+      jobTitle: introduction,
+      email,
+      isSpecialist: flags.specialist === "true",
+      isAdmin: flags.administrative === "true",
+      roleIds: rolesIn(body),
+      rights: { canReport: flags.reporting === "true", canGenerateReportWithPID: flags.pid === "true" },
+      isInvited: flags.invitation === "true",
+    });
+  });
+
+  addChange("POST", "/users/:userId/invitation", (managing, userId) => {
+    invite(state, colleagueIn(managing, userId).person);
+  });
+  addChange("DELETE", "/users/:userId/lock", unlock);
+  for (const [path, right] of Object.entries(RIGHTS)) {
+    addChange("POST", `/users/:userId/${path}`, (managing, userId, body) => {
+      const { access, reporting } = texts(body, "access", "reporting");
+      giveRight(managing, userId, right, (right === "canReport" ? reporting : access) === "true");
+    });
+  }
+
+  addChange("POST", "/admins/:userId", (managing, userId) => addColleague(managing, userId, { isAdmin: true }));
+  addChange("POST", "/specialists/:userId", (managing, userId, body) =>
+    addColleague(managing, userId, { isSpecialist: true, roleIds: rolesIn(body) }),
+  );
+  addChange("DELETE", "/specialists/:userId", removeSpecialist);
+  addChange("POST", "/specialists/:userId/title", (managing, userId, body) =>
+    changeJobTitle(managing, userId, texts(body, "introduction").introduction),
+  );
+}
+
+/** An empty list comes as one empty text. */
+const rolesIn = (body: unknown) => textList(body, "roles").filter(Boolean);

@@ -1,0 +1,78 @@
+import type { UserEntry } from "../../../src/js/common/records/UserEntry";
+import type { User } from "../../../src/js/common/records/UserRecord";
+import { searchText } from "../../../src/js/common/utils/searchText";
+import type { Fields } from "../../fields";
+import { Refusal } from "../Refusal";
+import type { State } from "../State";
+import { describeClinician } from "./clinicianRecord";
+import type { OrganisationKind } from "./organisations";
+import type { Person } from "./people";
+import { ABOUT, saveProfile } from "./profile";
+
+/** Somebody who works at a service whose people this manager looks after. */
+export function personManagedBy({ people, memberships }: State, manager: Person, id: string): Person {
+  const person = people.withId(Number(id));
+  const managed = memberships.of(manager, "service").filter(({ rights }) => rights.canWrite);
+  if (!person || !managed.some(({ organisation }) => memberships.find(person, organisation))) {
+    throw new Refusal(403, "This person does not belong to a service that you manage.");
+  }
+  return person;
+}
+
+/** The rest of a profile is its owner's alone. */
+export function saveProfileOf(state: State, person: Person, changes: Fields): void {
+  const allowed = Object.entries(changes).filter(([name]) => ["avatar", ...ABOUT].includes(name));
+  saveProfile(state.people, person, Object.fromEntries(allowed));
+  state.changed(person);
+}
+
+export function describeProfile(state: State, person: Person): User {
+  const { memberships } = state;
+  const { firstName, surname } = person.profile;
+  const { id, version, hasAvatar, company, introduction, ...about } = describeClinician(state, person);
+  const { qualification, professionalId, professionalIdType, profile } = about;
+  const roles = memberships.of(person).map((membership) => membership.roles);
+  const organisations = (kind: OrganisationKind) =>
+    memberships.of(person, kind).map(({ organisation }) => ({
+      id: organisation.id,
+      name: organisation.name,
+      hospitalName: organisation.hospitalName,
+    }));
+  return {
+    id,
+    version,
+    hasAvatar,
+    username: person.username,
+    fullname: person.fullname,
+    firstName,
+    surname,
+    introduction,
+    qualification,
+    professionalId,
+    professionalIdType,
+    profile,
+    company,
+    isDoctor: roles.some(({ isDoctor }) => isDoctor),
+    isDoctorAssistant: roles.some(({ isDoctorAssistant }) => isDoctorAssistant),
+    isSpecialist: roles.some(({ isSpecialist }) => isSpecialist),
+    practices: organisations("practice"),
+    managingServices: organisations("service"),
+  };
+}
+
+/** For managers, who look for people of other organisations as well. */
+export function searchPeople({ people, memberships }: State, manager: Person, keyword: string): UserEntry[] {
+  if (!memberships.of(manager).some(({ roles }) => roles.isAdmin)) throw new Refusal(403, "You manage nobody.");
+  const wanted = searchText(keyword);
+  if (!wanted) return [];
+  return people
+    .list()
+    .filter(({ fullname, username }) => searchText(`${fullname}\n${username}`).includes(wanted))
+    .map(({ id, fullname, username, photo, version }) => ({
+      id,
+      fullname,
+      email: username,
+      hasAvatar: photo !== undefined,
+      version,
+    }));
+}

@@ -1,0 +1,81 @@
+import dayjs from "dayjs";
+import type { ServiceRecord, ServiceUserEntry } from "../../../src/js/common/records/ServiceRecord";
+import { ISO_DATE, SHOWN_DATE } from "../../../src/js/common/utils/dates";
+import { jsonIn } from "../../fields";
+import { isSent } from "../cases/caseAccess";
+import type { Membership } from "../people/memberships";
+import { serviceKey } from "../people/organisations";
+import type { Person } from "../people/people";
+import { Refusal } from "../Refusal";
+import type { State } from "../State";
+import { isLive } from "./onCall";
+import { holdersOfOpenCases, holdsAny } from "./servicePeople";
+import type { Service } from "./services";
+
+export type ManagedService = {
+  department: ServiceRecord;
+  /** What the fields of a form can take over from an e-RS referral. */
+  templateKeys: string[];
+};
+
+/** A service as those who work for it see it, with what this one may do there. */
+export function describeManaged(state: State, viewer: Person, serviceId: string): ManagedService {
+  const service = state.services.withId(Number(serviceId));
+  const membership = service && state.memberships.find(viewer, serviceKey(service));
+  if (!membership) throw new Refusal(403, "You do not work for this service.");
+  const people = state.memberships.at(serviceKey(service));
+  const busy = holdersOfOpenCases(state, service);
+  const describe = (each: Membership) => describeColleague(state, service, each, !busy.has(each.person));
+  return {
+    department: {
+      ...service,
+      ...membership.rights,
+      isSpecialist: membership.roles.isSpecialist === true,
+      supportsRealtimeCalls: isLive(service),
+      firstCaseDate: firstCaseDate(state, service),
+      specialists: people.filter(({ roles }) => roles.isSpecialist).map(describe),
+      admins: people.filter(({ rights }) => holdsAny(rights)).map(describe),
+    },
+    templateKeys: [
+      ...new Set([...state.referrals.values()].flatMap(({ formData }) => Object.keys(Object(jsonIn(formData))))),
+    ],
+  };
+}
+
+function firstCaseDate({ cases }: State, { id }: Service): string | undefined {
+  const sent = cases.list().filter((each) => each.choice?.service.id === id && isSent(each));
+  return sent.length > 0 ? dayjs(Math.min(...sent.map(({ created }) => created))).format(ISO_DATE) : undefined;
+}
+
+function describeColleague(
+  { memberships }: State,
+  service: Service,
+  { person, roles, rights }: Membership,
+  canRemove: boolean,
+): ServiceUserEntry {
+  const { id, username, fullname, profile, photo, version, isOnboarded, invited, isReminded, barred } = person;
+  return {
+    ...rights,
+    id,
+    name: fullname,
+    fullname,
+    surname: profile.surname,
+    username,
+    email: username,
+    hasAvatar: photo !== undefined,
+    version,
+    introduction: roles.jobTitle ?? profile.introduction,
+    isSpecialist: roles.isSpecialist === true,
+    isServiceAdmin: roles.isAdmin === true,
+    roles: service.roles?.filter((role) => roles.roleIds?.includes(role.id)) ?? [],
+    departments: memberships.of(person, "service").map(({ organisation }) => ({
+      id: organisation.id,
+      name: organisation.name,
+    })),
+    onboarded: isOnboarded,
+    lastInvitationDate: invited ? dayjs(invited).format(SHOWN_DATE) : null,
+    sendOnBoardingReminder: isReminded,
+    locked: barred === "accountLocked",
+    canRemove,
+  };
+}

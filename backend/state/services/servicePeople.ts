@@ -1,0 +1,155 @@
+import type { Id } from "../../../src/js/common/records/UserRecord";
+import { isSecureAddress } from "../cases/caseMails";
+import type { Membership, Rights } from "../people/memberships";
+import { invite } from "../people/newcomers";
+import { serviceKey } from "../people/organisations";
+import type { Person } from "../people/people";
+import { Refusal } from "../Refusal";
+import type { State } from "../State";
+import type { Service } from "./services";
+
+/** Who manages a service, and which. */
+export type Managing = { state: State; manager: Person; service: Service };
+
+/** Whoever is no specialist belongs to a service by these. */
+export const SERVICE_RIGHTS = [
+  "canRead",
+  "canReport",
+  "canManagePatientFlow",
+  "canConfigureReferralForms",
+  "canManageConfiguration",
+  "canBookErs",
+  "canGenerateReportWithPID",
+] as const satisfies (keyof Rights)[];
+
+/** "isAdmin" is the administrative access, which brings others along. */
+export type GivenRight = "isAdmin" | Exclude<(typeof SERVICE_RIGHTS)[number], "canRead">;
+
+/** Nobody gives or takes what they may not do themselves. */
+const NEEDS_ITSELF: GivenRight[] = ["canConfigureReferralForms", "canManageConfiguration"];
+
+const NO_ROLE = "Please select a role.";
+
+export function serviceManagedBy(state: State, manager: Person, id: string, right: keyof Rights): Service {
+  const service = state.services.withId(Number(id));
+  const isAllowed = service && state.memberships.find(manager, serviceKey(service))?.rights[right];
+  if (!isAllowed) throw new Refusal(403, "You may not do this for this service.");
+  return service;
+}
+
+/** Of the service; an id as a request brings it. */
+export function colleagueIn({ state, service }: Managing, userId: string): Membership {
+  const found = state.memberships.at(serviceKey(service)).find(({ person }) => String(person.id) === userId);
+  if (!found) throw new Refusal(404, "This person does not belong to the service.");
+  return found;
+}
+
+export type NewColleague = {
+  firstName: string;
+  surname: string;
+  jobTitle: string;
+  email: string;
+  isSpecialist: boolean;
+  isAdmin: boolean;
+  roleIds: string[];
+  rights: Rights;
+  isInvited: boolean;
+};
+
+/** Belongs to the service from now on, and can sign in once the account is set up. */
+export function createColleague({ state, service }: Managing, colleague: NewColleague): void {
+  const { firstName, surname, jobTitle, email, isSpecialist, isAdmin, rights, isInvited } = colleague;
+  const username = email.trim();
+  if (![firstName, surname].every((name) => name.trim())) throw new Refusal(400, "Please enter the whole name.");
+  if (!isSecureAddress(username)) throw new Refusal(400, "This is not a valid NHS mailbox.");
+  if (!isSpecialist && !isAdmin && !holdsAny(rights)) throw new Refusal(400, NO_ROLE);
+  const roleIds = isSpecialist ? rolesIn(service, colleague.roleIds) : [];
+  if (state.people.named(username)) throw new Refusal(409, "Somebody has this address already.");
+
+  const person = state.people.add(username, undefined, { profile: { firstName, surname, introduction: jobTitle } });
+  state.memberships.add(person, serviceKey(service), { isSpecialist, isAdmin, roleIds }, rights);
+  if (isInvited) invite(state, person);
+}
+
+/** Somebody who has an account; they keep what they are there already. */
+export function addColleague(
+  { state, service }: Managing,
+  userId: string,
+  as: { isAdmin: true } | { isSpecialist: true; roleIds: string[] },
+): void {
+  const person = state.people.withId(Number(userId));
+  if (!person) throw new Refusal(404, "There is no such user.");
+  const roles = "isAdmin" in as ? as : { isSpecialist: true, roleIds: rolesIn(service, as.roleIds) };
+  const key = serviceKey(service);
+  if (state.memberships.find(person, key)) state.memberships.change(person, key, { roles });
+  else state.memberships.add(person, key, roles);
+  state.changed(person);
+}
+
+export function giveRight(managing: Managing, userId: string, right: GivenRight, isGiven: boolean): void {
+  const { state, manager, service } = managing;
+  const { person } = colleagueIn(managing, userId);
+  const key = serviceKey(service);
+  if (right === "isAdmin" && person === manager) throw new Refusal(403, "Nobody changes their own access.");
+  if (right !== "isAdmin" && NEEDS_ITSELF.includes(right) && !state.memberships.find(manager, key)?.rights[right]) {
+    throw new Refusal(403, "You do not have this right yourself.");
+  }
+  state.memberships.change(
+    person,
+    key,
+    right === "isAdmin"
+      ? { roles: { isAdmin: isGiven }, rights: { canRead: isGiven } }
+      : { rights: { [right]: isGiven } },
+  );
+  const { roles, rights } = colleagueIn(managing, userId);
+  if (!roles.isSpecialist && !roles.isSecretary && !holdsAny(rights)) leave(managing, person);
+  state.changed(person);
+}
+
+export const holdsAny = (rights: Rights): boolean => SERVICE_RIGHTS.some((right) => rights[right]);
+
+/** At this service; the profile keeps its own. */
+export function changeJobTitle(managing: Managing, userId: string, jobTitle: string): void {
+  const { person } = colleagueIn(managing, userId);
+  managing.state.memberships.change(person, serviceKey(managing.service), { roles: { jobTitle } });
+  managing.state.changed(person);
+}
+
+export function removeSpecialist(managing: Managing, userId: string): void {
+  const { state, manager, service } = managing;
+  const { person, roles } = colleagueIn(managing, userId);
+  if (person === manager) throw new Refusal(403, "Nobody removes themselves.");
+  if (!roles.isSpecialist) throw new Refusal(400, "This person is no specialist of the service.");
+  if (holdersOfOpenCases(state, service).has(person)) throw new Refusal(400, "There are still incomplete cases.");
+  leave(managing, person);
+  state.changed(person);
+}
+
+/** A disabled account stays so. */
+export function unlock(managing: Managing, userId: string): void {
+  const { person } = colleagueIn(managing, userId);
+  if (person.barred === "accountLocked") person.barred = undefined;
+}
+
+/** They would be nobody's when their holder leaves. */
+export function holdersOfOpenCases({ cases }: State, { id }: Service): Set<Person | undefined> {
+  const open = cases.list().filter(({ choice, stage }) => choice?.service.id === id && stage !== "completed");
+  return new Set(open.flatMap(({ specialist, assignee }) => [specialist, assignee]));
+}
+
+function leave({ state, service }: Managing, person: Person): void {
+  const { id } = serviceKey(service);
+  state.memberships.end(person, serviceKey(service));
+  state.sessions.leaveService(person, id);
+  if (state.firstOnCall.get(id) === person) state.firstOnCall.delete(id);
+  state.rota.remove(state.rota.of(person, "", id).filter(({ serviceId }) => serviceId === id));
+  person.pauses.delete(id);
+}
+
+/** A service that has roles gives every specialist at least one of them. */
+export function rolesIn({ roles = [] }: Service, wanted: string[]): Id[] {
+  const chosen = roles.filter(({ id }) => wanted.includes(String(id)));
+  if (chosen.length !== new Set(wanted).size) throw new Refusal(400, "The service has no such role.");
+  if (roles.length > 0 && chosen.length === 0) throw new Refusal(400, NO_ROLE);
+  return chosen.map(({ id }) => id);
+}
