@@ -175,3 +175,17 @@ test("a referral that no e-mail could deliver is counted until its referrer open
   await referrer.post("/consultation/markAsRead", { id: String(consultation.id) });
   expect(await sidebar()).toEqual([0, 0, 0]);
 });
+
+test("a specialist's home begins with what is urgent, then with what has waited longest", async () => {
+  const claimed = (to: "rashes" | "skinCancer", daysAgo: number) => {
+    const sent = Date.now() - daysAgo * 24 * 60 * 60_000;
+    const story = new CaseStory(demo.state, sent, "newphone", { to, patient: NHS_NUMBERS.usual }).write("?").send();
+    return story.at(Date.now()).claim().consultation.id;
+  };
+  const [older, newer, urgent] = [claimed("rashes", 40), claimed("rashes", 39), claimed("skinCancer", 1)];
+  const { json } = await specialist.get("/api/specialist/dashboardFetchMoreData?fromType=Incomplete");
+  const ids = (json.incompleteCases as { items: CaseListEntry[] }).items.map(({ id }) => id);
+  expect(ids.filter((id) => [older, newer, urgent].includes(Number(id)))).toEqual([urgent, older, newer]);
+  const home = (await specialist.get("/api/specialist/dashboardData?incompleteCases=true")).json;
+  expect((home.incompleteCases as { items: CaseListEntry[] }).items.map(({ id }) => id)).toEqual(ids.slice(0, 2));
+});

@@ -18,22 +18,26 @@ export function sharedInbox(state: State, person: Person, { serviceIds, sortType
   const waiting = listCases(state, person, { ...EVERYTHING, period: "unclaimed", global: true }).filter(
     ({ choice }) => serviceIds.length === 0 || serviceIds.includes(String(choice?.service.id)),
   );
-  const isUrgent = ({ choice }: Case) => Boolean(choice?.pathway?.urgent || choice?.triageHub?.urgent);
   const ranks: Record<SharedInboxSort, (each: Case) => number> = {
     latestCase: (each) => -postedDate(state, each),
     dateCreated: ({ created }) => created,
     dateUpdated: ({ updated }) => -updated,
-    urgent: (each) => (isUrgent(each) ? 0 : 1),
+    urgent: urgency,
   };
   const rank = ranks[sortType];
   const sorted = waiting.sort((a, b) => rank(a) - rank(b) || postedDate(state, a) - postedDate(state, b));
   return descending ? sorted.reverse() : sorted;
 }
 
+const urgency = ({ choice }: Case) => (choice?.pathway?.urgent || choice?.triageHub?.urgent ? 0 : 1);
+
 const EVERYTHING = { desk: "specialist", training: true, type: "", global: false } as const;
 
+/** What is urgent comes first, then what has waited longest. */
 export const worklist = (state: State, person: Person): Case[] =>
-  listCases(state, person, { ...EVERYTHING, period: "outstanding" });
+  listCases(state, person, { ...EVERYTHING, period: "outstanding" }).sort(
+    (a, b) => urgency(a) - urgency(b) || postedDate(state, a) - postedDate(state, b),
+  );
 
 export function recentlyClaimed(state: State, person: Person): Case[] {
   const since = Date.now() - SHOWN_AFTER_CLAIM;
