@@ -7,5 +7,4 @@ export { patientList } from "./patientList";
 export { stats } from "./stats";
 export { ui } from "./ui";
 export { user } from "./user";
-export { users } from "./users";
 export { voip } from "./voip";

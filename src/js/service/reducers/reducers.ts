@@ -1,4 +1,7 @@
-/** The service manager's slices. */
-export { images, ui, user, users } from "../../common/reducers/reducers";
+/** The service manager's slices; each from its own file, since the page has no use for the others. */
+export { images } from "../../common/reducers/images";
+export { ui } from "../../common/reducers/ui";
+export { user } from "../../common/reducers/user";
+export { users } from "../../common/reducers/users";
 export { referralForms } from "./referralForms";
 export { service } from "./service";

@@ -5,7 +5,7 @@ import type { ServiceActions } from "../actions/ServiceActions";
 
 /** The forms come with the service's record. */
 export const referralForms = createReducer(INITIAL_REFERRAL_FORMS_STATE)
-  .reactTo<typeof ServiceActions>({
+  .reactOnlyTo<typeof ServiceActions>("Service", {
     FetchedService(state, { department, templateKeys = [] }) {
       const forms = persist(department.forms ?? []);
       const openId = state.get("form")?.get("id");

@@ -10,14 +10,17 @@ import { rosterHandlers } from "./roster";
 import { serviceHandlers } from "./service";
 
 /** What a service manager does for the service. */
-export const ServiceActions = buildActions({
-  ...navigationHandlers,
-  ...serviceHandlers,
-  ...peopleHandlers,
-  ...inboxHandlers,
-  ...ersHandlers,
-  ...rosterHandlers,
-  ...analyticsHandlers,
-  ...openedCaseHandlers,
-  ...auditHandlers,
-});
+export const ServiceActions = buildActions(
+  {
+    ...navigationHandlers,
+    ...serviceHandlers,
+    ...peopleHandlers,
+    ...inboxHandlers,
+    ...ersHandlers,
+    ...rosterHandlers,
+    ...analyticsHandlers,
+    ...openedCaseHandlers,
+    ...auditHandlers,
+  },
+  "Service",
+);

@@ -55,7 +55,7 @@ function chosenAtFirst(service: Service, role: Id | undefined): ImmutableSet<Per
 
 /** The service that is managed, and how its manager looks at it. */
 export const service = createReducer(INITIAL_SERVICE_STATE)
-  .reactTo<typeof ServiceActions>({
+  .reactOnlyTo<typeof ServiceActions>("Service", {
     ...peopleReactions,
 
     FetchedService(state, { department }) {
