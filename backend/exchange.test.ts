@@ -4,6 +4,7 @@ import { CaseStory } from "./demo/CaseStory";
 import { picture } from "./demo/caseParts";
 import { NHS_NUMBERS } from "./demo/register";
 import type { Case } from "./state/cases/Case";
+import { textOfCase } from "./state/cases/caseText";
 import { INFECTION } from "./state/files/downloads";
 import { type Browser, type Demo, startDemo } from "./testing";
 
@@ -121,4 +122,12 @@ test("a file of the referrer's comment is checked, then leaves once, to readers 
   const download = `/consultation/requesterFileDownload?p=${(await ask("newphone", "Link")).json.p}`;
   expect((await as("newphone").get(download)).text).toContain("<svg");
   expect((await as("newphone").get(download)).status).toBe(404);
+});
+
+test("a downloaded report tells whose it is, and the newest advice first", () => {
+  const story = begin().send().answer("No treatment is needed.").ask("And the histology?");
+  const text = textOfCase(story.answer("A melanoma.").amend("Seen in clinic today.").consultation);
+  expect(text).toMatch(/^Case \d+: Margaret Ellison\nBorn 12 Apr 1951, NHS number 943-476-5919\n/);
+  const advice = text.match(/And the histology|No treatment|A melanoma|Seen in clinic/g);
+  expect(advice).toEqual(["Seen in clinic", "And the histology", "A melanoma", "No treatment"]);
 });

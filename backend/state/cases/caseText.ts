@@ -1,19 +1,29 @@
 import type { FieldValue } from "../../../src/js/common/records/ReferralForm";
+import { formatNHSNumber } from "../../../src/js/common/utils/formatNHSNumber";
+import { dateOfBirthLabel } from "../../../src/js/common/utils/patientDates";
 import type { Case } from "./Case";
 import type { Report } from "./Exchange";
+import { written } from "./exchangeRecord";
 
-/** What was answered on a case, to be read outside the application. */
+/** What was answered on a case, to be read outside the application: what holds today comes first. */
 export function textOfCase({ id, patient, questionnaire, exchange: { report, questions } }: Case): string {
-  return [
-    `Case ${id}: ${patient.fullName}`,
-    ...(questionnaire?.answer ? [textOfAnswers(questionnaire.answer.fieldValues)] : []),
+  const { type, dateOfBirth } = patient.details;
+  const nhsNumber = type === "Verified" ? formatNHSNumber(patient.nhsNumber) : "-";
+  const reports = [
     ...(report ? [textOfReport(report)] : []),
-    ...questions.flatMap(({ text: question, answer }) => (answer ? [question, textOfReport(answer)] : [])),
+    ...questions.flatMap(({ text: question, answer }) => (answer ? [`${question}\n\n${textOfReport(answer)}`] : [])),
+  ];
+  return [
+    `Case ${id}: ${patient.fullName}\nBorn ${dateOfBirthLabel(dateOfBirth)}, NHS number ${nhsNumber}`,
+    ...reports.reverse(),
+    ...(questionnaire?.answer ? [textOfAnswers(questionnaire.answer.fieldValues)] : []),
   ].join("\n\n");
 }
 
 const textOfReport = ({ entry, choice, outcome, fieldValues }: Report): string =>
-  [entry.person?.fullname, choice.service.name, outcome?.name, textOfAnswers(fieldValues)].filter(Boolean).join("\n");
+  [written(entry.at), entry.person?.fullname, choice.service.name, outcome?.name, textOfAnswers(fieldValues)]
+    .filter(Boolean)
+    .join("\n");
 
 export const textOfAnswers = (values: FieldValue[]): string =>
   values.map(({ field, value }) => `${field.cleanedName}: ${value}`).join("\n");
