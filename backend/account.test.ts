@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from "vitest";
-import { type Browser, type Demo, startDemo } from "./testing";
+import { type Browser, type Demo, mailedCode, provePhone, startDemo } from "./testing";
 
 let demo: Demo;
 let browser: Browser;
@@ -10,17 +10,6 @@ beforeEach(async () => {
 });
 
 const lastSent = () => demo.state.outbox.list()[0];
-
-/** The code of the link that was mailed to this person. */
-function mailedCode(who: string): string {
-  const mail = demo.state.outbox.list().find(({ to, link }) => link && to === `${who}@vornalix.test`);
-  return new URL(mail?.link ?? "", "http://here").searchParams.get("code") ?? "";
-}
-
-async function provePhone(code: string, phoneNumber: string): Promise<Record<string, string>> {
-  const { json } = await browser.get(`/welcome/verifyPhoneNumber/${code}?phoneNumber=${phoneNumber}`);
-  return { verificationRequestCode: String(json.challenge), verificationCode: lastSent()?.code ?? "" };
-}
 
 test("a number is changed with the PIN that was sent to it, and the person's pages hear of it", async () => {
   await browser.signIn("newphone");
@@ -67,11 +56,11 @@ test("nobody saves another one's profile", async () => {
 });
 
 test("an invitation becomes an account once, with a proven number", async () => {
-  const code = mailedCode("newcomer");
+  const code = mailedCode(demo, "newcomer");
   const form = { password: "Long enough 1", question1: "a", answer1: "1", question2: "b", answer2: "2" };
   expect((await browser.post(`/welcome/invitations/${code}`, form)).json.error).toBe("phone");
 
-  const proof = await provePhone(code, "07700900777");
+  const proof = await provePhone(demo, browser, code, "07700900777");
   const finish = () => browser.post(`/welcome/invitations/${code}`, { ...form, ...proof });
   expect((await finish()).json).toEqual({ success: true, username: "newcomer@vornalix.test" });
   expect((await finish()).json.success).toBe(false);
@@ -82,11 +71,11 @@ test("an invitation becomes an account once, with a proven number", async () => 
 
 test("a new password takes the account's own number and both answers, and ends the sessions", async () => {
   const elsewhere = await demo.signedIn("forgetful");
-  const code = mailedCode("forgetful");
+  const code = mailedCode(demo, "forgetful");
   const { phoneNumber } = (await browser.get(`/welcome/invitations/${code}`)).json;
   expect((await browser.get(`/welcome/verifyPhoneNumber/${code}?phoneNumber=07700900777`)).status).toBe(403);
 
-  const proof = await provePhone(code, String(phoneNumber));
+  const proof = await provePhone(demo, browser, code, String(phoneNumber));
   const reset = async (answer1: string, answer2: string) =>
     (await browser.post(`/welcome/password/${code}`, { ...proof, answer1, answer2, password: "Long enough 1" })).json;
   expect(await reset("2001", "Rex")).toEqual({ success: false, error: "q1" });

@@ -8,6 +8,7 @@ test.each([
   ["POST", "/user/toggleTrainingMode", "none", 200],
   ["GET", "/logout?manual=true", "cross-site", 403],
   ["GET", "/logout?manual=true", "same-origin", 200],
+  ["GET", "/user/1/updateSendOnBoardingReminder", "cross-site", 403],
   ["GET", "/doctor?id=1", "cross-site", 200],
 ] as const)("%s %s from %s is answered with %i", async (method, url, site, status) => {
   const { app, signedIn } = await startDemo();

@@ -102,3 +102,16 @@ export class Browser {
     };
   }
 }
+
+/** The code of the link that was mailed to this person last. */
+export function mailedCode({ state }: Demo, who: string): string {
+  const mail = state.outbox.list().find(({ to, link }) => link && to === `${who}@vornalix.test`);
+  return new URL(mail?.link ?? "", "http://here").searchParams.get("code") ?? "";
+}
+
+/** What an account set-up needs to know of the PIN that was sent. */
+export async function provePhone({ state }: Demo, browser: Browser, code: string, phoneNumber: string) {
+  const { json } = await browser.get(`/welcome/verifyPhoneNumber/${code}?phoneNumber=${phoneNumber}`);
+  const [sent] = state.outbox.list();
+  return { verificationRequestCode: String(json.challenge), verificationCode: sent?.code ?? "" };
+}

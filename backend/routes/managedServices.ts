@@ -2,6 +2,7 @@ import type { FastifyInstance, FastifyRequest } from "fastify";
 import { textList, texts } from "../fields";
 import type { Rights } from "../state/people/memberships";
 import type { Person } from "../state/people/people";
+import { Refusal } from "../state/Refusal";
 import type { State } from "../state/State";
 import { describeManaged, type ManagedService } from "../state/services/managedService";
 import { specialistsAt } from "../state/services/onCall";
@@ -13,13 +14,21 @@ export const SERVICE_PATH = "/api/admin/hospitals/:hospitalId/departments/:servi
 /** Whoever asks has the right for the service in the path. */
 export function managingIn(state: State, { session, params }: FastifyRequest, right: keyof Rights): Managing {
   const { person: manager } = session;
-  return { state, manager, service: serviceManagedBy(state, manager, texts(params, "serviceId").serviceId, right) };
+  return { state, manager, service: serviceManagedBy(state, manager, serviceIdIn(state, params), right) };
+}
+
+/** Some paths name the hospital, too. */
+function serviceIdIn({ services }: State, params: unknown): string {
+  const { hospitalId, serviceId } = texts(params, "hospitalId", "serviceId");
+  const isElsewhere = hospitalId && String(services.withId(Number(serviceId))?.hospitalId) !== hospitalId;
+  if (isElsewhere) throw new Refusal(404, "The hospital has no such service.");
+  return serviceId;
 }
 
 /** A service as its managers see it, and its roles. */
 export function managedServiceRoutes(app: FastifyInstance, state: State): void {
   const describe = (viewer: Person, params: unknown): ManagedService =>
-    describeManaged(state, viewer, texts(params, "serviceId").serviceId);
+    describeManaged(state, viewer, serviceIdIn(state, params));
 
   app.get(SERVICE_PATH, ({ session: { person }, params }) => describe(person, params));
 
