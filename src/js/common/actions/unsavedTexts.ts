@@ -1,6 +1,6 @@
 import type { Id } from "../records/UserRecord";
 import type { HandlerContext } from "../utils/buildActions";
-import type { RequestFields } from "../utils/formEncode";
+import { formEncode, type RequestFields } from "../utils/formEncode";
 import { failureOf, http } from "../utils/http";
 import { mustSucceed, Refusal } from "../utils/mustSucceed";
 import { takeToThisTab } from "../utils/oneTab";
@@ -36,6 +36,8 @@ const underway = new Map<WorkName, Promise<void>>();
 const submissions = new Map<WorkName, Promise<unknown>>();
 /** What they are on has gone: nothing more of them is kept, and their writer knows. */
 const closed = new Set<WorkName>();
+/** The save of what was sent without an answer, as it was then. */
+const perhapsArrived = new Map<WorkName, string>();
 /** Left the screen, and is tried again and again. */
 const waiting = new Map<WorkName, { text: WrittenText; context: Context }>();
 
@@ -56,7 +58,10 @@ export async function textArrived(name: WorkName): Promise<void> {
   await underway.get(name);
   closed.delete(name);
   const left = waiting.get(name);
-  if (!left) return;
+  if (!left) {
+    perhapsArrived.delete(name);
+    return;
+  }
   const { text, context } = left;
   const isLatest = claimText(name);
   // Until the server has it, it must not be forgotten should the page be left.
@@ -132,17 +137,37 @@ export function isClosed(name: WorkName): boolean {
 
 /** Requests of one name follow each other: the older one must not land last. */
 export async function sendOnce(text: WrittenText, isLatest = claimText(text.name)): Promise<TextAnswer | undefined> {
-  const { name, address, fields } = text;
+  const { name } = text;
   if (underway.has(name)) await underway.get(name);
   if (!isLatest()) return undefined;
-  const answer = http.post<TextAnswer>(address, fields, { tellsRefusal: true });
+  const answer = save(text);
   const end = (): void => {
     if (underway.get(name) === ended) underway.delete(name);
   };
   const ended = answer.then(end, end);
   underway.set(name, ended);
-  return mustBeKept(await answer);
+  return answer;
 }
+
+async function save(text: WrittenText): Promise<TextAnswer> {
+  try {
+    return mustBeKept(await http.post<TextAnswer>(text.address, text.fields, { tellsRefusal: true }));
+  } catch (error) {
+    // A draft no more: it has arrived.
+    if (hasGone(error) && perhapsArrived.get(text.name) === requestOf(text)) return { success: true };
+    throw error;
+  }
+}
+
+/**
+ * It was sent, and nobody knows how that has ended, which its writer has been told. A save that is refused has nothing to
+ * add, unless the text was changed since.
+ */
+export function notePerhapsArrived(draft: WrittenText): void {
+  perhapsArrived.set(draft.name, requestOf(draft));
+}
+
+const requestOf = ({ address, fields }: WrittenText): string => `${address}?${formEncode(fields)}`;
 
 /** A server that keeps nothing of a case which has gone may call that a success. */
 export function mustBeKept<Answer extends TextAnswer>(answer: Answer): Answer {

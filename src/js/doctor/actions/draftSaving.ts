@@ -3,6 +3,7 @@ import {
   claimText,
   closeText,
   keepSending,
+  notePerhapsArrived,
   saveText,
   type UnsavedText,
   unsavedWorkIn,
@@ -23,8 +24,6 @@ type Edit = {
   context: Context;
   request?: CaseRequest;
   save?: Promise<boolean>;
-  /** It was sent, and nobody knows how that has ended: a refused save says that it is a draft no more. */
-  hasPerhapsArrived?: boolean;
 };
 
 /** The latest edit, until the server has it. There is one written case, and so one save, in the whole application. */
@@ -79,10 +78,9 @@ export function holdWaitingSave(context: Context): (hasPerhapsArrived: boolean) 
   forgetWaitingSave();
   if (text) claimText(text.name);
   return (hasPerhapsArrived) => {
-    if (isSameCase()) {
-      saveSoon(context);
-      edit = { context, hasPerhapsArrived };
-    } else if (text) void keepSending(context, text);
+    if (text && hasPerhapsArrived) notePerhapsArrived(text);
+    if (isSameCase()) saveSoon(context);
+    else if (text) void keepSending(context, text);
   };
 }
 
@@ -96,6 +94,5 @@ function unsavedText(): UnsavedText | null {
   };
   if (!id) return null;
   const text = caseText("/consultation/saveDraft", { id, ...fields });
-  const onGone = due.hasPerhapsArrived ? onSaved : () => closeText(due.context, text.name);
-  return { ...text, onSaved, onGone };
+  return { ...text, onSaved, onGone: () => closeText(due.context, text.name) };
 }

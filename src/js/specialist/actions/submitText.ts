@@ -6,6 +6,7 @@ import {
   type CaseText,
   caseText,
   keepSending,
+  notePerhapsArrived,
   sendOnce,
   sendText,
   type TextAnswer,
@@ -24,7 +25,7 @@ import { path } from "../../common/utils/path";
 import { SOUND_SENT } from "../../common/utils/sounds";
 import { centred } from "../utils/centred";
 import { isReported } from "../utils/isReported";
-import { dropAutosave, forgetText, saveSoon, unsavedText } from "./draftSaving";
+import { currentText, dropAutosave, forgetText, saveSoon, unsavedText } from "./draftSaving";
 import { isOpen, isShown, watchScreen } from "./openCase";
 import { SpecialistDashboardActions } from "./SpecialistDashboardActions";
 
@@ -60,6 +61,7 @@ export async function submitText(context: Context, submission: Submission): Prom
   const text = caseText(address, fields);
   const { dispatch } = context;
   const isScreenKept = watchScreen(context);
+  const draft = currentText(context);
   const unsaved = unsavedText(context);
   /** Whoever leaves while the server is busy finds the text in the draft. */
   let isSaved = !unsaved;
@@ -85,10 +87,9 @@ export async function submitText(context: Context, submission: Submission): Prom
       if (isScreenKept()) await leave();
     });
   } catch (error) {
-    const isAtCase = isOpen(context, id);
-    // What may have arrived waits for the next edit: its refused save would say that the text is lost.
-    if (unsaved && isAtCase && !(error instanceof UnclearEnd)) saveSoon(context);
-    else if (unsaved && !isAtCase) void keepSending(context, unsaved);
+    if (draft && error instanceof UnclearEnd) notePerhapsArrived(draft);
+    if (unsaved && isOpen(context, id)) saveSoon(context);
+    else if (unsaved) void keepSending(context, unsaved);
     await tellFailure(context, id, error, failureText);
   }
 }

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { failure } from "../../../common/actions/fixture";
 import type { NewCall } from "../../../common/records/NewCall";
+import { http } from "../../../common/utils/http";
 import { saveWork } from "../../../common/utils/unsavedWork";
 import { forgetWaitingSave, saveNow } from "../draftSaving";
 import { laterAnswer, startReferrer } from "../fixture";
@@ -199,6 +200,20 @@ test.each<[what: string, found: () => unknown, told: string | null]>([
   if (told) expect(alert).toMatch(told);
   else expect(alert).toBeNull();
   expect(getState().getIn(["livecall", "newCall", "step"])).toBe(told ? 5 : 1);
+});
+
+test("whoever leaves a case that may have arrived is told no more", async () => {
+  const { dispatch, getState, type, sent } = await startWriting({
+    [SUBMIT]: () => failure(),
+    [SAVE]: () => failure(400),
+  });
+  type("Itching");
+  vi.spyOn(http, "get").mockRejectedValueOnce(failure());
+  await dispatch(SubmitTextConsultation({ draft: false }));
+  await dispatch(EditDraftConsultation(41));
+  await vi.advanceTimersByTimeAsync(100);
+  expect(sent(SAVE)).toHaveLength(1);
+  expect(getState().getIn(["ui", "showErrorMessage"])).toMatch("it may have arrived, or not");
 });
 
 test("what was changed after a sending without an answer is never called sent", async () => {

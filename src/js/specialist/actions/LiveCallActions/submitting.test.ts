@@ -1,11 +1,13 @@
-import { expect, test, vi } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
 import { failure, laterAnswer } from "../../../common/actions/fixture";
 import { UIActions } from "../../../common/actions/UIActions";
+import { textArrived } from "../../../common/actions/unsavedTexts";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
 import { startWithCase } from "../fixture";
 import { LiveCallActions } from ".";
 
-const { CancelSubmittedSummary, FieldValueChanged, RefreshedLiveCall, SubmitSummary } = LiveCallActions.Actions;
+const { CancelSubmittedSummary, FieldValueChanged, RefreshedLiveCall, SaveDraftNow, SubmitSummary } =
+  LiveCallActions.Actions;
 
 const { notification, sound } = vi.hoisted(() => ({
   notification: { destroy: vi.fn(), success: vi.fn() },
@@ -79,6 +81,26 @@ test.each<[what: string, found: unknown, told: RegExp | null]>([
   expect(Boolean(shown()?.get("submitted"))).toBe(told === null);
   if (told) expect(alert()).toMatch(told);
   else expect(alert()).toBe("");
+});
+
+test.each([
+  ["closes without a word", "Benign", "/", /it may have arrived, or not/],
+  [
+    "stays to be copied once it was changed",
+    "Malignant",
+    "#/cases/5",
+    /What you write on case 5 is not saved any more/,
+  ],
+])("a report that may have arrived %s", async (_, last, address, told) => {
+  onTestFinished(() => textArrived("case 5"));
+  const answers = { [SUMMARY]: failure(), [DRAFT]: failure(400), "get /consultation/call": failure() };
+  const { dispatch, alert, location } = start(answers);
+  dispatch(typed("Benign"));
+  await dispatch(SubmitSummary({}));
+  dispatch(typed(last));
+  await dispatch(SaveDraftNow());
+  expect(location.hash).toBe(address);
+  expect(alert()).toMatch(told);
 });
 
 test("a report without a required answer isn't sent", async () => {
