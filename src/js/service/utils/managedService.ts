@@ -20,3 +20,16 @@ export const selectedService = ({ currentState }: Pick<HandlerContext, "currentS
 /** On the server a service is a department of its hospital. */
 export const serviceAddress = ({ hospitalId, serviceId }: ServiceIds): string =>
   path`/api/admin/hospitals/${hospitalId}/departments/${serviceId}`;
+
+/** For what can only be done once the page knows its service. */
+export function ownServiceAddress(context: Pick<HandlerContext, "currentState">): string {
+  const ids = managedService(context);
+  if (!ids) throw new Error("The page works for no service");
+  return serviceAddress(ids);
+}
+
+/** A service as the server's requests name it. */
+export type Department = { hospitalId: Id; departmentId: Id };
+
+export const departmentAddress = ({ hospitalId, departmentId }: Department): string =>
+  serviceAddress({ hospitalId, serviceId: departmentId });

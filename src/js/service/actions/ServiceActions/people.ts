@@ -1,13 +1,21 @@
+import { isToldByThePage, quietly } from "../../../common/actions/attempt";
+import { UIActions } from "../../../common/actions/UIActions";
+import { behind } from "../../../common/actions/whileBusy";
 import type { UserEntry } from "../../../common/records/UserEntry";
 import type { Id } from "../../../common/records/UserRecord";
-import { SimpleAction } from "../../../common/utils/buildActions";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
+import { failureOf, http } from "../../../common/utils/http";
+import { html } from "../../../common/utils/markup";
+import { path } from "../../../common/utils/path";
+import type { ServicePageState } from "../../store";
+import { type Department, departmentAddress, ownServiceAddress } from "../../utils/managedService";
+import { change } from "../change";
+import { ServiceActions } from ".";
 
 export type UserColumn = "surname" | "introduction";
 
 /** An account that is about to be created. What a select has chosen is a text: "true", "false" or none yet. */
-export type NewServiceUser = {
-  hospitalId: Id;
-  departmentId: Id;
+export type NewServiceUser = Department & {
   firstName: string;
   surname: string;
   /** Also the name that the user signs in with. */
@@ -23,23 +31,172 @@ export type NewServiceUser = {
   invitation: boolean | string;
 };
 
+type FoundPeople = { items: UserEntry[] };
+type PeopleSearch = { keyword: string; callback?: (found: { options: UserEntry[] }) => void };
+
+type Colleague = Department & { userId: Id };
+type Invitation = Department & { id: Id };
+type Leaving = { departmentId: Id; doctorId: Id };
+
 /** The service's specialists and administrators. */
 export const peopleHandlers = {
   ToggleSort: SimpleAction<{ key: "admin" | "specialist"; column: UserColumn }>(),
 
-  CreatingServiceUser: SimpleAction<Partial<NewServiceUser>>(),
+  CreatingServiceUser: SimpleAction<Partial<NewServiceUser> | undefined>(),
   CancelCreatingServiceUser: SimpleAction(),
-  UpdateCreatingServiceUserFields: SimpleAction<Partial<NewServiceUser> & { roles?: Id[] }>(),
+  UpdateCreatingServiceUserFields: SimpleAction<Partial<NewServiceUser> & { roles?: Iterable<Id> }>(),
+
+  async CreateServiceUser(context: HandlerContext): Promise<void> {
+    const { CancelCreatingServiceUser, FetchRoster, FetchService } = ServiceActions.Actions;
+    const user = context.currentState<ServicePageState>().get("service").get("newSpecialist");
+    if (!user) return;
+    const { hospitalId, departmentId, roles, ...fields } = user.toJSON();
+    context.dispatchMe();
+    await change(
+      context,
+      () =>
+        http.post(`${departmentAddress({ hospitalId, departmentId })}/users`, {
+          ...fields,
+          roles: [...roles],
+          password: throwAwayPassword(),
+        }),
+      [CancelCreatingServiceUser(), FetchService(), FetchRoster()],
+      notCreated,
+    );
+  },
 
   InvitingAdmin: SimpleAction(),
   CancelInvitingAdmin: SimpleAction(),
-  SelectUserToInviteAsAdmin: SimpleAction<UserEntry | null>(),
-  SearchedUsers: SimpleAction<{ items: UserEntry[] }>(),
+  SelectUserToInviteAsAdmin: SimpleAction<UserEntry | null | undefined>(),
+
+  async SearchForUsers(context: HandlerContext<string>, { keyword, callback }: PeopleSearch): Promise<void> {
+    context.dispatchMe(keyword);
+    const found = await findPeople(context, "/api/admin/personnel/public", keyword);
+    if (!found) return;
+    await context.dispatch(ServiceActions.Actions.SearchedUsers(found));
+    callback?.({ options: found.items });
+  },
+
+  SearchedUsers: SimpleAction<FoundPeople>(),
+
+  async AssociateAdminWithService(context: HandlerContext<Colleague>, colleague: Colleague): Promise<void> {
+    const { CancelInvitingAdmin, FetchService } = ServiceActions.Actions;
+    const address = departmentAddress(colleague) + path`/admins/${colleague.userId}`;
+    context.dispatchMe(colleague);
+    await change(context, () => http.post(address), [CancelInvitingAdmin(), FetchService()]);
+  },
+
   InvitingSpecialist: SimpleAction(),
   CancelInvitingSpecialist: SimpleAction(),
-  SelectUserToInviteAsSpecialist: SimpleAction<UserEntry | null>(),
-  FollowingSpecialistRoster: SimpleAction(),
-  CancelFollowingSpecialistRoster: SimpleAction(),
-  SelectUserToFollowRoster: SimpleAction<UserEntry | null>(),
-  SearchedSpecialists: SimpleAction<{ items: UserEntry[] }>(),
+  SelectUserToInviteAsSpecialist: SimpleAction<UserEntry | null | undefined>(),
+
+  async SearchForSpecialists(context: HandlerContext<string>, { keyword, callback }: PeopleSearch): Promise<void> {
+    context.dispatchMe(keyword);
+    const found = await findPeople(context, "/api/admin/specialists/public", keyword);
+    if (!found) return;
+    if (callback) callback({ options: found.items });
+    else await context.dispatch(ServiceActions.Actions.SearchedSpecialists(found));
+  },
+
+  SearchedSpecialists: SimpleAction<FoundPeople>(),
+
+  async AssociateSpecialistWithService(
+    context: HandlerContext<Colleague>,
+    { roles, ...colleague }: Colleague & { roles: Id[] },
+  ): Promise<void> {
+    const { CancelInvitingSpecialist, FetchRoster, FetchService } = ServiceActions.Actions;
+    const address = departmentAddress(colleague) + path`/specialists/${colleague.userId}`;
+    context.dispatchMe(colleague);
+    await change(context, () => http.post(address, { roles }), [
+      CancelInvitingSpecialist(),
+      FetchService(),
+      FetchRoster(),
+    ]);
+  },
+
+  async ResendUserInvitation(
+    context: HandlerContext<Invitation>,
+    { email, ...invitation }: Invitation & { email?: string },
+  ): Promise<void> {
+    const address = departmentAddress(invitation) + path`/users/${invitation.id}/invitation`;
+    const message = html`<p class="text-center">An e-mail invitation has been sent to the user's mailbox at ${email}.</p>`;
+    context.dispatchMe(invitation);
+    await change(context, () => http.post(address), [
+      UIActions.Actions.ShowAlert({ message }),
+      ServiceActions.Actions.FetchService(),
+    ]);
+  },
+
+  /** Turns the reminder on when it is off, and off when it is on. */
+  async SetSendOnBoardingReminder(context: HandlerContext, { id }: { id: Id }): Promise<void> {
+    await change(context, () => http.get(path`/user/${id}/updateSendOnBoardingReminder`), [
+      ServiceActions.Actions.FetchService(),
+    ]);
+  },
+
+  async UnlockUserAccount(context: HandlerContext<Colleague>, colleague: Colleague): Promise<void> {
+    const address = departmentAddress(colleague) + path`/users/${colleague.userId}/lock`;
+    context.dispatchMe(colleague);
+    await change(context, () => http.delete(address), [ServiceActions.Actions.FetchService()]);
+  },
+
+  /** The title that a specialist has in this service. */
+  async UpdateSpecialistJobTitle(
+    context: HandlerContext<{ specialistId: Id; introduction: string }>,
+    title: { specialistId: Id; introduction: string },
+  ): Promise<void> {
+    const { FetchRoster, FetchService } = ServiceActions.Actions;
+    const { specialistId, introduction } = title;
+    context.dispatchMe(title);
+    await change(
+      context,
+      () => http.post(ownServiceAddress(context) + path`/specialists/${specialistId}/title`, { introduction }),
+      [FetchService(), FetchRoster()],
+    );
+  },
+
+  /** The title in the person's own profile. */
+  async UpdateAdminJobTitle(
+    context: HandlerContext<{ userId: Id; introduction: string }>,
+    title: { userId: Id; introduction: string },
+  ): Promise<void> {
+    const { userId, introduction } = title;
+    context.dispatchMe(title);
+    await change(context, () => http.post(path`/api/admin/personnel/${userId}/profile`, { introduction }), [
+      ServiceActions.Actions.FetchService(),
+    ]);
+  },
+
+  async UnlinkSpecialistFromService(
+    context: HandlerContext<Leaving>,
+    { hospitalId, departmentId, doctorId }: Leaving & Department,
+  ): Promise<void> {
+    const address = departmentAddress({ hospitalId, departmentId }) + path`/specialists/${doctorId}`;
+    context.dispatchMe({ departmentId, doctorId });
+    await change(context, () => http.delete(address), [ServiceActions.Actions.FetchService()]);
+  },
+
+  /** The page's address names the tab. */
+  async SelectAdminTab(context: HandlerContext<string>, tab: string): Promise<void> {
+    await context.dispatch(ServiceActions.Actions.FetchService());
+    await context.updateHistory(path`/admin/${tab}`);
+    await context.dispatchMe(tab);
+  },
 };
+
+function findPeople(context: HandlerContext<string>, address: string, keyword: string) {
+  return quietly(behind(context), () => http.get<FoundPeople>(address, { keyword }));
+}
+
+/** Nobody signs in with it: new users choose their own when they set up the account. */
+function throwAwayPassword(): string {
+  const bytes = crypto.getRandomValues(new Uint8Array(16));
+  return Array.from(bytes, (byte) => byte.toString(16).padStart(2, "0")).join("");
+}
+
+function notCreated(error: unknown): string | undefined {
+  if (isToldByThePage(error)) return undefined;
+  return failureOf(error).status === 409
+    ? "There is already a user registered with the given e-mail address."
+    : "There was an error creating a new account. Please try again later.";
+}

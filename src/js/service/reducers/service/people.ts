@@ -1,8 +1,9 @@
-import type { Set as ImmutableSet, List, MapOf } from "immutable";
+import { Set as ImmutableSet, List, type MapOf } from "immutable";
+import type { ServiceRecord } from "../../../common/records/ServiceRecord";
 import type { UserEntry } from "../../../common/records/UserEntry";
 import type { Id } from "../../../common/records/UserRecord";
 import type { Reactions } from "../../../common/utils/createReducer";
-import { mapOf, patch } from "../../../common/utils/persistent";
+import { mapOf, type Persistent, patch } from "../../../common/utils/persistent";
 import type { ServiceActions } from "../../actions/ServiceActions";
 import type { NewServiceUser, UserColumn } from "../../actions/ServiceActions/people";
 import type { ServiceState } from ".";
@@ -17,14 +18,17 @@ export type PersonSearch = {
 
 type Direction = "asc" | "desc";
 
+type NewSpecialist = NewServiceUser & { roles: ImmutableSet<Id> };
+
 export type PeopleState = {
   /** Of the two tables. */
   sort: MapOf<{ admin: UserColumn; specialist: UserColumn }>;
   order: MapOf<{ admin: Direction; specialist: Direction }>;
-  newSpecialist: MapOf<NewServiceUser & { roles: ImmutableSet<Id> }> | null;
+  newSpecialist: MapOf<NewSpecialist> | null;
   searchingUsers: MapOf<PersonSearch> | null;
   searchingSpecialists: MapOf<PersonSearch> | null;
   followingSpecialistRoster: MapOf<PersonSearch> | null;
+  adminTab: string;
 };
 
 export const INITIAL_PEOPLE_STATE: PeopleState = {
@@ -34,7 +38,38 @@ export const INITIAL_PEOPLE_STATE: PeopleState = {
   searchingUsers: null,
   searchingSpecialists: null,
   followingSpecialistRoster: null,
+  adminTab: "users",
 };
+
+type Search = MapOf<PersonSearch> | null;
+
+const OPENED = mapOf<PersonSearch>({ keyword: "", results: List(), selected: null, loading: false });
+
+/** What comes after the dialog was closed is dropped. */
+const inSearch = (search: Search, fields: Partial<PersonSearch>): Search => search && patch(search, fields);
+
+/** Whoever is created is a specialist, of the first role where the service has any, unless something else is said. */
+function newSpecialist(service: Persistent<ServiceRecord>): NewSpecialist {
+  return {
+    hospitalId: service.get("hospitalId"),
+    departmentId: service.get("id"),
+    firstName: "",
+    surname: "",
+    email: "",
+    introduction: "",
+    specialist: "true",
+    administrative: "false",
+    reporting: false,
+    pid: false,
+    invitation: true,
+    roles: ImmutableSet(
+      service
+        .get("roles")
+        ?.take(1)
+        .map((role) => role.get("id")),
+    ),
+  };
+}
 
 /** The service's people, and what is done with them. */
 export const peopleReactions = {
@@ -43,4 +78,38 @@ export const peopleReactions = {
       order: state.get("order").update(key, (order) => (order === "asc" ? "desc" : "asc")),
       sort: state.get("sort").set(key, column),
     }),
+  SelectAdminTab: (state, tab) => state.set("adminTab", tab),
+
+  CreatingServiceUser(state, fields) {
+    const service = state.get("selected");
+    return service ? state.set("newSpecialist", mapOf({ ...newSpecialist(service), ...fields })) : state;
+  },
+  UpdateCreatingServiceUserFields: (state, { roles, ...fields }) =>
+    state.update(
+      "newSpecialist",
+      (user) => user && patch(user, { ...fields, ...(roles && { roles: ImmutableSet(roles) }) }),
+    ),
+  CancelCreatingServiceUser: (state) => state.set("newSpecialist", null),
+
+  InvitingAdmin: (state) => state.set("searchingUsers", OPENED),
+  CancelInvitingAdmin: (state) => state.set("searchingUsers", null),
+  SelectUserToInviteAsAdmin: (state, selected = null) =>
+    state.update("searchingUsers", (search) => inSearch(search, { selected })),
+  SearchForUsers: (state) => state.update("searchingUsers", (search) => inSearch(search, { loading: true })),
+  SearchedUsers: (state, { items }) =>
+    state.update("searchingUsers", (search) => inSearch(search, { results: List(items), loading: false })),
+
+  InvitingSpecialist: (state) => state.set("searchingSpecialists", OPENED),
+  CancelInvitingSpecialist: (state) => state.set("searchingSpecialists", null),
+  SelectUserToInviteAsSpecialist: (state, selected = null) =>
+    state.update("searchingSpecialists", (search) => inSearch(search, { selected })),
+  SearchForSpecialists: (state) =>
+    state.update("searchingSpecialists", (search) => inSearch(search, { loading: true })),
+  SearchedSpecialists: (state, { items }) =>
+    state.update("searchingSpecialists", (search) => inSearch(search, { results: List(items), loading: false })),
+
+  FollowingSpecialistRoster: (state) => state.set("followingSpecialistRoster", OPENED),
+  CancelFollowingSpecialistRoster: (state) => state.set("followingSpecialistRoster", null),
+  SelectUserToFollowRoster: (state, selected = null) =>
+    state.update("followingSpecialistRoster", (search) => inSearch(search, { selected })),
 } satisfies Reactions<MapOf<ServiceState>, typeof ServiceActions>;
