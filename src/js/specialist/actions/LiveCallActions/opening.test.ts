@@ -92,6 +92,7 @@ test("a call-back that a colleague holds can't be dialled by its address", async
 });
 
 test.each([
+  [403, "Case 5 is not with your service: its referrer has taken it back, or another service has it."],
   [404, "Unable to find case 5."],
   [500, "Unable to complete your request, please try again"],
 ])("a case that can't be read (%i) is told, and its address left", async (status, told) => {

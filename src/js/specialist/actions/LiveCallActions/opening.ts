@@ -29,6 +29,11 @@ type Context = Pick<HandlerContext, "currentState" | "dispatch" | "updateHistory
 
 const BEING_PROCESSED = "This case is being processed, please try again later.";
 
+const FAILURES: Record<number, (id: Id) => string> = {
+  403: (id) => `Case ${id} is not with your service: its referrer has taken it back, or another service has it.`,
+  404: (id) => `Unable to find case ${id}.`,
+};
+
 const EARLIER_CASES = { offset: 0, max: 5 };
 
 /** How a case comes to the screen. */
@@ -113,13 +118,16 @@ async function fetchCase(context: Context & Waiter, id: Id): Promise<FoundCase |
   }
   // With the report of a call that has ended every tab goes on, until somebody writes in one.
   if (!context.isBehind && !(await isFreeInOtherTabs(context, `case ${id}`))) return undefined;
-  const text = (error: unknown) =>
-    failureOf(error).status === 404 ? `Unable to find case ${id}.` : notCompleted(error);
+  const text = (error: unknown) => FAILURES[failureOf(error).status]?.(id) ?? notCompleted(error);
   const fetch = async () => {
     await saveAnswerNow();
     await textArrived(`case ${id}`);
     const isDraftOutdated = watchDraft(context);
-    const { call, ...answer } = await http.get<Partial<FoundCase>>("/consultation/call", { id });
+    const { call, ...answer } = await http.get<Partial<FoundCase>>(
+      "/consultation/call",
+      { id },
+      { tellsRefusal: true },
+    );
     return call && { ...answer, call, isDraftOutdated: isDraftOutdated() };
   };
   return attempt(context, fetch, text);
