@@ -1,3 +1,4 @@
+import type { PdsPatient } from "./PdsPatient";
 import type { ImageClassification } from "./ServiceRecord";
 
 export type ImageMetadata = Record<string, unknown>;
@@ -37,6 +38,8 @@ export type UploadReviewRequest = {
   /** Some of the files were not sent: those after `progressIndex`. */
   resend?: boolean;
   progressIndex?: number;
+  /** Whose they are, where the page below may show somebody else by now. */
+  patient?: PdsPatient;
   /** Present when more files may be added to those so far. */
   addMoreCallback?: (files: UploadFileEntry[]) => void;
   /** Gets null when the user gives up. */

@@ -11,6 +11,7 @@ import { Dialog } from "../Dialog";
 import { SensitiveConfirmModal as FileConfirmModal } from "../EditImageModal/ConfirmModals";
 import { trackClick } from "../EditImageModal/trackClick";
 import { MaterialIcon } from "../MaterialIcon";
+import { PatientInfo } from "../PatientInfo";
 import { nameOf } from "../Thumbnail";
 import classes from "./EditImagesModal.module.css";
 import { FileTile } from "./FileTile";
@@ -32,7 +33,15 @@ export function EditImagesModal(props: EditImagesModalProps): ReactElement {
 }
 
 function Review({ editing, dispatch }: EditImagesModalProps): ReactElement {
-  const { title, okButton, imageClassifications, resend, progressIndex = -1, addMoreCallback } = editing.toJSON();
+  const {
+    title,
+    patient,
+    okButton,
+    imageClassifications,
+    resend,
+    progressIndex = -1,
+    addMoreCallback,
+  } = editing.toJSON();
   const { entries, change } = useEntries(editing);
   /** The index of the video. */
   const [showConfirmSensitive, setShowConfirmSensitive] = useState<number | null>(null);
@@ -95,6 +104,7 @@ function Review({ editing, dispatch }: EditImagesModalProps): ReactElement {
         </>
       }
     >
+      {patient && <PatientInfo {...patient} />}
       <p className="text-center">{instruction({ files: entries, resend, imageClassifications })}</p>
       <ul className={classes.tiles}>
         {entries.map((entry, index) => (

@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { failure } from "../../../common/actions/fixture";
 import type { CaseRecord } from "../../../common/records/CaseRecord";
 import { laterAnswer, startReferrer } from "../fixture";
 import { LiveCallActions } from ".";
@@ -20,4 +21,12 @@ test.each([
   upload.give({});
   await isUploaded;
   expect(location.hash).toBe(address);
+});
+
+test("files that could not be stored are offered again with their patient's name", async () => {
+  const { dispatch, getState } = startReferrer({ "upload /consultation/uploadPatientImage": failure(500) });
+  await dispatch(RefreshedLiveCall({ call: CALL }));
+  const patient = { nhsNumber: "9434765919", fullName: "Margaret ELLISON" };
+  await dispatch(UploadImage({ patient, files: [{ blob: new Blob(["x"]) }] }));
+  expect(getState().getIn(["images", "editingImages", "patient"])).toEqual(patient);
 });

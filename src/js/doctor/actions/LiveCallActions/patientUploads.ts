@@ -64,6 +64,7 @@ export const patientUploadHandlers = {
       if (!isCancelled(error)) reportFailure(error);
       trackEvent("UploadImage Failed", { exception: failureText(error) });
       const { ReSelectedPatient } = LiveCallActions.Actions;
+      const owner = { ...patient, nhsNumber: upload.nhsNumber ?? patient.nhsNumber };
       dispatch(
         ImageActions.Actions.EditImages({
           title: isApp() ? "Resend photos or videos" : "Upload files",
@@ -72,10 +73,11 @@ export const patientUploadHandlers = {
           okButton: "Next",
           progressIndex: lastSent,
           resend: true,
+          patient: owner,
           callback: (again) => {
-            if (!again) return;
-            const owner = { ...patient, nhsNumber: upload.nhsNumber ?? patient.nhsNumber };
-            dispatch(ReSelectedPatient({ patient: owner, files: again, progressIndex: lastSent, consented }));
+            if (again) {
+              dispatch(ReSelectedPatient({ patient: owner, files: again, progressIndex: lastSent, consented }));
+            }
           },
         }),
       );
