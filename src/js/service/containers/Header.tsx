@@ -4,7 +4,7 @@ import { HeaderButton } from "../../common/components/ModernHeaderBanner/HeaderB
 import type { Dispatch } from "../../common/utils/buildActions";
 import { type Place, sectionsOf } from "./sections";
 
-type HeaderProps = Place & { connected: boolean; dispatch: Dispatch };
+type HeaderProps = Place & { connected: boolean | undefined; dispatch: Dispatch };
 
 /** The bar at the top, with the service's views. */
 export const Header = memo(function Header({ connected, dispatch, ...place }: HeaderProps): ReactElement {

@@ -4,6 +4,7 @@ import { PageFrame } from "../../common/components/PageFrame";
 import { ShownView } from "../../common/components/ShownView";
 import type { StoreProps } from "../../common/immutable-store";
 import { loadOf } from "../../common/reducers/loads";
+import { connectionShown } from "../../common/utils/connectionShown";
 import { ServiceActions } from "../actions/ServiceActions";
 import type { ServicePageState } from "../store";
 import { maySee } from "../utils/serviceViews";
@@ -25,7 +26,7 @@ export function ServiceContainer({ store, dispatch }: StoreProps<ServicePageStat
           user={store.get("user")}
           service={store.get("service").get("selected")}
           view={ui.get("view")}
-          connected={Boolean(ui.get("connected"))}
+          connected={connectionShown(ui, null)}
           dispatch={dispatch}
         />
       }

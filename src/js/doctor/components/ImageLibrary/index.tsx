@@ -63,7 +63,13 @@ export function ImageLibrary(props: ImageLibraryProps): ReactElement {
     if (disableNhsNumberSearch && !isTypingDate) search(0);
   }
   function clearKeyword(): void {
-    dispatch(ShowImages({ keyword: "", emisPatientNumber: null, embeddedConnection: null, lockSearch: false }));
+    if (!fromAdminPage) {
+      dispatch(ShowImages({ keyword: "", emisPatientNumber: null, embeddedConnection: null, lockSearch: false }));
+      return;
+    }
+    // The administrator's page has one address for the library, whatever is searched for.
+    dispatch(UpdateSearchFields({ keyword: "" }));
+    search(0);
   }
 
   const list = useSteadyProps({
