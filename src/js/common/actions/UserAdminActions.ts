@@ -2,13 +2,24 @@ import type { Id, User } from "../records/UserRecord";
 import { buildActions, type HandlerContext, SimpleAction } from "../utils/buildActions";
 import type { RequestFields } from "../utils/formEncode";
 import type { Holding } from "../utils/holding";
-import { http } from "../utils/http";
+import { failureOf, http } from "../utils/http";
 import { path } from "../utils/path";
-import { attempt } from "./attempt";
+import { attempt, notCompleted } from "./attempt";
 import { placeOnScreen } from "./placeOnScreen";
 
 type ProfileChange = { id: Id; changeSet: RequestFields };
-type ProfileSave = ProfileChange & { callback?: (context: HandlerContext<ProfileChange>, profile: User) => void };
+type ProfileSave = ProfileChange & {
+  /** Also called when the editor has been closed meanwhile. */
+  callback?: (context: HandlerContext<ProfileChange>, profile: User) => void;
+};
+
+/** What a practice's manager may change of its people. */
+type DoctorProfile = Required<Pick<User, "id" | "firstName" | "surname" | "email">> & {
+  introduction: string;
+  professionalId: string;
+  professionalIdType: string;
+  callback?: () => void;
+};
 
 const claimEditor = placeOnScreen();
 
@@ -38,8 +49,26 @@ export const UserAdminActions = buildActions({
     callback?.(context, profile);
   },
 
+  /** For the practice's manager, whose page shows its people with the practice. */
+  async SaveDoctorProfile(
+    context: HandlerContext<{ id: Id; params: DoctorProfile }>,
+    params: DoctorProfile,
+  ): Promise<void> {
+    const { callback, ...fields } = params;
+    context.dispatchMe({ id: fields.id, params });
+    const answer = await attempt(context, () => http.upload(addressOf(fields.id), fields), addressTakenOr);
+    if (answer === undefined) return;
+    const { PracticeActions } = await import("../../practice/actions/PracticeActions");
+    await context.dispatch(PracticeActions.Actions.FetchPractice(callback));
+  },
+
   CancelEditUserProfile({ dispatchMe }: HandlerContext): void {
     claimEditor();
     dispatchMe();
   },
 });
+
+function addressTakenOr(error: unknown): string | undefined {
+  if (failureOf(error).answer !== "email is not unique") return notCompleted(error);
+  return "The e-mail address has already been used by another user";
+}

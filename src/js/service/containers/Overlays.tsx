@@ -8,8 +8,12 @@ import { type Persistent, plain } from "../../common/utils/persistent";
 import { ServiceActions } from "../actions/ServiceActions";
 import type { ServicePageState } from "../store";
 
-const { CancelCommentOutcome, CloseCall, CloseReport, CloseRequest, ReleaseCase } = ServiceActions.Actions;
+const { CancelCommentOutcome, CloseCall, CloseReport, CloseRequest, FetchService, ReleaseCase } =
+  ServiceActions.Actions;
 
+const AdminUserProfileModal = later(
+  async () => (await import("../../common/components/AdminUserProfileModal")).AdminUserProfileModal,
+);
 const ConsultationCommentModal = later(
   async () => (await import("../../doctor/components/ConsultationCommentModal")).ConsultationCommentModal,
 );
@@ -36,6 +40,9 @@ export function Overlays(props: StoreProps<ServicePageState>): ReactElement {
   ];
   return (
     <>
+      {store.get("users").get("editing") && (
+        <AdminUserProfileModal {...props} onSaved={(context) => context.dispatch(FetchService())} />
+      )}
       {report && <Report opened={report} dispatch={dispatch} />}
       {call && <RecordedCall opened={call} dispatch={dispatch} />}
       {request && (

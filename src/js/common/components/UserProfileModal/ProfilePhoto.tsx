@@ -21,6 +21,7 @@ type ProfilePhotoProps = {
   user: WithPhoto;
   /** Texts are empty: the photo is taken away. */
   onChange: (fields: { avatar: Blob | ""; originalAvatar?: "" }) => unknown;
+  /** Without it the photo cannot be turned. */
   onRotate?: () => void;
 };
 
@@ -54,12 +55,14 @@ function StaticAvatar({ user, onRemove, onRotate }: StaticAvatarProps): ReactEle
         icon={<i className="fa fa-times" aria-hidden="true" />}
         onClick={onRemove}
       />
-      <Button
-        shape="circle"
-        title="Turn photo"
-        icon={<i className="fa fa-rotate-right" aria-hidden="true" />}
-        onClick={onRotate}
-      />
+      {onRotate && (
+        <Button
+          shape="circle"
+          title="Turn photo"
+          icon={<i className="fa fa-rotate-right" aria-hidden="true" />}
+          onClick={onRotate}
+        />
+      )}
     </div>
   );
 }

@@ -1,0 +1,29 @@
+import { expect, test, vi } from "vitest";
+import { failure, startWith, stubPage } from "./fixture";
+import { UserAdminActions } from "./UserAdminActions";
+
+const FIELDS = {
+  id: 7,
+  firstName: "Ann",
+  surname: "Bell",
+  introduction: "GP",
+  email: "ann.bell@nhs.net",
+  professionalId: "",
+  professionalIdType: "GMC",
+};
+
+test.each([
+  { answer: {}, told: undefined },
+  { answer: failure(400, "email is not unique"), told: "The e-mail address has already been used by another user" },
+  { answer: failure(500), told: "Unable to complete your request, please try again" },
+])("a practice's manager saves somebody's details and is told: $told", async ({ answer, told }) => {
+  stubPage("/practices");
+  const { dispatch, getState, requests } = startWith({ "upload /api/admin/personnel/7/profile": answer });
+  const { PracticeActions } = await import("../../practice/actions/PracticeActions");
+  const fetchPractice = vi.spyOn(PracticeActions.Actions, "FetchPractice");
+  const callback = (): void => {};
+  await dispatch(UserAdminActions.Actions.SaveDoctorProfile({ ...FIELDS, callback }));
+  expect(requests.map(([, fields]) => fields)).toEqual([FIELDS]);
+  expect(fetchPractice.mock.calls).toEqual(told ? [] : [[callback]]);
+  expect(getState().getIn(["ui", "showErrorMessage"]) ?? undefined).toBe(told);
+});
