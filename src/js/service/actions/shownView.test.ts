@@ -1,0 +1,77 @@
+import { expect, test, vi } from "vitest";
+import { failure, laterAnswer } from "../../common/actions/fixture";
+import type { ServiceRecord } from "../../common/records/ServiceRecord";
+import { HistoryRouter } from "../../common/utils/history";
+import { routes } from "../routes";
+import { BootstrapActions } from "./BootstrapActions";
+import { ADDRESS, CARDIOLOGY, startManager } from "./fixture";
+import { ServiceActions } from "./ServiceActions";
+
+const { FetchService, ShowUserAdmin } = ServiceActions.Actions;
+
+/** The page is opened by somebody with these rights. */
+function open(address: string, rights: Partial<ServiceRecord>, answers: Record<string, unknown> = {}) {
+  const page = startManager({ [`get ${ADDRESS}`]: { department: { ...CARDIOLOGY, ...rights } }, ...answers }, address);
+  new HistoryRouter(routes, page);
+  return page;
+}
+
+test.each<[rights: Partial<ServiceRecord>, address: string]>([
+  [{ canRead: true, canReport: true }, "#/roster"],
+  [{ isSpecialist: true }, "#/roster"],
+  [{ canReport: true, canBookErs: true }, "#/analytics"],
+  [{ canManagePatientFlow: true }, "#/outcomes"],
+  [{ canBookErs: true }, "#/ers"],
+])("somebody with %j begins at %s", async (rights, address) => {
+  const { location, alert } = open("", rights);
+  await vi.waitFor(() => expect(location.hash).toBe(address));
+  expect(alert()).toBe("");
+});
+
+test("somebody without any right is told so, and sees no view", async () => {
+  const { alert, shown } = open("", {});
+  await vi.waitFor(() => expect(alert()).toContain("You do not have any service permission."));
+  expect(shown()).toBeNull();
+});
+
+test("a view that the rights don't allow fetches nothing of its own", async () => {
+  const { alert, requests } = open("#/files", { canReport: true });
+  await vi.waitFor(() => expect(alert()).toContain("Your service permissions do not allow you to view this page."));
+  expect(requests.map(([name]) => name)).toEqual([`get ${ADDRESS}`]);
+});
+
+test("of two overlapping requests the later answer stays, and whoever asked goes on after it", async () => {
+  const [older, newer] = [laterAnswer(), laterAnswer()];
+  const answers = [older.answer, newer.answer];
+  const { dispatch, service } = startManager({ [`get ${ADDRESS}`]: () => answers.shift() });
+  const names: unknown[] = [];
+  const noteName = () => names.push(service()?.get("name"));
+  const fetched = [dispatch(FetchService(noteName)), dispatch(FetchService(noteName))];
+
+  newer.give({ department: { ...CARDIOLOGY, canRead: true, name: "new" } });
+  await vi.waitFor(() => expect(names).toEqual(["new", "new"]));
+  older.give({ department: { ...CARDIOLOGY, canRead: true, name: "old" } });
+  await Promise.all(fetched);
+  expect(service()?.get("name")).toBe("new");
+});
+
+test("a record that can't be brought up to date stays, and its reader is told", async () => {
+  const answers: unknown[] = [{ department: { ...CARDIOLOGY, canRead: true } }, failure(500)];
+  const { dispatch, service, alert } = startManager({ [`get ${ADDRESS}`]: () => answers.shift() });
+  await dispatch(ShowUserAdmin());
+  expect(alert()).toBe("");
+  await dispatch(FetchService());
+  expect(alert()).toBe("Unexpected error returned from server, please try again later.");
+  expect(service()?.get("name")).toBe("Cardiology");
+});
+
+test("a start that failed is made up for when the page catches up", async () => {
+  const answers: unknown[] = [failure(502), { department: { ...CARDIOLOGY, canRead: true } }];
+  const { dispatch, service, shown } = open("#/admin/users", {}, { [`get ${ADDRESS}`]: () => answers.shift() });
+  await vi.waitFor(() => expect(answers).toHaveLength(1));
+  expect(service()).toBeNull();
+
+  await dispatch(BootstrapActions.Actions.CatchUp());
+  expect(service()?.get("name")).toBe("Cardiology");
+  expect(shown()).toBe("users");
+});
