@@ -39,7 +39,8 @@ const pages: Record<string, Visit> = {
   "referrer, new case": { address: "/doctor?id=1", who: "referrer", shown: "main input" },
   "referrer, completed cases": inbox,
   specialist: dashboard,
-  "other roles": { address: "/services", who: "manager", shown: "header" },
+  "service manager": { address: "/services?id=1#/admin/users", who: "manager", shown: "main table" },
+  "other roles": { address: "/practices", who: "practice", shown: "header" },
   "MESH queue": { address: "/sendMesh", who: "system", shown: "#root > *" },
 };
 
