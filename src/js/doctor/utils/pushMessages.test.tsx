@@ -4,6 +4,7 @@ import { recordActions } from "../../common/actions/fixture";
 import { StatsActions } from "../../common/actions/StatsActions";
 import { UserActions } from "../../common/actions/UserActions";
 import { userTopic } from "../../common/utils/liveChannel";
+import { claimWizard } from "../actions/caseInWizard";
 import { LiveCallActions } from "../actions/LiveCallActions";
 import { pushMessages } from "./pushMessages";
 
@@ -18,7 +19,7 @@ function receive(message: { type: string } & Record<string, unknown>): void {
 }
 
 beforeEach(() => {
-  dispatched.mockReset();
+  dispatched.mockReset().mockResolvedValue([]);
   recordActions(LiveCallActions.Actions, "RefreshLiveCall", "TranscribedRecording");
   recordActions(StatsActions.Actions, "FetchStats", "EnableBookingInform");
   recordActions(UserActions.Actions, "ResendPatientToAnswerQuestion", "TranscribedSpeech");
@@ -30,10 +31,36 @@ test.each([
   [{ type: "stats" }, ["FetchStats"]],
   [{ type: "bookingInform" }, ["EnableBookingInform"]],
   [{ type: "transcribe", transcript: "a" }, ["TranscribedSpeech", { type: "transcribe", transcript: "a" }]],
-  [{ type: "recording", uuid: "a" }, ["TranscribedRecording", { type: "recording", uuid: "a" }]],
 ])("the message %j leads to %j", async (message, action) => {
   receive(message);
   await expect.poll(() => dispatched.mock.calls).toEqual([[action]]);
+});
+
+const inCase = (): Element => {
+  const wizard = document.createElement("section");
+  wizard.dataset.newCase = "";
+  return wizard.appendChild(document.createElement("input"));
+};
+const inLetter = (): Element => document.createElement("textarea");
+
+test.each<[what: string, isTaken: boolean, fields: Element[], then?: () => unknown]>([
+  ["the case that is being written", true, [inCase()]],
+  ["another page of the speaker", false, []],
+  ["a letter and the case", false, [inLetter(), inCase()]],
+  ["a case that was left for another one since", false, [inCase()], claimWizard],
+])("of a dictation into %s the recording goes with the case: %s", async (_what, isTaken, fields, then) => {
+  for (const field of fields) {
+    dispatched.mockResolvedValueOnce([field]);
+    receive({ type: "transcribe", transcript: "Itching" });
+    await dispatched.mock.results.at(-1)?.value;
+  }
+  then?.();
+  dispatched.mockClear();
+  receive({ type: "recording", uuid: "a" });
+  receive({ type: "video" });
+  const video = [["RefreshLiveCall", { videocall: true }]];
+  const recording = [["TranscribedRecording", { type: "recording", uuid: "a" }]];
+  await expect.poll(() => dispatched.mock.calls).toEqual(isTaken ? [recording, video] : [video]);
 });
 
 test.each(["message", "toString"])('a message of the type "%s" is none of the referrer\'s', (type) => {

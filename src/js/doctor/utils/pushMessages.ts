@@ -7,6 +7,7 @@ import type { HandlerContext } from "../../common/utils/buildActions";
 import { followLink } from "../../common/utils/history";
 import { path } from "../../common/utils/path";
 import type { Fields } from "../../common/utils/persistent";
+import { isOfBuiltCase, noteDictation } from "./dictatedCase";
 
 /** News of the questionnaire that a patient was sent. */
 type QuestionnaireNews = { caseId: Id; patientName: string; nhsNumber: string };
@@ -28,8 +29,10 @@ export function pushMessages({ dispatch }: Pick<HandlerContext, "dispatch">) {
     video: () => refreshLiveCall({ videocall: true }),
     stats: () => dispatch(FetchStats()),
     bookingInform: () => dispatch(EnableBookingInform()),
-    transcribe: (transcript: Transcript) => dispatch(TranscribedSpeech(transcript)),
+    transcribe: async (transcript: Transcript) => noteDictation(await dispatch(TranscribedSpeech(transcript))),
+    /** Every page of the speaker hears of it. */
     recording: async (recording: { uuid: string }) => {
+      if (!isOfBuiltCase()) return;
       const { TranscribedRecording } = await liveCallActions();
       await dispatch(TranscribedRecording(recording));
     },

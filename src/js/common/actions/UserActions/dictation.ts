@@ -38,9 +38,13 @@ export const dictationHandlers = {
     }
   },
 
-  TranscribedSpeech({ dispatchMe }: HandlerContext<Transcript | undefined>, transcript?: Transcript): void {
+  /** Tells into which fields it was written. */
+  async TranscribedSpeech(
+    { dispatchMe }: HandlerContext<Transcript | undefined>,
+    transcript?: Transcript,
+  ): Promise<Element[]> {
     dispatchMe(transcript);
-    writeTranscript(transcript);
+    return writeTranscript(transcript);
   },
 
   async TranscribeImage(context: HandlerContext<object>, { file, callback }: ImageToRead): Promise<void> {

@@ -41,11 +41,15 @@ const dictations = new Set<Dictation>();
 let dictatedAt = Number.NEGATIVE_INFINITY;
 let whenAllEnded = (): void => {};
 
-/** Writes what was understood of a dictation into the page's text fields; without a message the prompts go. */
-export function writeTranscript(message: Transcript | undefined): void {
-  if (!message) removePrompts();
-  else if (message.stop) stopDictation();
-  else hear(message);
+/**
+ * Writes what was understood of a dictation into the page's text fields, and tells which these are; without a message the
+ * prompts go.
+ */
+export function writeTranscript(message: Transcript | undefined): TextField[] {
+  if (message && !message.stop) return hear(message);
+  if (message) stopDictation();
+  else removePrompts();
+  return [];
 }
 
 /** For the recorder, whose sound may be for a field of this page. */
@@ -79,7 +83,7 @@ export async function finishDictation(dispatch: Dispatch, isStillOpen: () => boo
   return false;
 }
 
-function hear({ transcript, partial = false, start = false }: Transcript): void {
+function hear({ transcript, partial = false, start = false }: Transcript): TextField[] {
   const isStart = start && transcript === null;
   if (isStart) endFinished();
   const [first] = dictations;
@@ -108,10 +112,12 @@ function hear({ transcript, partial = false, start = false }: Transcript): void 
     if (!partial && dictations.size > 1) end(dictation);
     else endAfter(partial ? LAST_WORD : PAUSE, dictation);
   }
-  if (state !== "heard") return;
-  // The next words of somebody who speaks elsewhere go where the focus is then.
-  if (!partial || (fields.size === 0 && !doubtful)) end(dictation);
-  else endAfter(SILENCE, dictation);
+  if (state === "heard") {
+    // The next words of somebody who speaks elsewhere go where the focus is then.
+    if (!partial || (fields.size === 0 && !doubtful)) end(dictation);
+    else endAfter(SILENCE, dictation);
+  }
+  return [...fields.keys()];
 }
 
 function beginDictation(isStart: boolean): Dictation {

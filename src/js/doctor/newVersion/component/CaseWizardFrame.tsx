@@ -26,7 +26,7 @@ export function CaseWizardFrame({ user, children, ...banner }: CaseWizardFramePr
   const ownClicks = useOwnClicks(screen);
   const patient = plain<PdsPatient>(newCall.get("patient"));
   return (
-    <section className={classes.noCallPanel} aria-label="New case" {...ownClicks}>
+    <section className={classes.noCallPanel} aria-label="New case" data-new-case {...ownClicks}>
       {patient && newCall.get("step") > 1 && <PatientInSight {...patient} />}
       <StepBanner
         {...banner}
