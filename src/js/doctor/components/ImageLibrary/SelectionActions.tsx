@@ -60,7 +60,12 @@ export function SelectionActions({
         />
       )}
       {!settings.disableEmail && (
-        <ActionButton {...look} icon="mail_outline" label="E-mail" onClick={() => emailFiles(dispatch, email)} />
+        <ActionButton
+          {...look}
+          icon="mail_outline"
+          label="E-mail"
+          onClick={() => emailFiles(dispatch, email, selected)}
+        />
       )}
       <ActionButton {...look} icon="visibility_off" label="Flag as sensitive" onClick={() => flagSelection(dispatch)} />
       {!settings.disableDelete && (

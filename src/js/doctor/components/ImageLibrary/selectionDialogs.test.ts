@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import type { PatientFileRecord } from "../../../common/records/PatientFolderRecord";
 import { persist } from "../../../common/utils/persistent";
 import { startReferrer } from "../../actions/fixture";
 import { emailFiles, uploadSelection } from "./selectionDialogs";
@@ -35,11 +36,21 @@ test.each([
   [null, "", ""],
 ])("files sent to %j", async (address, refusal, question) => {
   const { dispatch, ui, told, asked } = start();
-  const sending = emailFiles(dispatch, "own@nhs.net");
+  const margaret = { fullName: "Margaret ELLISON", nhsNumber: "9434765919", dateOfBirth: "1951-04-12" };
+  const files = [
+    { id: 1, name: "a.jpg", patientRecord: { ...margaret, type: "Verified" } },
+    { id: 2, name: "b.jpg", patientRecord: { id: 7, fullName: "Sam ROWNTREE" } },
+    { id: 3, name: "c.jpg", patientRecord: { ...margaret, type: "Verified" } },
+  ];
+  const sending = emailFiles(dispatch, "own@nhs.net", persist<PatientFileRecord[]>(files));
   expect(ui().getIn(["showPrompt", "input"])).toBe("own@nhs.net");
   ui().getIn(["showPrompt", "callback"])?.(address);
   if (question) {
     await expect.poll(asked).toContain(question);
+    expect(asked().match(/[A-Z]\w+ [A-Z]{2,}[^<]*/g)).toEqual([
+      "Margaret ELLISON · 943-476-5919 · 12 Apr 1951",
+      "Sam ROWNTREE · -",
+    ]);
     expect(told()).toBe("");
   } else {
     await sending;

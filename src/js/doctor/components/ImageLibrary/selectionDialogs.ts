@@ -6,7 +6,7 @@ import type { Dispatch } from "../../../common/utils/buildActions";
 import { html } from "../../../common/utils/markup";
 import { validEmail } from "../../../common/utils/validate";
 import { ImageActions } from "../../actions/ImageActions";
-import type { LibraryFile } from "./groupFiles";
+import { groupFiles, type LibraryFile } from "./groupFiles";
 
 const { ShowAlert } = UIActions.Actions;
 const {
@@ -49,11 +49,11 @@ export async function uploadSelection(
   }
 }
 
-/** Sends these files, or else the selection. */
+/** Another patient's file is easily among them: the last question names them all. */
 export async function emailFiles(
   dispatch: Dispatch,
   ownAddress: string | null | undefined,
-  images?: List<LibraryFile>,
+  images: List<LibraryFile>,
 ): Promise<void> {
   const answer = await prompted(
     { dispatch },
@@ -69,7 +69,8 @@ export async function emailFiles(
     dispatch(ShowAlert("The e-mail address you have entered is not a valid NHS e-mail address."));
     return;
   }
-  const message = `Are you sure you want to send the documents to ${emailAddress}?`;
+  const patients = groupFiles(images, "patient").map(({ headingLabel }) => html`<br/>${headingLabel.join(" · ")}`);
+  const message = html`Are you sure you want to send the documents to ${emailAddress}? They are about:<br/>${patients}`;
   if (await confirmed({ dispatch }, { message })) dispatch(EmailSelectedImages({ emailAddress, images }));
 }
 
