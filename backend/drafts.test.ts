@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from "vitest";
 import type { CaseRecord } from "../src/js/common/records/CaseRecord";
 import type { NewCall } from "../src/js/common/records/NewCall";
+import { demoPerson } from "./demo/people";
 import { NHS_NUMBERS } from "./demo/register";
 import { type Browser, type Demo, startDemoAt } from "./testing";
 
@@ -68,4 +69,24 @@ test("a case is made of what a patient has answered", async () => {
   });
   const { json } = await referrer.post("/consultation/updateQuestionCase", { id, specialityId: "1", pathwayId: "11" });
   expect(json.call).toMatchObject({ id: answered?.id, newCall: { id: answered?.id, specialityName: "Dermatology" } });
+});
+
+test("a draft that an assistant prepares is its clinician's, who hears that it waits for review", async () => {
+  const assistant = await demo.signedIn("assistant", "/doctor?id=1");
+  const fields = { practiceId: "1", nhsNumber: NHS_NUMBERS.usual, specialityId: "1", pathwayId: "11" };
+  const prepare = (who: string) =>
+    assistant.post("/consultation/createTextCase", {
+      ...fields,
+      assignDoctorId: String(demoPerson(demo.state, who).id),
+    });
+  const { id } = (await prepare("referrer")).json.call as CaseRecord;
+  const { json } = await assistant.post("/consultation/saveDraft", { id: String(id), requiresDoctorReview: "true" });
+  expect(json.call).toMatchObject({ doctor: { name: "Amelia Hart" }, doctorAssistant: { name: "Tom Weaver" } });
+  const [mail] = demo.state.outbox.list();
+  expect(mail).toMatchObject({ to: "referrer@vornalix.test", subject: `Case ${id} to review` });
+
+  const drafts = (await referrer.get("/consultation?drafts=true&max=50")).json as { cases: CaseRecord[] };
+  expect(drafts.cases.map((each) => each.id)).toContain(id);
+  expect((await referrer.post("/consultation/submitDraft", { id: String(id) })).json.call).toMatchObject({ id });
+  expect((await prepare("specialist")).status).toBe(400);
 });

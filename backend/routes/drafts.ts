@@ -5,6 +5,7 @@ import type { PatientFolderRecord } from "../../src/js/common/records/PatientFol
 import { textList, texts } from "../fields";
 import type { Case } from "../state/cases/Case";
 import { ownFolder, readableCase } from "../state/cases/caseAccess";
+import { askForReview } from "../state/cases/caseMails";
 import { describeCase, describeFolder } from "../state/cases/caseRecord";
 import { caseSteps } from "../state/cases/caseSteps";
 import { describeDraft, describeNewCall } from "../state/cases/draftRecord";
@@ -42,6 +43,7 @@ export function draftRoutes(app: FastifyInstance, state: State): void {
   app.post("/consultation/saveDraft", ({ session: { person }, body }): CaseAnswer => {
     const consultation = readableCase(state, person, texts(body, "id").id);
     fillIn(person, consultation, body);
+    if (texts(body, "requiresDoctorReview").requiresDoctorReview === "true") askForReview(state, consultation, person);
     return answer(person, consultation);
   });
 

@@ -102,7 +102,7 @@ export class Case {
     this.status = FIRST_STATUS[type];
     if (this.booked) this.status = "CREATED";
     if (this.questionnaire) this.status = "CALLED";
-    this.#beginning = this.#record(type === "HISTORICAL" ? "import_case" : "create_case", requester);
+    this.#beginning = this.#record(type === "HISTORICAL" ? "import_case" : "create_case", this.assistant ?? requester);
     this.latest = this.#beginning;
   }
 

@@ -1,3 +1,4 @@
+import type { Person } from "../people/people";
 import { EMAIL_DOMAINS } from "../people/userRecord";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
@@ -15,6 +16,12 @@ export function remindSpecialists(state: State, { id, stage, choice, specialist 
     state.outbox.send({ by: "email", to: username, subject: `Reminder: case ${id}`, text });
   }
   return true;
+}
+
+/** An assistant has prepared the case. */
+export function askForReview({ outbox }: State, { id, requester }: Case, assistant: Person): void {
+  const text = `${assistant.fullname} has prepared case ${id} for you. It waits in your drafts.`;
+  outbox.send({ by: "email", to: requester.username, subject: `Case ${id} to review`, text });
 }
 
 export function mailReport({ outbox }: State, { id, exchange }: Case, to: string): void {

@@ -4,6 +4,7 @@ import type { Id } from "../../../src/js/common/records/UserRecord";
 import { jsonIn, textList, texts } from "../../fields";
 import { recordPatient } from "../patients/patientLookUp";
 import type { Patient } from "../patients/patients";
+import type { Organisation } from "../people/organisations";
 import type { Person } from "../people/people";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
@@ -28,7 +29,9 @@ export function beginCase(
     throw new Refusal(400, "These files belong to another case.");
   }
   const choice = choiceIn(state, body);
-  return state.cases.begin(type, person, patient, {
+  const clinician = clinicianIn(state, patient.practice, body);
+  return state.cases.begin(type, clinician ?? person, patient, {
+    assistant: clinician && person,
     choice,
     folder,
     training: person.trainingMode,
@@ -37,6 +40,15 @@ export function beginCase(
     pathwaySelectionReason: texts(body, "pathwaySelectionReason").pathwaySelectionReason || undefined,
     ...beginning,
   });
+}
+
+/** For whom an assistant writes the case. */
+function clinicianIn({ memberships, people }: State, practice: Organisation, body: unknown): Person | undefined {
+  const id = Number(texts(body, "assignDoctorId").assignDoctorId);
+  if (!id) return undefined;
+  const clinician = people.list().find((each) => each.id === id);
+  if (clinician && memberships.find(clinician, practice)?.roles.isDoctor) return clinician;
+  throw new Refusal(400, "This is no clinician of the practice.");
 }
 
 export function gpSystemIn(body: unknown): GpSystem | undefined {
