@@ -51,10 +51,10 @@ export function servicePeopleRoutes(app: FastifyInstance, state: State): void {
       ...(["specialist", "administrative", "reporting", "pid", "invitation"] as const),
     );
     createColleague(managing, {
-      firstName,
-      surname,
+      firstName: firstName.trim(),
+      surname: surname.trim(),
       jobTitle: introduction,
-      email,
+      email: email.trim(),
       isSpecialist: flags.specialist === "true",
       isAdmin: flags.administrative === "true",
       roleIds: rolesIn(body),

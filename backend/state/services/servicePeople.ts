@@ -58,9 +58,8 @@ export type NewColleague = {
 
 /** Belongs to the service from now on, and can sign in once the account is set up. */
 export function createColleague({ state, service }: Managing, colleague: NewColleague): void {
-  const { firstName, surname, jobTitle, email, isSpecialist, isAdmin, rights, isInvited } = colleague;
-  const username = email.trim();
-  if (![firstName, surname].every((name) => name.trim())) throw new Refusal(400, "Please enter the whole name.");
+  const { firstName, surname, jobTitle, email: username, isSpecialist, isAdmin, rights, isInvited } = colleague;
+  if (!firstName || !surname) throw new Refusal(400, "Please enter the whole name.");
   if (!isSecureAddress(username)) throw new Refusal(400, "This is not a valid NHS mailbox.");
   if (!isSpecialist && !isAdmin && !holdsAny(rights)) throw new Refusal(400, NO_ROLE);
   const roleIds = isSpecialist ? rolesIn(service, colleague.roleIds) : [];
