@@ -36,7 +36,10 @@ export default defineConfig({
             enabled: true,
             headless: true,
             screenshotFailures: false,
-            provider: playwright({ launchOptions: { executablePath: findChromium(), args: FAKE_DEVICES } }),
+            provider: playwright({
+              launchOptions: { executablePath: findChromium(), args: FAKE_DEVICES },
+              contextOptions: { timezoneId: "Europe/London" },
+            }),
             instances: [{ browser: "chromium" }],
           },
         },

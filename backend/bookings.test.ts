@@ -188,3 +188,15 @@ test("a service offers what its specialists have time for", async () => {
   demo.state.rota.of = () => [];
   expect(await available()).toMatchObject({ bookingAvailable: false, chatAvailable: false });
 });
+
+test("a slot in summer is told, and kept, by the clocks of the United Kingdom", async () => {
+  const { id } = await book(locum, "CALL", 540);
+  const booking = demo.state.bookings.list().find(({ consultation }) => String(consultation.id) === id);
+  const from = Date.UTC(2027, 6, 1, 8, 30);
+  Object.assign(booking ?? {}, { from, to: from + 15 * 60_000 });
+  const { json } = await locum.get("/consultation?bookings=true&max=50");
+  expect(json.cases).toContainEqual(
+    expect.objectContaining({ date: "2027-07-01", bookingFrom: 570, bookingTo: 585, id: booking?.id }),
+  );
+  expect(timeOn("2027-07-01", 570)).toBe(from);
+});

@@ -1,4 +1,5 @@
 import type { ErsPatientInfo } from "../../src/js/common/records/ErsPatientInfo";
+import "./clock";
 import { Bookings } from "./calls/bookings";
 import { Telephone } from "./calls/telephone";
 import { VideoRooms } from "./calls/VideoRooms";

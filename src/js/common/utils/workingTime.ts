@@ -4,6 +4,7 @@ import type { NonWorkingDayEntry, RoleWorkingHoursEntry, WorkingHoursSlot, Worki
 import { ISO_DATE, SHOWN_DATE } from "./dates";
 import { fieldsOf, type Held } from "./fieldsOf";
 import { type Persistent, persist } from "./persistent";
+import { ukTime } from "./ukTime";
 
 /*
  * When a service works. A date is written DD/MM/YYYY or DD-MM-YYYY, a minute is counted from midnight. An override
@@ -18,7 +19,8 @@ type Override = Held<RoleWorkingHoursEntry> | null | undefined;
 
 /** A moment in the terms of these rules. */
 export function dateAndMinute(moment = new Date()): { date: string; minute: number } {
-  return { date: dayjs(moment).format(SHOWN_DATE), minute: moment.getHours() * 60 + moment.getMinutes() };
+  const time = ukTime(moment);
+  return { date: time.format(SHOWN_DATE), minute: time.hour() * 60 + time.minute() };
 }
 
 export function isWorkingDay(service: Hours, override: Override, date: string): boolean {

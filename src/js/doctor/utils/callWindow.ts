@@ -1,4 +1,5 @@
-import dayjs, { type Dayjs } from "dayjs";
+import type { Dayjs } from "dayjs";
+import { ukTime } from "../../common/utils/ukTime";
 
 /** The times as the server reads them; without a start the window is open. */
 export type CallWindow = { from: string | null; to: string; inProgress: boolean };
@@ -15,10 +16,10 @@ const SPANS: Record<string, (now: Dayjs) => Span> = {
   inprogress: (now) => ({ to: now.endOf("week"), inProgress: true }),
 };
 
-/** The times between which a period's calls lie, in the user's own time. */
+/** The times between which a period's calls lie, by the clock that the server reads them by. */
 export function callWindow(period: string): CallWindow {
   if (!Object.hasOwn(SPANS, period)) throw new Error("unknown time period");
-  const { from, to, inProgress = false } = SPANS[period](dayjs());
+  const { from, to, inProgress = false } = SPANS[period](ukTime());
   return { from: from ? sent(from) : null, to: sent(to), inProgress };
 }
 

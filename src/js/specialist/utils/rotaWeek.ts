@@ -1,5 +1,6 @@
 import dayjs, { type Dayjs } from "dayjs";
 import { ISO_DATE, mondayOf } from "../../common/utils/dates";
+import { ukTime } from "../../common/utils/ukTime";
 
 /** "any" and "day" are told by a day of theirs. */
 export type RotaWeek = { period: string | null; weekOf: string | null };
@@ -11,11 +12,11 @@ const ROTA_TIME = "YYYY-MM-DD-HHmm";
 export function referenceTime({ period, weekOf }: RotaWeek): Dayjs | undefined {
   switch (period) {
     case "thisweek":
-      return dayjs();
+      return ukTime();
     case "nextweek":
-      return dayjs().add(1, "week");
+      return ukTime().add(1, "week");
     case "pastweek":
-      return dayjs().subtract(1, "week");
+      return ukTime().subtract(1, "week");
     case "any":
       return weekOf ? readRotaTime(weekOf) : undefined;
     case "day":
@@ -28,7 +29,7 @@ export function referenceTime({ period, weekOf }: RotaWeek): Dayjs | undefined {
 /** An address may name anything: what is no day stands for today. */
 function readRotaTime(text: string | null): Dayjs {
   const time = dayjs(text ?? "", [ROTA_TIME, ISO_DATE], true);
-  return time.isValid() ? time : dayjs();
+  return time.isValid() ? time : ukTime();
 }
 
 type Duration = { from: string; to: string };

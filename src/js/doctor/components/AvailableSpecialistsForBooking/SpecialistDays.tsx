@@ -1,10 +1,11 @@
-import dayjs, { type Dayjs } from "dayjs";
+import type { Dayjs } from "dayjs";
 import type { ReactElement } from "react";
 import { CustomTooltip } from "../../../common/components/CustomTooltip";
 import { DoctorAvatar } from "../../../common/components/DoctorAvatar";
 import type { BookableSpecialist } from "../../../common/records/SpecialistBooking";
 import { formatTimeString } from "../../../common/utils/formatTimeString";
 import { mapOf } from "../../../common/utils/persistent";
+import { ukTime } from "../../../common/utils/ukTime";
 import { useGridKeys } from "../../utils/useGridKeys";
 import classes from "./AvailableSpecialistsForBooking.module.css";
 import { bookableTimes, type Interval, shownDays } from "./bookableDays";
@@ -19,7 +20,7 @@ type SpecialistDaysProps = {
 
 /** A specialist, and on which days of three weeks they can be booked. */
 export function SpecialistDays({ specialist, onOpenProfile, onOpenDay }: SpecialistDaysProps): ReactElement {
-  const today = dayjs();
+  const today = ukTime();
   const days = shownDays(today).map((day) => ({ day, times: bookableTimes(specialist.availability, day, today) }));
   const firstBookable = days.findIndex(({ times }) => times.length > 0);
   const { gridProps, tabIndexOf } = useGridKeys(WEEKDAYS.length, Math.max(0, firstBookable));

@@ -6,6 +6,7 @@ import { DoctorAvatar } from "../../../common/components/DoctorAvatar";
 import { PlainSelect } from "../../../common/components/PlainSelect";
 import type { BookableSpecialist, Slot } from "../../../common/records/SpecialistBooking";
 import { mapOf } from "../../../common/utils/persistent";
+import { ukTime } from "../../../common/utils/ukTime";
 import { useGridKeys } from "../../utils/useGridKeys";
 import classes from "./BookingTimeSelectionModal.module.css";
 import { Hours, type ShownSlot } from "./Hours";
@@ -31,7 +32,7 @@ export function BookingTimeSelectionModal(props: BookingTimeSelectionModalProps)
   const { ref, specialist, date, onHide, onSelectedBookingTime } = props;
   const [selection, setSelection] = useState<Span | null>(null);
   const durationId = useId();
-  const now = dayjs();
+  const now = ukTime();
   const indexOf = (from: number): number => (from - FIRST_SLOT) / SLOT_MINUTES;
   const slots = Array.from({ length: SLOT_COUNT }, (_, index) =>
     slotState(props, FIRST_SLOT + index * SLOT_MINUTES, now),

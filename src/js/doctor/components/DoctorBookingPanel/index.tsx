@@ -6,6 +6,7 @@ import { NoResultFoundComponent } from "../../../common/components/NoResultFound
 import type { BookingEntry } from "../../../common/records/BookingEntry";
 import type { BookingFilter } from "../../../common/reducers/messageList";
 import { ISO_DATE } from "../../../common/utils/dates";
+import { ukTime } from "../../../common/utils/ukTime";
 import { useOverTime } from "../../../common/utils/useOverTime";
 import { ListBar } from "../ListBar";
 import { chooseBookings, SEARCH_WEEK } from "./chooseBookings";
@@ -29,7 +30,7 @@ export function DoctorBookingPanel({
   ...callbacks
 }: DoctorBookingPanelProps): ReactElement {
   const [showCompleted, setShowCompleted] = useState(false);
-  const today = dayjs(useOverTime(() => dayjs().format(ISO_DATE)));
+  const today = dayjs(useOverTime(() => ukTime().format(ISO_DATE)));
   const chosen = searchFilter?.get("date");
   const bookings = chooseBookings(items, chosen, today);
 

@@ -1,6 +1,7 @@
 import dayjs, { type Dayjs } from "dayjs";
 import type { BookingEntry } from "../../../common/records/BookingEntry";
 import { ISO_DATE } from "../../../common/utils/dates";
+import { ukTime } from "../../../common/utils/ukTime";
 
 export type SlotTimes = {
   start: Dayjs;
@@ -21,7 +22,7 @@ export const dayParts = (start: Dayjs, ...formats: string[]): string[] =>
   start.isValid() ? formats.map((format) => start.format(format)) : ["No date"];
 
 /** Where a booked slot stands against the clock. Without a date it is neither past nor due. */
-export function slotTimes({ date, bookingFrom, bookingTo }: Slot, now = dayjs()): SlotTimes {
+export function slotTimes({ date, bookingFrom, bookingTo }: Slot, now = ukTime()): SlotTimes {
   const day = dayjs(date, ISO_DATE, true);
   const start = day.minute(bookingFrom);
   const end = day.minute(bookingTo);

@@ -5,6 +5,7 @@ import type { BookingEntry } from "../../../common/records/BookingEntry";
 import { ISO_DATE } from "../../../common/utils/dates";
 import type { Persistent } from "../../../common/utils/persistent";
 import { classNames } from "../../../common/utils/styled";
+import { ukTime } from "../../../common/utils/ukTime";
 import classes from "./CaseCard.module.css";
 
 dayjs.extend(advancedFormat);
@@ -12,7 +13,7 @@ dayjs.extend(advancedFormat);
 /** When a booked case is due. */
 export function BookingLine({ booking }: { booking: Persistent<BookingEntry> }): ReactElement {
   const start = dayjs(booking.get("date"), ISO_DATE, true).minute(booking.get("bookingFrom"));
-  const now = dayjs();
+  const now = ukTime();
   const isOn = (day: dayjs.Dayjs): boolean => start.isSame(day, "day");
   const day = isOn(now) ? "Today" : isOn(now.add(1, "day")) ? "Tomorrow" : start.format("Do MMM YYYY");
   if (!start.isValid()) return <div className={classes.booking}>No date</div>;

@@ -1,4 +1,3 @@
-import dayjs from "dayjs";
 import type { MapOf } from "immutable";
 import { type MouseEvent, memo } from "react";
 import { DashboardPanel } from "../../../common/components/DashboardPanel";
@@ -8,6 +7,7 @@ import type { UserState } from "../../../common/reducers/user";
 import { ISO_DATE } from "../../../common/utils/dates";
 import { followLink } from "../../../common/utils/history";
 import type { Persistent } from "../../../common/utils/persistent";
+import { ukTime } from "../../../common/utils/ukTime";
 import { LiveCallActions } from "../../actions/LiveCallActions";
 import { SpecialistDashboardActions } from "../../actions/SpecialistDashboardActions";
 import type { DashboardState } from "../../reducers/dashboard";
@@ -63,7 +63,7 @@ export const Bookings = memo(function Bookings({ data, filter, load, user, dispa
                 .get("dates")
                 .toArray()
                 .map((day) => day.replaceAll("/", "-"))}
-              searchDate={monthOf(dayjs().format(ISO_DATE))}
+              searchDate={monthOf(ukTime().format(ISO_DATE))}
             />
           </div>
         )}

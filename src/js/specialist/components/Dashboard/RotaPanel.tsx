@@ -7,6 +7,7 @@ import { EmptyListNotice } from "../../../common/components/EmptyListNotice";
 import { MaterialIcon } from "../../../common/components/MaterialIcon";
 import type { Dispatch } from "../../../common/utils/buildActions";
 import { ISO_DATE, mondayOf, SHOWN_DATE } from "../../../common/utils/dates";
+import { ukTime } from "../../../common/utils/ukTime";
 import { useOverTime } from "../../../common/utils/useOverTime";
 import { SpecialistDashboardActions } from "../../actions/SpecialistDashboardActions";
 import { type DashboardState, shownWeek } from "../../reducers/dashboard/DashboardState";
@@ -40,7 +41,7 @@ export const RotaPanel = memo(function RotaPanel({ data, filter, load, dispatch 
       defaultCollapsed={filter.get("availabilityCollapsed")}
       titleButtons={
         <>
-          <RotaLink href={addressOf(dayjs())} label="Day view" icon="today" />
+          <RotaLink href={addressOf(ukTime())} label="Day view" icon="today" />
           <RotaLink href="#/schedules/thisweek" label="Week view" icon="date_range" />
         </>
       }
@@ -78,13 +79,13 @@ const NEARBY_DAYS = new Map([
 ]);
 
 function DayLink({ day }: { day: Dayjs }): ReactElement {
-  const name = [...NEARBY_DAYS].find(([offset]) => dayjs().add(offset, "day").isSame(day, "day"))?.[1];
+  const name = [...NEARBY_DAYS].find(([offset]) => ukTime().add(offset, "day").isSame(day, "day"))?.[1];
   const date = day.format("ddd, Do MMM YYYY");
   return <a href={addressOf(day)}>{name ? `${name} (${date})` : date}</a>;
 }
 
 function WeekChoice({ monday, dispatch }: { monday: Dayjs; dispatch: Dispatch }): ReactElement {
-  const thisMonday = mondayOf(dayjs());
+  const thisMonday = mondayOf(ukTime());
   const isThisWeek = monday.isSame(thisMonday, "day");
   const showWeek = (next: Dayjs): void => {
     dispatch(SwitchAvailabilityRotaPeriod(next.format(SHOWN_DATE)));

@@ -1,13 +1,13 @@
-import dayjs from "dayjs";
 import type { MapOf } from "immutable";
 import type { Id } from "../../../common/records/UserRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
 import type { UserState } from "../../../common/reducers/user";
 import { byName } from "../../../common/utils/byName";
+import { ukTime } from "../../../common/utils/ukTime";
 
 const TIME_OF_DAY = "hh:mm a";
 
-export const timeOfDay = (moment: number): string => dayjs(moment).format(TIME_OF_DAY);
+export const timeOfDay = (moment: number): string => ukTime(moment).format(TIME_OF_DAY);
 
 /** A pause for the rest of the day ends with its last minute. */
 export const endsWithDay = (till: number): boolean => timeOfDay(till) === "11:59 pm";

@@ -1,11 +1,12 @@
 import { Button, type ButtonProps } from "antd";
-import dayjs, { type Dayjs } from "dayjs";
+import type { Dayjs } from "dayjs";
 import type { ReactElement } from "react";
 import { CustomTooltip } from "../../../common/components/CustomTooltip";
 import { MaterialIcon } from "../../../common/components/MaterialIcon";
 import type { Dispatch } from "../../../common/utils/buildActions";
 import { ISO_DATE } from "../../../common/utils/dates";
 import { followLink } from "../../../common/utils/history";
+import { ukTime } from "../../../common/utils/ukTime";
 import { SpecialistScheduleActions } from "../../actions/SpecialistScheduleActions";
 import classes from "./Schedules.module.css";
 
@@ -39,7 +40,7 @@ export function RotaToolbar({ reference, isDayShown, onDelete, onCopy, dispatch 
           label="Today"
           icon="today"
           pressed={isDayShown}
-          onClick={() => followLink(`/schedules/day/${dayjs().format(ISO_DATE)}`)}
+          onClick={() => followLink(`/schedules/day/${ukTime().format(ISO_DATE)}`)}
         />
         <ToolButton title="This week" label="This week" icon="date_range" pressed={!isDayShown} onClick={showWeek} />
       </div>

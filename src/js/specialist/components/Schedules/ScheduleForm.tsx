@@ -1,5 +1,5 @@
 import { Alert, Button, Checkbox } from "antd";
-import dayjs, { type Dayjs } from "dayjs";
+import type { Dayjs } from "dayjs";
 import { type FormEvent, type ReactElement, useId, useRef, useState } from "react";
 import { UIActions } from "../../../common/actions/UIActions";
 import { DateField } from "../../../common/components/DateField";
@@ -9,6 +9,7 @@ import { PlainSelect } from "../../../common/components/PlainSelect";
 import type { NewSchedule } from "../../../common/records/ScheduleEntry";
 import type { Dispatch } from "../../../common/utils/buildActions";
 import { SHOWN_DATE } from "../../../common/utils/dates";
+import { ukTime } from "../../../common/utils/ukTime";
 import classes from "./ScheduleForm.module.css";
 import * as slot from "./slotForm";
 
@@ -38,7 +39,7 @@ export function ScheduleForm({ onSubmit, onHide, dispatch }: ScheduleFormProps):
   }
 
   function chooseFirstDay(day: Dayjs | null): void {
-    if (day?.isBefore(dayjs(), "day")) {
+    if (day?.isBefore(ukTime(), "day")) {
       setForm(slot.chooseFirstDay(form, startDate ?? typedOver.current));
       alert("Please select a day after yesterday");
     } else {

@@ -1,6 +1,7 @@
 import dayjs, { type Dayjs } from "dayjs";
 import type { NewSchedule } from "../../../common/records/ScheduleEntry";
 import { ISO_DATE, SHOWN_DATE } from "../../../common/utils/dates";
+import { ukTime } from "../../../common/utils/ukTime";
 
 export const WEEKDAYS = ["Mon", "Tues", "Weds", "Thurs", "Fri", "Sat", "Sun"];
 
@@ -24,7 +25,7 @@ const HOUR = 60;
 const DAY = 24 * HOUR;
 const FIRST_END = 30;
 
-export function newSlotForm(now = dayjs()): SlotForm {
+export function newSlotForm(now = ukTime()): SlotForm {
   const today = now.startOf("day");
   const hour = now.hour() * HOUR;
   return {

@@ -1,4 +1,3 @@
-import dayjs from "dayjs";
 import type { MapOf } from "immutable";
 import { type ReactElement, useRef } from "react";
 import { EmptyHint } from "../../../common/components/NoResultFoundComponent";
@@ -6,6 +5,7 @@ import type { BookingEntry } from "../../../common/records/BookingEntry";
 import type { BookingFilter } from "../../../common/reducers/messageList";
 import type { Dispatch } from "../../../common/utils/buildActions";
 import { ISO_DATE } from "../../../common/utils/dates";
+import { ukTime } from "../../../common/utils/ukTime";
 import { useOverTime } from "../../../common/utils/useOverTime";
 import { daysOf } from "../../../doctor/components/DoctorBookingPanel/slotTimes";
 import type { BookingToOpen } from "./BookingComponent";
@@ -27,7 +27,7 @@ type SpecialistBookingsPanelProps = {
 export function SpecialistBookingsPanel(props: SpecialistBookingsPanelProps): ReactElement {
   const { items, searchFilter, onFilterMessageList } = props;
   const view: BookingView = { mode: searchFilter?.get("mode") ?? "agenda", date: searchFilter?.get("date") ?? "" };
-  const today = useOverTime(() => dayjs().format(ISO_DATE));
+  const today = useOverTime(() => ukTime().format(ISO_DATE));
   const dateField = useRef<HTMLSelectElement>(null);
   if (items.length === 0) return <Notice text="You have no bookings" />;
 

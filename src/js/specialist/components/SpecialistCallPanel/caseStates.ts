@@ -1,6 +1,7 @@
 import dayjs from "dayjs";
 import type { CaseRecord } from "../../../common/records/CaseRecord";
 import { SHOWN_DATE } from "../../../common/utils/dates";
+import { ukTime } from "../../../common/utils/ukTime";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
 
 /** A referrer can be called again as long as both remember the call. */
@@ -20,7 +21,7 @@ export function canCallAgain(call: CaseRecord): boolean {
   const { type, pinCall, callEndedDate } = call;
   if (type !== "CALL" || pinCall || isLive(call) || isTalkingAgain(call)) return false;
   const ended = readMoment(callEndedDate);
-  return ended.isValid() && ended.isAfter(dayjs().subtract(MINUTES_TO_CALL_AGAIN, "minute"));
+  return ended.isValid() && ended.isAfter(ukTime().subtract(MINUTES_TO_CALL_AGAIN, "minute"));
 }
 
 const MOMENT = /^(\d{2}\/\d{2}\/\d{4}) (\d{1,2}):(\d{2}) ?([ap]m)?$/i;

@@ -1,4 +1,3 @@
-import dayjs from "dayjs";
 import { Map as ImmutableMap, List, type MapOf } from "immutable";
 import type { CaseListEntry } from "../../../common/records/CaseRecord";
 import type {
@@ -14,6 +13,7 @@ import type { IntermediateTabAnswer } from "../../../common/records/Intermediate
 import type { Id } from "../../../common/records/UserRecord";
 import { mondayOf, SHOWN_DATE } from "../../../common/utils/dates";
 import { mapOf, type Persistent, persist } from "../../../common/utils/persistent";
+import { ukTime } from "../../../common/utils/ukTime";
 
 export type SharedFilter = { orderType: string; sortType: SharedInboxSort; filterServiceIds: List<Id> };
 
@@ -98,7 +98,7 @@ export type DashboardState = {
 >;
 
 export const shownWeek = (filter: MapOf<DashboardFilter>): string =>
-  filter.get("availabilityWeek") ?? mondayOf(dayjs()).format(SHOWN_DATE);
+  filter.get("availabilityWeek") ?? mondayOf(ukTime()).format(SHOWN_DATE);
 
 const INITIAL_TAB_STATE: IntermediateTabState = {
   offset: 0,

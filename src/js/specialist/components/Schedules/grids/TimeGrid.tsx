@@ -2,6 +2,7 @@ import dayjs from "dayjs";
 import type { CSSProperties, MouseEvent, ReactElement, ReactNode } from "react";
 import { ISO_DATE } from "../../../../common/utils/dates";
 import { classNames, styled } from "../../../../common/utils/styled";
+import { ukTime } from "../../../../common/utils/ukTime";
 import { useIsPhone } from "../../../../common/utils/useMediaQuery";
 import type { GridEntry, GridProps } from "./GridProps";
 import { newSlotAt, placeOf, QUARTER } from "./geometry";
@@ -52,7 +53,7 @@ export function TimeGrid({
     const step = vertical || window.innerWidth < ROOM_FOR_FINE_STEPS ? QUARTER : FINE_STEP;
     const { startTime, endTime } = newSlotAt(at / length, step, range);
     const timeFrom = clockTime(startTime);
-    if (readOnly || dayjs(`${day} ${timeFrom}`, "YYYY-MM-DD HH:mm", true).isBefore(dayjs())) return;
+    if (readOnly || dayjs(`${day} ${timeFrom}`, "YYYY-MM-DD HH:mm", true).isBefore(ukTime())) return;
     onCreate({ dateFrom: day, dateTo: day, timeFrom, timeTo: clockTime(endTime), hospitalDepartmentId: serviceId });
   }
 
