@@ -43,6 +43,25 @@ test("two specialists work from one shared inbox", async ({ browser, baseURL }) 
     await expect(leila.sharedInbox).toHaveText("Shared inbox (22)");
     await expect(leila.start(callback)).toBeVisible();
   });
+
+  await test.step("a case that was given back is not claimed by a step back, also after a reload", async () => {
+    const { page } = samuel;
+    await page.goto("#/dashboard/rota");
+    await page.goto(`#/cases/${id}`);
+    await expect(samuel.openCase).toContainText(`Case ${id}`);
+    page.once("dialog", (question) => question.accept());
+    await page.getByRole("button", { name: "Return case to shared inbox" }).click();
+    await expect(samuel.sharedInbox).toHaveText("Shared inbox (23)");
+    await page.reload();
+    await expect(samuel.sharedInbox).toHaveText("Shared inbox (23)");
+    await page.goBack();
+    await expect(page).toHaveURL(/rota$/);
+    // Where the case was opened first.
+    await page.goBack();
+    await expect(page).toHaveURL(/#\/$/);
+    await expect(samuel.sharedInbox).toHaveText("Shared inbox (23)");
+    await expect(samuel.openCase).toBeHidden();
+  });
 });
 
 test("whoever was to call back hears that the referrer has given up", async ({ browser, baseURL, request }) => {

@@ -31,17 +31,31 @@ function addressOf(path: string, query?: Record<string, string>): string {
 
 const reportArrival = (): void => report("POP");
 
-const closed = new Set<string>();
+const STORED_AS = "closedAddresses";
+
+/** Kept past a reload, as the tab's history is. */
+const closed = new Set<string>(JSON.parse(globalThis.sessionStorage?.getItem(STORED_AS) ?? "[]"));
+
+const keepClosed = (): void => globalThis.sessionStorage?.setItem(STORED_AS, JSON.stringify([...closed]));
 
 /** For what is done with, or was refused: its entries lead home from now on, until a link opens it anew. */
 export function closeAddress(path: string): void {
   closed.add(path);
+  keepClosed();
   if (currentHash() === path) replaceEntry(`#${HOME}`);
 }
 
-function arrive(isKnown: boolean): void {
-  if (!isKnown) closed.delete(currentHash());
+function openAddress(path: string): void {
+  if (closed.delete(path)) keepClosed();
+}
+
+function leaveClosed(isKnown: boolean): void {
+  if (!isKnown) openAddress(currentHash());
   else if (closed.has(currentHash())) replaceEntry(`#${HOME}`);
+}
+
+function arrive(isKnown: boolean): void {
+  leaveClosed(isKnown);
   reportArrival();
 }
 
@@ -65,7 +79,7 @@ export const history = {
     const address = addressOf(path, query);
     // A second entry for the same address would make "back" look broken.
     const record = address === currentHash() ? replaceEntry : addEntry;
-    closed.delete(address);
+    openAddress(address);
     record(`#${address}`, state);
     report("PUSH");
   },
@@ -73,7 +87,7 @@ export const history = {
   /** In place of the current entry. */
   replace(path: string, query?: Record<string, string>, state?: object): void {
     const address = addressOf(path, query);
-    closed.delete(address);
+    openAddress(address);
     replaceEntry(`#${address}`, state);
     report("PUSH");
   },
@@ -82,7 +96,7 @@ export const history = {
   listen(listener: Listener): () => void {
     if (!isWatching) {
       isWatching = true;
-      resumeEntry();
+      leaveClosed(resumeEntry());
       window.addEventListener("hashchange", () => arriveAtEntry(arrive));
       window.addEventListener("click", reportLinkToHere);
     }

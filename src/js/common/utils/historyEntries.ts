@@ -8,9 +8,12 @@ let wanted = 0;
 let isAgreed = false;
 let isAskedFirst = false;
 
-export function resumeEntry(): void {
-  shown = numberOfEntry() ?? 0;
+/** Tells whether the page was at this entry before it was loaded. */
+export function resumeEntry(): boolean {
+  const number = numberOfEntry();
+  shown = number ?? 0;
   mark();
+  return number !== undefined;
 }
 
 /** For a page whose addresses are its views. Where one leads through steps of a single view, nothing is lost. */
