@@ -11,9 +11,12 @@ test("all pages of a browser belong to the person who is signed in", async ({ pa
   const nextPage = await context.newPage();
   const signInPage = new SignInPage(nextPage);
 
-  await test.step("when somebody else signs in, the page that is open becomes theirs", async () => {
+  await test.step("when somebody else signs in, the page that is open says so, and becomes theirs", async () => {
     await nextPage.goto("/login/auth");
     await signInPage.enter("locum");
+    await expect(page.getByText("Sofia Marin is signed in now.")).toBeVisible();
+    await expect(formerPage.header).toBeHidden();
+    await page.getByRole("button", { name: "Start anew" }).click();
     await expect(formerPage.header).toContainText("Sofia Marin");
   });
 

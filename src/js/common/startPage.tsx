@@ -14,6 +14,8 @@ import { showContainer } from "./showContainer";
 import { type Ability, registerAbilities } from "./utils/abilities";
 import { HistoryRouter, type RouteTable } from "./utils/history";
 import { keepToOrganisation } from "./utils/ownOrganisation";
+import { keepToOnePerson } from "./utils/sharedSession";
+import { hasUnsavedWork } from "./utils/unsavedWork";
 
 type Page<State extends CommonState> = {
   /** As the server knows it. */
@@ -39,6 +41,7 @@ export async function startPage<State extends CommonState>(page: Page<State>): P
   setupFcm(dispatch);
   setupErrorHandlers(dispatch);
   registerAbilities(abilities);
+  keepToOnePerson(() => getState().get("user").get("id"), hasUnsavedWork);
   keepToOrganisation({
     select: selectOrganisation,
     onReturn: () => getState().getIn(["user", "id"]) && dispatch(BootstrapActions.Actions.CatchUp()),

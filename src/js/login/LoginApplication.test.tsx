@@ -1,7 +1,9 @@
-import { beforeEach, expect, test, vi } from "vitest";
+import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { page } from "vitest/browser";
-import { startWith } from "../common/actions/fixture";
+import { failure, startWith } from "../common/actions/fixture";
 import { openPage } from "../common/utils/openPage";
+import { SIGN_OUT_ERROR } from "../common/utils/pages";
+import { noteSignIn, noteSignOut } from "../common/utils/sharedSession";
 import { LoginApplication } from "./LoginApplication";
 
 vi.mock("../common/utils/openPage", () => ({ openPage: vi.fn(), reloadPage: vi.fn() }));
@@ -44,4 +46,21 @@ test("a session that has its organisation goes straight on", async () => {
   startApp({ [SESSION]: { success: true, isSelectedRole: true, role: "doctor", lastLoginApp: "specialist" } });
   await expect.poll(() => vi.mocked(openPage).mock.calls).toEqual([["./specialist.html"]]);
   expect(document.getElementById("root")?.childElementCount).toBe(0);
+});
+
+test.each([
+  ["is repeated as soon as the page can be loaded", {}, null, ["get /logout"], false],
+  ["is reported when it fails again", failure(), null, ["get /logout"], true],
+  ["leaves whoever has signed in since alone", {}, 7, [], false],
+])("a sign-out that failed %s", async (_what, answer, signedIn, asked, isReported) => {
+  noteSignOut();
+  if (signedIn) noteSignIn({ id: signedIn });
+  const { href } = window.location;
+  window.history.replaceState(null, "", `?${SIGN_OUT_ERROR}`);
+  onTestFinished(() => window.history.replaceState(null, "", href));
+  const { requests } = startWith({ "get /logout": answer });
+  await LoginApplication(null);
+  await expect.element(page.getByLabelText("E-mail Address")).toBeVisible();
+  expect(requests.map(([name]) => name)).toEqual(asked);
+  expect(page.getByText("your session may still be open").elements()).toHaveLength(isReported ? 1 : 0);
 });

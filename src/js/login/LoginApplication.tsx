@@ -6,6 +6,7 @@ import { isApp, isIOS } from "../common/utils/device";
 import { http } from "../common/utils/http";
 import { SIGN_OUT_ERROR } from "../common/utils/pages";
 import { SESSION_COOKIE_HOSTS } from "../common/utils/settings";
+import { isSignedOut } from "../common/utils/sharedSession";
 import { phoneShell } from "../platform/phoneShell";
 import { LoginScreen, type LoginScreenProps } from "./containers/LoginScreen";
 import { UnsupportedIosScreen } from "./containers/UnsupportedIosScreen";
@@ -13,6 +14,7 @@ import type { SignInError } from "./signInState";
 import { handOverToRolePage } from "./utils/handOverToRolePage";
 
 const LAST_UNSUPPORTED_IOS = 15.4;
+const SIGN_OUT_PATIENCE = 3000;
 
 /** Starts the sign-in page. In a browser the server passes the arguments. */
 export async function LoginApplication(
@@ -25,7 +27,7 @@ export async function LoginApplication(
   setupLivechat();
 
   const { href } = window.location;
-  const wasNotSignedOut = href.includes(SIGN_OUT_ERROR);
+  const wasNotSignedOut = href.includes(SIGN_OUT_ERROR) && (isApp() || !(await signOutAtLast()));
   const options: LoginScreenProps = {
     redirect: redirect || null,
     enableNHSMailSignIn,
@@ -47,6 +49,17 @@ export async function LoginApplication(
     showPage(<LoginScreen {...options} hasError={options.hasError || answer.code || null} />);
   else if (answer.isSelectedRole) handOverToRolePage(answer, options);
   else showPage(<LoginScreen {...options} isSignedIn />);
+}
+
+/** The line is back: the server has just sent this page. Whoever has signed in since keeps their session. */
+async function signOutAtLast(): Promise<boolean> {
+  if (!isSignedOut()) return true;
+  const signal = AbortSignal.timeout(SIGN_OUT_PATIENCE);
+  const answer = http.get("/logout", { isApp: false, manual: true }, { unread: true, signal });
+  return answer.then(
+    () => true,
+    () => false,
+  );
 }
 
 async function letCookiesThrough(): Promise<void> {

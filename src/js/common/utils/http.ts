@@ -2,8 +2,8 @@ import axios, { type AxiosProgressEvent, type AxiosRequestConfig, isAxiosError }
 import { formEncode, formEntries, type RequestFields } from "./formEncode";
 import { noteAnswer } from "./lastAnswer";
 import { inOwnOrganisation } from "./ownOrganisation";
+import { inOwnSession } from "./ownSession";
 import { SERVER_ADDRESS } from "./settings";
-import { isSomebodyElses } from "./sharedSession";
 
 /** A request that the server did not answer with success; `status` is 0 when it did not answer at all. */
 export type RequestFailure = { status: number; answer: unknown };
@@ -20,6 +20,8 @@ type RequestOptions = {
   sent?: Promise<Response>;
   /** It is about the session itself, or about its organisation. */
   inAnyOrganisation?: boolean;
+  /** It asks whose session it is, or takes it up. */
+  inAnySession?: boolean;
   /** What 403 means here is told by whoever asks. */
   tellsRefusal?: boolean;
 };
@@ -52,15 +54,14 @@ client.interceptors.request.use((request) => {
   return request;
 });
 
-/** Nothing of one person's page is sent, or shown, in another person's session: the page is about to load again. */
-async function inOwnSession<Value>(value: Value): Promise<Value> {
-  return isSomebodyElses() ? new Promise(() => {}) : value;
+/** What another person's session has answered may be meant for them: it counts as no answer. */
+async function answerInOwnSession<Answer>(config: AxiosRequestConfig): Promise<Answer> {
+  const session = await inOwnSession();
+  const answer = client.request<Answer>(config);
+  await answer.catch(() => {});
+  if ((await inOwnSession()) !== session) throw new Error("Somebody else had signed in meanwhile");
+  return (await answer).data;
 }
-
-client.interceptors.request.use(inOwnSession);
-client.interceptors.response.use(inOwnSession, async (error: unknown) => {
-  throw await inOwnSession(error);
-});
 
 const failureListeners = new Set<(failure: RequestFailure) => void>();
 
@@ -92,7 +93,7 @@ export function failureText(error: unknown): string {
 }
 
 async function request<Answer>(options: AxiosRequestConfig & RequestOptions): Promise<Answer> {
-  const { unread, asFile, keepalive, sent, inAnyOrganisation, tellsRefusal: _, ...config } = options;
+  const { unread, asFile, keepalive, sent, inAnyOrganisation, inAnySession, tellsRefusal: _, ...config } = options;
   if (!keepalive && !inAnyOrganisation) await inOwnOrganisation();
   const asItIs = (unread || asFile) && { transformResponse: (body: unknown) => body };
   const responseType = asFile ? "blob" : undefined;
@@ -102,8 +103,9 @@ async function request<Answer>(options: AxiosRequestConfig & RequestOptions): Pr
     fetchOptions: { cache: "no-store", keepalive },
   };
   const early: AxiosRequestConfig | undefined = sent && { env: { fetch: () => sent } };
+  const whole: AxiosRequestConfig = { ...config, ...asItIs, responseType, ...unkept, ...early };
   try {
-    return (await client.request<Answer>({ ...config, ...asItIs, responseType, ...unkept, ...early })).data;
+    return await (inAnySession ? client.request<Answer>(whole).then(({ data }) => data) : answerInOwnSession(whole));
   } catch (error) {
     tellListeners(error, options);
     throw error;

@@ -26,6 +26,9 @@ export function rolePageAddress(type: "practice" | "service" | "ccg", role: Role
   }
 }
 
+/** Also while a session is open. */
+export const SIGN_IN_PAGE = "/login/auth";
+
 /** In the address of the sign-in page that follows a sign-out which the server did not confirm. */
 export const SIGN_OUT_ERROR = "logout_error";
 
@@ -35,5 +38,5 @@ export function openSignInPage(): void {
 
 /** Only under this address does a session that may still be open not lead straight back to its page. */
 export function openSignInPageAfterError(): void {
-  openPage(`${isApp() ? pageAddress("index") : "/login/auth"}?${SIGN_OUT_ERROR}`);
+  openPage(`${isApp() ? pageAddress("index") : SIGN_IN_PAGE}?${SIGN_OUT_ERROR}`);
 }

@@ -1,4 +1,5 @@
 import type { Id } from "../records/UserRecord";
+import { isApp, isEmbedded } from "./device";
 import { reloadPage } from "./openPage";
 
 /**
@@ -7,39 +8,118 @@ import { reloadPage } from "./openPage";
  */
 const PERSON = "vornalix_person";
 const LAST_ACTIVITY = "vornalix_last_activity";
+const NOBODY = "null";
+const IDLE_INTERVAL = 15 * 60_000;
 
-let personOfPage = (): Id | null | undefined => null;
+/** Why a page shows nothing until its person signs in: nobody was at work for a while, or the session is another's. */
+export type Cover = "idle" | "taken";
 
-/** For whoever hears from the server that somebody signed in, or out: null is nobody. */
-export function tellWhoIsSignedIn(id: Id | null | undefined): void {
-  globalThis.localStorage?.setItem(PERSON, String(id ?? null));
+type PersonOfPage = () => Id | null | undefined;
+
+let personOfPage: PersonOfPage | undefined;
+let hasUnsavedWork = (): boolean => false;
+let cover: Cover | null = null;
+let isLeaving = false;
+
+const watchers = new Set<() => void>();
+
+/**
+ * For the page's start. From then on it shows nothing while the session is not its person's. A lock outlives the page
+ * that it has closed; only the phone application starts open.
+ */
+export function keepToOnePerson(personOf: PersonOfPage, isUnsaved = hasUnsavedWork): void {
+  personOfPage = personOf;
+  hasUnsavedWork = isUnsaved;
+  if (isApp() || localStorage.getItem(LAST_ACTIVITY) === null) noteActivity();
+  window.addEventListener("storage", lookAround);
+  // Also when "Back" restores it.
+  window.addEventListener("pageshow", () => {
+    isLeaving = false;
+    lookAround();
+  });
+  lookAround();
+}
+
+export function coverOfPage(): Cover | null {
+  return cover;
+}
+
+/** Hears when the page is covered, and when it is open again. What comes back ends it. */
+export function watchCover(watcher: () => void): () => void {
+  watchers.add(watcher);
+  return () => void watchers.delete(watcher);
+}
+
+/** What other tabs have told, and what time has brought. */
+export function lookAround(): void {
+  if (isLeaving || !personOfPage) return;
+  // What is written here waits behind the lock for its person.
+  if (!cover && isSignedOut() && personOfPage() && !hasUnsavedWork()) {
+    isLeaving = true;
+    document.body.hidden = true;
+    reloadPage();
+    return;
+  }
+  const next = nextCover();
+  if (next === cover) return;
+  cover = next;
+  // However the clock is set, only a sign-in ends it.
+  if (cover === "idle") tell(LAST_ACTIVITY, 0);
+  for (const watcher of watchers) watcher();
+}
+
+function nextCover(): Cover | null {
+  if (isSomebodyElses()) return isSignedOut() ? "idle" : "taken";
+  return isOverdue() ? "idle" : null;
 }
 
 /** The page holds one person's work, and the session has become another's. */
 export function isSomebodyElses(): boolean {
-  const id = personOfPage();
-  const signedIn = id && localStorage.getItem(PERSON);
+  const id = personOfPage?.();
+  const signedIn = id && personTold();
   return Boolean(signedIn) && signedIn !== String(id);
 }
 
-/** Once its person is known, the page loads again as soon as the session is not theirs, also when "Back" restores it. */
-export function keepToOnePerson(personOf: typeof personOfPage): void {
-  personOfPage = personOf;
-  for (const event of ["storage", "pageshow"]) window.addEventListener(event, leaveToOthers);
+/** For whoever hears it from the server. */
+export function tellWhoIsSignedIn(id: Id | null | undefined): void {
+  tell(PERSON, id);
+  lookAround();
 }
 
-function leaveToOthers(): void {
-  const isLeaving = document.body.hidden;
-  if (isLeaving || !isSomebodyElses()) return;
-  document.body.hidden = true;
-  reloadPage();
+/** Opens what was locked, in every tab. An access code that is still to come keeps the session closed. */
+export function noteSignIn({ id, challenge }: { id?: Id | null; challenge?: string }): void {
+  tell(PERSON, id);
+  if (!challenge) noteActivity();
+  lookAround();
+}
+
+/** The page itself is on its way to the sign-in page. */
+export function noteSignOut(): void {
+  isLeaving = true;
+  tell(PERSON, null);
+  // Should the server not have heard of it, the next page asks for the password.
+  tell(LAST_ACTIVITY, 0);
+}
+
+/** Nobody has signed in since. */
+export function isSignedOut(): boolean {
+  return personTold() === NOBODY;
 }
 
 export function noteActivity(): void {
-  localStorage.setItem(LAST_ACTIVITY, String(Date.now()));
+  tell(LAST_ACTIVITY, Date.now());
 }
 
-/** In any tab, in milliseconds since the epoch. */
-export function lastActivity(): number {
-  return Number(localStorage.getItem(LAST_ACTIVITY));
+/** In any tab. The desktop host has a lock of its own: inside it the page stays open. */
+export function isOverdue(): boolean {
+  const lastActivity = globalThis.localStorage?.getItem(LAST_ACTIVITY) ?? null;
+  return lastActivity !== null && !isEmbedded() && Date.now() - Number(lastActivity) > IDLE_INTERVAL;
+}
+
+function personTold(): string | null {
+  return globalThis.localStorage?.getItem(PERSON) ?? null;
+}
+
+function tell(name: string, value: unknown): void {
+  globalThis.localStorage?.setItem(name, String(value ?? null));
 }

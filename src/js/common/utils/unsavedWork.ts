@@ -1,7 +1,6 @@
 import { browserBoxes } from "../../platform/browserBoxes";
 import type { Id } from "../records/UserRecord";
 import { answerOtherTabs } from "./otherTabs";
-import { isSomebodyElses } from "./sharedSession";
 
 /** Its kind and id: a case 12 and a service 12 are two things. */
 export type WorkName = `${string} ${Id}`;
@@ -58,6 +57,8 @@ export function holdWork(holder: Holder): () => void {
 }
 
 const unsavedWork = (): UnsavedWork[] => [...holders].flatMap((holder) => holder());
+
+export const hasUnsavedWork = (): boolean => unsavedWork().length > 0;
 
 /** Before a view is left: what can be saved follows behind the next one. */
 export const hasToAsk = (): boolean => unsavedWork().some(isFinishedByHand);
@@ -133,12 +134,9 @@ function saveLast(): void {
   void saveWork(true);
 }
 
-/**
- * The browser asks whether to leave, and meanwhile the work is saved: nobody would hear how a last request has ended. In
- * another person's session it can't be.
- */
+/** The browser asks whether to leave, and meanwhile the work is saved: nobody would hear how a last request has ended. */
 function holdPage(event: Event): void {
-  if (isGivenUp || isSomebodyElses() || unsavedWork().length === 0) return;
+  if (isGivenUp || !hasUnsavedWork()) return;
   event.preventDefault();
   void saveWork();
 }

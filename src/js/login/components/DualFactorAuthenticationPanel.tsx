@@ -8,7 +8,8 @@ import { failureOf, http } from "../../common/utils/http";
 import { loginErrorMessage } from "../../common/utils/loginErrorMessage";
 import { mustSucceed } from "../../common/utils/mustSucceed";
 import { openPage } from "../../common/utils/openPage";
-import { pageAddress } from "../../common/utils/pages";
+import { pageAddress, SIGN_IN_PAGE } from "../../common/utils/pages";
+import { noteSignIn } from "../../common/utils/sharedSession";
 import { browserBoxes } from "../../platform/browserBoxes";
 import type { PanelProps, SignInState } from "../signInState";
 import { rememberUsername } from "../utils/rememberedUsername";
@@ -35,6 +36,7 @@ export function DualFactorAuthenticationPanel({ state, update }: PanelProps): Re
       const answer = await http.post<SignInAnswer>("/login/challenge", { challenge, code: digitsOf(typed) });
       if (answer.success) {
         rememberUsername(state.username);
+        noteSignIn({ id: state.id });
         update({ status: "remember", role: answer.role, submitting: false });
       } else {
         update({
@@ -147,7 +149,7 @@ export function DualFactorAuthenticationPanel({ state, update }: PanelProps): Re
 
 async function signInAsAnotherUser(): Promise<void> {
   await http.post(`/logout?isApp=${isApp()}&manual=true`).catch(() => undefined);
-  openPage(isApp() ? pageAddress("index") : "/login/auth");
+  openPage(isApp() ? pageAddress("index") : SIGN_IN_PAGE);
 }
 
 function messageFor({ attempts, challenge, hasError, method, resetChallenge }: SignInState): string {

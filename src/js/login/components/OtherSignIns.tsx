@@ -2,7 +2,7 @@ import { Button, Divider } from "antd";
 import type { ReactElement } from "react";
 import type { SignInAnswer } from "../../common/records/SignInAnswer";
 import { http } from "../../common/utils/http";
-import { tellWhoIsSignedIn } from "../../common/utils/sharedSession";
+import { noteSignIn } from "../../common/utils/sharedSession";
 import { signInInWindow } from "../../common/utils/signInWindow";
 import type { PanelProps, SignInError } from "../signInState";
 import classes from "./OtherSignIns.module.css";
@@ -43,7 +43,7 @@ export function OtherSignIns({
     else {
       const answer = await http.get<SignInAnswer>("/login/ajaxSuccess").catch(() => null);
       if (!answer?.success) return fail(sessionError);
-      tellWhoIsSignedIn(answer.id);
+      noteSignIn(answer);
       onSignedIn(answer, { straightOn });
     }
   };

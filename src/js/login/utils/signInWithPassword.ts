@@ -2,7 +2,7 @@ import { trackEvent } from "../../common/mixpanel";
 import type { SignInAnswer } from "../../common/records/SignInAnswer";
 import { dropPassword, kindToOffer } from "../../common/utils/biometricPassword";
 import { failureOf, http } from "../../common/utils/http";
-import { tellWhoIsSignedIn } from "../../common/utils/sharedSession";
+import { noteSignIn } from "../../common/utils/sharedSession";
 import type { PanelProps } from "../signInState";
 import { rememberUsername } from "./rememberedUsername";
 
@@ -28,7 +28,7 @@ export async function signInWithPassword(panel: PanelProps, password: string): P
 async function proceed({ state, update, onSignedIn }: PanelProps, answer: SignInAnswer): Promise<void> {
   const { username } = state;
   const { id, role, targetUrl, challenge, attempts = 0, anonPhoneNumber = "" } = answer;
-  tellWhoIsSignedIn(id);
+  noteSignIn(answer);
   trackEvent("Sign in", { userid: id });
 
   const next = { id, role, targetUrl, attempts, hasError: false, submitting: false };

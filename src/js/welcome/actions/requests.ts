@@ -3,7 +3,7 @@ import type { SignInAnswer } from "../../common/records/SignInAnswer";
 import type { WelcomeAnswer, WelcomeInvitation } from "../../common/records/WelcomeInvitation";
 import { http } from "../../common/utils/http";
 import { path } from "../../common/utils/path";
-import { tellWhoIsSignedIn } from "../../common/utils/sharedSession";
+import { noteSignIn } from "../../common/utils/sharedSession";
 import type { WelcomeState } from "../reducers/welcome";
 
 type Welcome = MapOf<WelcomeState>;
@@ -47,7 +47,7 @@ export function resetPassword(welcome: Welcome): Promise<WelcomeAnswer> {
 
 export async function login(username: string, password: string): Promise<SignInAnswer> {
   const answer = await http.post<SignInAnswer>("/login/authenticate", { username, password });
-  if (answer.success) tellWhoIsSignedIn(answer.id);
+  if (answer.success) noteSignIn(answer);
   return answer;
 }
 

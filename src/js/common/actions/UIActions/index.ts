@@ -2,22 +2,37 @@ import type { UserRecord } from "../../records/UserRecord";
 import type { AppId, PushClient, UploadProgress, View } from "../../reducers/ui";
 import type { Wait } from "../../reducers/waits";
 import { buildActions, type HandlerContext, SimpleAction } from "../../utils/buildActions";
-import { keepToOnePerson } from "../../utils/sharedSession";
+import { coverOfPage, watchCover } from "../../utils/sharedSession";
 import { dialogHandlers } from "./dialogs";
 import { patientLookUpHandlers } from "./patientLookUp";
 
 /** The frame around the screens: start-up, the busy overlay, dialogs, menu, sidebar and the live channel's state. */
 export const UIActions = buildActions(
   {
-    /** Without an id for the page of a role whose application does not exist yet. */
-    async Bootstrap(context: HandlerContext<AppId | undefined>, appId: AppId | undefined): Promise<void> {
-      const { Bootstrapped } = UIActions.Actions;
-      const { currentState, dispatch, dispatchMe } = context;
+    /**
+     * Without an id for the page of a role whose application does not exist yet. A page that starts locked learns who
+     * can open it, and begins once they have.
+     */
+    async Bootstrap(
+      { dispatch, dispatchMe }: HandlerContext<AppId | undefined>,
+      appId: AppId | undefined,
+    ): Promise<void> {
       await dispatchMe(appId);
-      keepToOnePerson(() => currentState().getIn(["user", "id"]));
       const { UserActions } = await import("../UserActions");
-      await dispatch(UserActions.Actions.FetchUser());
-      await dispatch(Bootstrapped());
+      const takeUpSession = async (): Promise<void> => {
+        await dispatch(UserActions.Actions.FetchUser());
+        if (!coverOfPage()) await dispatch(UIActions.Actions.Bootstrapped());
+      };
+      await takeUpSession();
+      const isLocked = coverOfPage() !== null;
+      const reopened = new Promise<void>((resolve) => {
+        watchCover(() => {
+          if (coverOfPage()) return;
+          window.alreadyLoggedOut = false;
+          takeUpSession().then(resolve);
+        });
+      });
+      if (isLocked) await reopened;
     },
 
     /** The user is known, or has opened the lock. */

@@ -13,7 +13,10 @@ const LINKED = "is now linked to your Vornalix account";
 const SIGNED_IN = "You have signed in to NHS Care Identity.";
 
 function start(user = {}) {
-  const run = startWith({ "get /user/current": { user: USER } });
+  const run = startWith({
+    "get /login/ajaxSuccess": { success: true, id: USER.id },
+    "get /user/current": { user: USER },
+  });
   run.dispatch(UserFetched({ user: { ...USER, ...user } }));
   return { ...run, alert: () => String(run.getState().getIn(["ui", "showErrorMessage"])) };
 }
@@ -30,7 +33,7 @@ test.each([
 ])("%s fetches the user and goes on", async (_what, signIn, message) => {
   vi.mocked(signInInWindow).mockResolvedValue({ success: true });
   const { dispatch, alert, requests } = start();
-  const callback = vi.fn(() => expect(requests).toHaveLength(1));
+  const callback = vi.fn(() => expect(requests.at(-1)?.[0]).toBe("get /user/current"));
   await dispatch(LoginToCareIdentity({ ...signIn, callback }));
   expect(callback).toHaveBeenCalledOnce();
   expect(alert()).toContain(message);

@@ -15,16 +15,17 @@ const RECORD: UserRecord = {
 const ORGANISATIONS = { managingServices: [], managingPractices: [{ id: 1, name: "Elm" }], managingCcgs: [] };
 
 const assign = vi.fn();
-const reload = vi.fn();
 const postMessage = vi.fn();
 const bootstrapped = vi.fn();
+const tellTabs = vi.fn();
 
 beforeEach(() => {
   vi.useFakeTimers();
   vi.spyOn(console, "error").mockReturnValue();
   vi.stubGlobal("PLATFORM", { hostShell: { postMessage } });
+  vi.stubGlobal("localStorage", { getItem: () => null, setItem: tellTabs });
   vi.stubGlobal("window", {
-    location: { assign, reload },
+    location: { assign },
     addEventListener: vi.fn(),
     BOOTSTRAPPED_ACTION: () => async () => bootstrapped(),
   });
@@ -110,14 +111,13 @@ describe("fetching the user", () => {
     expect(getState().getIn(["user", "switchablePractices", 0, "name"])).toBe("Elm");
   });
 
-  test("somebody else's session starts the page afresh", async () => {
+  test("somebody else's record never reaches the page", async () => {
     const { dispatch, getState } = startWith({ "get /user/current": { user: { id: 8, username: "other@nhs.test" } } });
     dispatch(UserFetched(RECORD));
     const afterwards = vi.fn();
 
     await dispatch(FetchUser(afterwards));
 
-    expect(reload).toHaveBeenCalledOnce();
     expect(afterwards).not.toHaveBeenCalled();
     expect(getState().getIn(["user", "id"])).toBe(7);
   });
@@ -136,14 +136,15 @@ describe("fetching the user", () => {
 describe("signing out", () => {
   test.each([
     ["at the second attempt", "/", [failure(), {}]],
-    ["of a session that was over already", "/", [failure(401), failure(401)]],
+    ["of a session that was over already", "/", [failure(401)]],
     ["that the server does not confirm", "/login/auth?logout_error", [failure(), failure(500)]],
   ])("%s ends at %s", async (_which, address, answers) => {
+    const tries = answers.length;
     const { dispatch, getState, requests } = startWith({ "get /logout": () => answers.shift() });
 
     await dispatch(Logout());
 
-    expect(requests).toEqual(Array(2).fill(["get /logout", { isApp: false, manual: true }]));
+    expect(requests).toEqual(Array(tries).fill(["get /logout", { isApp: false, manual: true }]));
     expect(window.alreadyLoggedOut).toBe(true);
     expect(getState().getIn(["ui", "busy"]), "until the page is left").toBe(true);
     expect(postMessage).toHaveBeenCalledWith("logout");
@@ -166,20 +167,24 @@ describe("signing out", () => {
 });
 
 describe("the idle lock", () => {
-  test("ends the session, and the server's silence changes nothing", async () => {
-    const { dispatch, getState, requests } = startWith({ "get /logout": failure(), "post /notes": {} });
+  test("ends the session as soon as the server hears it", async () => {
+    const answers = [failure(), {}];
+    const { dispatch, getState, requests } = startWith({ "get /logout": () => answers.shift(), "post /notes": {} });
     dispatch({ type: "WebsocketConnected", args: {} });
     onTestFinished(holdWork(() => [{ name: "notes 1", save: () => http.post("/notes") }]));
 
-    await dispatch(TerminateSession());
+    const over = dispatch(TerminateSession());
+    await vi.runAllTimersAsync();
+    await over;
 
     expect(getState().getIn(["ui", "connected"])).toBe(false);
     expect(window.alreadyLoggedOut).toBe(true);
     expect(requests).toEqual([
       ["post /notes", undefined],
       ["get /logout", { isApp: false, manual: false }],
+      ["get /logout", { isApp: false, manual: false }],
     ]);
-    await vi.waitFor(() => expect(postMessage).toHaveBeenCalledWith("logout"));
+    expect(postMessage).toHaveBeenCalledWith("logout");
   });
 
   test.each<[string, Partial<SignInAnswer> | Error, Partial<SignInAnswer>]>([
@@ -197,7 +202,7 @@ describe("the idle lock", () => {
 
     expect(requests).toEqual([["post /login/authenticate", { username: "referrer@nhs.test", password: "secret" }]]);
     expect(callback.mock.calls).toEqual([[told]]);
-    expect(bootstrapped).toHaveBeenCalledTimes(told.success ? 1 : 0);
+    expect(tellTabs.mock.calls.length > 0, "the lock opens").toBe(told.success);
     expect(window.alreadyLoggedOut).toBe(answer instanceof Error);
   });
 });

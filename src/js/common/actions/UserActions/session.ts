@@ -10,11 +10,11 @@ import type { HandlerContext } from "../../utils/buildActions";
 import { isApp } from "../../utils/device";
 import { failureOf, http } from "../../utils/http";
 import { closeLiveChannel } from "../../utils/liveChannel";
-import { openPage, reloadPage } from "../../utils/openPage";
+import { openPage } from "../../utils/openPage";
 import { openSignInPage, openSignInPageAfterError } from "../../utils/pages";
 import { path } from "../../utils/path";
 import { SERVER_ADDRESS } from "../../utils/settings";
-import { tellWhoIsSignedIn } from "../../utils/sharedSession";
+import { coverOfPage, noteSignIn, noteSignOut, watchCover } from "../../utils/sharedSession";
 import { giveUpWork, saveWork } from "../../utils/unsavedWork";
 import { setGlobalValidEmailDomains } from "../../utils/validate";
 import { isToldByThePage, reportFailure } from "../attempt";
@@ -44,6 +44,7 @@ const ORGANISATIONS = [
 
 const USER_RETRY_DELAY = 5000;
 const SIGN_IN_PAGE_DELAY = 1000;
+const LOGOUT_RETRY_DELAY = 10_000;
 const INCOMPLETE_CASES_DELAY = 2000;
 
 /** Who is signed in, and the session with the server from its first answer to its end. */
@@ -66,7 +67,7 @@ export const sessionHandlers = {
     const { user } = record;
 
     identifyUser(user);
-    window.alreadyLoggedOut = false;
+    window.alreadyLoggedOut = coverOfPage() !== null;
     const pushToken = currentState().getIn(["user", "pushToken"]);
     if (isApp() && pushToken) registerFcmToken(user.id, pushToken);
     if (user.allowsFeedback && !currentState().getIn(["ui", "usersnapLoaded"])) setupUsersnap(user, dispatch);
@@ -113,36 +114,43 @@ export const sessionHandlers = {
       return;
     }
     resetRegisterInfo();
-    const isOver = await endSession();
+    const isOver = (await endSession(true)) || (await endSession(true));
     hostShell()?.postMessage("logout");
-    tellWhoIsSignedIn(null);
+    noteSignOut();
     setTimeout(isOver ? openSignInPage : openSignInPageAfterError, SIGN_IN_PAGE_DELAY);
   },
 
-  /** Ends the session and keeps the page. What was typed last is saved before, also when somebody types on blindly. */
+  /**
+   * Ends the session and keeps the page. What was typed last is saved before, also when somebody types on blindly. On a
+   * dead line it is tried until the server has heard it; whoever signs in meanwhile, in any tab, keeps their session.
+   */
   async TerminateSession(context: HandlerContext): Promise<void> {
+    const signIn = new AbortController();
+    const stopWatching = watchCover(() => signIn.abort());
     window.alreadyLoggedOut = true;
     closeLiveChannel();
     context.dispatch(UIActions.Actions.WebsocketDisconnected());
     context.dispatchMe();
     uncover(context);
     await saveWork();
-    // Its user has come back.
-    if (!window.alreadyLoggedOut) return;
-    requestLogout(false)
-      .catch(reportFailure)
-      .finally(() => hostShell()?.postMessage("logout"));
+    while (!signIn.signal.aborted && coverOfPage() !== "taken") {
+      const isOver = await endSession(false, signIn.signal);
+      hostShell()?.postMessage("logout");
+      if (isOver) break;
+      await new Promise((resolve) => setTimeout(resolve, LOGOUT_RETRY_DELAY));
+    }
+    stopWatching();
   },
 
-  async ReestablishSession({ currentState, dispatch }: HandlerContext, resumption: Resumption): Promise<void> {
+  async ReestablishSession({ currentState }: HandlerContext, resumption: Resumption): Promise<void> {
     const { password, callback } = resumption;
-    const username = currentState().getIn(["user", "username"]);
+    const user = currentState().get("user");
     let answer: SignInAnswer;
     try {
       answer = await http.post<SignInAnswer>(
         "/login/authenticate",
-        { username, password },
-        { inAnyOrganisation: true },
+        { username: user.get("username"), password },
+        { inAnyOrganisation: true, inAnySession: true },
       );
     } catch {
       callback({ success: false, code: "error" });
@@ -152,7 +160,7 @@ export const sessionHandlers = {
     // The password was right, but the session stays closed until the access code is given as well.
     const resumed = answer.success && !answer.challenge;
     callback({ ...answer, success: resumed });
-    if (resumed) await dispatch(UIActions.Actions.Bootstrapped());
+    if (resumed) noteSignIn({ id: user.get("id") });
   },
 
   PushRegistered({ currentState, dispatchMe }: HandlerContext<string>, token: string): void {
@@ -172,7 +180,7 @@ async function fetchUser(context: Context & Waiter, afterwards?: () => void): Pr
   }
 }
 
-/** False when somebody else has signed in: the page holds what the former person worked on, and loads again. */
+/** False when somebody else has signed in: the page keeps what the former person worked on. */
 async function takeUser({ currentState, dispatch }: Context): Promise<boolean> {
   const { UserFetched } = UserActions.Actions;
   const { ShowStatusReportBar, UpdateStatusReportUrl } = UIActions.Actions;
@@ -181,11 +189,7 @@ async function takeUser({ currentState, dispatch }: Context): Promise<boolean> {
   const record = await latestUser(fetchCurrentUser(app, !knownId));
   // The later request has brought what is newer.
   if (!record) return true;
-  tellWhoIsSignedIn(record.user.id);
-  if (knownId && record.user.id !== knownId) {
-    reloadPage();
-    return false;
-  }
+  if (knownId && record.user.id !== knownId) return false;
   dispatch(UpdateStatusReportUrl(record.statuePageUrl));
   if (record.betterUptimeAlertTitle) dispatch(ShowStatusReportBar(record.betterUptimeAlertTitle));
   if (record.validEmailDomains) setGlobalValidEmailDomains(record.validEmailDomains);
@@ -199,7 +203,8 @@ function askAgain(context: Context, error: unknown): void {
   if (context.currentState().getIn(["user", "id"]) || isToldByThePage(error)) return;
   setTimeout(async () => {
     try {
-      if (await takeUser(context)) await context.dispatch(UIActions.Actions.Bootstrapped());
+      const isOpen = (await takeUser(context)) && !coverOfPage();
+      if (isOpen) await context.dispatch(UIActions.Actions.Bootstrapped());
     } catch (nextError) {
       askAgain(context, nextError);
     }
@@ -218,16 +223,13 @@ function registerFcmToken(userId: Id, token: string): void {
 }
 
 /** Tells whether it is certain. */
-async function endSession(): Promise<boolean> {
+async function endSession(manual: boolean, signal?: AbortSignal): Promise<boolean> {
+  const fields = { isApp: isApp(), manual };
   try {
-    await requestLogout(true).catch(() => requestLogout(true));
+    await http.get("/logout", fields, { unread: true, inAnyOrganisation: true, signal });
     return true;
   } catch (error) {
     reportFailure(error);
     return failureOf(error).status === 401;
   }
-}
-
-function requestLogout(manual: boolean): Promise<unknown> {
-  return http.get("/logout", { isApp: isApp(), manual }, { unread: true, inAnyOrganisation: true });
 }

@@ -2,7 +2,6 @@ import { Button, Input, Space } from "antd";
 import type { MapOf } from "immutable";
 import { type FormEvent, type ReactElement, useEffect, useState } from "react";
 import type { BiometricKind } from "../../../platform/keychain";
-import { UIActions } from "../../actions/UIActions";
 import { UserActions } from "../../actions/UserActions";
 import type { SignInAnswer } from "../../records/SignInAnswer";
 import type { UserState } from "../../reducers/user";
@@ -12,24 +11,31 @@ import { BIOMETRY } from "../../utils/biometry";
 import type { Dispatch } from "../../utils/buildActions";
 import { isApp } from "../../utils/device";
 import { loginErrorMessage } from "../../utils/loginErrorMessage";
+import { openSignInPage } from "../../utils/pages";
+import type { Cover } from "../../utils/sharedSession";
 import { Dialog, FOCUS_FIRST } from "../Dialog";
 import { MaterialIcon } from "../MaterialIcon";
+import { AccessCodeNeeded } from "./AccessCodeNeeded";
 import classes from "./InactivityMonitoringGrid.module.css";
+import { useNameOfOther } from "./useNameOfOther";
 
-const { FetchUser, LoginToCareIdentity, Logout, ReestablishSession, TerminateSession } = UserActions.Actions;
+const { LoginToCareIdentity, Logout, ReestablishSession, TerminateSession } = UserActions.Actions;
 
 type IdleModalProps = {
+  cover: Cover;
   user: MapOf<UserState>;
   dispatch: Dispatch;
-  onUpdateLastActivityTime: () => void;
 };
 
-/** The lock: the server session is over, and the page waits for the same person to sign in again. */
-export function IdleModal({ user, dispatch, onUpdateLastActivityTime }: IdleModalProps): ReactElement {
+/** The page waits, with all that was written, for the same person to sign in again. A sign-in in another tab will do. */
+export function IdleModal({ cover, user, dispatch }: IdleModalProps): ReactElement {
   const username = user.get("username") ?? "";
   const [password, setPassword] = useState("");
   const [resuming, setResuming] = useState(false);
   const [hasFingerprint, setHasFingerprint] = useState<BiometricKind | false>(false);
+  const [needsCode, setNeedsCode] = useState(false);
+  const isTaken = cover === "taken";
+  const nameOfOther = useNameOfOther(isTaken);
 
   useEffect(() => {
     // Nobody could take up a session whose person is still unknown.
@@ -42,15 +48,10 @@ export function IdleModal({ user, dispatch, onUpdateLastActivityTime }: IdleModa
   }, [username, dispatch]);
 
   const finish = (answer: SignInAnswer): void => {
-    if (answer.success) {
-      onUpdateLastActivityTime();
-      dispatch(FetchUser());
-      return;
-    }
+    if (answer.success) return;
     setResuming(false);
     if (answer.challenge) {
-      platformAlert("Your account needs an access code as well. Please sign in again.");
-      dispatch(Logout());
+      setNeedsCode(true);
       return;
     }
     platformAlert(loginErrorMessage(answer.code));
@@ -79,48 +80,60 @@ export function IdleModal({ user, dispatch, onUpdateLastActivityTime }: IdleModa
   };
 
   const resumeWithCareIdentity = (): void => {
-    const callback = (): void => {
-      onUpdateLastActivityTime();
-      dispatch(UIActions.Actions.Bootstrapped());
-    };
-    dispatch(LoginToCareIdentity({ register: false, hidePrompt: true, callback }));
+    dispatch(LoginToCareIdentity({ register: false, hidePrompt: true }));
   };
 
   return (
     <Dialog title="Session locked" hideTitle className={classes.dialog} zIndex={LAYERS.topMost}>
-      <form className={classes.message} onSubmit={submit}>
-        <MaterialIcon name="timelapse" />
-        <p>Please enter your password to resume the session.</p>
-        <Space.Compact block>
-          <Input
-            type="password"
-            size="large"
-            {...FOCUS_FIRST}
-            autoComplete="current-password"
-            aria-label="Password"
-            placeholder="Enter password"
-            value={password}
-            onChange={(event) => setPassword(event.target.value)}
-          />
-          {hasFingerprint && (
-            <Button
-              size="large"
-              aria-label={`Resume with ${BIOMETRY[hasFingerprint].name}`}
-              icon={<MaterialIcon name={BIOMETRY[hasFingerprint].icon} />}
-              onClick={resumeWithBiometry}
-            />
+      {needsCode ? (
+        <AccessCodeNeeded onLeave={() => dispatch(Logout())} />
+      ) : (
+        <form className={classes.message} onSubmit={submit}>
+          <MaterialIcon name={isTaken ? "switch_account" : "timelapse"} />
+          {isTaken ? (
+            <p>
+              <strong>{nameOfOther} is signed in now.</strong> Please start anew, or enter the password of{" "}
+              {user.get("fullname")} to resume what was open here.
+            </p>
+          ) : (
+            <p>Please enter your password to resume the session.</p>
           )}
-        </Space.Compact>
-        <Button danger type="primary" block htmlType="submit" className={classes.resume} disabled={!password.trim()}>
-          Resume
-        </Button>
-        {!isApp() && user.get("smartCardUuid") && (
-          <Button block className={classes.careIdentity} onClick={resumeWithCareIdentity}>
-            <i className="fa fa-id-card-o" aria-hidden="true" />
-            Log in with my Care Identity
+          <Space.Compact block>
+            <Input
+              type="password"
+              size="large"
+              {...FOCUS_FIRST}
+              autoComplete="current-password"
+              aria-label="Password"
+              placeholder="Enter password"
+              value={password}
+              onChange={(event) => setPassword(event.target.value)}
+            />
+            {hasFingerprint && (
+              <Button
+                size="large"
+                aria-label={`Resume with ${BIOMETRY[hasFingerprint].name}`}
+                icon={<MaterialIcon name={BIOMETRY[hasFingerprint].icon} />}
+                onClick={resumeWithBiometry}
+              />
+            )}
+          </Space.Compact>
+          <Button danger type="primary" block htmlType="submit" className={classes.resume} disabled={!password.trim()}>
+            Resume
           </Button>
-        )}
-      </form>
+          {!isApp() && user.get("smartCardUuid") && (
+            <Button block className={classes.careIdentity} onClick={resumeWithCareIdentity}>
+              <i className="fa fa-id-card-o" aria-hidden="true" />
+              Log in with my Care Identity
+            </Button>
+          )}
+          {isTaken && (
+            <Button block className={classes.startAnew} onClick={openSignInPage}>
+              Start anew
+            </Button>
+          )}
+        </form>
+      )}
     </Dialog>
   );
 }

@@ -1,6 +1,6 @@
 import { ConfigProvider } from "antd";
 import type { MapOf } from "immutable";
-import { type HTMLAttributes, type ReactElement, useLayoutEffect, useMemo } from "react";
+import { type HTMLAttributes, type ReactElement, useLayoutEffect, useMemo, useState } from "react";
 import type { UserState } from "../../reducers/user";
 import type { Dispatch } from "../../utils/buildActions";
 import { later } from "../../utils/later";
@@ -16,21 +16,25 @@ type InactivityMonitoringGridProps = HTMLAttributes<HTMLDivElement> & {
   dispatch: Dispatch;
 };
 
-/** The outermost element of an application: it locks the page when nobody has used it for a while. */
+/** The outermost element of an application: it covers the page when nobody has used it for a while, or somebody else has signed in. */
 export function InactivityMonitoringGrid({
   user,
   dispatch,
   children,
   ...layout
 }: InactivityMonitoringGridProps): ReactElement {
-  const { idle, noteMovement, resume } = useIdleLock();
+  const { cover, noteMovement } = useIdleLock();
+  const isCovered = cover !== null;
+  const [startedCovered] = useState(isCovered);
+  // A page that starts is about to learn whose password opens it.
+  const hasToWait = startedCovered && !user.get("username");
   const offline = useOffline();
   // Dialogs and notices are drawn outside this element.
   useLayoutEffect(() => {
-    document.body.toggleAttribute("data-locked", idle);
-  }, [idle]);
+    document.body.toggleAttribute("data-locked", isCovered);
+  }, [isCovered]);
   // A dialog that opens behind the lock must leave the focus to the password.
-  const behindLock = useMemo(() => ({ focusable: { trap: !idle } }), [idle]);
+  const behindLock = useMemo(() => ({ focusable: { trap: !isCovered } }), [isCovered]);
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: it watches the pointer and reacts to nothing
     <div {...layout} onMouseMove={noteMovement}>
@@ -38,7 +42,7 @@ export function InactivityMonitoringGrid({
         {children}
         {offline && <OfflineModal />}
       </ConfigProvider>
-      {idle && <IdleModal user={user} dispatch={dispatch} onUpdateLastActivityTime={resume} />}
+      {cover && !hasToWait && <IdleModal key={cover} cover={cover} user={user} dispatch={dispatch} />}
     </div>
   );
 }

@@ -1,6 +1,5 @@
 import { useEffect } from "react";
-import { noteActivity } from "../../utils/sharedSession";
-import { isOverdue } from "./useIdleLock";
+import { isOverdue, noteActivity } from "../../utils/sharedSession";
 
 const INTERVAL = 60_000;
 

@@ -1,47 +1,31 @@
-import { useEffect, useRef, useState } from "react";
+import { useEffect, useRef, useSyncExternalStore } from "react";
 import { isEmbedded } from "../../utils/device";
-import { lastActivity, noteActivity } from "../../utils/sharedSession";
+import { type Cover, coverOfPage, isOverdue, lookAround, noteActivity, watchCover } from "../../utils/sharedSession";
 
 /** How long the pointer rests before its movement counts. */
 const DEBOUNCE_DELAY = 1000;
 const CHECK_IDLE_PERIOD = 15_000;
-const IDLE_INTERVAL = 15 * 60_000;
 
-type IdleLock = {
-  idle: boolean;
-  noteMovement: () => void;
-  /** The only way out of the lock. */
-  resume: () => void;
-};
+type IdleLock = { cover: Cover | null; noteMovement: () => void };
 
-export const isOverdue = (): boolean => Date.now() - lastActivity() > IDLE_INTERVAL;
-
-/** Work in one tab keeps all of them open. The desktop host has a lock of its own: inside it the page stays open. */
+/** Work in one tab keeps all of them open. Only a sign-in opens a page that is covered. */
 export function useIdleLock(): IdleLock {
-  const [idle, setIdle] = useState(false);
+  const cover = useSyncExternalStore(watchCover, coverOfPage);
   const movement = useRef<ReturnType<typeof setTimeout>>(undefined);
 
   useEffect(() => {
-    if (isEmbedded()) return;
-    noteActivity();
-    const check = setInterval(() => {
-      if (isOverdue()) setIdle(true);
-    }, CHECK_IDLE_PERIOD);
+    const check = setInterval(lookAround, CHECK_IDLE_PERIOD);
     return () => clearInterval(check);
   }, []);
 
   return {
-    idle,
+    cover,
     noteMovement() {
       clearTimeout(movement.current);
-      if (idle || isEmbedded()) return;
+      if (cover || isEmbedded()) return;
       // A machine that slept checks nothing: whoever wakes it may be somebody else.
-      if (isOverdue()) setIdle(true);
+      if (isOverdue()) lookAround();
       else movement.current = setTimeout(() => isOverdue() || noteActivity(), DEBOUNCE_DELAY);
-    },
-    resume() {
-      noteActivity();
-      setIdle(false);
     },
   };
 }
