@@ -2,6 +2,7 @@ import type { ComponentType } from "react";
 import type { bootstrapActions } from "./actions/bootstrapActions";
 import { claimMainView } from "./actions/placeOnScreen";
 import { UIActions } from "./actions/UIActions";
+import { whoIsSignedIn } from "./actions/UserActions/currentUser";
 import { selectOrganisation } from "./actions/UserActions/selectOrganisation";
 import { setupErrorHandlers } from "./error";
 import { setupFcm } from "./fcm";
@@ -14,6 +15,7 @@ import { showContainer } from "./showContainer";
 import { type Ability, registerAbilities } from "./utils/abilities";
 import { HistoryRouter, type RouteTable } from "./utils/history";
 import { keepToOrganisation } from "./utils/ownOrganisation";
+import { askWhenTurnedTo } from "./utils/ownSession";
 import { keepToOnePerson } from "./utils/sharedSession";
 import { hasUnsavedWork } from "./utils/unsavedWork";
 
@@ -42,6 +44,7 @@ export async function startPage<State extends CommonState>(page: Page<State>): P
   setupErrorHandlers(dispatch);
   registerAbilities(abilities);
   keepToOnePerson(() => getState().get("user").get("id"), hasUnsavedWork);
+  askWhenTurnedTo(whoIsSignedIn);
   keepToOrganisation({
     select: selectOrganisation,
     onReturn: () => getState().getIn(["user", "id"]) && dispatch(BootstrapActions.Actions.CatchUp()),
