@@ -17,6 +17,7 @@ import { EditableBody, Letter, LetterContainer } from "../Letter";
 import { MaterialIcon } from "../MaterialIcon";
 import { MaximisedModal } from "../MaximisedModal";
 import { PatientBanner } from "../PatientBanner";
+import { PatientInSight } from "../PatientBanner/PatientInSight";
 import { PatientInfoHeader } from "../PatientInfoHeader";
 import { bodyOf, copiesPatient, invalidForDownload, invalidInput } from "./letterDraft";
 import { RecipientPanel } from "./RecipientPanel";
@@ -103,6 +104,7 @@ function Composer({ letter: opened, sender, onHide, dispatch }: SendLetterModalP
       }
     >
       <div className={classes.composer}>
+        <PatientInSight {...letter.patient} type={letter.patient.patient.type} />
         <PatientInfoHeader>
           <PatientBanner patient={opened.get("patient") as Persistent<PdsPatient>} dispatch={dispatch} />
         </PatientInfoHeader>
