@@ -3,9 +3,13 @@ import type { CaseCounters } from "../records/CaseCounters";
 import type { MessageListState } from "../reducers/messageList";
 import { buildActions, type HandlerContext, SimpleAction } from "../utils/buildActions";
 import { http } from "../utils/http";
+import { persistence } from "./untilAnswered";
 
 /** `refreshing`: the lists show that their counters are being fetched. */
 type StatsRequest = { refreshing: boolean };
+
+/** A counter may be all that tells of a new report. */
+const untilAnswered = persistence();
 
 /** The counters beside the case lists, and the booking that may be due. */
 export const StatsActions = buildActions({
@@ -14,10 +18,12 @@ export const StatsActions = buildActions({
     request: StatsRequest | undefined,
   ): Promise<void> {
     const { FetchedStats } = StatsActions.Actions;
-    const state = currentState<{ messageList: MapOf<MessageListState> }>();
     dispatchMe(request ?? { refreshing: false });
-    const training = state.getIn(["messageList", "caseFilter", "training"]);
-    await dispatch(FetchedStats(await http.get<CaseCounters>("/user/stats", { training })));
+    await untilAnswered(async () => {
+      const state = currentState<{ messageList: MapOf<MessageListState> }>();
+      const training = state.getIn(["messageList", "caseFilter", "training"]);
+      await dispatch(FetchedStats(await http.get<CaseCounters>("/user/stats", { training })));
+    });
   },
 
   FetchedStats: SimpleAction<CaseCounters>(),
