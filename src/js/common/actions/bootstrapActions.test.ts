@@ -38,6 +38,16 @@ test("a page waits for no live channel, and asks for what it has missed once it 
   await vi.waitFor(() => expect(catchUp.mock.calls, "the lock was opened").toEqual([[true], [false]]));
 });
 
+test("whoever was away sees a patient who has come into the waiting room", async () => {
+  const room = { id: 12, patient: { id: 5 } };
+  const { dispatch, getState } = startWith({
+    "get /patients/interactions/videoconference/5/12": { ...room, dateInteracted: "24/12/2026" },
+  });
+  dispatch({ type: "ArrangePatientVideoCall", args: room });
+  await dispatch(page.Actions.CatchUp());
+  await vi.waitFor(() => expect(getState().getIn(["user", "videoConsultation", "dateInteracted"])).toBe("24/12/2026"));
+});
+
 test.each([
   [{ type: "settings" }, ["RefreshUser"]],
   [{ type: "smartcard_token_response", token: "card" }, ["ObtainedSmartCardToken", "card"]],

@@ -52,6 +52,8 @@ export function bootstrapActions({ hold, begin, messages, topics, catchUp }: Pag
 
     async CatchUp(context: HandlerContext, starting: boolean | undefined): Promise<void> {
       context.dispatchMe();
+      // A patient may have come into the waiting room.
+      void context.dispatch(UserActions.Actions.RefetchPatientVideoCall());
       await catchUp?.(context, starting === true);
     },
   });

@@ -11,6 +11,7 @@ import { mayLeave } from "../../utils/unsavedWork";
 import { attempt, quietly, reportFailure } from "../attempt";
 import { latestAnswer } from "../latestAnswer";
 import { claimMainView, placeOnScreen } from "../placeOnScreen";
+import { persistence } from "../untilAnswered";
 import { whileBusy } from "../whileBusy";
 import { UserActions } from ".";
 import { finishNotes, forgetNotes, latestNotes, notesOn, saveNotes } from "./consultationNotes";
@@ -36,6 +37,8 @@ const LIST = "/virtualconsultations";
 /** The room: there is one, and whoever opens or closes it makes older answers void. */
 const claimRoom = placeOnScreen();
 const latestNews = latestAnswer<PatientInteraction>();
+/** Nothing tells a second time that the patient waits to be let in. */
+const untilAnswered = persistence();
 
 /** The room in which a clinician meets a patient, outside any case. */
 export const videoConsultationHandlers = {
@@ -108,10 +111,12 @@ export const videoConsultationHandlers = {
 
   /** Whenever something has changed there: the clinician may be talking, so nothing covers the screen. */
   async RefetchPatientVideoCall(context: HandlerContext<{ current: OpenVideoConsultation }>): Promise<void> {
-    const open = openConsultation(context);
-    if (!open) return;
-    context.dispatchMe({ current: open });
-    await fetchConsultation(context, addressOf(open)).catch(reportFailure);
+    await untilAnswered(async () => {
+      const open = openConsultation(context);
+      if (!open) return;
+      context.dispatchMe({ current: open });
+      await fetchConsultation(context, addressOf(open));
+    }).catch(reportFailure);
   },
 
   async FetchPatientVideoCall(context: HandlerContext<Address>, address: Address): Promise<void> {
