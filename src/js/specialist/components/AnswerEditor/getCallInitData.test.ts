@@ -1,8 +1,9 @@
 import { expect, test } from "vitest";
 import type { CaseAnswer, ReportOutcome } from "../../../common/records/CaseRecord";
 import type { FieldValue, ReferralForm, ReferralFormField } from "../../../common/records/ReferralForm";
+import { withAnswer } from "../../../common/utils/referralForm";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
-import { getCallInitData } from "./getCallInitData";
+import { getCallInitData, repeatsLastReport } from "./getCallInitData";
 
 const field = (id: number, more: Partial<ReferralFormField> = {}): ReferralFormField => ({
   id,
@@ -24,9 +25,16 @@ const HEART: ReportOutcome = { id: 5, name: "Heart first", redirectService: { de
 const user = { id: 1 };
 const target = { draftRedirectedDepartment: { id: 9 }, draftRedirectedPathway: { id: 91 } };
 
+const SINCE: CaseAnswer = { user, outcome: ADVICE, fieldValues: [said("Said since")] };
+const PASSED_ON: Partial<OpenCase> = {
+  request: { question: [{ answer: [{ ...SINCE, redirectedDepartment: { id: 7, name: "Dermatology" } }] }, {}] },
+};
+
 const STARTS: [string, (CaseAnswer | undefined)[], Partial<OpenCase>, unknown, unknown[]][] = [
   ["a first question", [undefined], {}, undefined, ["Reported", "Yes"]],
-  ["a question after an answer", [{ user, outcome: ADVICE }, undefined], {}, 3, ["Reported", "Yes"]],
+  ["a question after an answer", [SINCE, undefined], {}, 3, ["Said since", "Yes"]],
+  ["a redirection's next service", [SINCE, undefined], PASSED_ON, undefined, [undefined, "Yes"]],
+  ["a service that has sent the question on", [SINCE, undefined], { departmentId: 9 }, undefined, [undefined, "Yes"]],
   ["a saved answer", [{ user, outcome: ADVICE, fieldValues: [said("Saved")] }], {}, 3, ["Saved", "Yes"]],
   ["an answer that nobody has written on", [{ fieldValues: [said("Not mine")] }], {}, undefined, ["Reported", "Yes"]],
   [
@@ -55,18 +63,22 @@ const STARTS: [string, (CaseAnswer | undefined)[], Partial<OpenCase>, unknown, u
   ],
 ];
 
-test.each(STARTS)("%s", (_start, answers, more, outcomeId, values) => {
-  const call = {
+const callWith = (answers: (CaseAnswer | undefined)[], more: Partial<OpenCase> = {}) =>
+  ({
     id: 1,
     type: "TEXT",
     status: "COMPLETED",
+    departmentId: 7,
     outputFormTemplate: REPORT,
     specialistOutcomes: [ADVICE, PLAN, HEART],
     summary: { fieldValues: [said("Reported")] },
     request: { question: answers.map((answer) => ({ answer: answer && [answer] })) },
+    responses: [{ department: { id: 7 } }],
     ...more,
-  } as OpenCase;
-  const { outcome, form: started, reassignment } = getCallInitData(call);
+  }) as OpenCase;
+
+test.each(STARTS)("%s", (_start, answers, more, outcomeId, values) => {
+  const { outcome, form: started, reassignment } = getCallInitData(callWith(answers, more));
   expect(outcome?.id).toBe(outcomeId);
   expect(
     started
@@ -76,4 +88,17 @@ test.each(STARTS)("%s", (_start, answers, more, outcomeId, values) => {
   ).toEqual(values);
   const savedTarget = outcomeId === "reassign" ? undefined : answers[0]?.draftRedirectedDepartment?.id;
   expect(reassignment?.departmentId).toBe(savedTarget);
+});
+
+test.each<[string, (CaseAnswer | undefined)[], Partial<OpenCase>, string | undefined, boolean]>([
+  ["untouched", [SINCE, undefined], {}, undefined, true],
+  ["saved as it was", [SINCE, { user, fieldValues: [said("Said since")] }], {}, undefined, true],
+  ["written anew", [SINCE, undefined], {}, "Histology shows a melanoma.", false],
+  ["emptied", [SINCE, undefined], {}, "", false],
+  ["another service's first", [SINCE, undefined], PASSED_ON, undefined, false],
+])("an answer that is %s", (_how, answers, more, typed, repeats) => {
+  const call = callWith(answers, more);
+  const { form, ...answer } = getCallInitData(call);
+  const written = typed === undefined || !form ? form : withAnswer(form, { id: 11, value: typed });
+  expect(repeatsLastReport(call, { ...answer, form: written })).toBe(repeats);
 });

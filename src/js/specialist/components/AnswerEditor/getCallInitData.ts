@@ -1,4 +1,5 @@
-import type { ReportOutcome } from "../../../common/records/CaseRecord";
+import { is } from "immutable";
+import type { CaseAnswer, CaseReport, ReportOutcome } from "../../../common/records/CaseRecord";
 import type { Reassignment } from "../../../common/records/Reassignment";
 import type { FieldValue, ReferralForm, ReferralFormField } from "../../../common/records/ReferralForm";
 import { isSameId } from "../../../common/reducers/caseRows";
@@ -14,11 +15,12 @@ export type EditedAnswer = {
   form?: Persistent<ReferralForm>;
 };
 
-/** Where an answer starts from: from what was saved of it, else from what was reported before. */
+/** Where an answer starts from: from what was saved of it, else from what the service has reported last. */
 export function getCallInitData(call: OpenCase): EditedAnswer {
   const answers = (call.request?.question ?? []).map(({ answer }) => answer?.[0]);
   const latest = answers.at(-1);
-  const known = latest?.outcome ?? answers.findLast((answer) => answer?.user && answer.outcome)?.outcome;
+  const reported = lastReport(call);
+  const known = latest?.outcome ?? (reported && answers.findLast((answer) => answer?.user && answer.outcome)?.outcome);
   // Of a case that was redirected freely the destination is chosen again, as in the first report.
   const isPassedOn = known && known.id !== REDIRECT_CASE.id && latest?.draftRedirectedDepartment?.id;
   const outcome = isPassedOn ? call.specialistOutcomes?.find(({ id }) => isSameId(id, known.id)) : known;
@@ -33,17 +35,45 @@ export function getCallInitData(call: OpenCase): EditedAnswer {
       }
     : undefined;
 
-  const form = formWith(outcome, call);
-  const written = latest?.user && latest.fieldValues?.length ? latest.fieldValues : call.summary?.fieldValues;
+  const written = latest?.user && latest.fieldValues?.length ? latest.fieldValues : reported?.fieldValues;
   // Without a destination it could never be sent.
   const isUnfinished = !reassignment && passesOn(outcome);
   return {
     outcome: isUnfinished ? undefined : outcome,
     reassignment,
-    form: form
-      ? withFirstOptions(persist<ReferralForm>({ ...form, fields: answered(form.fields, written) }))
-      : undefined,
+    form: startedForm(call, outcome, written),
   };
+}
+
+/** Another service's advice is not the specialist's own: after a redirection there is nothing to start from. */
+function lastReport({ summary, request, responses, departmentId }: OpenCase): CaseReport | CaseAnswer | undefined {
+  const closed = request?.question?.slice(0, -1) ?? [];
+  const report = closed.map(({ answer }) => answer?.[0]).findLast((answer) => answer?.user) ?? summary ?? undefined;
+  const author = responses?.at(-1)?.department?.id;
+  const isOthers = report?.redirectedDepartment || (author !== undefined && !isSameId(author, departmentId));
+  return isOthers ? undefined : report;
+}
+
+/** Nobody has touched the text of the last report, which may say the opposite of what is known by now. */
+export function repeatsLastReport(call: OpenCase, { outcome, form }: EditedAnswer): boolean {
+  const written = lastReport(call)?.fieldValues;
+  const untouched = startedForm(call, outcome, written);
+  const isTaken = untouched?.get("fields").some((field) => Boolean(answerTo({ id: field.get("id") }, written)?.value));
+  return Boolean(form && isTaken) && is(textsOf(form), textsOf(untouched));
+}
+
+const textsOf = (form: Persistent<ReferralForm> | undefined) =>
+  form?.get("fields").map((field) => String(field.get("value") ?? ""));
+
+function startedForm(
+  call: OpenCase,
+  outcome: ReportOutcome | null | undefined,
+  written: FieldValue[] | undefined,
+): Persistent<ReferralForm> | undefined {
+  const form = formWith(outcome, call);
+  return form
+    ? withFirstOptions(persist<ReferralForm>({ ...form, fields: answered(form.fields, written) }))
+    : undefined;
 }
 
 function answered(fields: ReferralFormField[], written: FieldValue[] | undefined): ReferralFormField[] {

@@ -33,7 +33,7 @@ import classes from "../ReportEditor/ReportEditor.module.css";
 import { ReportForm } from "../ReportEditor/ReportForm";
 import { ReportNote } from "../ReportEditor/ReportNote";
 import { ErsOutcomeNotice } from "../SpecialistCallPanel/ErsOutcomeNotice";
-import { type EditedAnswer, getCallInitData, withFirstOptions } from "./getCallInitData";
+import { type EditedAnswer, getCallInitData, repeatsLastReport, withFirstOptions } from "./getCallInitData";
 import { previewedCase } from "./previewedCase";
 import { answerToSave, answerToSend } from "./submissions";
 
@@ -47,6 +47,12 @@ const {
   StartCompleteReport,
   SubmitAnswer,
 } = LiveCallActions.Actions;
+
+const SAID_BEFORE = {
+  message: "Your answer is the text of the last report, unchanged. Do you want to send it again?",
+  okLabel: "Send unchanged",
+  cancelLabel: "Edit answer",
+};
 
 type AnswerEditorProps = StoreProps<SpecialistState> & { call: OpenCase };
 
@@ -147,7 +153,13 @@ export function AnswerEditor({ call, store, dispatch }: AnswerEditorProps): Reac
     setPreviewed(undefined);
     trackEvent("Quit preview", { caseId: id });
   }
-  function send(): void {
+  async function send(): Promise<void> {
+    const isMeant = !repeatsLastReport(call, answer) || (await confirmed({ dispatch }, SAID_BEFORE));
+    if (!isShown()) return;
+    if (!isMeant) {
+      quitPreview();
+      return;
+    }
     process(dispatch(SubmitAnswer(answerToSend(call, answer))));
     trackEvent("Submit case", { caseId: id });
   }
