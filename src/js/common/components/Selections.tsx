@@ -1,10 +1,11 @@
 import { Select } from "antd";
 import dayjs, { type Dayjs } from "dayjs";
-import { type KeyboardEvent, type ReactElement, useId } from "react";
+import { type ReactElement, useId } from "react";
 import type { OutcomeDefinition } from "../records/OutcomeDefinition";
 import type { Id } from "../records/UserRecord";
 import { DATE_TIME_FORMAT } from "../utils/dates";
 import { fieldsOf, type Held } from "../utils/fieldsOf";
+import { openList } from "../utils/openList";
 import { styled } from "../utils/styled";
 import { DateField } from "./DateField";
 import { FormFieldLabel } from "./FormField";
@@ -50,14 +51,6 @@ export function OutcomeSelection<Chosen extends Outcome>(props: OutcomeSelection
       </select>
     </FormFieldContainer>
   );
-}
-
-/** An arrow on the closed list would choose each outcome that it passes, with all that follows from the choice. */
-function openList(event: KeyboardEvent<HTMLSelectElement>): void {
-  // Browsers without it open the list themselves.
-  if (!event.key.startsWith("Arrow") || !event.currentTarget.showPicker) return;
-  event.preventDefault();
-  event.currentTarget.showPicker();
 }
 
 type OutcomeDateSelectionProps = {

@@ -17,6 +17,16 @@ const AdminUserProfileModal = later(
 const ConsultationCommentModal = later(
   async () => (await import("../../doctor/components/ConsultationCommentModal")).ConsultationCommentModal,
 );
+const InvitingUserAsAdminModal = later(
+  async () => (await import("../components/InvitingUserAsAdminModal")).InvitingUserAsAdminModal,
+);
+const InvitingUserAsSpecialistModal = later(
+  async () => (await import("../components/InvitingUserAsSpecialistModal")).InvitingUserAsSpecialistModal,
+);
+const InvitingUserToFollowRosterModal = later(
+  async () => (await import("../components/InvitingUserToFollowRosterModal")).InvitingUserToFollowRosterModal,
+);
+const NewSpecialistModal = later(async () => (await import("./NewSpecialistModal")).NewSpecialistModal);
 const Recording = later(async () => (await import("../../common/components/ConversationList/Recording")).Recording);
 const ReportPreviewModal = later(
   async () => (await import("../../common/components/ReportPreviewModal")).ReportPreviewModal,
@@ -43,6 +53,10 @@ export function Overlays(props: StoreProps<ServicePageState>): ReactElement {
       {store.get("users").get("editing") && (
         <AdminUserProfileModal {...props} onSaved={(context) => context.dispatch(FetchService())} />
       )}
+      {service.get("newSpecialist") && <NewSpecialistModal {...props} />}
+      {service.get("searchingSpecialists") && <InvitingUserAsSpecialistModal {...props} />}
+      {service.get("followingSpecialistRoster") && <InvitingUserToFollowRosterModal {...props} />}
+      {service.get("searchingUsers") && <InvitingUserAsAdminModal {...props} />}
       {report && <Report opened={report} dispatch={dispatch} />}
       {call && <RecordedCall opened={call} dispatch={dispatch} />}
       {request && (

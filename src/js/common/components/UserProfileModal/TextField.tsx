@@ -8,17 +8,19 @@ type TextFieldProps<Name extends string> = {
   name: Name;
   label: string;
   required?: boolean;
+  type?: "email";
   onChange: (fields: Record<string, string>) => void;
 };
 
 /** One text of the record. Its name is also the label and the placeholder. */
 export function TextField<Name extends string>(props: TextFieldProps<Name>): ReactElement {
-  const { user, name, label, required, onChange } = props;
+  const { user, name, label, required, type, onChange } = props;
   return (
     <LabelledField label={label} required={required}>
       {(id) => (
         <input
           id={id}
+          type={type}
           className={classes.text}
           placeholder={label}
           required={required}

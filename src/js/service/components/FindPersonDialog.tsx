@@ -1,0 +1,36 @@
+import { Button } from "antd";
+import type { ComponentProps, ReactElement } from "react";
+import { Dialog, FOCUS_FIRST } from "../../common/components/Dialog";
+import { PersonFinder } from "../../common/components/PersonFinder";
+import type { UserEntry } from "../../common/records/UserEntry";
+
+type FindPersonDialogProps = ComponentProps<typeof PersonFinder> & {
+  title: string;
+  onAdd: (person: UserEntry) => void;
+  onCancel: () => void;
+};
+
+/** Finds somebody who has an account, to be added to the service. */
+export function FindPersonDialog({ title, onAdd, onCancel, ...finder }: FindPersonDialogProps): ReactElement {
+  const { selected } = finder;
+  return (
+    <Dialog
+      title={title}
+      onDismiss={onCancel}
+      footer={
+        <>
+          <Button danger onClick={onCancel}>
+            Cancel
+          </Button>
+          <Button type="primary" disabled={!selected} onClick={() => selected && onAdd(selected)}>
+            Add
+          </Button>
+        </>
+      }
+    >
+      <div {...FOCUS_FIRST}>
+        <PersonFinder {...finder} />
+      </div>
+    </Dialog>
+  );
+}
