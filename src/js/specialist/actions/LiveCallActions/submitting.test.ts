@@ -207,4 +207,5 @@ test.each([
   slow.give({ success: true });
   await undone;
   expect([callback?.mock.calls ?? [], location.hash, shown()?.get("id")]).toEqual([[], "#/", 6]);
+  expect(notification.success).toHaveBeenCalledWith(expect.objectContaining({ description: "Case 5" }));
 });

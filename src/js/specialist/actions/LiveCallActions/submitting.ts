@@ -56,9 +56,12 @@ export const submittingHandlers = {
     context.dispatchMe();
     const undo = () => http.post<{ success?: boolean }>(path`/consultation/undoSummary/${id}`);
     const answer = await whileBusy(context, undo).catch(reportFailure);
+    // Over another patient's call nobody would know which report is meant.
+    const name = isLive(context) && !isOpen(context, id) ? `Case ${id}` : undefined;
     if (answer?.success) {
       notification.success({
         duration: NOTICE_SECONDS,
+        description: name,
         title: "The queued submission of this report is cancelled. You may edit this report and submit it again.",
       });
     }
@@ -68,7 +71,7 @@ export const submittingHandlers = {
       callback(Boolean(answer?.success));
     } else if (!answer?.success) {
       const message = "The summary has already been delivered. It's too late to undo the action.";
-      await context.dispatch(UIActions.Actions.ShowAlert(centred(message)));
+      await context.dispatch(UIActions.Actions.ShowAlert({ title: name, message: centred(message) }));
     } else if (isFree) {
       followLink(path`/cases/${id}`);
     }
