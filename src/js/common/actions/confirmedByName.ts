@@ -5,6 +5,8 @@ import { prompted } from "./prompted";
 
 const comparable = (name: string): string => name.trim().toLowerCase();
 
+export const isSameName = (typed: string, name: string): boolean => comparable(typed) === comparable(name);
+
 /** Before a case is taken back, the patient's name is typed: a slip would take another one. */
 export async function confirmedByName(context: Pick<HandlerContext, "dispatch">, fullName: string): Promise<boolean> {
   const typed = await prompted(context, {
@@ -12,7 +14,7 @@ export async function confirmedByName(context: Pick<HandlerContext, "dispatch">,
     message: `Please enter the name of patient (${fullName}) below to confirm you want to retract this case.`,
   });
   if (!typed) return false;
-  if (comparable(String(typed)) === comparable(fullName)) return true;
+  if (isSameName(String(typed), fullName)) return true;
   const triesAgain = await confirmed(context, {
     message: html`<p class="text-center">Your input does not match the name of the patient.</p><br/><p class="text-center">Would you like to try again?</p>`,
   });

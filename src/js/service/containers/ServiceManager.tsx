@@ -4,6 +4,7 @@ import { ServiceHeadingRow } from "../../common/components/ServiceHeadingRow";
 import { VornalixTabs } from "../../common/components/VornalixTabs";
 import type { StoreProps } from "../../common/immutable-store";
 import type { ServicePageState } from "../store";
+import { ServiceUsersManager } from "./ServiceUsersManager";
 
 /** The administration of a service: its people, and in time the requests to delete cases and what was done by whom. */
 export function ServiceManager({ store, dispatch }: StoreProps<ServicePageState>): ReactElement | null {
@@ -18,6 +19,7 @@ export function ServiceManager({ store, dispatch }: StoreProps<ServicePageState>
           children: (
             <ManagerGrid>
               <ServiceHeadingRow service={service} user={store.get("user")} dispatch={dispatch} />
+              <ServiceUsersManager store={store} dispatch={dispatch} />
             </ManagerGrid>
           ),
         },

@@ -12,3 +12,16 @@ export function peopleOf(service: Persistent<ServiceRecord>): List<Persistent<Se
     return !known.has(id) && known.add(id);
   });
 }
+
+type People = List<Persistent<ServiceUserEntry>>;
+
+/** Everybody once: who is both is among the specialists. */
+export function specialistsAndAdmins(service: Persistent<ServiceRecord> | null): {
+  specialists: People;
+  admins: People;
+} {
+  const people = service ? peopleOf(service) : List<Persistent<ServiceUserEntry>>();
+  const specialistIds = new Set(service?.get("specialists")?.map((person) => person.get("id")));
+  const [admins, specialists] = people.partition((person) => specialistIds.has(person.get("id")));
+  return { specialists, admins };
+}

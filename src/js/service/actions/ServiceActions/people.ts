@@ -1,6 +1,7 @@
-import { isToldByThePage, quietly } from "../../../common/actions/attempt";
+import { isToldByThePage, notCompleted, quietly } from "../../../common/actions/attempt";
 import { UIActions } from "../../../common/actions/UIActions";
 import { behind } from "../../../common/actions/whileBusy";
+import type { AlertOptions } from "../../../common/records/dialogs";
 import type { UserEntry } from "../../../common/records/UserEntry";
 import type { Id } from "../../../common/records/UserRecord";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
@@ -36,6 +37,8 @@ type PeopleSearch = { keyword: string; callback?: (found: { options: UserEntry[]
 
 type Colleague = Department & { userId: Id };
 type Invitation = Department & { id: Id };
+/** `onRefused`: once the user has read that it was not saved. */
+type NewTitle = { introduction: string; onRefused?: () => void };
 type Leaving = { departmentId: Id; doctorId: Id };
 
 /** The service's specialists and administrators. */
@@ -143,28 +146,30 @@ export const peopleHandlers = {
   /** The title that a specialist has in this service. */
   async UpdateSpecialistJobTitle(
     context: HandlerContext<{ specialistId: Id; introduction: string }>,
-    title: { specialistId: Id; introduction: string },
+    { specialistId, introduction, onRefused }: { specialistId: Id } & NewTitle,
   ): Promise<void> {
     const { FetchRoster, FetchService } = ServiceActions.Actions;
-    const { specialistId, introduction } = title;
-    context.dispatchMe(title);
+    context.dispatchMe({ specialistId, introduction });
     await change(
       context,
       () => http.post(ownServiceAddress(context) + path`/specialists/${specialistId}/title`, { introduction }),
       [FetchService(), FetchRoster()],
+      notCompletedThen(onRefused),
     );
   },
 
   /** The title in the person's own profile. */
   async UpdateAdminJobTitle(
     context: HandlerContext<{ userId: Id; introduction: string }>,
-    title: { userId: Id; introduction: string },
+    { userId, introduction, onRefused }: { userId: Id } & NewTitle,
   ): Promise<void> {
-    const { userId, introduction } = title;
-    context.dispatchMe(title);
-    await change(context, () => http.post(path`/api/admin/personnel/${userId}/profile`, { introduction }), [
-      ServiceActions.Actions.FetchService(),
-    ]);
+    context.dispatchMe({ userId, introduction });
+    await change(
+      context,
+      () => http.post(path`/api/admin/personnel/${userId}/profile`, { introduction }),
+      [ServiceActions.Actions.FetchService()],
+      notCompletedThen(onRefused),
+    );
   },
 
   async UnlinkSpecialistFromService(
@@ -192,6 +197,13 @@ function findPeople(context: HandlerContext<string>, address: string, keyword: s
 function throwAwayPassword(): string {
   const bytes = crypto.getRandomValues(new Uint8Array(16));
   return Array.from(bytes, (byte) => byte.toString(16).padStart(2, "0")).join("");
+}
+
+function notCompletedThen(callback?: () => void) {
+  return (error: unknown): AlertOptions | undefined => {
+    const message = notCompleted(error);
+    return message ? { message, callback } : undefined;
+  };
 }
 
 function notCreated(error: unknown): string | undefined {

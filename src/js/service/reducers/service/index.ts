@@ -3,6 +3,7 @@ import type { CaseRecord } from "../../../common/records/CaseRecord";
 import type { ServiceRecord, ServiceUserEntry } from "../../../common/records/ServiceRecord";
 import type { Id } from "../../../common/records/UserRecord";
 import { createReducer } from "../../../common/utils/createReducer";
+import { keepUnchanged } from "../../../common/utils/keepUnchanged";
 import { mapOf, type Persistent, patch, persist } from "../../../common/utils/persistent";
 import type { ServiceActions } from "../../actions/ServiceActions";
 import type { Clinician, ServiceCcg } from "../../actions/ServiceActions/service";
@@ -59,7 +60,7 @@ export const service = createReducer(INITIAL_SERVICE_STATE)
     ...peopleReactions,
 
     FetchedService(state, { department }) {
-      const selected = persist(department);
+      const selected = keepUnchanged(state.get("selected"), persist(department));
       const role = selected.get("roles")?.first()?.get("id");
       const roles = role ? [role] : [];
       return patch(state, {

@@ -1,0 +1,134 @@
+import { Button } from "antd";
+import type { MapOf } from "immutable";
+import type { ReactElement } from "react";
+import { confirmed } from "../../../common/actions/confirmed";
+import { PopoverButton } from "../../../common/components/PopoverButton";
+import type { ServiceRecord } from "../../../common/records/ServiceRecord";
+import type { Id } from "../../../common/records/UserRecord";
+import type { UserState } from "../../../common/reducers/user";
+import type { Dispatch } from "../../../common/utils/buildActions";
+import type { Persistent } from "../../../common/utils/persistent";
+import { ServiceActions } from "../../actions/ServiceActions";
+import { confirmName } from "./confirmName";
+import { inviteUser } from "./inviteUser";
+import { RowBasedCheckboxGroup } from "./RowBasedCheckboxGroup";
+import { RIGHTS } from "./rights";
+import { isAboutToBeUnlinked, type ServiceUser } from "./serviceUser";
+import classes from "./UserControls.module.css";
+
+const { UnlinkSpecialistFromService, UpdateSpecialistRoles } = ServiceActions.Actions;
+
+type UserControlsProps = {
+  user: ServiceUser;
+  service: Persistent<ServiceRecord>;
+  me: MapOf<UserState>;
+  enableRoleSettings?: boolean;
+  isSpecialist?: boolean;
+  dispatch: Dispatch;
+};
+
+/** What can be done about the selected person. */
+export function UserControls(props: UserControlsProps): ReactElement {
+  const { user, service, me, enableRoleSettings, dispatch } = props;
+  const department = { hospitalId: service.get("hospitalId"), departmentId: service.get("id") };
+  const isNeverInvited = !user.get("onboarded") && !user.get("lastInvitationDate");
+  return (
+    <div className={classes.controls}>
+      <div className={classes.group}>
+        {user.get("id") !== me.get("id") && user.get("isSpecialist") && <RemoveButton {...props} />}
+        {isNeverInvited && (
+          <Button
+            size="small"
+            icon={<i className="fa fa-envelope-o" aria-hidden="true" />}
+            onClick={() => inviteUser(dispatch, department, user)}
+          >
+            Invite
+          </Button>
+        )}
+        {enableRoleSettings && Boolean(service.get("roles")?.size) && <RolesButton {...props} />}
+      </div>
+      <div className={classes.group}>
+        {RIGHTS.map((right) => (
+          <RightToggle key={right.flag} {...props} right={right} />
+        ))}
+      </div>
+    </div>
+  );
+}
+
+const INCOMPLETE_CASES =
+  "This user cannot be removed from the service because there are still incomplete cases. Reassign the incomplete cases before removing this user.";
+
+function RemoveButton({ user, service, me, isSpecialist, dispatch }: UserControlsProps): ReactElement {
+  const isHeld = isSpecialist && user.get("canRemove") === false;
+  async function remove(): Promise<void> {
+    const question = "Please enter your full name to confirm you want to remove this user from the service?";
+    if (!(await confirmName(question, me, dispatch))) return;
+    const [hospitalId, departmentId] = [service.get("hospitalId"), service.get("id")];
+    await dispatch(UnlinkSpecialistFromService({ hospitalId, departmentId, doctorId: user.get("id") }));
+  }
+  return (
+    <Button
+      size="small"
+      disabled={isHeld}
+      title={isHeld ? INCOMPLETE_CASES : undefined}
+      icon={<i className="fa fa-unlink" aria-hidden="true" />}
+      onClick={remove}
+    >
+      Remove
+    </Button>
+  );
+}
+
+function RolesButton({ user, service, dispatch }: UserControlsProps): ReactElement {
+  const options = service.get("roles")?.map((role) => ({ value: role.get("id"), label: role.get("name") }));
+  const value = user.get("roles")?.map((role) => role.get("id"));
+  function change(roles: Id[]): void {
+    // Without a role nobody could be called.
+    if (roles.length > 0) dispatch(UpdateSpecialistRoles({ doctorId: user.get("id"), roles }));
+  }
+  return (
+    <PopoverButton
+      size="small"
+      icon={<i className="fa fa-id-badge" aria-hidden="true" />}
+      panel={() => (
+        <RowBasedCheckboxGroup
+          title="Select roles"
+          options={[...(options ?? [])]}
+          value={[...(value ?? [])]}
+          onChange={change}
+        />
+      )}
+    >
+      Change roles
+    </PopoverButton>
+  );
+}
+
+type RightToggleProps = UserControlsProps & { right: (typeof RIGHTS)[number] };
+
+function RightToggle({ user, service, me, right, dispatch }: RightToggleProps): ReactElement {
+  const isHeld = Boolean(user.get(right.flag));
+  const isOwnAccess = right.flag === "isServiceAdmin" && user.get("username") === me.get("username");
+  const isNotOwn = right.isOwnToGive && !service.get(right.flag as "canManageConfiguration");
+  const title = `Click to ${isHeld ? "revoke" : "grant"} ${right.description(isHeld ? "from" : "to")}`;
+
+  async function change(): Promise<void> {
+    const message = `This user will be unlinked from the service after ${right.loss}. Are you sure?`;
+    if (isHeld && isAboutToBeUnlinked(user) && !(await confirmed({ dispatch }, { message }))) return;
+    const ids = { hospitalId: service.get("hospitalId"), departmentId: service.get("id"), id: user.get("id") };
+    await dispatch(right.change(ids, !isHeld));
+  }
+  return (
+    <Button
+      className={classes.right}
+      danger={isHeld}
+      aria-pressed={isHeld}
+      disabled={isOwnAccess || isNotOwn}
+      title={title}
+      aria-label={title}
+      icon={right.icon}
+      onClick={change}
+    />
+  );
+}

@@ -1,0 +1,113 @@
+import { type KeyboardEvent, type MouseEvent, memo, type ReactElement, type ReactNode } from "react";
+import { UserAdminActions } from "../../../common/actions/UserAdminActions";
+import { DoctorAvatar } from "../../../common/components/DoctorAvatar";
+import type { Id } from "../../../common/records/UserRecord";
+import type { Dispatch } from "../../../common/utils/buildActions";
+import { byName } from "../../../common/utils/byName";
+import { copyWithNotice } from "../../../common/utils/copyWithNotice";
+import { classNames } from "../../../common/utils/styled";
+import type { Department } from "../../utils/managedService";
+import { AccountLabels } from "./AccountLabels";
+import { changeJobTitle } from "./changeJobTitle";
+import type { ServiceUser } from "./serviceUser";
+import classes from "./UsersTable.module.css";
+
+type UserRowProps = Department & {
+  user: ServiceUser;
+  /** The signed-in user may change people. */
+  canWrite: boolean;
+  isSpecialist?: boolean;
+  showDepartments?: boolean;
+  isSelected: boolean;
+  onSelect: (id: Id) => void;
+  /** In a row of their own under the selected one. */
+  controls?: ReactNode;
+  dispatch: Dispatch;
+};
+
+export const UserRow = memo(function UserRow(props: UserRowProps): ReactElement {
+  const { user, canWrite, isSpecialist = false, showDepartments, isSelected, onSelect, controls, dispatch } = props;
+  const select = (): void => onSelect(user.get("id"));
+  const selectByClick = ({ detail }: MouseEvent): void => {
+    // The row that was selected before closes, and the second half of a double click would hit another one.
+    if (detail <= 1) select();
+  };
+  const selectByKey = (event: KeyboardEvent): void => {
+    if (event.target !== event.currentTarget || !["Enter", " "].includes(event.key)) return;
+    event.preventDefault();
+    select();
+  };
+  const edit = (): void => {
+    dispatch(UserAdminActions.Actions.EditUserProfile(user));
+  };
+  const changeTitle = (): void => {
+    void changeJobTitle(user.get("id"), user.get("introduction") ?? "", isSpecialist, dispatch);
+  };
+  const copyAddress = (): void => {
+    void copyWithNotice(user.get("username"), "The e-mail address is copied to the clipboard");
+  };
+  return (
+    <>
+      <tr
+        className={classNames(isSelected && "selected")}
+        aria-current={isSelected || undefined}
+        onClick={selectByClick}
+        {...(canWrite && { tabIndex: 0, onKeyDown: selectByKey })}
+      >
+        <td className={classes.avatar}>
+          <DoctorAvatar
+            user={user}
+            isServiceAdmin={user.get("isServiceAdmin")}
+            hideOverlay
+            onClick={canWrite ? edit : undefined}
+          />
+        </td>
+        <td>
+          <span className={classes.name}>{user.get("fullname")}</span>
+          {/* The picture does the same for the keyboard. */}
+          {canWrite && <IconButton title="Edit profile" glyph="fa-edit" tabIndex={-1} onClick={edit} />}
+          <div className={classes.address}>
+            {user.get("username")}
+            <IconButton title="Copy e-mail address" glyph="fa-copy" onClick={copyAddress} />
+          </div>
+          <AccountLabels {...props} />
+        </td>
+        <td className={classes.jobTitle}>
+          <div className={classes.title}>
+            {user.get("introduction") || "Administrator"}
+            {canWrite && <IconButton title="Change job title" glyph="fa-edit" onClick={changeTitle} />}
+          </div>
+          {showDepartments && <Departments user={user} />}
+        </td>
+      </tr>
+      {controls && (
+        <tr className="buttons">
+          <td />
+          <td colSpan={2}>{controls}</td>
+        </tr>
+      )}
+    </>
+  );
+});
+
+type IconButtonProps = { title: string; glyph: string; tabIndex?: number; onClick: () => void };
+
+/** The browser's own: hundreds of the toolkit's would keep the page busy. */
+function IconButton({ title, glyph, ...attributes }: IconButtonProps): ReactElement {
+  return (
+    <button {...attributes} type="button" className={classes.icon} title={title} aria-label={title}>
+      <i className={`fa ${glyph}`} aria-hidden="true" />
+    </button>
+  );
+}
+
+function Departments({ user }: { user: ServiceUser }): ReactElement {
+  const names = (user.get("departments") ?? []).map((department) => ({ name: department.get("name") }));
+  return (
+    <div className={classes.departments}>
+      {[...names].sort(byName).map(({ name }) => (
+        <span key={name}>{name}</span>
+      ))}
+    </div>
+  );
+}

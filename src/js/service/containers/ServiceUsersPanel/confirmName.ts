@@ -1,0 +1,20 @@
+import { isSameName } from "../../../common/actions/confirmedByName";
+import { prompted } from "../../../common/actions/prompted";
+import { UIActions } from "../../../common/actions/UIActions";
+import type { Dispatch } from "../../../common/utils/buildActions";
+import type { Holding } from "../../../common/utils/holding";
+
+const NO_MATCH = "The name you have entered did not match our record. Please try again.";
+
+/** Whoever is about to remove somebody signs with their own name. */
+export async function confirmName(
+  question: string,
+  me: Holding<{ fullname?: string }>,
+  dispatch: Dispatch,
+): Promise<boolean> {
+  const typed = await prompted({ dispatch }, { message: question, text: true });
+  if (!typed) return false;
+  const isOwn = isSameName(String(typed), me.get("fullname") ?? "");
+  if (!isOwn) dispatch(UIActions.Actions.ShowAlert(NO_MATCH));
+  return isOwn;
+}

@@ -1,0 +1,12 @@
+import { confirmed } from "../../../common/actions/confirmed";
+import type { Dispatch } from "../../../common/utils/buildActions";
+import { ServiceActions } from "../../actions/ServiceActions";
+import type { Department } from "../../utils/managedService";
+import type { ServiceUser } from "./serviceUser";
+
+export async function inviteUser(dispatch: Dispatch, service: Department, user: ServiceUser): Promise<void> {
+  const message = `Are you sure you want to send an e-mail invitation to ${user.get("fullname")}?`;
+  if (!(await confirmed({ dispatch }, { message }))) return;
+  const { ResendUserInvitation } = ServiceActions.Actions;
+  await dispatch(ResendUserInvitation({ ...service, id: user.get("id"), email: user.get("email") }));
+}

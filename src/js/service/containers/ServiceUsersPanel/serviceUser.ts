@@ -1,0 +1,20 @@
+import type { ServiceUserEntry } from "../../../common/records/ServiceRecord";
+import type { Persistent } from "../../../common/utils/persistent";
+
+export type ServiceUser = Persistent<ServiceUserEntry>;
+
+/** Whoever is no specialist belongs to the service by these alone. */
+const RIGHTS = [
+  "canRead",
+  "canReport",
+  "canConfigureReferralForms",
+  "canManagePatientFlow",
+  "canManageConfiguration",
+  "canGenerateReportWithPID",
+  "canBookErs",
+] as const;
+
+/** With their last right they leave the service. */
+export function isAboutToBeUnlinked(user: ServiceUser): boolean {
+  return !user.get("isSpecialist") && RIGHTS.filter((right) => user.get(right)).length === 1;
+}
