@@ -29,7 +29,13 @@ export const written = (time: number) => dayjs(time).format(DATE_AND_TIME);
 /** As its reports name it; it is reached where it is reached today. */
 export function describeService({ services }: State, { id, name, hospitalName }: ServiceRecord): ReportingService {
   const { phoneNumber, contactEmail } = services.withId(id) ?? {};
-  return { id, name, hospital: hospitalName, phoneNumber, contactEmail };
+  return {
+    id,
+    name,
+    hospital: hospitalName,
+    phoneNumber: phoneNumber ?? undefined,
+    contactEmail: contactEmail ?? undefined,
+  };
 }
 
 /** Without the name of its form: a report brings the form that it was written on. */

@@ -43,7 +43,8 @@ function pathwayOffer(service: ServiceRecord, pathway: PathwayRecord, withForms:
 function offeredNode(choice: Choice, withForms: boolean) {
   const node = choice.triageHub ?? choice.pathway ?? choice.service;
   return {
-    ...pick(node, "id", "name", "description", "picture", "outcomes", "externalEmailAddresses"),
+    ...pick(node, "id", "name", "description", "outcomes", "externalEmailAddresses"),
+    picture: storedPicture(node),
     ...pick(node, "attachmentPrompt", "imageClassifications"),
     // Absent, they would count as false and as none.
     promptForReasonOfCall: node.promptForReasonOfCall ?? null,
@@ -54,6 +55,8 @@ function offeredNode(choice: Choice, withForms: boolean) {
     hasPrescreenForm: formsOf(choice).prescreenForm !== null,
   };
 }
+
+const storedPicture = ({ picture }: Pick<ServiceRecord, "picture">) => (typeof picture === "object" ? picture : null);
 
 function pick<T extends object, Key extends keyof T>(record: T, ...keys: Key[]): Pick<T, Key> {
   return Object.fromEntries(keys.map((key) => [key, record[key]])) as Pick<T, Key>;

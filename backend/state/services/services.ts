@@ -13,8 +13,6 @@ import type { Choice } from "./choice";
 export type Service = ServiceRecord & {
   /** The commissioning groups that pay for it. */
   ccgIds?: number[];
-  phoneNumber?: string;
-  contactEmail?: string;
   /** Its specialists keep their rota themselves. */
   freeRoster?: boolean;
   /** Where its specialists may pass cases on to. */

@@ -11,11 +11,14 @@ export type OutcomeDefinition = {
   effectiveDate?: string;
   /** The report to fill in for it; the service's own when absent. */
   form?: { id: Id; name: string };
+  /** The id of the form as it was chosen; "0" for the service's own. */
+  formId?: string;
   /** A new picture as a data address, or the id of the stored one. */
   icon?: string | null;
   /** Addresses that receive the report, separated by ",". */
   mailbox?: string;
   isErs?: boolean;
+  /** "ifDefault" is the service's default link. */
   ersServiceLink?: { id: Id | null };
   /** The referrer may reply to the case. */
   thisReplyable?: boolean;
@@ -29,5 +32,7 @@ export type OutcomeDefinition = {
   promptForDate?: boolean;
   dateLabel?: string | null;
   /** The service that such a case is passed on to. */
-  redirectService?: { id: Id; department: { id: Id; name: string } };
+  redirectService?: { id: Id; department: { id: Id; name: string; hospitalName?: string } };
+  /** The same as it was chosen for an outcome that is not saved yet. */
+  intermediateOutcome?: { serviceId: Id | null; id?: Id; outcomeId: Id } | null;
 };

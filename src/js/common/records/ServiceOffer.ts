@@ -1,11 +1,11 @@
 import type { PathwayRecord, ServiceRecord, TriageHubRecord } from "./ServiceRecord";
+import type { Id } from "./UserRecord";
 
 /** What a referrer gets to know of any node of the service tree. */
 type OfferedKey =
   | "id"
   | "name"
   | "description"
-  | "picture"
   | "supportsCall"
   | "supportsVideo"
   | "supportsCallBack"
@@ -22,15 +22,16 @@ type OfferedKey =
   | "inputForm"
   | "prescreenForm";
 
-type Signposts = {
+type Offered = {
+  picture?: { id: Id } | null;
   /** It tells where to turn instead of offering a way of contact. */
   enableSignposting?: boolean;
   hasPrescreenForm?: boolean;
 };
 
-export type TriageHubOffer = Signposts & Pick<TriageHubRecord, OfferedKey | "urgent" | "roles">;
+export type TriageHubOffer = Offered & Pick<TriageHubRecord, OfferedKey | "urgent" | "roles">;
 
-export type PathwayOffer = Signposts &
+export type PathwayOffer = Offered &
   Pick<
     PathwayRecord,
     OfferedKey | "urgent" | "promptForSelectionReason" | "promptForSelectionReasonText" | "map" | "hotspots"
@@ -39,7 +40,7 @@ export type PathwayOffer = Signposts &
   };
 
 /** A service as a referrer gets to choose it. */
-export type ServiceOffer = Signposts &
+export type ServiceOffer = Offered &
   Pick<
     ServiceRecord,
     | OfferedKey

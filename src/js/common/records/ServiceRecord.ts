@@ -9,7 +9,26 @@ export type CallStrategy =
 /** A label that referrers give to their pictures. */
 export type ImageClassification = { id?: Id; name: string; minimumUploads: number; requiresTagging: boolean };
 
-export type BatonPhone = { id?: Id; name: string; phoneNumber: string; enabled: boolean; priority?: number };
+/** A telephone that the service's specialists pass on to each other. The highest priority is rung first. */
+export type BatonPhone = { id?: Id; name: string; phoneNumber: string; enabled: boolean; priority?: number | null };
+
+/** A service of the e-Referral Service that cases can be referred to. Its id is there once it is saved. */
+export type ErsServiceLink = {
+  id?: Id;
+  serviceId?: Id;
+  serviceLabel?: string;
+  specialityCode?: string | null;
+  specialityLabel?: string | null;
+  clinicTypeCode?: string | null;
+  clinicTypeLabel?: string | null;
+  priority?: "ROUTINE" | "URGENT" | "TWO_WEEK_WAIT";
+  rasService?: boolean;
+  enabled?: boolean;
+  /** For outcomes that name none. */
+  ifDefault?: boolean;
+  /** It goes with the next save. */
+  ifDelete?: boolean;
+};
 
 /**
  * What a service, each of its pathways and each of their triage hubs may set. One that is absent, null or an empty
@@ -34,8 +53,12 @@ export type ServiceSettings = {
   imageClassifications?: ImageClassification[];
   specialistOutcomes?: OutcomeDefinition[];
   outcomes?: OutcomeDefinition[];
+  /** At the end of a call the specialist is asked for the outcome, where the report asks nothing else. */
+  ivrPromptForOutcome?: boolean | null;
   batonPhones?: BatonPhone[];
   externalEmailAddresses?: string[];
+  /** The mail that takes cases to a service outside the system; HTML with placeholders. */
+  externalEmailTemplate?: string | null;
   inputForm?: ReferralForm | null;
   outputForm?: ReferralForm | null;
   chatForm?: ReferralForm | null;
@@ -86,7 +109,45 @@ type ServiceNode = ServiceSettings & {
   name: string;
   /** HTML. */
   description?: string | null;
-  picture?: { id: Id } | null;
+  /** A new one is a data address until it is saved. */
+  picture?: { id: Id } | string | null;
+};
+
+/** To whom new cases are told, how passed-on ones are, and when somebody is reminded of either. */
+type Reminders = {
+  /** Pages write it as text. */
+  sendNewShiftNotification?: boolean | "true" | "false" | null;
+  reportReminder?: boolean | null;
+  /** Minutes. */
+  reportReminderInitialDelay?: number | null;
+  reportReminderPeriod?: number | null;
+  /** "$ID" stands for the case's id. */
+  reportReminderTemplate?: string | null;
+  newCaseNotificationMethod?:
+    | "AllSpecialistsEmail"
+    | "HospitalDepartmentEmail"
+    | "SpecialistsMayChooseOnEmail"
+    | "AllOnCallSpecialistsOnEmail"
+    | ""
+    | null;
+  newCaseNotificationEmail?: string | null;
+  newCaseAppNotificationMethod?: "AllSpecialistsApp" | "SpecialistsMayChoose" | "AllOnCallSpecialists" | "" | null;
+  redirectCaseSmsNotificationMethod?: "Yes" | "No" | "SpecialistsMayChoose" | null;
+  redirectCaseEmailNotificationMethod?: "Yes" | "No" | "SpecialistsMayChoose" | null;
+  /** Days; null is never. */
+  newCaseReleaseDay?: number | null;
+  redirectedCaseReleaseDay?: number | null;
+};
+
+/** How a call that reaches the baton phones finds its specialist, and in which order they ring. */
+type BatonPhoneModes = {
+  batonPhoneMode?:
+    | "RandomAssignmentToOnCall"
+    | "RandomAssignmentAllOnCall"
+    | "PinAssignmentAllOnCall"
+    | "PinAssignmentOnceThenSequential"
+    | null;
+  multiBatonPhoneMode?: "Sequential" | "Parallel" | null;
 };
 
 export type TriageHubRecord = ServiceNode & { urgent?: boolean; roles?: ServiceRole[] };
@@ -119,7 +180,9 @@ export type PathwayRecord = ServiceNode & {
 /** A specialist service with its tree of pathways and triage hubs. */
 export type ServiceRecord = ServiceNode &
   WorkingTime &
-  ServiceRights & {
+  ServiceRights &
+  Reminders &
+  BatonPhoneModes & {
     hospitalId: Id;
     hospitalName: string;
     /** It answers by e-mail, outside the system. */
@@ -137,6 +200,21 @@ export type ServiceRecord = ServiceNode &
     specialists?: ServiceUserEntry[];
     admins?: ServiceUserEntry[];
     forms?: ReferralForm[];
+    /** The treatment function code of the NHS, as text. */
+    erocCode?: string | null;
+    parentCcgName?: string;
+    secondaryCareSetting?: "SecondaryCare" | "NonSecondaryCare" | null;
+    phoneNumber?: string | null;
+    contactEmail?: string | null;
+    address?: string | null;
+    /** Under these codes cases and reports are filed in the patient's record. */
+    snomedNewCase?: string | null;
+    snomedReport?: string | null;
+    /** What the e-Referral Service knows the service by. */
+    ersAsid?: string | null;
+    ersServiceLinks?: ErsServiceLink[];
+    /** Referrers dial the service's number with a PIN. */
+    supportsPinCall?: boolean | null;
     /** Its pathways are shown at once. */
     openByDefault?: boolean;
     /** Practice assistants may write to it for a clinician. */
