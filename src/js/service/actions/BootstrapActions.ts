@@ -1,9 +1,12 @@
 import { bootstrapActions } from "../../common/actions/bootstrapActions";
 import { loadOf } from "../../common/reducers/loads";
+import { holdConfiguration } from "./saveConfiguration";
 import { loadShownView } from "./shownView";
 
 /** What the service manager's page needs once it knows who is signed in. */
 export const BootstrapActions = bootstrapActions({
+  hold: holdConfiguration,
+
   async catchUp(context, isStart) {
     // The address has asked for it just now, unless nobody was known then.
     const isAsked = context.currentState().get("ui").get("loads").has("service");

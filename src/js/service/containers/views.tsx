@@ -6,6 +6,7 @@ import { later } from "../../common/utils/later";
 import type { ServicePageState } from "../store";
 
 const ImageLibrary = later(async () => (await import("../../doctor/components/ImageLibrary")).ImageLibrary);
+const ServiceConfiguration = later(async () => (await import("./config/ServiceConfiguration")).ServiceConfiguration);
 const ServiceManager = later(async () => (await import("./ServiceManager")).ServiceManager);
 
 type Props = StoreProps<ServicePageState>;
@@ -29,7 +30,7 @@ export const views: Views<ServicePageState> = {
   outcomes: Heading,
   analytics: Heading,
   forms: Heading,
-  configuration: Heading,
+  configuration: (props) => <ServiceConfiguration {...props} />,
   ers: Heading,
 };
 

@@ -1,10 +1,13 @@
 import { buildActions } from "../../../common/utils/buildActions";
 import { analyticsHandlers } from "./analytics";
 import { auditHandlers } from "./audits";
+import { configurationHandlers } from "./configuration";
 import { ersHandlers } from "./ers";
 import { followedRosterHandlers } from "./followedRosters";
 import { inboxHandlers } from "./inbox";
+import { intermediateServiceHandlers } from "./intermediateServices";
 import { navigationHandlers } from "./navigation";
+import { nodeHandlers } from "./nodes";
 import { openedCaseHandlers } from "./openedCases";
 import { peopleHandlers } from "./people";
 import { rightHandlers } from "./rights";
@@ -27,6 +30,9 @@ export const ServiceActions = buildActions(
     ...analyticsHandlers,
     ...openedCaseHandlers,
     ...auditHandlers,
+    ...configurationHandlers,
+    ...nodeHandlers,
+    ...intermediateServiceHandlers,
   },
   "Service",
 );

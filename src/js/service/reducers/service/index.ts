@@ -8,38 +8,41 @@ import { mapOf, type Persistent, patch, persist } from "../../../common/utils/pe
 import type { ServiceActions } from "../../actions/ServiceActions";
 import type { Clinician, ServiceCcg } from "../../actions/ServiceActions/service";
 import { peopleOf } from "../../utils/peopleOf";
+import {
+  type ConfigurationState,
+  configurationReactions,
+  INITIAL_CONFIGURATION_STATE,
+  refreshed,
+} from "./configuration";
 import { INITIAL_PEOPLE_STATE, type PeopleState, peopleReactions } from "./people";
 
 type Service = Persistent<ServiceRecord>;
 type Case = Persistent<CaseRecord>;
 
-export type ServiceState = PeopleState & {
-  /** As the server told it last. */
-  selected: Service | null;
-  clinicians: List<Persistent<Clinician>>;
-  intermediateConfig: MapOf<{ ccgs: List<Persistent<ServiceCcg>> }>;
-  /** Days as "DD/MM/YYYY"; null as long as nobody has chosen one. */
-  rosterParams: MapOf<{ selectedDate: string | null; roles: Id[] }>;
-  analyticsParams: MapOf<{ selectedDoctors: ImmutableSet<Persistent<ServiceUserEntry>>; roles: ImmutableSet<Id> }>;
-  /** The copy that is edited. */
-  configuration: MapOf<{ tree: Service | null }>;
-  configurationLogs: MapOf<{ tree: Service | null }>;
-  /** The cases that are open over the page. */
-  selectedReport: Case | null;
-  selectedRequest: Case | null;
-  selectedCall: Case | null;
-  commentCall: Case | null;
-};
+export type ServiceState = PeopleState &
+  ConfigurationState & {
+    /** As the server told it last. */
+    selected: Service | null;
+    clinicians: List<Persistent<Clinician>>;
+    intermediateConfig: MapOf<{ ccgs: List<Persistent<ServiceCcg>> }>;
+    /** Days as "DD/MM/YYYY"; null as long as nobody has chosen one. */
+    rosterParams: MapOf<{ selectedDate: string | null; roles: Id[] }>;
+    analyticsParams: MapOf<{ selectedDoctors: ImmutableSet<Persistent<ServiceUserEntry>>; roles: ImmutableSet<Id> }>;
+    /** The cases that are open over the page. */
+    selectedReport: Case | null;
+    selectedRequest: Case | null;
+    selectedCall: Case | null;
+    commentCall: Case | null;
+  };
 
 export const INITIAL_SERVICE_STATE = mapOf<ServiceState>({
   ...INITIAL_PEOPLE_STATE,
+  ...INITIAL_CONFIGURATION_STATE,
   selected: null,
   clinicians: List(),
   intermediateConfig: mapOf({ ccgs: List<Persistent<ServiceCcg>>() }),
   rosterParams: mapOf({ selectedDate: null as string | null, roles: [] as Id[] }),
   analyticsParams: mapOf({ selectedDoctors: ImmutableSet<Persistent<ServiceUserEntry>>(), roles: ImmutableSet<Id>() }),
-  configuration: mapOf({ tree: null as Service | null }),
-  configurationLogs: mapOf({ tree: null as Service | null }),
   selectedReport: null,
   selectedRequest: null,
   selectedCall: null,
@@ -58,6 +61,7 @@ function chosenAtFirst(service: Service, role: Id | undefined): ImmutableSet<Per
 export const service = createReducer(INITIAL_SERVICE_STATE)
   .reactOnlyTo<typeof ServiceActions>("Service", {
     ...peopleReactions,
+    ...configurationReactions,
 
     FetchedService(state, { department }) {
       const selected = keepUnchanged(state.get("selected"), persist(department));
@@ -70,7 +74,7 @@ export const service = createReducer(INITIAL_SERVICE_STATE)
           selectedDoctors: chosenAtFirst(selected, role),
           roles: ImmutableSet(roles),
         }),
-        configuration: patch(state.get("configuration"), { tree: selected }),
+        configuration: refreshed(state.get("configuration"), selected),
         configurationLogs: patch(state.get("configurationLogs"), { tree: selected }),
       });
     },

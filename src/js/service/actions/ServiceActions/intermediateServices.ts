@@ -1,0 +1,42 @@
+import type { Id } from "../../../common/records/UserRecord";
+import type { HandlerContext } from "../../../common/utils/buildActions";
+import { http } from "../../../common/utils/http";
+import { path } from "../../../common/utils/path";
+import { ownServiceAddress } from "../../utils/managedService";
+import { change } from "../change";
+import { isSavedFirst } from "../saveConfiguration";
+import { ServiceActions } from ".";
+
+/** An organisation and one of its services, as far as they are chosen. */
+export type IntermediateServiceChoice = { selectedHospital: string | null; selectedService: Id | null; uuid: string };
+
+/** `id`: of the redirect that the outcome has. Without a service it loses that. */
+type OutcomeService = { outcomeId: Id; serviceId: Id | null; id?: Id };
+
+/** The services that this one passes cases on to. Unlike other settings they are saved at once. */
+export const intermediateServiceHandlers = {
+  async SaveIntermediateService(
+    context: HandlerContext,
+    choices: readonly IntermediateServiceChoice[] | null | undefined,
+  ): Promise<void> {
+    const { CancelEditIntermediateService, FetchService } = ServiceActions.Actions;
+    if (!(await isSavedFirst(context))) return;
+    context.dispatchMe();
+    const serviceIds = (choices ?? []).map(({ selectedService }) => selectedService);
+    await change(context, () => http.post(`${ownServiceAddress(context)}/updateIntermediateService`, { serviceIds }), [
+      FetchService(),
+      CancelEditIntermediateService(),
+    ]);
+  },
+
+  async SaveIntermediateOutcome(context: HandlerContext, { outcomeId, serviceId, id }: OutcomeService): Promise<void> {
+    const { CancelEditOutcomeIntermediateService, FetchService } = ServiceActions.Actions;
+    if (!(await isSavedFirst(context))) return;
+    context.dispatchMe();
+    const address = ownServiceAddress(context) + path`/outcomes/${outcomeId}/updateIntermediateOutcome`;
+    await change(context, () => http.post(address, { serviceId, id }), [
+      FetchService(),
+      CancelEditOutcomeIntermediateService(),
+    ]);
+  },
+};

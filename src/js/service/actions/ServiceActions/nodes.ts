@@ -1,0 +1,116 @@
+import { attempt } from "../../../common/actions/attempt";
+import { confirmed } from "../../../common/actions/confirmed";
+import { prompted } from "../../../common/actions/prompted";
+import type { Id } from "../../../common/records/UserRecord";
+import type { HandlerContext } from "../../../common/utils/buildActions";
+import type { Holding } from "../../../common/utils/holding";
+import { failureOf, http } from "../../../common/utils/http";
+import { path } from "../../../common/utils/path";
+import { COMMUNICATION_OPTIONS } from "../../../common/utils/settingInheritance";
+import { pathTo } from "../../utils/configurationNode";
+import { ownServiceAddress, selectedService, serviceAddress } from "../../utils/managedService";
+import { change } from "../change";
+import { isEditing, isSavedFirst } from "../saveConfiguration";
+import { ServiceActions } from ".";
+
+type Service = { service: Holding<{ id: Id; hospitalId: Id }> };
+type Pathway = Service & { pathway: Holding<{ id: Id }> };
+type TriageHub = Pathway & { triageHub: Holding<{ id: Id }> };
+
+/** Positions in a list, from 0 on. */
+type Move = { from: number; to: number };
+
+/** A new pathway or triage hub offers every way of contact. */
+const ALL_CONTACTS = Object.fromEntries(COMMUNICATION_OPTIONS.map((option) => [option, true]));
+
+/** The shape of the service's tree. */
+export const nodeHandlers = {
+  async UpdatePathwaySortOrder(context: HandlerContext<Move>, move: Move): Promise<void> {
+    if (!(await isSavedFirst(context))) return;
+    context.dispatchMe(move);
+    await change(context, () => http.post(`${ownServiceAddress(context)}/updatePathwaySortOrder`, move), [reload()]);
+  },
+
+  async UpdateTriageHubSortOrder(
+    context: HandlerContext<Move & { pathwayId: Id }>,
+    move: Move & { pathwayId: Id },
+  ): Promise<void> {
+    if (!(await isSavedFirst(context))) return;
+    context.dispatchMe(move);
+    const address = path`/api/admin/pathway/${move.pathwayId}/updateTriageHubSortOrder`;
+    await change(context, () => http.post(address, move), [reload()]);
+  },
+
+  async CreateNewPathway(context: HandlerContext<string>, { service }: Service): Promise<void> {
+    const fields = { ...ALL_CONTACTS, promptForSelectionReason: false, promptForSelectionReasonText: "" };
+    await create(context, "pathway", `${addressOf(service)}/pathways`, fields, (pathwayId) => ({ pathwayId }));
+  },
+
+  async DeletePathway(context: HandlerContext, { service, pathway }: Pathway): Promise<void> {
+    const pathwayId = pathway.get("id");
+    await remove(context, "pathway", addressOf(service) + path`/pathways/${pathwayId}`, { pathwayId });
+  },
+
+  async CreateNewTriageHub(context: HandlerContext<string>, { service, pathway }: Pathway): Promise<void> {
+    const pathwayId = pathway.get("id");
+    const address = addressOf(service) + path`/pathways/${pathwayId}/triagehubs`;
+    await create(context, "triage hub", address, ALL_CONTACTS, (triageHubId) => ({ pathwayId, triageHubId }));
+  },
+
+  async DeleteTriageHub(context: HandlerContext, { service, pathway, triageHub }: TriageHub): Promise<void> {
+    const ids = { pathwayId: pathway.get("id"), triageHubId: triageHub.get("id") };
+    const address = addressOf(service) + path`/pathways/${ids.pathwayId}/triagehubs/${ids.triageHubId}`;
+    await remove(context, "triage hub", address, ids);
+  },
+};
+
+type Kind = "pathway" | "triage hub";
+type NodeIds = { pathwayId: Id; triageHubId?: Id };
+
+const addressOf = (service: Service["service"]): string =>
+  serviceAddress({ hospitalId: service.get("hospitalId"), serviceId: service.get("id") });
+
+const reload = () => ServiceActions.Actions.FetchService();
+
+async function create(
+  context: HandlerContext<string>,
+  kind: Kind,
+  address: string,
+  fields: Record<string, unknown>,
+  idsOf: (id: Id) => NodeIds,
+): Promise<void> {
+  const title = `Create new ${kind}`;
+  const name = await prompted(context, { title, message: `Please enter name of new ${kind}` });
+  if (typeof name !== "string" || !name.trim() || !(await isSavedFirst(context))) return;
+  context.dispatchMe(name);
+  const created = await attempt(
+    context,
+    () => http.post<{ id: Id }>(address, { name, ...fields }),
+    (error) => {
+      const { status } = failureOf(error);
+      if (status === 409) return `There is already a ${kind} with the same name.`;
+      return `There was an error creating a new ${kind} [CODE:${status}]`;
+    },
+  );
+  if (created) await context.dispatch(ServiceActions.Actions.FetchService(() => select(context, idsOf(created.id))));
+}
+
+async function remove(context: HandlerContext, kind: Kind, address: string, ids: NodeIds): Promise<void> {
+  if ((await confirmed(context, { message: `Are you sure you want to delete this ${kind}?` })) !== true) return;
+  // What was written for the node goes with it.
+  if (isEditing(context, ids)) await context.dispatch(ServiceActions.Actions.DiscardConfigurationChanges());
+  else if (!(await isSavedFirst(context))) return;
+  context.dispatchMe();
+  await change(
+    context,
+    () => http.delete(address),
+    [reload()],
+    (error) => `There was an error deleting the ${kind} [CODE:${failureOf(error).status}]`,
+  );
+}
+
+/** In the service as it has just come. */
+function select(context: HandlerContext<string>, ids: NodeIds): void {
+  const service = selectedService(context);
+  if (service) context.dispatch(ServiceActions.Actions.SelectConfigurationEntity(pathTo(service, ids)));
+}

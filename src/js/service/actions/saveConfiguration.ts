@@ -1,0 +1,111 @@
+import { attempt } from "../../common/actions/attempt";
+import { autosaveAfter } from "../../common/utils/autosave";
+import type { HandlerContext } from "../../common/utils/buildActions";
+import { failureOf, http } from "../../common/utils/http";
+import { path } from "../../common/utils/path";
+import { topmostDialog } from "../../common/utils/topmostDialog";
+import { holdWork } from "../../common/utils/unsavedWork";
+import type { ServicePageState } from "../store";
+import { idsAt, nodeAt } from "../utils/configurationNode";
+import { ownServiceAddress } from "../utils/managedService";
+import { ServiceActions } from "./ServiceActions";
+
+type Context = Pick<HandlerContext, "currentState" | "dispatch">;
+
+/** For whoever goes on typing after Enter. */
+const SAVE_DELAY = 2000;
+
+const autosave = autosaveAfter(SAVE_DELAY);
+
+function configurationIn({ currentState }: Context) {
+  const configuration = currentState<ServicePageState>().get("service").get("configuration");
+  return {
+    tree: configuration.get("tree"),
+    selectedKey: configuration.get("selectedKey"),
+    hasChanges: configuration.get("hasChanges"),
+  };
+}
+
+/** Edits are asked about before their writer leaves the view, or the page. */
+export function holdConfiguration(context: Context): void {
+  const { DiscardConfigurationChanges } = ServiceActions.Actions;
+  holdWork(() => {
+    const { hasChanges, tree } = configurationIn(context);
+    if (!hasChanges || !tree) return [];
+    return [{ name: `service ${tree.get("id")}`, drop: () => void context.dispatch(DiscardConfigurationChanges()) }];
+  });
+}
+
+/** What has waited to be saved is saved with the rest, or no longer. */
+export const dropDelayedSave = autosave.drop;
+
+/** The node that is edited now, and no other that may be chosen meanwhile. */
+export function saveSoon(context: Context): void {
+  const idsNow = (): string => {
+    const { tree, selectedKey } = configurationIn(context);
+    return JSON.stringify(tree && idsAt(tree, selectedKey));
+  };
+  const own = idsNow();
+  const save = (): void => {
+    // The dialog would no longer find what it was opened for.
+    if (topmostDialog()) autosave.saveSoon(save);
+    else if (own === idsNow()) void saveSelectedNode(context);
+  };
+  autosave.saveSoon(save);
+}
+
+let saving: Promise<boolean> | undefined;
+
+/**
+ * The node that is edited goes to the server whole, and the service comes back from there. Tells whether it was saved.
+ * `onSaved` is called before the service is fetched.
+ */
+export function saveSelectedNode(context: Context, onSaved?: (answer: unknown) => unknown): Promise<boolean> {
+  autosave.drop();
+  saving ??= save(context, onSaved).finally(() => {
+    saving = undefined;
+  });
+  return saving;
+}
+
+async function save(context: Context, onSaved?: (answer: unknown) => unknown): Promise<boolean> {
+  const { CancelSavingConfiguration, FetchService, SavedConfiguration, SavingConfiguration } = ServiceActions.Actions;
+  const { tree, selectedKey } = configurationIn(context);
+  const node = nodeAt(tree, selectedKey);
+  if (!tree || !node) return false;
+  const { pathwayId, triageHubId } = idsAt(tree, selectedKey);
+  const address = [
+    ownServiceAddress(context),
+    pathwayId !== undefined && path`/pathways/${pathwayId}`,
+    triageHubId !== undefined && path`/triagehubs/${triageHubId}`,
+    "/settings",
+  ];
+
+  context.dispatch(SavingConfiguration());
+  const isSaved = await attempt(
+    context,
+    async () => {
+      const answer = await http.postJson(address.filter(Boolean).join(""), node.toJS());
+      onSaved?.(answer);
+      context.dispatch(SavedConfiguration(answer));
+      await context.dispatch(FetchService());
+      return true;
+    },
+    (error) => `There was an error saving configuration [${failureOf(error).status}]. Please try again later.`,
+  );
+  if (!isSaved) context.dispatch(CancelSavingConfiguration());
+  return isSaved === true;
+}
+
+/** Whether the node with these ids, or one below it, is being edited. */
+export function isEditing(context: Context, { pathwayId, triageHubId }: ReturnType<typeof idsAt>): boolean {
+  const { tree, selectedKey, hasChanges } = configurationIn(context);
+  if (!tree || !hasChanges) return false;
+  const edited = idsAt(tree, selectedKey);
+  return edited.pathwayId === pathwayId && (triageHubId === undefined || edited.triageHubId === triageHubId);
+}
+
+/** Whatever ends in a new tree begins like this: it would take the edits away. */
+export async function isSavedFirst(context: Context): Promise<boolean> {
+  return !configurationIn(context).hasChanges || (await saveSelectedNode(context));
+}

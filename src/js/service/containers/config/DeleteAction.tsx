@@ -1,0 +1,41 @@
+import { Button } from "antd";
+import type { List } from "immutable";
+import type { ReactElement } from "react";
+import { confirmed } from "../../../common/actions/confirmed";
+import { CustomTooltip } from "../../../common/components/CustomTooltip";
+import { ServiceActions } from "../../actions/ServiceActions";
+import type { NodeProps } from "./NodeProps";
+import { type ListKey, ownList, without } from "./ownLists";
+
+const { UpdateConfigurationFieldsAndSave } = ServiceActions.Actions;
+
+type DeleteActionProps = Pick<NodeProps, "dispatch" | "selected"> & {
+  property: ListKey;
+  /** Of the node's own list. */
+  item: unknown;
+  title: string;
+  disabled?: boolean;
+};
+
+/** Takes one item out of a list, after a question. */
+export function DeleteAction(props: DeleteActionProps): ReactElement {
+  const { dispatch, selected, property, item, title, disabled } = props;
+  async function remove(): Promise<void> {
+    const message = "Are you sure you want to remove this item?";
+    if (!(await confirmed({ dispatch }, { message }))) return;
+    const list = ownList(selected, property) as unknown as List<unknown>;
+    dispatch(UpdateConfigurationFieldsAndSave({ [property]: without(list, item) }));
+  }
+  return (
+    <CustomTooltip title={title}>
+      <Button
+        type="link"
+        size="small"
+        icon={<i className="fa fa-trash-o" aria-hidden="true" />}
+        aria-label={title}
+        disabled={disabled}
+        onClick={remove}
+      />
+    </CustomTooltip>
+  );
+}

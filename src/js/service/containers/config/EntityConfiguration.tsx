@@ -1,0 +1,48 @@
+import { Tabs } from "antd";
+import { type FormEvent, type ReactElement, useState } from "react";
+import { ServiceActions } from "../../actions/ServiceActions";
+import { EntityConfigurationHeader } from "./EntityConfigurationHeader";
+import { OverridingStateLabel } from "./OverridingStateLabel";
+import { isMarked, SETTINGS_TABS, type TabProps } from "./tabs";
+
+const { SaveConfiguration } = ServiceActions.Actions;
+
+/** The settings of the node that is edited. */
+export function EntityConfiguration(props: TabProps): ReactElement {
+  const { selected, selectedKey, dispatch } = props;
+  const [chosen, setChosen] = useState("general");
+  const tabs = SETTINGS_TABS.filter(({ isOffered = () => true }) => isOffered(props));
+  const shown = tabs.find(({ key }) => key === chosen) ?? tabs[0];
+
+  function saveSoon(event: FormEvent): void {
+    event.preventDefault();
+    // A dialog's own form stands elsewhere on the page, but its submission arrives here as well.
+    if (event.target === event.currentTarget) dispatch(SaveConfiguration());
+  }
+
+  return (
+    <form noValidate onSubmit={saveSoon}>
+      <EntityConfigurationHeader
+        {...props}
+        footer={
+          <Tabs
+            type="card"
+            destroyOnHidden
+            activeKey={shown?.key}
+            onChange={setChosen}
+            items={tabs.map((tab) => ({
+              key: tab.key,
+              label: <OverridingStateLabel overriden={isMarked(tab, props)}>{tab.title}</OverridingStateLabel>,
+              // A pathway and a triage hub may share an id.
+              children: <tab.Content key={`${selectedKey.length} ${selected.get("id")}`} {...props} />,
+            }))}
+          />
+        }
+      />
+      {/* Without one, Enter in a field would save nothing. */}
+      <button type="submit" hidden tabIndex={-1}>
+        Save
+      </button>
+    </form>
+  );
+}

@@ -1,0 +1,49 @@
+import { Radio } from "antd";
+import { type ReactElement, type ReactNode, useId } from "react";
+import { ConfigurationField } from "./ConfigurationField";
+import type { SettingState } from "./SettingMark";
+import classes from "./settings.module.css";
+
+type RadioSettingProps<Value> = SettingState & {
+  label: string;
+  /** Right after the label. */
+  note?: ReactNode;
+  options: readonly { value: Value; label: ReactNode }[];
+  /** None is chosen where it is none of the options'. */
+  value: Value | null | undefined;
+  disabled?: boolean;
+  onChange: (value: Value) => void;
+};
+
+export const YES_OR_NO = [
+  { value: true, label: "Yes" },
+  { value: false, label: "No" },
+] as const;
+
+/** A setting with a few values. */
+export function RadioSetting<Value extends string | number | boolean | null>(
+  props: RadioSettingProps<Value>,
+): ReactElement {
+  const { label, note, options, value, disabled, onChange, ...state } = props;
+  const id = useId();
+  return (
+    <ConfigurationField {...state}>
+      <div className={classes.label}>
+        <span id={id}>{label}</span> {note}
+      </div>
+      <Radio.Group
+        aria-labelledby={id}
+        // Undefined, the toolkit would keep the former choice to itself.
+        value={value ?? null}
+        disabled={disabled}
+        onChange={({ target }) => onChange(target.value)}
+      >
+        {options.map((option) => (
+          <Radio key={String(option.value)} value={option.value}>
+            {option.label}
+          </Radio>
+        ))}
+      </Radio.Group>
+    </ConfigurationField>
+  );
+}

@@ -1,0 +1,53 @@
+import { type InputHTMLAttributes, type ReactElement, type ReactNode, useId, useState } from "react";
+import { TextBox } from "../../../common/components/TextBox";
+import { ConfigurationField } from "./ConfigurationField";
+import type { SettingState } from "./SettingMark";
+import classes from "./settings.module.css";
+
+type TextSettingProps = SettingState &
+  Pick<InputHTMLAttributes<HTMLInputElement>, "maxLength" | "placeholder" | "type" | "min"> & {
+    label: string;
+    /** Right after the label. */
+    note?: ReactNode;
+    /** In force for the node. */
+    value: string | number | null | undefined;
+    multiline?: boolean;
+    onChange: (text: string) => void;
+  };
+
+/** A setting that is typed. */
+export function TextSetting(props: TextSettingProps): ReactElement {
+  const { label, note, value, multiline, onChange, overriden, inherited, ...attributes } = props;
+  const id = useId();
+  // Emptied, the field would show the inherited text again under the cursor.
+  const [typed, setTyped] = useState<string | null>(null);
+  const field = {
+    ...attributes,
+    id,
+    value: typed ?? value ?? "",
+    onChange({ target }: { target: { value: string } }) {
+      setTyped(target.value);
+      onChange(target.value);
+    },
+    onBlur: () => setTyped(null),
+  };
+  return (
+    <ConfigurationField overriden={overriden} inherited={inherited}>
+      <div className={classes.label}>
+        <label htmlFor={id}>{label}</label> {note}
+      </div>
+      {multiline ? (
+        <textarea rows={3} {...field} className={classes.text} />
+      ) : (
+        <TextBox {...field} className={classes.line} />
+      )}
+    </ConfigurationField>
+  );
+}
+
+/** For a text that counts as none while it is blank. */
+export const textOrNone = (text: string): string | null => (text.trim() ? text : null);
+
+/** An emptied field has no number. */
+export const numberOrNone = (text: string): number | null =>
+  text.trim() && Number.isFinite(Number(text)) ? Number(text) : null;

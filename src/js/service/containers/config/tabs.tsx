@@ -1,0 +1,70 @@
+import type { FunctionComponent } from "react";
+import type { StoreProps } from "../../../common/immutable-store";
+import type { ServicePageState } from "../../store";
+import type { NodeFields } from "../../utils/configurationNode";
+import type { NodeProps } from "./NodeProps";
+import { COMMUNICATION_OPTIONS, overridenPathway, overridenTriageHub } from "./utils";
+
+export type TabProps = NodeProps & StoreProps<ServicePageState>;
+
+type SettingsTab = {
+  key: string;
+  title: string;
+  /** For every node without it. */
+  isOffered?(props: TabProps): unknown;
+  /** The settings that mark the tab where a pathway or triage hub has its own. */
+  marking?: readonly (keyof NodeFields)[];
+  /** These as well, for a triage hub. */
+  markingTriageHub?: readonly (keyof NodeFields)[];
+  Content: FunctionComponent<TabProps>;
+};
+
+/** A tab that is still to come. */
+const Nothing = (): null => null;
+
+/** The settings of a node, by subject. */
+export const SETTINGS_TABS: SettingsTab[] = [
+  { key: "general", title: "General", Content: Nothing },
+  {
+    key: "communication",
+    title: "Communication",
+    marking: ["callStrategy", ...COMMUNICATION_OPTIONS],
+    markingTriageHub: ["promptForReasonOfCall"],
+    Content: Nothing,
+  },
+  { key: "reminder", title: "Reminders", isOffered: ({ isService }) => isService, Content: Nothing },
+  {
+    key: "attachments",
+    title: "Attachments",
+    marking: [
+      "openAttachmentsOnDesktop",
+      "minimumAttachments",
+      "attachmentPrompt",
+      "imageClassifications",
+      "collectAttachmentMetadata",
+    ],
+    Content: Nothing,
+  },
+  { key: "outcomes", title: "Outcomes", marking: ["specialistOutcomes", "outcomes"], Content: Nothing },
+  { key: "batonPhones", title: "Baton Phones", marking: ["batonPhones"], Content: Nothing },
+  { key: "reassignment", title: "Reassignment Rules", isOffered: ({ isService }) => isService, Content: Nothing },
+  {
+    key: "ers",
+    title: "e-RS",
+    isOffered: ({ isService, store }) => isService && store.get("user").get("canSmartCardAuthentication"),
+    Content: Nothing,
+  },
+  {
+    key: "external",
+    title: "External Email",
+    isOffered: ({ store }) => store.get("service").get("selected")?.get("isExternal"),
+    marking: ["externalEmailAddresses", "externalEmailTemplate"],
+    Content: Nothing,
+  },
+];
+
+export function isMarked({ marking = [], markingTriageHub = [] }: SettingsTab, props: TabProps): boolean {
+  const { isPathway, isTriageHub, selected } = props;
+  if (isTriageHub) return overridenTriageHub(selected, [...marking, ...markingTriageHub]);
+  return isPathway && overridenPathway(selected, false, marking);
+}

@@ -1,0 +1,96 @@
+import type { MapOf } from "immutable";
+import type { OutcomeDefinition } from "../../../common/records/OutcomeDefinition";
+import type { ServiceRecord } from "../../../common/records/ServiceRecord";
+import type { Id } from "../../../common/records/UserRecord";
+import type { Reactions } from "../../../common/utils/createReducer";
+import { mapOf, type Persistent, patch, persist } from "../../../common/utils/persistent";
+import type { ServiceActions } from "../../actions/ServiceActions";
+import { idsAt, type NodePath, pathTo, SERVICE_PATH } from "../../utils/configurationNode";
+import type { ServiceState } from ".";
+
+type Service = Persistent<ServiceRecord>;
+type Outcome = Persistent<OutcomeDefinition>;
+
+type Configuration = {
+  /** The service with the edits that are not saved. */
+  tree: Service | null;
+  hasChanges: boolean;
+  saving: boolean;
+  /** The server has saved the tree, and has not told yet what came of it. */
+  isOutdated: boolean;
+  /** The node that is edited. */
+  selectedKey: NodePath;
+};
+
+/** An outcome and the service that its cases are passed on to; `id` is that of the redirect. */
+export type OutcomeRedirect = { outcomeId: Id; id?: Id; departmentId?: Id; item: Outcome };
+
+export type ConfigurationState = {
+  configuration: MapOf<Configuration>;
+  configurationLogs: MapOf<{ tree: Service | null; selectedKey: NodePath }>;
+  /** What the dialogs are open for. */
+  showEditOutcome: Outcome | null;
+  showEditOutcomeErsLink: Outcome | null;
+  showEditOutcomeIntermediateModal: OutcomeRedirect | null;
+  editingMailOutcomeItem: Outcome | null;
+  editingIntermediateItem: boolean;
+};
+
+export const INITIAL_CONFIGURATION_STATE: ConfigurationState = {
+  configuration: mapOf<Configuration>({
+    tree: null,
+    hasChanges: false,
+    saving: false,
+    isOutdated: false,
+    selectedKey: SERVICE_PATH,
+  }),
+  configurationLogs: mapOf<{ tree: Service | null; selectedKey: NodePath }>({ tree: null, selectedKey: SERVICE_PATH }),
+  showEditOutcome: null,
+  showEditOutcomeErsLink: null,
+  showEditOutcomeIntermediateModal: null,
+  editingMailOutcomeItem: null,
+  editingIntermediateItem: false,
+};
+
+/** The selection stays with its node, wherever that stands by now. What is edited is left alone until it is saved. */
+export function refreshed(configuration: MapOf<Configuration>, service: Service): MapOf<Configuration> {
+  const tree = configuration.get("tree");
+  if (tree && configuration.get("hasChanges")) return configuration;
+  const selectedKey = tree ? pathTo(service, idsAt(tree, configuration.get("selectedKey"))) : SERVICE_PATH;
+  return patch(configuration, { tree: service, isOutdated: false, selectedKey });
+}
+
+const configure = (state: MapOf<ServiceState>, fields: Partial<Configuration>): MapOf<ServiceState> =>
+  patch(state, { configuration: patch(state.get("configuration"), fields) });
+
+export const configurationReactions = {
+  SelectConfigurationEntity: (state, selectedKey) => configure(state, { selectedKey }),
+  SelectConfigurationLogsEntity: (state, selectedKey) =>
+    patch(state, { configurationLogs: patch(state.get("configurationLogs"), { selectedKey }) }),
+
+  UpdateConfigurationFields(state, changeSet) {
+    const configuration = state.get("configuration");
+    const [tree, selectedKey] = [configuration.get("tree"), configuration.get("selectedKey")];
+    if (!tree) return state;
+    const merge = (node: unknown): unknown => (node as Service).merge(persist(changeSet) as never);
+    const edited = selectedKey.length > 1 ? tree.updateIn(selectedKey.slice(1), merge) : merge(tree);
+    return configure(state, { tree: edited as Service, hasChanges: true });
+  },
+  SavingConfiguration: (state) => configure(state, { saving: true }),
+  CancelSavingConfiguration: (state) => configure(state, { saving: false }),
+  SavedConfiguration: (state) => configure(state, { hasChanges: false, saving: false, isOutdated: true }),
+  DiscardConfigurationChanges(state) {
+    const service = state.get("selected");
+    const configuration = state.get("configuration").set("hasChanges", false);
+    return service ? patch(state, { configuration: refreshed(configuration, service) }) : state;
+  },
+
+  ToggleEditOutcomeModal: (state, { show }) => state.set("showEditOutcome", show),
+  ToggleEditOutcomeErsLinkModal: (state, { show }) => state.set("showEditOutcomeErsLink", show),
+  EditOutcomeReportMail: (state, outcome) => state.set("editingMailOutcomeItem", outcome),
+  CancelEditOutcomeReportMail: (state) => state.set("editingMailOutcomeItem", null),
+  EditIntermediateService: (state) => state.set("editingIntermediateItem", true),
+  CancelEditIntermediateService: (state) => state.set("editingIntermediateItem", false),
+  EditOutcomeIntermediateService: (state, redirect) => state.set("showEditOutcomeIntermediateModal", redirect),
+  CancelEditOutcomeIntermediateService: (state) => state.set("showEditOutcomeIntermediateModal", null),
+} satisfies Reactions<MapOf<ServiceState>, typeof ServiceActions>;
