@@ -12,13 +12,13 @@ test("a report is read, kept, commented and asked about, and its case is back wi
   const inbox = referrerPage.area("Inbox");
   await signIn(page, "referrer");
   await referrerPage.closeGreeting();
-  await expect(inbox).toHaveAccessibleName("Inbox 4");
+  await expect(inbox).toHaveAccessibleName("Inbox 5");
   await inbox.click();
 
   await test.step("it counts as read once it is open", async () => {
     await referrerPage.rows("Margaret ELLISON").click();
     await expect(dialog).toContainText("This fits discoid eczema.");
-    await expect(inbox).toHaveAccessibleName("Inbox 3");
+    await expect(inbox).toHaveAccessibleName("Inbox 4");
   });
 
   await test.step("it is downloaded with its attachments", async () => {
