@@ -29,9 +29,10 @@ async function expectToWorkFor(page: Page, { id, name }: typeof BROOK_STREET): P
   await expect(referrerPage.header).toContainText(name);
   await referrerPage.area("Patients").click();
   await expect(referrerPage.trail).toContainText("Patients");
-  // What the server takes the page's next request to be for.
-  const record = (await (await page.request.get("/user/current")).json()) as UserRecord;
-  expect(record.currentPracticeId).toBe(id);
+  // What the server takes the page's next request to be for; the page asks first whose session it is.
+  const currentPractice = async () =>
+    ((await (await page.request.get("/user/current")).json()) as UserRecord).currentPracticeId;
+  await expect.poll(currentPractice).toBe(id);
 }
 
 test("tabs that are restored together keep their practices", async ({ page, context }) => {

@@ -6,7 +6,7 @@ import { isApp, isIOS } from "../common/utils/device";
 import { http } from "../common/utils/http";
 import { SIGN_OUT_ERROR } from "../common/utils/pages";
 import { SESSION_COOKIE_HOSTS } from "../common/utils/settings";
-import { isSignedOut } from "../common/utils/sharedSession";
+import { hasAnybodySignedIn } from "../common/utils/sharedSession";
 import { phoneShell } from "../platform/phoneShell";
 import { LoginScreen, type LoginScreenProps } from "./containers/LoginScreen";
 import { UnsupportedIosScreen } from "./containers/UnsupportedIosScreen";
@@ -53,7 +53,7 @@ export async function LoginApplication(
 
 /** The line is back: the server has just sent this page. Whoever has signed in since keeps their session. */
 async function signOutAtLast(): Promise<boolean> {
-  if (!isSignedOut()) return true;
+  if (hasAnybodySignedIn()) return true;
   const signal = AbortSignal.timeout(SIGN_OUT_PATIENCE);
   const answer = http.get("/logout", { isApp: false, manual: true }, { unread: true, signal });
   return answer.then(

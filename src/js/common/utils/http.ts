@@ -94,6 +94,7 @@ export function failureText(error: unknown): string {
 
 async function request<Answer>(options: AxiosRequestConfig & RequestOptions): Promise<Answer> {
   const { unread, asFile, keepalive, sent, inAnyOrganisation, inAnySession, tellsRefusal: _, ...config } = options;
+  if (!inAnySession) await inOwnSession();
   if (!keepalive && !inAnyOrganisation) await inOwnOrganisation();
   const asItIs = (unread || asFile) && { transformResponse: (body: unknown) => body };
   const responseType = asFile ? "blob" : undefined;

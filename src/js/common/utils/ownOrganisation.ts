@@ -93,8 +93,13 @@ export function isForAddress(record: UserRecord): boolean {
 
 /** The session has turned out to be at work for another organisation. */
 export async function returnToOwnOrganisation(): Promise<void> {
-  if (page) tellTabs(page.workplace, "");
+  forgetOrganisation();
   await inOwnOrganisation();
+}
+
+/** A new session knows none: whatever is sent next selects the page's own first. */
+export function forgetOrganisation(): void {
+  if (page) tellTabs(page.workplace, "");
 }
 
 /** From now on the page works for the session's organisation, and its address says so. */

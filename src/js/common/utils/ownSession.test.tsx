@@ -1,7 +1,9 @@
-import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { laterAnswer } from "../actions/fixture";
+import { takeUpSession } from "../actions/UserActions/currentUser";
 import type { Id } from "../records/UserRecord";
 import { http } from "./http";
+import { keepToOrganisation } from "./ownOrganisation";
 import { askWhenTurnedTo } from "./ownSession";
 import { keepToOnePerson, noteSignIn } from "./sharedSession";
 
@@ -74,4 +76,20 @@ test("in another person's session nothing is sent, and what comes back is not sh
   expect(await asked).toBe("no answer");
   expect(await text).toEqual({ count: 2 });
   expect(server).toHaveBeenCalledTimes(2);
+});
+
+test("what has waited goes out for the practice in the page's address", async () => {
+  const { href } = window.location;
+  window.history.replaceState(null, "", "/doctor?id=2");
+  onTestFinished(() => window.history.replaceState(null, "", href));
+  const select = vi.fn(async () => expect(server).not.toHaveBeenCalled());
+  keepToOrganisation({ select, onReturn: vi.fn() });
+  noteSignIn({ id: SOFIA });
+  const patients = http.get("/patients");
+  await settle();
+
+  takeUpSession(AMELIA);
+  await vi.waitFor(() => expect(select).toHaveBeenCalledWith("currentPracticeId", "2"));
+  await settle();
+  expect(await patients).toEqual({ count: 2 });
 });

@@ -9,6 +9,8 @@ import { reloadPage } from "./openPage";
 const PERSON = "vornalix_person";
 const LAST_ACTIVITY = "vornalix_last_activity";
 const NOBODY = "null";
+/** In place of the last activity: only a sign-in ends it, however the clock is set. */
+const CLOSED = "0";
 const IDLE_INTERVAL = 15 * 60_000;
 
 /** Why a page shows nothing until its person signs in: nobody was at work for a while, or the session is another's. */
@@ -63,8 +65,7 @@ export function lookAround(): void {
   const next = nextCover();
   if (next === cover) return;
   cover = next;
-  // However the clock is set, only a sign-in ends it.
-  if (cover === "idle") tell(LAST_ACTIVITY, 0);
+  if (cover === "idle") tell(LAST_ACTIVITY, CLOSED);
   for (const watcher of watchers) watcher();
 }
 
@@ -98,12 +99,16 @@ export function noteSignOut(): void {
   isLeaving = true;
   tell(PERSON, null);
   // Should the server not have heard of it, the next page asks for the password.
-  tell(LAST_ACTIVITY, 0);
+  tell(LAST_ACTIVITY, CLOSED);
 }
 
-/** Nobody has signed in since. */
-export function isSignedOut(): boolean {
+function isSignedOut(): boolean {
   return personTold() === NOBODY;
+}
+
+/** Since somebody signed out, or the lock closed. */
+export function hasAnybodySignedIn(): boolean {
+  return localStorage.getItem(LAST_ACTIVITY) !== CLOSED;
 }
 
 export function noteActivity(): void {

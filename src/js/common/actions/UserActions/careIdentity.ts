@@ -1,14 +1,13 @@
 import type { HandlerContext } from "../../utils/buildActions";
 import { loginErrorMessage } from "../../utils/loginErrorMessage";
 import { html } from "../../utils/markup";
-import { noteSignIn } from "../../utils/sharedSession";
 import { signInInWindow } from "../../utils/signInWindow";
 import { notCompleted, reportFailure } from "../attempt";
 import { confirmed } from "../confirmed";
 import { UIActions } from "../UIActions";
 import { whileBusy } from "../whileBusy";
 import { UserActions } from ".";
-import { whoIsSignedIn } from "./currentUser";
+import { takeUpSession, whoIsSignedIn } from "./currentUser";
 
 type CareIdentitySignIn = {
   /** Link the account to the identity. */
@@ -47,7 +46,7 @@ export const careIdentityHandlers = {
     if (signIn.register) context.dispatch(ShowAlert(LINKED));
     else if (!signIn.hidePrompt) context.dispatch(ShowAlert(SIGNED_IN));
     const id = await whileBusy(context, whoIsSignedIn).catch(reportFailure);
-    if (id) noteSignIn({ id });
+    if (id) takeUpSession(id);
     await context.dispatch(FetchUser(signIn.callback));
   },
 };

@@ -3,7 +3,12 @@ import type { Id, UserRecord } from "../../records/UserRecord";
 import type { AppId } from "../../reducers/ui";
 import { failureOf, http } from "../../utils/http";
 import { Refusal } from "../../utils/mustSucceed";
-import { isForAddress, returnToOwnOrganisation, stayWithOrganisationOf } from "../../utils/ownOrganisation";
+import {
+  forgetOrganisation,
+  isForAddress,
+  returnToOwnOrganisation,
+  stayWithOrganisationOf,
+} from "../../utils/ownOrganisation";
 import { isSomebodyElses, noteSignIn, tellWhoIsSignedIn } from "../../utils/sharedSession";
 
 declare global {
@@ -26,6 +31,12 @@ function takeEarlyAnswer(): Promise<Response> | undefined {
 export async function whoIsSignedIn(): Promise<Id | undefined> {
   const { success, id } = await http.get<SignInAnswer>("/login/ajaxSuccess", undefined, SESSION_ITSELF);
   return success ? id : undefined;
+}
+
+/** The page's person, or somebody else, has just signed in here. */
+export function takeUpSession(id: Id | null | undefined): void {
+  if (isSomebodyElses()) forgetOrganisation();
+  noteSignIn({ id });
 }
 
 /** The first answer after a sign-in is meant for the new person's own page: only who looks at this one may ask. */

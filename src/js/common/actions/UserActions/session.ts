@@ -14,7 +14,7 @@ import { openPage } from "../../utils/openPage";
 import { openSignInPage, openSignInPageAfterError } from "../../utils/pages";
 import { path } from "../../utils/path";
 import { SERVER_ADDRESS } from "../../utils/settings";
-import { coverOfPage, noteSignIn, noteSignOut, watchCover } from "../../utils/sharedSession";
+import { coverOfPage, noteSignOut, watchCover } from "../../utils/sharedSession";
 import { giveUpWork, saveWork } from "../../utils/unsavedWork";
 import { setGlobalValidEmailDomains } from "../../utils/validate";
 import { isToldByThePage, reportFailure } from "../attempt";
@@ -22,7 +22,7 @@ import { latestAnswer } from "../latestAnswer";
 import { UIActions } from "../UIActions";
 import { behind, cover, uncover, type Waiter, whileBusy } from "../whileBusy";
 import { UserActions } from ".";
-import { fetchCurrentUser } from "./currentUser";
+import { fetchCurrentUser, takeUpSession } from "./currentUser";
 import { followUpOf } from "./followUp";
 
 type Resumption = {
@@ -160,7 +160,7 @@ export const sessionHandlers = {
     // The password was right, but the session stays closed until the access code is given as well.
     const resumed = answer.success && !answer.challenge;
     callback({ ...answer, success: resumed });
-    if (resumed) noteSignIn({ id: user.get("id") });
+    if (resumed) takeUpSession(user.get("id"));
   },
 
   PushRegistered({ currentState, dispatchMe }: HandlerContext<string>, token: string): void {
