@@ -20,6 +20,7 @@ recordActions(
   "InitiateFollowupCall",
   "ConfirmFormChange",
   "FieldValueChanged",
+  "SubmitAnswer",
 );
 recordActions(VoIPActions.Actions, "HangUp");
 const { SpecialistCallPanel } = await import(".");
@@ -38,7 +39,7 @@ let handedOn: unknown[] = [];
 
 function Screen({ store: state }: StoreProps<SpecialistState>) {
   const dispatch = ((action: never) =>
-    Array.isArray(action) ? handedOn.push(action) : store.dispatch(action)) as Dispatch;
+    Array.isArray(action) ? Promise.resolve(handedOn.push(action)) : store.dispatch(action)) as Dispatch;
   return (
     <>
       <SpecialistCallPanel store={state} dispatch={dispatch} />
@@ -156,4 +157,24 @@ test("a form that the service has changed is told until the notice is dismissed"
   expect(handedOn).toEqual([["ConfirmFormChange", expect.objectContaining({ id: 5 })]]);
   await button("Close").click();
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+});
+
+test("the last report goes out again as an answer only when that is meant", async () => {
+  const text = { id: 1, name: "Advice", componentType: "Text" as const };
+  await open({
+    clarified: true,
+    outputFormTemplate: { id: 1, name: "Report", fields: [text] },
+    summary: { fieldValues: [{ value: "No treatment is needed.", field: text }] },
+    request: { question: [{ id: 1, question: "Histology shows a melanoma." }] },
+  });
+  const advice = page.getByRole("textbox", { name: "Advice" });
+  await expect.element(advice).toHaveValue("No treatment is needed.");
+  await button("Preview & Send").click();
+  await button("Send").click();
+  await button("Edit answer").click();
+  expect(handedOn).toEqual([]);
+  await advice.fill("Please refer her today.");
+  await button("Preview & Send").click();
+  await button("Send").click();
+  await expect.poll(() => handedOn).toContainEqual(["SubmitAnswer", expect.objectContaining({ id: 5 })]);
 });
