@@ -187,6 +187,23 @@ describe("the idle lock", () => {
     expect(postMessage).toHaveBeenCalledWith("logout");
   });
 
+  test("whoever comes back at once signs in after it, and does not wait for long", async () => {
+    const { answer, give } = laterAnswer<object>();
+    const { dispatch, requests } = startWith({ "get /logout": answer, "post /login/authenticate": { success: true } });
+    const names = () => requests.map(([name]) => name);
+    dispatch(TerminateSession());
+    await vi.advanceTimersByTimeAsync(0);
+    const signIn = { password: "secret", callback: vi.fn() };
+    dispatch(ReestablishSession(signIn));
+    await vi.advanceTimersByTimeAsync(2000);
+    expect(names()).toEqual(["get /logout"]);
+    await vi.advanceTimersByTimeAsync(1000);
+    expect(names()).toEqual(["get /logout", "post /login/authenticate"]);
+    give({});
+    await dispatch(ReestablishSession(signIn));
+    expect(names()).toHaveLength(3);
+  });
+
   test.each<[string, Partial<SignInAnswer> | Error, Partial<SignInAnswer>]>([
     ["the right password", { success: true }, { success: true }],
     ["a wrong password", { success: false, code: "badCredentials" }, { success: false, code: "badCredentials" }],

@@ -45,7 +45,11 @@ const ORGANISATIONS = [
 const USER_RETRY_DELAY = 5000;
 const SIGN_IN_PAGE_DELAY = 1000;
 const LOGOUT_RETRY_DELAY = 10_000;
+const LOGOUT_PATIENCE = 3000;
 const INCOMPLETE_CASES_DELAY = 2000;
+
+/** A slow server that hears of the lock after the next sign-in would end that one's session. */
+let ending: Promise<boolean> | undefined;
 
 /** Who is signed in, and the session with the server from its first answer to its end. */
 export const sessionHandlers = {
@@ -134,7 +138,8 @@ export const sessionHandlers = {
     uncover(context);
     await saveWork();
     while (!signIn.signal.aborted && coverOfPage() !== "taken") {
-      const isOver = await endSession(false, signIn.signal);
+      ending = endSession(false, signIn.signal);
+      const isOver = await ending;
       hostShell()?.postMessage("logout");
       if (isOver) break;
       await new Promise((resolve) => setTimeout(resolve, LOGOUT_RETRY_DELAY));
@@ -145,6 +150,8 @@ export const sessionHandlers = {
   async ReestablishSession({ currentState }: HandlerContext, resumption: Resumption): Promise<void> {
     const { password, callback } = resumption;
     const user = currentState().get("user");
+    const patience = new Promise((resolve) => setTimeout(resolve, LOGOUT_PATIENCE));
+    await Promise.race([ending, patience]);
     let answer: SignInAnswer;
     try {
       answer = await http.post<SignInAnswer>(
