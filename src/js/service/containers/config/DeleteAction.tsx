@@ -1,9 +1,8 @@
-import { Button } from "antd";
 import type { List } from "immutable";
 import type { ReactElement } from "react";
 import { confirmed } from "../../../common/actions/confirmed";
-import { CustomTooltip } from "../../../common/components/CustomTooltip";
 import { ServiceActions } from "../../actions/ServiceActions";
+import { ItemAction } from "./ItemAction";
 import type { NodeProps } from "./NodeProps";
 import { type ListKey, ownList, without } from "./ownLists";
 
@@ -26,16 +25,5 @@ export function DeleteAction(props: DeleteActionProps): ReactElement {
     const list = ownList(selected, property) as unknown as List<unknown>;
     dispatch(UpdateConfigurationFieldsAndSave({ [property]: without(list, item) }));
   }
-  return (
-    <CustomTooltip title={title}>
-      <Button
-        type="link"
-        size="small"
-        icon={<i className="fa fa-trash-o" aria-hidden="true" />}
-        aria-label={title}
-        disabled={disabled}
-        onClick={remove}
-      />
-    </CustomTooltip>
-  );
+  return <ItemAction title={title} icon="fa-trash-o" disabled={disabled} onClick={remove} />;
 }
