@@ -119,13 +119,13 @@ export const peopleHandlers = {
 
   async ResendUserInvitation(
     context: HandlerContext<Invitation>,
-    { email, ...invitation }: Invitation & { email?: string },
+    { email, ...invitation }: Invitation & { email: string },
   ): Promise<void> {
     const address = departmentAddress(invitation) + path`/users/${invitation.id}/invitation`;
     const message = html`<p class="text-center">An e-mail invitation has been sent to the user's mailbox at ${email}.</p>`;
     context.dispatchMe(invitation);
     await change(context, () => http.post(address), [
-      UIActions.Actions.ShowAlert({ message }),
+      UIActions.Actions.ShowAlert({ message, numberMingling: false }),
       ServiceActions.Actions.FetchService(),
     ]);
   },

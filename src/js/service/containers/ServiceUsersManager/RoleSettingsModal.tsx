@@ -39,7 +39,6 @@ export function RoleSettingsModal({ service, dispatch, onHide }: RoleSettingsMod
     <Dialog title="Configure user roles" onDismiss={close} footer={<Button onClick={close}>Close</Button>}>
       <form className={classes.newRole} onSubmit={add}>
         <TextBox
-          type="search"
           required
           placeholder="Name of new role"
           aria-label="Name of new role"

@@ -168,8 +168,11 @@ test("a role that is refused stays typed, and one is taken from everybody only a
   const answers = { [`post ${ADDRESS}/roles`]: failure(400), [`delete ${ADDRESS}/roles/52`]: { department: SERVICE } };
   const { sent } = await open({}, answers);
   await button("Configure user roles").click();
-  const field = page.getByRole("searchbox", { name: "Name of new role" });
+  const field = page.getByRole("textbox", { name: "Name of new role" });
   await field.fill("Registrar");
+  await userEvent.keyboard("{Escape}");
+  await button("Stay").click();
+  await field.click();
   await userEvent.keyboard("{Enter}");
   await button("OK").click();
   await expect.element(field).toHaveValue("Registrar");

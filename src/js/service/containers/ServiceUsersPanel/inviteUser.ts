@@ -8,5 +8,6 @@ export async function inviteUser(dispatch: Dispatch, service: Department, user: 
   const message = `Are you sure you want to send an e-mail invitation to ${user.get("fullname")}?`;
   if (!(await confirmed({ dispatch }, { message }))) return;
   const { ResendUserInvitation } = ServiceActions.Actions;
-  await dispatch(ResendUserInvitation({ ...service, id: user.get("id"), email: user.get("email") }));
+  const email = user.get("email") ?? user.get("username");
+  await dispatch(ResendUserInvitation({ ...service, id: user.get("id"), email }));
 }
