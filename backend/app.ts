@@ -25,6 +25,7 @@ import { intermediateCaseRoutes } from "./routes/intermediateCases";
 import { invitationRoutes } from "./routes/invitations";
 import { learningContentRoutes } from "./routes/learningContent";
 import { letterReaderRoutes } from "./routes/letterReaders";
+import { linkedFileRoutes } from "./routes/linkedFiles";
 import { loginRoutes } from "./routes/login";
 import { managedServiceRoutes } from "./routes/managedServices";
 import { meshQueueRoutes } from "./routes/meshQueue";
@@ -48,6 +49,7 @@ import { reportDestinationRoutes } from "./routes/reportDestinations";
 import { reportFileRoutes } from "./routes/reportFiles";
 import { requesterFileRoutes } from "./routes/requesterFiles";
 import { scheduleRoutes } from "./routes/schedules";
+import { serviceConfigurationRoutes } from "./routes/serviceConfiguration";
 import { servicePeopleRoutes } from "./routes/servicePeople";
 import { serviceRoutes } from "./routes/services";
 import { sharedFileRoutes } from "./routes/sharedFiles";
@@ -109,6 +111,7 @@ export async function buildApp(state: State, pages: PageSource): Promise<Fastify
   videoRoomRoutes(app, state);
   patientLinkRoutes(app, state);
   sharedFileRoutes(app, state);
+  linkedFileRoutes(app, state);
   learningContentRoutes(app);
   geocodingRoutes(app);
 
@@ -121,6 +124,7 @@ export async function buildApp(state: State, pages: PageSource): Promise<Fastify
     ersRoutes(signedIn, state);
     serviceRoutes(signedIn, state);
     managedServiceRoutes(signedIn, state);
+    serviceConfigurationRoutes(signedIn, state);
     servicePeopleRoutes(signedIn, state);
     personnelRoutes(signedIn, state);
     caseListRoutes(signedIn, state);

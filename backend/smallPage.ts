@@ -11,6 +11,7 @@ const STYLE = `
   label { display: block; margin: 16px 0 }
   input, select, button { box-sizing: border-box; width: 100%; padding: 8px; font: inherit }
   button { border: 0; background: #2b7294; color: #fff; cursor: pointer }
+  iframe { box-sizing: border-box; width: 100%; height: 320px; border: 1px solid #ddd }
   pre { white-space: pre-wrap; font: inherit }
   [role="alert"] { color: #c0392b }
 `;

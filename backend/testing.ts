@@ -61,9 +61,10 @@ export class Browser {
     return this.#send({ method: "POST", url, headers, payload: new URLSearchParams(fields).toString() });
   }
 
-  /** It announces JSON and brings none. */
-  postJson(url: string): Promise<Answer> {
-    return this.#send({ method: "POST", url, headers: { "content-type": "application/json; charset=UTF-8" } });
+  /** Some requests announce JSON and bring none. */
+  postJson(url: string, value?: object): Promise<Answer> {
+    const headers = { "content-type": "application/json; charset=UTF-8" };
+    return this.#send({ method: "POST", url, headers, payload: value && JSON.stringify(value) });
   }
 
   delete(url: string): Promise<Answer> {

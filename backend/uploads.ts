@@ -5,7 +5,7 @@ import { Refusal } from "./state/Refusal";
 import type { State } from "./state/State";
 
 const MAX_FILE_BYTES = 50 * 2 ** 20;
-const MAX_FORM_BYTES = 4 * MAX_FILE_BYTES;
+export const MAX_FORM_BYTES = 4 * MAX_FILE_BYTES;
 
 /** Multipart bodies read like all others; their files are kept in memory. */
 export async function acceptUploads(app: FastifyInstance): Promise<void> {

@@ -5,6 +5,7 @@ import { addCareRecords } from "./careRecords";
 import { addCasesToAnswer } from "./casesToAnswer";
 import { addCorrespondence } from "./correspondence";
 import { addEastvalePatients } from "./eastvalePatients";
+import { addErsReferenceData } from "./ersReferenceData";
 import { addIntermediateCases } from "./intermediateCases";
 import { addLearning } from "./learning";
 import { addOrganisations } from "./organisations";
@@ -41,6 +42,7 @@ export function demoState(): State {
   addEastvalePatients(state);
   addCareRecords(state);
   addReferrals(state);
+  addErsReferenceData(state);
   addPatientFiles(state);
   addSignIns(state);
   addAnsweredCases(state);

@@ -85,6 +85,7 @@ export const SERVICES = {
   cardiology: { kind: "service", id: 2 },
   paediatrics: { kind: "service", id: 3 },
   respiratory: { kind: "service", id: 4 },
+  ophthalmology: { kind: "service", id: 5 },
   gastroenterology: { kind: "service", id: 6 },
   endocrinology: { kind: "service", id: 7 },
   neurology: { kind: "service", id: 10 },

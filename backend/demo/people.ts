@@ -14,7 +14,8 @@ const PASSWORD = process.env.DEMO_PASSWORD || "vornalix-demo";
 const PASSWORD_HASH = hashPassword(PASSWORD);
 
 const { abbeyLane, brookStreet, castleHill, daleEnd, eastvale, northmoor } = ORGANISATIONS;
-const { cardiology, dermatology, endocrinology, gastroenterology, neurology, paediatrics, respiratory } = SERVICES;
+const { cardiology, dermatology, endocrinology, gastroenterology, neurology, ophthalmology, paediatrics, respiratory } =
+  SERVICES;
 
 type DemoPerson = Omit<PersonDetails, "profile"> & {
   /** First name, surname and job title. */
@@ -265,6 +266,17 @@ const PEOPLE: Record<string, DemoPerson> = {
     worksFor: [[dermatology, { isSpecialist: true }]],
     phoneNumber: null,
     account: "not invited",
+  },
+  deputy: {
+    name: ["Owen", "Price", "Deputy Service Manager"],
+    shows: "another manager with every right, who has a smart card for two roles",
+    worksFor: [[dermatology, { isAdmin: true }, SERVICE_RIGHTS]],
+    smartCard: { number: "555000000004", uuid: randomToken(), roles: [clerk, clinician] },
+  },
+  eyecentre: {
+    name: ["Judith", "Lowe", "Clinic Manager"],
+    shows: "a manager of a service outside the system, which gets its cases by e-mail",
+    worksFor: [[ophthalmology, { isAdmin: true }, SERVICE_RIGHTS]],
   },
   newcomer: {
     name: ["Lena", "Abbott"],

@@ -97,14 +97,21 @@ const dermatology: Service = {
     { target: "Inbox", serviceId: SERVICES.gastroenterology.id },
     { target: "Specialist", serviceId: SERVICES.paediatrics.id },
   ],
-  ersServiceLink: {
-    id: 1,
-    enabled: true,
-    serviceId: 7001234,
-    serviceLabel: "Dermatology, Northmoor General",
-    specialityCode: "DERM",
-    clinicTypeCode: "SKIN",
-  },
+  ersAsid: "200000001234",
+  ersServiceLinks: [
+    {
+      id: 1,
+      enabled: true,
+      ifDefault: true,
+      serviceId: "7001234",
+      serviceLabel: "Dermatology, Northmoor General",
+      specialityCode: "DERM",
+      specialityLabel: "Dermatology",
+      clinicTypeCode: "SKIN",
+      clinicTypeLabel: "Not Otherwise Specified",
+      priority: "ROUTINE",
+    },
+  ],
   outcomes: REFERRER_OUTCOMES,
   questionnaires: QUESTIONNAIRES,
   inputForm: SKIN_LESION_FORM,
@@ -249,13 +256,16 @@ function respiratory(): Service {
 }
 
 const ophthalmology: Service = {
-  id: 5,
+  id: SERVICES.ophthalmology.id,
   name: "Ophthalmology",
   hospitalId: eyeCentre.id,
   hospitalName: eyeCentre.name,
   isExternal: true,
   supportsMail: true,
   externalEmailAddresses: ["harbour-eye.clinics@nhs.net"],
+  externalEmailTemplate:
+    // biome-ignore lint/suspicious/noTemplateCurlyInString: the server fills in the case's values.
+    "<p>Dear colleague,</p><p>${requesterName} of ${practiceName} asks for your advice on <b>${patientName}</b>, born ${patientDateOfBirth}, NHS number ${nhsNumber} (case ${caseId}, ${pathwayName}).</p><p>${form}</p>",
   inputForm: ADVICE_FORM,
   pathways: [
     { id: 51, name: "Cataract" },
@@ -267,6 +277,6 @@ export function addServices({ services }: State): void {
   for (const hospital of structuredClone([general, infirmary, eyeCentre])) services.addHospital(hospital);
   const records = [dermatology, cardiology, paediatrics, respiratory(), ophthalmology, ...MORE_SERVICES];
   for (const service of structuredClone(records)) services.save(service);
-  services.saveMap(1, HIP_PAIN_MAP);
+  services.pictures.save("pathwayMap", 82, 1, HIP_PAIN_MAP);
   for (const form of structuredClone([TREATMENT_FORM, EXAMINATION_FORM])) services.saveForm(form);
 }

@@ -1,6 +1,7 @@
 import type { FastifyInstance } from "fastify";
+import type { ErsReferenceData } from "../../src/js/common/records/ErsReferenceData";
 import { texts } from "../fields";
-import { chooseErsRole, openErsSession, readSmartCard } from "../state/people/ersSession";
+import { chooseErsRole, openErsSession, readReferenceData, readSmartCard } from "../state/people/ersSession";
 import type { State } from "../state/State";
 
 export function ersRoutes(app: FastifyInstance, state: State): void {
@@ -15,6 +16,10 @@ export function ersRoutes(app: FastifyInstance, state: State): void {
 
   app.post("/api/ers/selectProfessionalSession", ({ session, body }) => {
     return chooseErsRole(session, texts(body, "token", "sessionKey"), texts(body, "orgIdentifier", "businessFunction"));
+  });
+
+  app.get("/api/ers/retrieveReferenceData", ({ session, query }): ErsReferenceData => {
+    return readReferenceData(state, session, texts(query, "codeType").codeType);
   });
 
   app.post("/api/ers/deleteProfessionalSession", ({ session }) => {

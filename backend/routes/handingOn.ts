@@ -22,7 +22,7 @@ export function handingOnRoutes(app: FastifyInstance, state: State): void {
       if (!service || !answersFor(state, person, { service })) {
         throw new Refusal(403, "You do not answer for this service.");
       }
-      return { rules: redirectRules(state, service.id) };
+      return { rules: redirectRules(state, person, service.id) };
     },
   );
 
@@ -39,7 +39,7 @@ export function handingOnRoutes(app: FastifyInstance, state: State): void {
     const situation: Situation = { state, person, consultation: readableCase(state, person, id) };
     const destination = destinationIn(body);
     if (isAddendum === "true") return { success: beginAddendum(situation, destination) };
-    const redirection = redirectByRule(state, situation.consultation, destination);
+    const redirection = redirectByRule(situation, destination);
     if (!redirection) throw new Refusal(400, "The case can't be redirected there.");
     return { success: caseSteps.sendOn(situation, redirection) };
   });

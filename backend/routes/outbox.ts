@@ -17,12 +17,29 @@ export function outboxRoutes(app: FastifyInstance, { outbox }: State): void {
   });
 }
 
-function describe({ by, to, at, subject, text, code, link }: ReturnType<Outbox["list"]>[number]): Markup {
+function describe({
+  by,
+  to,
+  at,
+  subject,
+  text,
+  html: formatted,
+  code,
+  link,
+}: ReturnType<Outbox["list"]>[number]): Markup {
   return html`<section>
     <h2>${KINDS[by]} to ${to}, ${dayjs(at).format("HH:mm")}</h2>
     ${subject && html`<p><strong>${subject}</strong></p>`}
-    <pre>${text}</pre>
+    ${formatted ? mailFrame(formatted) : html`<pre>${text}</pre>`}
     ${code && html`<p>Code: <strong>${code}</strong></p>`}
     ${link && html`<p><a href="${link}" target="_blank">Open the link</a></p>`}
   </section>`;
 }
+
+/** Somebody else's mark-up: nothing in it runs, and its links open elsewhere. */
+const mailFrame = (formatted: string): Markup => html`
+  <iframe
+    title="The mail"
+    sandbox="allow-popups allow-popups-to-escape-sandbox"
+    srcdoc="${`<base target="_blank">${formatted}`}"
+  ></iframe>`;

@@ -9,10 +9,20 @@ import { bareNumber } from "../state/patients/patientLookUp";
 import { Refusal } from "../state/Refusal";
 import type { State } from "../state/State";
 import { availabilityOf, type Choice, formsOf } from "../state/services/choice";
+import type { PictureOwner } from "../state/services/ServicePictures";
 import { offersOf } from "../state/services/serviceOffers";
 import { sendFile } from "../uploads";
 
 type OpenServices = Pick<NewCall, "specialities" | "requiresSummaryMailbox" | "patient">;
+
+/** What each address shows, and which field of the request says whose. */
+const PICTURES: Record<string, [PictureOwner, idField: string]> = {
+  hospitalDepartmentPicture: ["service", "hospitalDepartmentId"],
+  pathwayPicture: ["pathway", "pathwayId"],
+  pathwayMap: ["pathwayMap", "pathwayId"],
+  triageHubPicture: ["triageHub", "triageHubId"],
+  outcomeIcon: ["outcome", "outcomeId"],
+};
 
 export function serviceRoutes(app: FastifyInstance, state: State): void {
   for (const url of ["/consultation/availableDepartments", "/consultation/availableHospitalDepartments"]) {
@@ -38,10 +48,12 @@ export function serviceRoutes(app: FastifyInstance, state: State): void {
     });
   }
 
-  app.get("/consultation/pathwayMap", ({ query }, reply) => {
-    const { pathwayId, fileId } = texts(query, "pathwayId", "fileId");
-    return sendFile(reply, state.services.mapOf(pathwayId, fileId));
-  });
+  for (const [name, [owner, ownerId]] of Object.entries(PICTURES)) {
+    app.get(`/consultation/${name}`, ({ query }, reply) => {
+      const { fileId, [ownerId]: id } = texts(query, "fileId", ownerId);
+      return sendFile(reply, state.services.pictures.of(owner, id, fileId));
+    });
+  }
 
   app.post("/consultation/fetchSelectForm", ({ body }) => formsOf(choiceIn(body)));
 

@@ -1,4 +1,6 @@
 import type { ErsPatientInfo } from "../../src/js/common/records/ErsPatientInfo";
+import type { ErsReferenceData } from "../../src/js/common/records/ErsReferenceData";
+import type { Upload } from "../fields";
 import "./clock";
 import { Bookings } from "./calls/bookings";
 import { Telephone } from "./calls/telephone";
@@ -44,6 +46,8 @@ export class State {
   readonly careRecords = new Map<string, CareRecord>();
   readonly folders = new Folders();
   readonly downloads = new Downloads();
+  /** Documents that texts link to, by the codes in their links. */
+  readonly linkedFiles = new Map<string, Upload>();
   readonly cases = new Cases(this.folders, this.journal);
   readonly interactions = new Interactions(this.folders);
   readonly correspondence = new Correspondence();
@@ -58,6 +62,8 @@ export class State {
   readonly bookings = new Bookings();
   /** Of the e-Referral Service, by their keys. */
   readonly referrals = new Map<string, Omit<ErsPatientInfo, "success">>();
+  /** What that one calls its specialties and clinic types, by the types of their codes. */
+  readonly ersReferenceData = new Map<string, ErsReferenceData["concept"]>();
   /** For how many milliseconds a specialist can take a report back. */
   undoTime = 30_000;
   /** The latest terms of use; HTML. */

@@ -3,6 +3,8 @@ export type Sent = {
   to: string;
   subject?: string;
   text: string;
+  /** What mail programs show in place of the text. */
+  html?: string;
   /** What the recipient would copy from the message. */
   code?: string;
   link?: string;

@@ -6,6 +6,7 @@ import { emailAddressesOf } from "../services/choice";
 import type { Case } from "./Case";
 import { answersFor } from "./caseAccess";
 import type { ExternalEmail } from "./Exchange";
+import { referralMail } from "./referralMail";
 
 /** Whoever holds the case is reminded of it, or else everybody who could claim it. */
 export function remindSpecialists(state: State, { id, stage, choice, specialist }: Case): boolean {
@@ -30,27 +31,32 @@ export function mailReport({ outbox }: State, { id, exchange }: Case, to: string
   outbox.send({ by: "email", to, subject: `Report of case ${id}`, text: `The report of case ${id} is attached.` });
 }
 
-/** To everybody whom the referrer named for it. */
+/** To everybody whom the referrer named for it, or the service for its outcome. */
 export function deliverReport(state: State, consultation: Case): void {
-  const { destination, patient } = consultation;
+  const { destination, patient, exchange } = consultation;
   const { summaryMailbox, optionalSummaryDecisions = [], sendReportToPatientViaSms } = destination;
-  const addresses = new Set([summaryMailbox, ...optionalSummaryDecisions.map(({ email }) => email)]);
+  const mailboxes =
+    exchange.reports
+      .at(-1)
+      ?.outcome?.mailbox?.split(",")
+      .map((address) => address.trim()) ?? [];
+  const addresses = new Set([summaryMailbox, ...optionalSummaryDecisions.map(({ email }) => email), ...mailboxes]);
   for (const address of addresses) if (address && isSecureAddress(address)) mailReport(state, consultation, address);
   const { phoneNumber } = patient.details;
   if (sendReportToPatientViaSms && phoneNumber) textReport(state, consultation, phoneNumber);
 }
 
 /** To a service outside the system. What is sent again goes where it went before. */
-export function mailReferral({ outbox }: State, consultation: Case): boolean {
+export function mailReferral(state: State, consultation: Case): boolean {
   const { id, choice, exchange } = consultation;
   if (!choice?.service.isExternal) return false;
   const emails = exchange.externalEmails.length > 0 ? exchange.externalEmails : firstEmails(consultation);
   if (!emails.some(({ type }) => type === "TO")) return false;
   const isTaken = exchange.mailOut(emails.map(({ email, type }) => ({ email, type, ...DELIVERED })));
   if (!isTaken) return false;
-  for (const { email } of emails) {
-    outbox.send({ by: "email", to: email, subject: `Referral ${id}`, text: `The referral of case ${id} is attached.` });
-  }
+  const text = `The referral of case ${id} is attached.`;
+  const html = referralMail(state, consultation, choice);
+  for (const { email } of emails) state.outbox.send({ by: "email", to: email, subject: `Referral ${id}`, text, html });
   return true;
 }
 

@@ -11,11 +11,16 @@ import { describeClinician } from "../people/clinicianRecord";
 import type { Person } from "../people/people";
 import type { State } from "../State";
 import { type Choice, caseSettingsOf } from "../services/choice";
+import { ersLinkOf } from "../services/ersLinks";
+import { rulesFor } from "../services/reassignmentRules";
 import type { Case, Questionnaire } from "./Case";
 import { hearsRecording, visibleFiles } from "./caseAccess";
 import { describeExchange, describeOutcome, describeService, written } from "./exchangeRecord";
 import { describeDestination } from "./reportDestination";
 import { describeReportUnderway } from "./reportUnderway";
+
+/** As long as no outcome names another link. */
+const ANY_REFERRAL = { isErs: true };
 
 /** A case as this person may see it. */
 export function describeCase(state: State, viewer: Person, shown: Case): CaseRecord {
@@ -41,7 +46,7 @@ export function describeCase(state: State, viewer: Person, shown: Case): CaseRec
     training: shown.training,
     pin: shown.pin,
     ...describeCall(state, shown),
-    ...(choice && describeChoice(state, choice)),
+    ...(choice && describeChoice(state, viewer, shown, choice)),
     externalHospitalEmails: exchange.externalEmails.map(({ entry, ...email }) => ({
       ...email,
       dateSent: written(entry.at),
@@ -148,16 +153,17 @@ function describeQuestionnaire(
   };
 }
 
-function describeChoice(state: State, { service, pathway, triageHub }: Choice): Partial<CaseRecord> {
+function describeChoice(state: State, viewer: Person, { exchange }: Case, choice: Choice): Partial<CaseRecord> {
+  const { service, pathway, triageHub } = choice;
   const { phoneNumber, contactEmail } = describeService(state, service);
-  const { redirects = [], ersServiceLink } = state.services.withId(service.id) ?? {};
+  const outcome = exchange.draft?.content.outcome;
   return {
     departmentId: service.id,
     department: service.name,
     hospitalId: service.hospitalId,
     hospital: service.hospitalName,
-    canReassign: redirects.length > 0,
-    ersServiceLink,
+    canReassign: rulesFor(state, viewer, service.id).length > 0,
+    ersServiceLink: ersLinkOf(state.services.withId(service.id) ?? service, outcome?.isErs ? outcome : ANY_REFERRAL),
     departmentPhoneNumber: phoneNumber,
     departmentContactEmail: contactEmail,
     isExternalHospital: service.isExternal,

@@ -41,7 +41,7 @@ export function describeService({ services }: State, { id, name, hospitalName }:
 /** Without the name of its form: a report brings the form that it was written on. */
 export function describeOutcome(outcome: OutcomeDefinition | undefined): ReportOutcome | undefined {
   if (!outcome) return undefined;
-  const { form: _, ersServiceLink: __, ...described } = outcome;
+  const { form: _, ersServiceLink: __, mailbox: ___, ...described } = outcome;
   return described;
 }
 

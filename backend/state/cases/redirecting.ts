@@ -4,18 +4,18 @@ import type { Id } from "../../../src/js/common/records/UserRecord";
 import type { Person } from "../people/people";
 import type { State } from "../State";
 import type { Choice } from "../services/choice";
+import { rulesFor } from "../services/reassignmentRules";
 import type { Service } from "../services/services";
-import type { Case } from "./Case";
 import { answersFor } from "./caseAccess";
+import type { Situation } from "./caseSteps";
 import type { Redirection } from "./Exchange";
 
 /** Where a specialist wants a case to go, in ids as a request brings them; an empty one is no choice. */
 export type Destination = { serviceId: string; pathwayId: string; triageHubId: string; specialistId: string };
 
-/** Where the service's specialists may pass its cases on to. */
-export function redirectRules(state: State, serviceId: Id | undefined): ReassignmentRule[] {
-  const { redirects = [] } = (serviceId !== undefined && state.services.withId(serviceId)) || {};
-  return redirects.flatMap((rule) => {
+/** Where this specialist may pass the service's cases on to. */
+export function redirectRules(state: State, person: Person, serviceId: Id): ReassignmentRule[] {
+  return rulesFor(state, person, serviceId).flatMap((rule) => {
     const service = state.services.withId(rule.serviceId);
     return service ? [{ target: rule.target, targetDepartment: describeTarget(state, service) }] : [];
   });
@@ -53,9 +53,12 @@ export function destinationOf({ services }: State, { serviceId, pathwayId, triag
   return services.choose(serviceId, pathwayId, triageHubId);
 }
 
-/** By the specialist's own decision; none when the rules of the service that has the case don't allow it. */
-export function redirectByRule(state: State, { choice }: Case, wanted: Destination): Redirection | undefined {
-  const rules = redirectRules(state, choice?.service.id);
+/** By the specialist's own decision; none when the rules don't allow it. */
+export function redirectByRule(
+  { state, person, consultation: { choice } }: Situation,
+  wanted: Destination,
+): Redirection | undefined {
+  const rules = choice ? redirectRules(state, person, choice.service.id) : [];
   const rule = rules.find(({ targetDepartment }) => String(targetDepartment.id) === wanted.serviceId);
   if (!rule) return undefined;
   const destination = destinationOf(state, wanted);

@@ -132,13 +132,13 @@ function draftOf(situation: Situation, report: NewReport): DraftReport {
 }
 
 function redirectionOf(
-  { state, consultation }: Situation,
+  situation: Situation,
   { outcomeId, destination }: NewReport,
   outcome: DraftReport["content"]["outcome"],
 ): Redirection | undefined {
   if (!destination?.serviceId) return undefined;
-  if (outcomeId === REDIRECT.id) return redirectByRule(state, consultation, destination);
-  return outcome && redirectByOutcome(state, outcome, destination);
+  if (outcomeId === REDIRECT.id) return redirectByRule(situation, destination);
+  return outcome && redirectByOutcome(situation.state, outcome, destination);
 }
 
 /** With whatever a report needs before it can be sent. */

@@ -1,3 +1,4 @@
+import type { ErsReferenceData } from "../../../src/js/common/records/ErsReferenceData";
 import type { ErsAnswer, SmartCardRole, SmartCardSession } from "../../../src/js/common/records/SmartCardSession";
 import type { State } from "../State";
 import { randomToken } from "../secrets";
@@ -40,3 +41,17 @@ export function chooseErsRole(
   session.ersRole = role;
   return { status: 200 };
 }
+
+/** Clinic types are told to those alone who act for a provider. */
+export function readReferenceData(state: State, { ersRole }: Session, codeType: string): ErsReferenceData {
+  if (!ersRole) return { status: 401 };
+  const concept = state.ersReferenceData.get(codeType);
+  if (!concept) return refusal("INVALID_CODE_TYPE", "There is no such list.");
+  const isProvider = ersRole.businessFunction.startsWith("SERVICE_PROVIDER");
+  if (codeType === "CLINIC-TYPE" && !isProvider) {
+    return refusal("INVALID_BUSINESS_FUNCTION", "Your role may not see clinic types.");
+  }
+  return { status: 200, concept };
+}
+
+const refusal = (code: string, text: string): ErsReferenceData => ({ status: 422, error: { code, text } });

@@ -1,4 +1,5 @@
 import type { Id, PracticeRights, ServiceRights } from "../../../src/js/common/records/UserRecord";
+import type { RedirectRule } from "../services/services";
 import type { Organisation, OrganisationKey, OrganisationKind, Organisations } from "./organisations";
 import { isSame } from "./organisations";
 import type { Person } from "./people";
@@ -13,6 +14,8 @@ export type Roles = {
   roleIds?: Id[];
   /** At this service, in place of the one in the profile. */
   jobTitle?: string;
+  /** Where they may pass cases on to, in place of the service's rules. */
+  redirects?: RedirectRule[];
 };
 
 export type Rights = PracticeRights & ServiceRights & { canGenerateReportWithPID?: boolean };

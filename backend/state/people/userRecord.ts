@@ -108,7 +108,7 @@ function describeOrganisation(state: State, { organisation, roles, rights }: Mem
     questionnaires = [],
     ...shown
   } = organisation;
-  const { isSecretary: _secretary, roleIds: _ids, jobTitle: _title, ...shownRoles } = roles;
+  const { isSecretary: _secretary, roleIds: _ids, jobTitle: _title, redirects: _rules, ...shownRoles } = roles;
   const ccgs = state.organisations.ccgsOf(ccgIds);
   return {
     ...(kind === "practice" && INVITES_PATIENTS),

@@ -49,6 +49,9 @@ export function emailAddressesOf(choice: Choice): string[] {
   return inForce(choice, "externalEmailAddresses")?.toJS() ?? [];
 }
 
+/** The mail to such a service, if it has one of its own; HTML with placeholders. */
+export const emailTemplateOf = (choice: Choice): string => inForce(choice, "externalEmailTemplate") || "";
+
 const plain = (value: unknown) => (isCollection(value) ? value.toJS() : value);
 
 /** By the ids of pathway and triage hub. A service's record is never edited, so they are worked out once. */

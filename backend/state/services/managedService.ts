@@ -1,4 +1,5 @@
 import dayjs from "dayjs";
+import type { ReferralForm } from "../../../src/js/common/records/ReferralForm";
 import type { ServiceRecord, ServiceUserEntry } from "../../../src/js/common/records/ServiceRecord";
 import { ISO_DATE, SHOWN_DATE } from "../../../src/js/common/utils/dates";
 import { jsonIn } from "../../fields";
@@ -13,7 +14,10 @@ import { holdersOfOpenCases, holdsAny } from "./servicePeople";
 import type { Service } from "./services";
 
 export type ManagedService = {
-  department: ServiceRecord;
+  department: Omit<ServiceRecord, "forms"> & {
+    /** Those that outcomes can ask for. */
+    forms: Pick<ReferralForm, "id" | "name">[];
+  };
   /** What the fields of a form can take over from an e-RS referral. */
   templateKeys: string[];
 };
@@ -33,6 +37,9 @@ export function describeManaged(state: State, viewer: Person, serviceId: string)
       isSpecialist: membership.roles.isSpecialist === true,
       supportsRealtimeCalls: isLive(service),
       firstCaseDate: firstCaseDate(state, service),
+      parentCcgName: state.organisations.ccgsOf(service.ccgIds)[0]?.name,
+      intermediateServices: service.intermediateServices ?? [],
+      forms: state.services.forms().map(({ id, name }) => ({ id, name })),
       specialists: people.filter(({ roles }) => roles.isSpecialist).map(describe),
       admins: people.filter(({ rights }) => holdsAny(rights)).map(describe),
     },
@@ -77,5 +84,6 @@ function describeColleague(
     sendOnBoardingReminder: isReminded,
     locked: barred === "accountLocked",
     canRemove,
+    ifCustomerRule: roles.redirects !== undefined,
   };
 }

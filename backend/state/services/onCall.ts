@@ -88,7 +88,7 @@ export function goFirstOnCall(state: State, person: Person): void {
 
 export const canClaimFirstOnCall = (state: State, person: Person) => servicesOf(state, person).some(callsOneFirst);
 
-function callsOneFirst({ callStrategy, pathways = [] }: Service): boolean {
+export function callsOneFirst({ callStrategy, pathways = [] }: Service): boolean {
   const hubs = pathways.flatMap(({ triageHubs }) => triageHubs ?? []);
   return [callStrategy, ...[...pathways, ...hubs].map((each) => each.callStrategy)].some((strategy) =>
     strategy?.startsWith("FirstOnCall"),

@@ -12,23 +12,20 @@ export function addRole({ state, service }: Managing, { name, ...calls }: NewRol
   const { roles = [] } = service;
   const isTaken = roles.some((role) => role.name.toLowerCase() === name.toLowerCase());
   if (!name || isTaken) throw new Refusal(400, "A role needs a name of its own.");
-  const ids = state.services.list().flatMap((each) => (each.roles ?? []).map(({ id }) => Number(id)));
-  const role = { id: Math.max(0, ...ids) + 1, name, ...calls };
+  const role = { id: state.services.newId(), name, ...calls };
   state.services.save({ ...service, roles: [...roles, role] });
   if (roles.length === 0) changeRoles(state, service, () => [role.id]);
 }
 
 /** It leaves everybody and everything that has it: who is called by it alone could no longer be reached. */
 export function removeRole({ state, service }: Managing, roleId: string): void {
-  const { roles = [], pathways, roleWorkingHours } = service;
+  const { roles = [], roleWorkingHours } = service;
   const removed = roles.find(({ id }) => String(id) === roleId);
   if (!removed) throw new Refusal(404, "The service has no such role.");
   if (roles.length === 1) throw new Refusal(400, "The last role stays.");
-  const without = <Node extends Pick<Service, "roles">>(node: Node): Node =>
-    node.roles ? { ...node, roles: node.roles.filter(({ id }) => id !== removed.id) } : node;
   state.services.save({
-    ...without(service),
-    pathways: pathways?.map((pathway) => ({ ...without(pathway), triageHubs: pathway.triageHubs?.map(without) })),
+    ...service,
+    roles: roles.filter(({ id }) => id !== removed.id),
     roleWorkingHours: roleWorkingHours?.filter(({ role }) => role.id !== removed.id),
   });
   changeRoles(state, service, (ids) => ids.filter((id) => id !== removed.id));

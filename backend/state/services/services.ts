@@ -1,4 +1,3 @@
-import type { CaseErsLink } from "../../../src/js/common/records/CaseRecord";
 import type { HospitalRecord } from "../../../src/js/common/records/HospitalRecord";
 import type { MapLocation } from "../../../src/js/common/records/MapLocation";
 import type { OutcomeDefinition } from "../../../src/js/common/records/OutcomeDefinition";
@@ -6,35 +5,38 @@ import type { ReferralForm } from "../../../src/js/common/records/ReferralForm";
 import type { ServiceRecord } from "../../../src/js/common/records/ServiceRecord";
 import type { ReassignmentRule } from "../../../src/js/common/records/ServiceTarget";
 import type { Id } from "../../../src/js/common/records/UserRecord";
-import type { Upload } from "../../fields";
 import { Refusal } from "../Refusal";
 import type { Choice } from "./choice";
+import { withOwnLists } from "./ownLists";
+import { ServicePictures } from "./ServicePictures";
+
+/** How cases may go on to a service; without a rule they may not. */
+export type RedirectRule = { target: ReassignmentRule["target"]; serviceId: Id };
 
 export type Service = ServiceRecord & {
   /** The commissioning groups that pay for it. */
   ccgIds?: number[];
   /** Its specialists keep their rota themselves. */
   freeRoster?: boolean;
-  /** Where its specialists may pass cases on to. */
-  redirects?: { target: ReassignmentRule["target"]; serviceId: Id }[];
-  /** Its counterpart in the e-Referral Service. */
-  ersServiceLink?: CaseErsLink & { id: Id };
+  /** Where its specialists may pass cases on to, unless they have rules of their own. */
+  redirects?: RedirectRule[];
   /** What its patients can be asked. */
   questionnaires?: ReferralForm[];
 };
 
 type Hospital = HospitalRecord & { location?: MapLocation };
 
-type MapPicture = Pick<Upload, "type" | "bytes">;
+/** What the demonstration brings has lower ids. */
+const FIRST_NEW_ID = 10_000;
 
 /** The specialist services, and the hospitals that run them. */
 export class Services {
   readonly #hospitals: Hospital[] = [];
   readonly #services = new Map<Id, Service>();
-  /** The pictures of the pathways' maps, by their own ids. */
-  readonly #maps = new Map<Id, MapPicture>();
   /** Those that outcomes ask for, by their own ids. */
   readonly #forms = new Map<Id, ReferralForm>();
+  readonly pictures = new ServicePictures();
+  #lastId = FIRST_NEW_ID;
 
   addHospital(hospital: Hospital): void {
     this.#hospitals.push(hospital);
@@ -42,28 +44,25 @@ export class Services {
 
   /** A changed service is a new record in the place of the former one: cases keep the one that they were made for. */
   save(service: Service): void {
-    this.#services.set(service.id, service);
+    this.#services.set(service.id, withOwnLists(service));
+  }
+
+  /** Of anything in a service. What was deleted leaves its own to nobody: old cases still name it. */
+  newId(): number {
+    this.#lastId += 1;
+    return this.#lastId;
   }
 
   saveForm(form: ReferralForm): void {
     this.#forms.set(form.id, form);
   }
 
-  formOf({ form }: OutcomeDefinition): ReferralForm | undefined {
+  formOf({ form }: Pick<OutcomeDefinition, "form">): ReferralForm | undefined {
     return form && this.#forms.get(form.id);
   }
 
-  saveMap(id: Id, picture: MapPicture): void {
-    this.#maps.set(id, picture);
-  }
-
-  /** Ids as a request brings them. */
-  mapOf(pathwayId: string, mapId: string): MapPicture {
-    const pathways = this.list().flatMap(({ pathways }) => pathways ?? []);
-    const map = chosen(pathways, pathwayId)?.map;
-    const picture = map && String(map.id) === mapId && this.#maps.get(map.id);
-    if (!picture) throw new Refusal(404, "This pathway has no such map.");
-    return picture;
+  forms(): ReferralForm[] {
+    return [...this.#forms.values()];
   }
 
   list(): Service[] {

@@ -5,6 +5,7 @@ import type { PatientRecord } from "./PatientRecord";
 import type { PdsPatient } from "./PdsPatient";
 import type { FieldValue, ReferralForm } from "./ReferralForm";
 import type { SummaryDecision } from "./ReportDestination";
+import type { ErsServiceLink } from "./ServiceRecord";
 import type { ServiceTarget } from "./ServiceTarget";
 import type { Id } from "./UserRecord";
 
@@ -173,14 +174,10 @@ export type PatientQuestionnaire = {
 export type FollowupCallStatus = "DIALING" | "DIALING_CALLER" | "CONNECTED" | "COMPLETED" | "TERMINATED" | "CANCELLED";
 
 /** The service of the e-Referral Service that a case can be referred to. */
-export type CaseErsLink = {
-  id?: Id;
-  enabled?: boolean;
-  serviceId?: Id;
-  serviceLabel?: string;
-  specialityCode?: string;
-  clinicTypeCode?: string;
-};
+export type CaseErsLink = Pick<
+  ErsServiceLink,
+  "id" | "enabled" | "serviceId" | "serviceLabel" | "specialityCode" | "clinicTypeCode"
+>;
 
 export type CallOutcome = "Accepted" | "Unanswered" | "Rejected" | "Redialed" | "AnswerPhone";
 

@@ -21,7 +21,7 @@ export type ErsServiceLink = {
   specialityLabel?: string | null;
   clinicTypeCode?: string | null;
   clinicTypeLabel?: string | null;
-  priority?: "ROUTINE" | "URGENT" | "TWO_WEEK_WAIT";
+  priority?: "ROUTINE" | "URGENT" | "TWO_WEEK_WAIT" | null;
   rasService?: boolean;
   enabled?: boolean;
   /** For outcomes that name none. */

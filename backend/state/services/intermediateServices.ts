@@ -1,0 +1,45 @@
+import type { OutcomeDefinition } from "../../../src/js/common/records/OutcomeDefinition";
+import type { ServiceRecord } from "../../../src/js/common/records/ServiceRecord";
+import type { Id } from "../../../src/js/common/records/UserRecord";
+import { Refusal } from "../Refusal";
+import { inList } from "./ownLists";
+import type { Managing } from "./servicePeople";
+import type { Services } from "./services";
+import { changeService } from "./serviceTree";
+
+/** The service sees the cases of these first. What passes cases on to one that is taken off does so no longer. */
+export function changeIntermediateServices({ state, service }: Managing, ids: string[]): void {
+  const intermediateServices = ids.map((id) => {
+    const chosen = state.services.withId(Number(id));
+    if (!chosen || chosen.id === service.id) throw new Refusal(400, "Cases can't be passed on there.");
+    return { id: chosen.id, name: chosen.name, hospitalName: chosen.hospitalName };
+  });
+  const ended = service.intermediateServices?.filter(({ id }) => inList(intermediateServices, id).length === 0);
+  const specialistOutcomes = service.specialistOutcomes?.map((outcome) =>
+    inList(ended, outcome.redirectService?.department.id).length > 0
+      ? { ...outcome, redirectService: undefined }
+      : outcome,
+  );
+  changeService(state, { ...service, intermediateServices, specialistOutcomes });
+}
+
+/** To one of the intermediate services; without any it ends. */
+export function redirectOutcome({ state, service }: Managing, outcomeId: string, serviceId: string): void {
+  const [outcome] = inList(service.specialistOutcomes, outcomeId);
+  if (!outcome) throw new Refusal(404, "The service has no such outcome.");
+  const redirectService = redirectTo(state.services, service, serviceId);
+  if (serviceId && !redirectService) throw new Refusal(400, "Cases can't be passed on there.");
+  const specialistOutcomes = service.specialistOutcomes?.map((each) =>
+    each === outcome ? { ...outcome, redirectService } : each,
+  );
+  changeService(state, { ...service, specialistOutcomes });
+}
+
+export function redirectTo(
+  services: Services,
+  { intermediateServices }: ServiceRecord,
+  serviceId: Id | undefined,
+): OutcomeDefinition["redirectService"] {
+  const [department] = inList(intermediateServices, serviceId);
+  return department && { id: services.newId(), department };
+}
