@@ -15,7 +15,9 @@ import classes from "./UserProfileModal.module.css";
 import { type Employee, workplaceOf } from "./workplaceOf";
 
 // As large as the rest of the dialog's page, and few people come here.
-const ProfileEditor = later(async () => (await import("./ProfileEditor")).ProfileEditor, { ahead: false });
+const RichTextInput = later(async () => (await import("../RichTextInput")).RichTextInput, { ahead: false });
+
+const SAMPLE_RESUME = "Short biography:\n\nWrite a paragraph about you and your experience.\n";
 
 /** Edited fields by name; a photo is a file. */
 export type ProfileFields = Record<string, string | Blob>;
@@ -95,7 +97,14 @@ export function UserProfileModal(props: UserProfileModalProps): ReactElement | n
           </>
         )}
         <RegistrationField user={user} onChange={update} />
-        {isClinician && <ProfileEditor profile={user.get("profile")} onChange={(profile) => update({ profile })} />}
+        {isClinician && (
+          <RichTextInput
+            label="Personal profile"
+            placeholder={SAMPLE_RESUME}
+            value={user.get("profile")}
+            onChange={({ target }) => update({ profile: target.value })}
+          />
+        )}
       </form>
     </Dialog>
   );

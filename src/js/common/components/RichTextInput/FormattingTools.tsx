@@ -1,8 +1,9 @@
 import { type Editor, useEditorState } from "@tiptap/react";
 import { Button } from "antd";
-import { type KeyboardEvent, type ReactElement, useRef, useState } from "react";
+import { type KeyboardEvent, type ReactElement, type ReactNode, useRef, useState } from "react";
 import { PlainSelect } from "../PlainSelect";
-import classes from "./ProfileEditor.module.css";
+import classes from "./RichTextInput.module.css";
+import { Tool } from "./Tool";
 
 const PARAGRAPH_STYLES = [
   { value: "0", label: "Normal" },
@@ -26,7 +27,13 @@ const readFormatting = ({ editor }: { editor: Editor }) => ({
   level: String(editor.isActive("heading") ? editor.getAttributes("heading").level : 0),
 });
 
-export function FormattingTools({ editor }: { editor: Editor }): ReactElement {
+type FormattingToolsProps = {
+  editor: Editor;
+  /** Further tools. */
+  children?: ReactNode;
+};
+
+export function FormattingTools({ editor, children }: FormattingToolsProps): ReactElement {
   const [isLinking, setLinking] = useState(false);
   const formatting = useEditorState({ editor, selector: readFormatting });
   const edit = () => editor.chain().focus();
@@ -97,22 +104,10 @@ export function FormattingTools({ editor }: { editor: Editor }): ReactElement {
           disabled={!formatting.isLink}
           onClick={() => edit().extendMarkRange("link").unsetLink().run()}
         />
+        {children}
       </div>
       {isLinking && <LinkAddress address={editor.getAttributes("link").href} onDone={link} />}
     </>
-  );
-}
-
-type ToolProps = { icon: string; title: string; active?: boolean; disabled?: boolean; onClick: () => void };
-
-function Tool({ icon, active, ...attributes }: ToolProps): ReactElement {
-  return (
-    <Button
-      {...attributes}
-      type={active ? "primary" : "text"}
-      aria-pressed={active}
-      icon={<i className={`fa fa-${icon}`} aria-hidden="true" />}
-    />
   );
 }
 

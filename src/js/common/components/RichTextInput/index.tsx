@@ -1,0 +1,97 @@
+import { Placeholder } from "@tiptap/extensions";
+import { EditorContent, useEditor } from "@tiptap/react";
+import { StarterKit } from "@tiptap/starter-kit";
+import { type FocusEvent, type ReactElement, useEffect, useId, useRef, useState } from "react";
+import type { Dispatch } from "../../utils/buildActions";
+import { cleanHtml, PROFILE_TEXT } from "../../utils/cleanHtml";
+import { classNames } from "../../utils/styled";
+import text from "../ProfileText.module.css";
+import { FormattingTools } from "./FormattingTools";
+import classes from "./RichTextInput.module.css";
+import { UploadTool } from "./UploadTool";
+
+/** What readers are shown, and no more: see `PROFILE_TEXT`. */
+const FORMATTING = StarterKit.configure({
+  blockquote: false,
+  code: false,
+  codeBlock: false,
+  horizontalRule: false,
+  strike: false,
+  heading: { levels: [1, 2, 3] },
+  // It would add an empty paragraph to what is saved.
+  trailingNode: false,
+  link: {
+    openOnClick: false,
+    defaultProtocol: "https",
+    HTMLAttributes: { target: null, rel: null },
+    isAllowedUri: (address) => PROFILE_TEXT.addresses.test(address),
+  },
+});
+
+const readable = (value: string): string => cleanHtml(value, [], PROFILE_TEXT).html;
+
+type RichTextInputProps = {
+  /** HTML. */
+  value?: string | null;
+  /** Hears every change of the text, at once, and nothing else; an emptied text is "". */
+  onChange: (event: { target: { value: string } }) => void;
+  label: string;
+  placeholder?: string;
+  /** PDF files can be linked; they are uploaded by `dispatch`. */
+  showUploadBtn?: boolean;
+  dispatch?: Dispatch;
+};
+
+/** A field for formatted text. */
+export function RichTextInput(props: RichTextInputProps): ReactElement {
+  const { value, onChange, label, placeholder = "", showUploadBtn, dispatch } = props;
+  const labelId = useId();
+  const given = value ?? "";
+  // With new ones at every drawing the editor would set itself up again at each key.
+  const [options] = useState(() => ({
+    extensions: [FORMATTING, Placeholder.configure({ placeholder })],
+    content: readable(given),
+    editorProps: {
+      attributes: {
+        role: "textbox",
+        "aria-multiline": "true",
+        "aria-labelledby": labelId,
+        class: classNames(text.text, classes.text),
+      },
+    },
+  }));
+  /** The value as the owner knows it. */
+  const shown = useRef(given);
+  const editor = useEditor({
+    ...options,
+    onUpdate({ editor }) {
+      shown.current = editor.isEmpty ? "" : editor.getHTML();
+      onChange({ target: { value: shown.current } });
+    },
+  });
+
+  // Whoever has emptied an inherited text would find it under the cursor again.
+  const [isInUse, setInUse] = useState(false);
+  useEffect(() => {
+    if (isInUse || given === shown.current) return;
+    shown.current = given;
+    editor.commands.setContent(readable(given), { emitUpdate: false });
+  }, [editor, given, isInUse]);
+
+  function leave({ currentTarget, relatedTarget }: FocusEvent): void {
+    if (!currentTarget.contains(relatedTarget)) setInUse(false);
+  }
+
+  return (
+    <div className={classes.editor}>
+      <span id={labelId}>{label}</span>
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: it only notes where the focus is */}
+      <div className={classes.frame} onFocus={() => setInUse(true)} onBlur={leave}>
+        <FormattingTools editor={editor}>
+          {showUploadBtn && dispatch && <UploadTool editor={editor} dispatch={dispatch} />}
+        </FormattingTools>
+        <EditorContent editor={editor} />
+      </div>
+    </div>
+  );
+}
