@@ -255,6 +255,12 @@ function respiratory(): Service {
   };
 }
 
+const REFERRAL_MAIL = `<p>Dear colleague,</p>
+<p>\${requesterName} of \${practiceName} asks for your advice on <b>\${patientName}</b>, born
+\${patientDateOfBirth}, NHS number \${nhsNumber}.</p>
+<p>\${form}</p>
+<p>Case \${caseId}: \${serviceName} \${pathwayName}</p>`;
+
 const ophthalmology: Service = {
   id: SERVICES.ophthalmology.id,
   name: "Ophthalmology",
@@ -263,9 +269,7 @@ const ophthalmology: Service = {
   isExternal: true,
   supportsMail: true,
   externalEmailAddresses: ["harbour-eye.clinics@nhs.net"],
-  externalEmailTemplate:
-    // biome-ignore lint/suspicious/noTemplateCurlyInString: the server fills in the case's values.
-    "<p>Dear colleague,</p><p>${requesterName} of ${practiceName} asks for your advice on <b>${patientName}</b>, born ${patientDateOfBirth}, NHS number ${nhsNumber} (case ${caseId}, ${pathwayName}).</p><p>${form}</p>",
+  externalEmailTemplate: REFERRAL_MAIL,
   inputForm: ADVICE_FORM,
   pathways: [
     { id: 51, name: "Cataract" },
