@@ -4,18 +4,15 @@ import type { Id } from "../../records/UserRecord";
 import { handleFormValidation } from "../../utils/handleFormValidation";
 import type { Holding } from "../../utils/holding";
 import { getJobTitleCode } from "../../utils/jobTitles";
-import { later } from "../../utils/later";
 import { Dialog } from "../Dialog";
 import { DialogTitle } from "../DialogTitle";
 import { JobTitleSelections } from "../JobTitleSelections";
+import { RichTextInput } from "../RichTextInput";
 import { ProfilePhoto, type WithPhoto } from "./ProfilePhoto";
 import { RegistrationField } from "./RegistrationField";
 import { TextField } from "./TextField";
 import classes from "./UserProfileModal.module.css";
 import { type Employee, workplaceOf } from "./workplaceOf";
-
-// As large as the rest of the dialog's page, and few people come here.
-const RichTextInput = later(async () => (await import("../RichTextInput")).RichTextInput, { ahead: false });
 
 const SAMPLE_RESUME = "Short biography:\n\nWrite a paragraph about you and your experience.\n";
 

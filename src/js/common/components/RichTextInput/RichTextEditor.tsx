@@ -30,7 +30,7 @@ const FORMATTING = StarterKit.configure({
 
 const readable = (value: string): string => cleanHtml(value, [], PROFILE_TEXT).html;
 
-type RichTextInputProps = {
+type RichTextEditorProps = {
   /** HTML. */
   value?: string | null;
   /** Hears every change of the text, at once, and nothing else; an emptied text is "". */
@@ -42,8 +42,8 @@ type RichTextInputProps = {
   dispatch?: Dispatch;
 };
 
-/** A field for formatted text. */
-export function RichTextInput(props: RichTextInputProps): ReactElement {
+/** The field itself. */
+export function RichTextEditor(props: RichTextEditorProps): ReactElement {
   const { value, onChange, label, placeholder = "", showUploadBtn, dispatch } = props;
   const labelId = useId();
   const given = value ?? "";
