@@ -7,6 +7,7 @@ import { OrganisationChooser } from "./pages/OrganisationChooser";
 import { PatientPage } from "./pages/PatientPage";
 import { PhoneNumberDialog } from "./pages/PhoneNumberDialog";
 import { ReferrerPage } from "./pages/ReferrerPage";
+import { ServicePage } from "./pages/ServicePage";
 import { addressOf, SignInPage } from "./pages/SignInPage";
 import { SpecialistPage } from "./pages/SpecialistPage";
 import { WizardPage } from "./pages/WizardPage";
@@ -245,7 +246,7 @@ test.describe("what stands before the work", () => {
     ["newterms", (page) => button(page, "I accept the terms and conditions")],
     ["newphone", (page) => new PhoneNumberDialog(page).number],
     ["partner", (page) => dialog(page, "Select role and organisation")],
-    ["manager", (page) => page.getByRole("heading", { name: "not available yet" })],
+    ["practice", (page) => page.getByRole("heading", { name: "not available yet" })],
     ["unassigned", (page) => page.getByRole("heading", { name: "do not belong to any organisation" })],
   ];
   for (const [who, shown] of SCREENS) {
@@ -254,6 +255,19 @@ test.describe("what stands before the work", () => {
       await expectAccessible(shown(page));
     });
   }
+});
+
+test("the people of a service", async ({ page }) => {
+  const servicePage = new ServicePage(page);
+  await signIn(page, "manager");
+  await servicePage.section("Service Administration").click();
+  await servicePage.choose("Clara Jensen");
+  await expectAccessible(button(page, "Change roles").or(button(page, "Invite")).first());
+  await button(page, "Add a new user").click();
+  await expectAccessible(dialog(page, "Create a new user account"));
+  await page.keyboard.press("Escape");
+  await servicePage.section("Service Configuration").click();
+  await expectAccessible(page.getByRole("tree"));
 });
 
 test("the smart card's roles", async ({ page }) => {

@@ -2,7 +2,7 @@ import { type KeyboardEvent, type ReactElement, type ReactNode, useId } from "re
 import { classNames } from "../utils/styled";
 import classes from "./Tabs.module.css";
 
-type Tab<Key extends string> = { key: Key; label: string; children: ReactNode };
+type Tab<Key extends string> = { key: Key; label: ReactNode; children: ReactNode };
 
 type TabsProps<Key extends string> = {
   items: Tab<Key>[];

@@ -1,5 +1,5 @@
-import { Tabs } from "antd";
 import { type FormEvent, type ReactElement, useState } from "react";
+import { Tabs } from "../../../common/components/Tabs";
 import { ServiceActions } from "../../actions/ServiceActions";
 import { EntityConfigurationHeader } from "./EntityConfigurationHeader";
 import { OverridingStateLabel } from "./OverridingStateLabel";
@@ -26,9 +26,8 @@ export function EntityConfiguration(props: TabProps): ReactElement {
         {...props}
         footer={
           <Tabs
-            type="card"
-            destroyOnHidden
-            activeKey={shown?.key}
+            type="cards"
+            shown={shown?.key ?? ""}
             onChange={setChosen}
             items={tabs.map((tab) => ({
               key: tab.key,
