@@ -97,6 +97,14 @@ const dermatology: Service = {
     { target: "Inbox", serviceId: SERVICES.gastroenterology.id },
     { target: "Specialist", serviceId: SERVICES.paediatrics.id },
   ],
+  erocCode: "330",
+  secondaryCareSetting: "SecondaryCare",
+  batonPhones: [
+    { id: 1, name: "Registrar on call", phoneNumber: "01632 960511", enabled: true, priority: 2 },
+    { id: 2, name: "Day unit", phoneNumber: "01632 960512", enabled: true, priority: 1 },
+  ],
+  batonPhoneMode: "RandomAssignmentToOnCall",
+  multiBatonPhoneMode: "Sequential",
   ersAsid: "200000001234",
   ersServiceLinks: [
     {

@@ -7,7 +7,7 @@ import type { Managing } from "./servicePeople";
 import type { Services } from "./services";
 import { changeService } from "./serviceTree";
 
-/** The service sees the cases of these first. What passes cases on to one that is taken off does so no longer. */
+/** To these the service passes on what it sees first. Outcomes that lead to one that is taken off lead nowhere then. */
 export function changeIntermediateServices({ state, service }: Managing, ids: string[]): void {
   const intermediateServices = ids.map((id) => {
     const chosen = state.services.withId(Number(id));
