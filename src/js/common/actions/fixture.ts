@@ -23,7 +23,7 @@ export function startWith(answers: Answers, appId?: AppId) {
   // The action that asked may have taken it for an ordinary failure.
   onTestFinished(() => expect(unanswered, "requests that nobody answers").toEqual([]));
 
-  for (const method of ["get", "post", "delete", "upload"] as const) {
+  for (const method of ["get", "post", "postJson", "delete", "upload"] as const) {
     const spy = vi.spyOn(http, method).mockImplementation(async (address: string, fields?: unknown) => {
       const name = `${method} ${address}`;
       requests.push([name, fields]);

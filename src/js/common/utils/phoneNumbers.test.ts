@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { formatPhoneNumber, mobileAndLandlinePhoneValid, mobilePhoneValid } from "./phoneNumbers";
+import { formatPhoneNumber, mobileAndLandlinePhoneValid, mobilePhoneValid, telephoneValid } from "./phoneNumbers";
 
 test.each([
   { number: "07700 900 123", mobile: true, any: true },
@@ -23,4 +23,23 @@ test.each([
   [undefined, undefined],
 ])("%s is shown as %s", (number, shown) => {
   expect(formatPhoneNumber(number)).toBe(shown);
+});
+
+test.each([
+  ["020 7946 0123", true],
+  ["+44 20 7946 0123", true],
+  ["(01234) 567 890", true],
+  ["01234 567 8901", true],
+  ["07700 900 123", true],
+  ["02079460123 x123", true],
+  ["02079460123-ext.1234", true],
+  ["07234 567 8901", false],
+  ["01234 5678", false],
+  ["020-7946-0123", false],
+  ["+44  20 7946 0123", false],
+  ["020 7946 0123 ext 123", false],
+  ["020 7946 0123 or 0124", false],
+  ["", false],
+])("as a telephone number, %s is valid: %s", (number, isValid) => {
+  expect(telephoneValid(number)).toBe(isValid);
 });

@@ -28,3 +28,19 @@ function beginsWith(number: RegExp, text: Text): boolean {
   const given = text ?? "";
   return given.includes("sip:") || number.test(given.replace(/\s/g, ""));
 }
+
+/** How the digits of a British number may stand in groups; only mobile numbers begin with a 7. */
+const GROUPS = [
+  ["[^7\\D]\\d{3}", "\\d{3}", "\\d{2,4}"],
+  ["[^7\\D]\\d", "\\d{4}", "\\d{3,4}"],
+  ["\\d{4}", "\\d{3}", "\\d{3}"],
+  ["\\d{3}", "\\d{3}", "\\d{4}"],
+  ["\\d{2}", "\\d{4}", "\\d{4}"],
+];
+const GROUPED = GROUPS.map(([area, ...others]) => [`(?:\\+44\\s?${area}|\\(?0${area}\\)?)`, ...others].join("\\s?"));
+const TELEPHONE = new RegExp(`^(?:${GROUPED.join("|")})(?:[\\s-]?(?:x|ext\\.?|#)\\d{3,4})?$`);
+
+/** A whole British number as people write it: (01234) 567 890 x123. */
+export function telephoneValid(text: Text): boolean {
+  return TELEPHONE.test(text ?? "");
+}

@@ -1,5 +1,7 @@
 import { Radio } from "antd";
 import { type ReactElement, type ReactNode, useId } from "react";
+import { InfoTip } from "../../../common/components/InfoTip";
+import { classNames } from "../../../common/utils/styled";
 import { ConfigurationField } from "./ConfigurationField";
 import type { SettingState } from "./SettingMark";
 import classes from "./settings.module.css";
@@ -8,7 +10,10 @@ type RadioSettingProps<Value> = SettingState & {
   label: string;
   /** Right after the label. */
   note?: ReactNode;
-  options: readonly { value: Value; label: ReactNode }[];
+  /** `help` explains an option behind an icon. */
+  options: readonly { value: Value; label: string; help?: ReactNode }[];
+  /** One option under the other. */
+  vertical?: boolean;
   /** None is chosen where it is none of the options'. */
   value: Value | null | undefined;
   disabled?: boolean;
@@ -24,7 +29,7 @@ export const YES_OR_NO = [
 export function RadioSetting<Value extends string | number | boolean | null>(
   props: RadioSettingProps<Value>,
 ): ReactElement {
-  const { label, note, options, value, disabled, onChange, ...state } = props;
+  const { label, note, options, vertical, value, disabled, onChange, ...state } = props;
   const id = useId();
   return (
     <ConfigurationField {...state}>
@@ -33,15 +38,17 @@ export function RadioSetting<Value extends string | number | boolean | null>(
       </div>
       <Radio.Group
         aria-labelledby={id}
+        className={classNames(classes.options, vertical && classes.vertical)}
         // Undefined, the toolkit would keep the former choice to itself.
         value={value ?? null}
         disabled={disabled}
         onChange={({ target }) => onChange(target.value)}
       >
         {options.map((option) => (
-          <Radio key={String(option.value)} value={option.value}>
-            {option.label}
-          </Radio>
+          <span key={String(option.value)} className={classes.option}>
+            <Radio value={option.value}>{option.label}</Radio>
+            {option.help && <InfoTip about={option.label}>{option.help}</InfoTip>}
+          </span>
         ))}
       </Radio.Group>
     </ConfigurationField>

@@ -1,5 +1,6 @@
-import type { FunctionComponent } from "react";
+import type { ComponentType } from "react";
 import type { StoreProps } from "../../../common/immutable-store";
+import { later } from "../../../common/utils/later";
 import type { ServicePageState } from "../../store";
 import type { NodeFields } from "../../utils/configurationNode";
 import type { NodeProps } from "./NodeProps";
@@ -16,8 +17,10 @@ type SettingsTab = {
   marking?: readonly (keyof NodeFields)[];
   /** These as well, for a triage hub. */
   markingTriageHub?: readonly (keyof NodeFields)[];
-  Content: FunctionComponent<TabProps>;
+  Content: ComponentType<TabProps>;
 };
+
+const BatonPhoneSettings = later(async () => (await import("./BatonPhoneSettings")).BatonPhoneSettings);
 
 /** A tab that is still to come. */
 const Nothing = (): null => null;
@@ -46,7 +49,7 @@ export const SETTINGS_TABS: SettingsTab[] = [
     Content: Nothing,
   },
   { key: "outcomes", title: "Outcomes", marking: ["specialistOutcomes", "outcomes"], Content: Nothing },
-  { key: "batonPhones", title: "Baton Phones", marking: ["batonPhones"], Content: Nothing },
+  { key: "batonPhones", title: "Baton Phones", marking: ["batonPhones"], Content: BatonPhoneSettings },
   { key: "reassignment", title: "Reassignment Rules", isOffered: ({ isService }) => isService, Content: Nothing },
   {
     key: "ers",

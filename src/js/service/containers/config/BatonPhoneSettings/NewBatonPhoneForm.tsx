@@ -1,0 +1,61 @@
+import { Button } from "antd";
+import { type ReactElement, useState } from "react";
+import { UIActions } from "../../../../common/actions/UIActions";
+import type { BatonPhone } from "../../../../common/records/ServiceRecord";
+import { persist } from "../../../../common/utils/persistent";
+import { telephoneValid } from "../../../../common/utils/phoneNumbers";
+import { ServiceActions } from "../../../actions/ServiceActions";
+import { NameInput } from "../NameInput";
+import type { NodeProps } from "../NodeProps";
+import { onEnter } from "../onEnter";
+import { ownList } from "../ownLists";
+import { INVALID_NUMBER } from "./BatonPhoneEditAction";
+import classes from "./BatonPhoneSettings.module.css";
+
+const { UpdateConfigurationFieldsAndSave } = ServiceActions.Actions;
+
+const EMPTY = { name: "", phoneNumber: "" };
+
+type Field = keyof typeof EMPTY;
+
+/** Adds a telephone to the service. */
+export function NewBatonPhoneForm({ selected, dispatch }: Pick<NodeProps, "selected" | "dispatch">): ReactElement {
+  const [typed, setTyped] = useState(EMPTY);
+  const [missing, setMissing] = useState<Field>();
+
+  function add(): void {
+    const [name, phoneNumber] = [typed.name.trim(), typed.phoneNumber.trim()];
+    const empty = !name ? "name" : !phoneNumber ? "phoneNumber" : undefined;
+    setMissing(empty);
+    if (empty) return;
+    if (!telephoneValid(phoneNumber)) {
+      dispatch(UIActions.Actions.ShowAlert(INVALID_NUMBER));
+      return;
+    }
+    const phone = persist<BatonPhone>({ name, phoneNumber, enabled: true });
+    dispatch(UpdateConfigurationFieldsAndSave({ batonPhones: ownList(selected, "batonPhones").push(phone) }));
+    setTyped(EMPTY);
+  }
+
+  const field = (name: Field, description: string) => ({
+    className: classes.newField,
+    "aria-label": description,
+    placeholder: description,
+    value: typed[name],
+    hasError: missing === name,
+    onChange: ({ target }: { target: { value: string } }) => setTyped({ ...typed, [name]: target.value }),
+    onKeyDown: onEnter(add),
+  });
+  return (
+    <>
+      <NameInput {...field("name", "Descriptive Name of the new baton phone")} />
+      <NameInput {...field("phoneNumber", "Phone number of the new baton phone")} type="tel" />
+      <Button
+        type="primary"
+        aria-label="Add baton phone"
+        icon={<i className="fa fa-plus" aria-hidden="true" />}
+        onClick={add}
+      />
+    </>
+  );
+}
