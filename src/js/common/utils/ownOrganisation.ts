@@ -1,5 +1,6 @@
 import type { Id, UserRecord } from "../records/UserRecord";
 import { isApp } from "./device";
+import { coverChange, inOwnSession } from "./ownSession";
 import { saveWork } from "./unsavedWork";
 
 /*
@@ -73,12 +74,16 @@ export async function inOwnOrganisation(): Promise<void> {
 }
 
 async function takeSession({ workplace, select, onReturn }: Page, id: string): Promise<void> {
+  await inOwnSession();
   while (document.hidden) {
     await new Promise((resolve) => document.addEventListener("visibilitychange", resolve, { once: true }));
+    await inOwnSession();
   }
   await new Promise<void>((resolve, reject) => {
     navigator.locks.request("vornalix_organisation", async () => {
-      await whileSelecting(workplace, id, () => select(workplace, id)).then(resolve, reject);
+      const selection = whileSelecting(workplace, id, () => select(workplace, id)).then(resolve, reject);
+      // Whoever signs in meanwhile has pages that need their turn, and this one waits for its own person.
+      await Promise.race([selection, coverChange()]);
       // What has waited is on its way before another window has its turn.
       await new Promise((isSent) => setTimeout(isSent));
     });

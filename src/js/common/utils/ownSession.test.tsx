@@ -93,3 +93,24 @@ test("what has waited goes out for the practice in the page's address", async ()
   await settle();
   expect(await patients).toEqual({ count: 2 });
 });
+
+test("whoever has the session by now does not wait for the former person's page", async () => {
+  const { href } = window.location;
+  window.history.replaceState(null, "", "/doctor?id=2");
+  onTestFinished(() => window.history.replaceState(null, "", href));
+  const select = vi.fn(() => new Promise(() => {}));
+  keepToOrganisation({ select, onReturn: vi.fn() });
+  const isFree = () => navigator.locks.request("vornalix_organisation", { ifAvailable: true }, (lock) => lock !== null);
+
+  noteSignIn({ id: SOFIA });
+  localStorage.setItem("vornalix_currentPracticeId", "3");
+  document.dispatchEvent(new Event("visibilitychange"));
+  await settle();
+  expect(localStorage.getItem("vornalix_currentPracticeId")).toBe("3");
+
+  noteSignIn({ id: AMELIA });
+  await expect.poll(() => select.mock.calls).toHaveLength(1);
+  expect(await isFree()).toBe(false);
+  noteSignIn({ id: SOFIA });
+  await expect.poll(isFree).toBe(true);
+});

@@ -47,7 +47,7 @@ export async function inOwnSession(): Promise<number> {
   return timesTaken;
 }
 
-function coverChange(): Promise<void> {
+export function coverChange(): Promise<void> {
   return new Promise((resolve) => {
     const stop = watchCover(() => {
       stop();
