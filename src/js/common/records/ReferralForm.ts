@@ -1,3 +1,4 @@
+import type { PathwayRecord, TriageHubRecord } from "./ServiceRecord";
 import type { Id } from "./UserRecord";
 
 export type FieldKind =
@@ -72,6 +73,19 @@ export type ReferralFormField = {
   dateValue?: FieldAnswer;
 };
 
+/** What an organisation uses a form for. Practices have questionnaires alone. */
+export type FormType = "inputForm" | "outputForm" | "chatForm" | "prescreenForm" | "questionnaireForm";
+
+/** Where a form is used, at all or for one purpose. */
+export type FormUsages = {
+  formType?: FormType;
+  usedByService?: boolean;
+  usedByPathways?: PathwayRecord[];
+  usedByTriageHubs?: TriageHubRecord[];
+  usedByPractice?: boolean;
+  used?: boolean;
+};
+
 /** A form laid out on two grids, one for wide and one for narrow screens. */
 export type ReferralForm = {
   id: Id;
@@ -82,6 +96,10 @@ export type ReferralForm = {
   gridTemplateRows?: string | null;
   gridTemplateColsMobile?: string | null;
   gridTemplateRowsMobile?: string | null;
+
+  /** The designer alone holds these two: edits that are not saved yet, and the uses shown in their dialog. */
+  changed?: boolean;
+  usages?: FormUsages | null;
 };
 
 /** An answer as a case records it. */

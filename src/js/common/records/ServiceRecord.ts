@@ -199,7 +199,10 @@ export type ServiceRecord = ServiceNode &
     /** Somebody may be in both lists. */
     specialists?: ServiceUserEntry[];
     admins?: ServiceUserEntry[];
+    /** All of its own, also those that nothing uses. */
     forms?: ReferralForm[];
+    /** What its patients can be asked. */
+    questionnaireForms?: ReferralForm[];
     /** The treatment function code of the NHS, as text. */
     erocCode?: string | null;
     parentCcgName?: string;
