@@ -12,6 +12,7 @@ const NOBODY = "null";
 /** In place of the last activity: only a sign-in ends it, however the clock is set. */
 const CLOSED = "0";
 const IDLE_INTERVAL = 15 * 60_000;
+const RELOAD_PATIENCE = 3000;
 
 /** Why a page shows nothing until its person signs in: nobody was at work for a while, or the session is another's. */
 export type Cover = "idle" | "taken";
@@ -55,18 +56,23 @@ export function watchCover(watcher: () => void): () => void {
 /** What other tabs have told, and what time has brought. */
 export function lookAround(): void {
   if (isLeaving || !personOfPage) return;
-  // What is written here waits behind the lock for its person.
-  if (!cover && isSignedOut() && personOfPage() && !hasUnsavedWork()) {
-    isLeaving = true;
-    document.body.hidden = true;
-    reloadPage();
-    return;
-  }
   const next = nextCover();
   if (next === cover) return;
+  // What is written here waits behind the lock for its person.
+  const isOver = !cover && isSignedOut() && isSomebodyElses() && !hasUnsavedWork();
   cover = next;
   if (cover === "idle") tell(LAST_ACTIVITY, CLOSED);
   for (const watcher of watchers) watcher();
+  if (isOver) leaveForSignIn();
+}
+
+/** Whoever is asked whether to end a call with the page, and stays, finds the lock. */
+function leaveForSignIn(): void {
+  document.body.hidden = true;
+  setTimeout(() => {
+    document.body.hidden = false;
+  }, RELOAD_PATIENCE);
+  reloadPage();
 }
 
 function nextCover(): Cover | null {

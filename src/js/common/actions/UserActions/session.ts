@@ -14,7 +14,7 @@ import { openPage } from "../../utils/openPage";
 import { openSignInPage, openSignInPageAfterError } from "../../utils/pages";
 import { path } from "../../utils/path";
 import { SERVER_ADDRESS } from "../../utils/settings";
-import { coverOfPage, noteSignOut, watchCover } from "../../utils/sharedSession";
+import { coverOfPage, isSomebodyElses, noteSignOut, watchCover } from "../../utils/sharedSession";
 import { giveUpWork, saveWork } from "../../utils/unsavedWork";
 import { setGlobalValidEmailDomains } from "../../utils/validate";
 import { isToldByThePage, reportFailure } from "../attempt";
@@ -137,7 +137,7 @@ export const sessionHandlers = {
     context.dispatchMe();
     uncover(context);
     await saveWork();
-    while (!signIn.signal.aborted && coverOfPage() !== "taken") {
+    while (!signIn.signal.aborted && !isSomebodyElses()) {
       ending = endSession(false, signIn.signal);
       const isOver = await ending;
       hostShell()?.postMessage("logout");

@@ -8,7 +8,7 @@ import type { UserRecord } from "../../records/UserRecord";
 import type { CommonState } from "../../reducers/CommonState";
 import * as reducers from "../../reducers/reducers";
 import { http } from "../../utils/http";
-import { openPage } from "../../utils/openPage";
+import { openPage, reloadPage } from "../../utils/openPage";
 import { keepToOnePerson, noteActivity, noteSignIn } from "../../utils/sharedSession";
 import { InactivityMonitoringGrid } from ".";
 import { useActivity } from "./useActivity";
@@ -294,6 +294,22 @@ test("somebody else's session covers the page until one of the two decides", asy
   expect(openPage).toHaveBeenCalledWith("/");
 
   session = AMELIA;
+  await resumeWith("secret");
+  await expect.element(page.getByText("The page")).toBeVisible();
+});
+
+test("a sign-out in another tab ends the page, and whoever keeps it for a call finds the lock", async () => {
+  vi.mocked(reloadPage).mockImplementation(() => {});
+  inOtherTab((storage) => {
+    storage.setItem("vornalix_person", "null");
+    storage.setItem("vornalix_last_activity", "0");
+  });
+  await expect.poll(() => vi.mocked(reloadPage).mock.calls).toHaveLength(1);
+  await expect.element(page.getByText("The page")).not.toBeVisible();
+
+  await wait(MINUTE);
+  await expect.element(password()).toBeVisible();
+  expect(reloadPage).toHaveBeenCalledOnce();
   await resumeWith("secret");
   await expect.element(page.getByText("The page")).toBeVisible();
 });
