@@ -37,6 +37,7 @@ export function RadioSetting<Value extends string | number | boolean | null>(
         <span id={id}>{label}</span> {note}
       </div>
       <Radio.Group
+        name={id}
         aria-labelledby={id}
         className={classNames(classes.options, vertical && classes.vertical)}
         // Undefined, the toolkit would keep the former choice to itself.

@@ -48,6 +48,5 @@ export function TextSetting(props: TextSettingProps): ReactElement {
 /** For a text that counts as none while it is blank. */
 export const textOrNone = (text: string): string | null => (text.trim() ? text : null);
 
-/** An emptied field has no number. */
-export const numberOrNone = (text: string): number | null =>
-  text.trim() && Number.isFinite(Number(text)) ? Number(text) : null;
+/** An emptied field has no number, and no count is below nothing. */
+export const countOrNone = (text: string): number | null => (/^\d+$/.test(text) ? Number(text) : null);

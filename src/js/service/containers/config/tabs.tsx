@@ -20,6 +20,7 @@ type SettingsTab = {
   Content: ComponentType<TabProps>;
 };
 
+const CommunicationSettings = later(async () => (await import("./CommunicationSettings")).CommunicationSettings);
 const BatonPhoneSettings = later(async () => (await import("./BatonPhoneSettings")).BatonPhoneSettings);
 
 /** A tab that is still to come. */
@@ -33,7 +34,7 @@ export const SETTINGS_TABS: SettingsTab[] = [
     title: "Communication",
     marking: ["callStrategy", ...COMMUNICATION_OPTIONS],
     markingTriageHub: ["promptForReasonOfCall"],
-    Content: Nothing,
+    Content: CommunicationSettings,
   },
   { key: "reminder", title: "Reminders", isOffered: ({ isService }) => isService, Content: Nothing },
   {
