@@ -21,6 +21,7 @@ type SettingsTab = {
 };
 
 const CommunicationSettings = later(async () => (await import("./CommunicationSettings")).CommunicationSettings);
+const ReportSettings = later(async () => (await import("./ReportSettings")).ReportSettings);
 const BatonPhoneSettings = later(async () => (await import("./BatonPhoneSettings")).BatonPhoneSettings);
 
 /** A tab that is still to come. */
@@ -36,7 +37,7 @@ export const SETTINGS_TABS: SettingsTab[] = [
     markingTriageHub: ["promptForReasonOfCall"],
     Content: CommunicationSettings,
   },
-  { key: "reminder", title: "Reminders", isOffered: ({ isService }) => isService, Content: Nothing },
+  { key: "reminder", title: "Reminders", isOffered: ({ isService }) => isService, Content: ReportSettings },
   {
     key: "attachments",
     title: "Attachments",
