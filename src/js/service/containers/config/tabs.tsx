@@ -22,6 +22,7 @@ type SettingsTab = {
 
 const CommunicationSettings = later(async () => (await import("./CommunicationSettings")).CommunicationSettings);
 const ReportSettings = later(async () => (await import("./ReportSettings")).ReportSettings);
+const AttachmentSettings = later(async () => (await import("./AttachmentSettings")).AttachmentSettings);
 const BatonPhoneSettings = later(async () => (await import("./BatonPhoneSettings")).BatonPhoneSettings);
 
 /** A tab that is still to come. */
@@ -48,7 +49,7 @@ export const SETTINGS_TABS: SettingsTab[] = [
       "imageClassifications",
       "collectAttachmentMetadata",
     ],
-    Content: Nothing,
+    Content: AttachmentSettings,
   },
   { key: "outcomes", title: "Outcomes", marking: ["specialistOutcomes", "outcomes"], Content: Nothing },
   { key: "batonPhones", title: "Baton Phones", marking: ["batonPhones"], Content: BatonPhoneSettings },

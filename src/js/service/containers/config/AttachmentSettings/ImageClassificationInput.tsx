@@ -1,0 +1,50 @@
+import { Button } from "antd";
+import { type ReactElement, useState } from "react";
+import { TextBox } from "../../../../common/components/TextBox";
+import type { ImageClassification } from "../../../../common/records/ServiceRecord";
+import { persist } from "../../../../common/utils/persistent";
+import { useUnsavedWork } from "../../../../common/utils/useUnsavedWork";
+import { ServiceActions } from "../../../actions/ServiceActions";
+import type { NodeProps } from "../NodeProps";
+import { onEnter } from "../onEnter";
+import { ownList } from "../ownLists";
+import classes from "./ImageClassificationSettings.module.css";
+
+const { UpdateConfigurationFieldsAndSave } = ServiceActions.Actions;
+
+/** Adds a label to the node's own; the first one takes the place of all that are inherited. */
+export function ImageClassificationInput({ selected, dispatch }: NodeProps): ReactElement {
+  const [typed, setTyped] = useState("");
+  const name = typed.trim();
+  useUnsavedWork(
+    () => setTyped(""),
+    name !== "" && { name: `new image label ${selected.get("id")}`, loss: "The new image label has not been added." },
+  );
+
+  function add(): void {
+    if (!name) return;
+    const label = persist<ImageClassification>({ name, minimumUploads: 0, requiresTagging: false });
+    const imageClassifications = ownList(selected, "imageClassifications").push(label);
+    dispatch(UpdateConfigurationFieldsAndSave({ imageClassifications }));
+    setTyped("");
+  }
+
+  return (
+    <>
+      <TextBox
+        className={classes.name}
+        aria-label="Name of new image label"
+        placeholder="Name of new image label"
+        value={typed}
+        onChange={({ target }) => setTyped(target.value)}
+        onKeyDown={onEnter(add)}
+      />
+      <Button
+        title="Add image label"
+        aria-label="Add image label"
+        icon={<i className="fa fa-plus" aria-hidden="true" />}
+        onClick={add}
+      />
+    </>
+  );
+}

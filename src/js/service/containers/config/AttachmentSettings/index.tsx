@@ -1,0 +1,46 @@
+import type { ReactElement } from "react";
+import { RadioSetting, YES_OR_NO } from "../RadioSetting";
+import { SettingsGrid } from "../SettingsGrid";
+import { settingState } from "../settingState";
+import { settingsOf } from "../settingsOf";
+import { countOrNone, TextSetting, textOrNone } from "../TextSetting";
+import type { TabProps } from "../tabs";
+import { ImageClassificationSettings } from "./ImageClassificationSettings";
+
+/** What referrers attach to their cases, and how specialists open it. */
+export function AttachmentSettings(props: TabProps): ReactElement {
+  const { selected } = props;
+  const setting = settingsOf(props);
+  return (
+    <SettingsGrid>
+      <h3>Attachment Settings</h3>
+      <RadioSetting
+        label="Specialists must open attachments on a desktop computer before responding?"
+        options={YES_OR_NO}
+        {...settingState(selected, "openAttachmentsOnDesktop")}
+        {...setting("openAttachmentsOnDesktop")}
+      />
+      <RadioSetting
+        label="Collect metadata from uploaded images?"
+        options={YES_OR_NO}
+        {...settingState(selected, "collectAttachmentMetadata")}
+        {...setting("collectAttachmentMetadata")}
+      />
+      <TextSetting
+        label="Minimum number of attachments"
+        type="number"
+        min={0}
+        {...settingState(selected, "minimumAttachments")}
+        {...setting("minimumAttachments", countOrNone)}
+      />
+      <TextSetting
+        label="Attachment prompt"
+        multiline
+        {...settingState(selected, "attachmentPrompt")}
+        {...setting("attachmentPrompt", textOrNone)}
+      />
+      <h3>Image labels</h3>
+      <ImageClassificationSettings {...props} />
+    </SettingsGrid>
+  );
+}
