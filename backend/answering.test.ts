@@ -148,7 +148,9 @@ test("an addendum is begun for any service that has seen the case, and leaves no
   expect(before).toMatchObject(after);
 
   expect(await step(cardiologist, "reassignDepartment", consultation, addendum)).toBe(true);
-  expect(await step(cardiologist, "answer", consultation, { outcomeId: "1", fields_5130: "Weigh him." })).toBe(true);
+  const [advice] = (await open(cardiologist, consultation)).outputFormTemplate?.fields ?? [];
+  const written = { outcomeId: "1", [`fields_${advice?.id}`]: "Weigh him." };
+  expect(await step(cardiologist, "answer", consultation, written)).toBe(true);
   expect((await open(referrer, consultation)).request?.question?.at(-1)?.answer?.[0]?.addendumDate).toBeTruthy();
 });
 
@@ -236,10 +238,8 @@ test("a report goes on with the service's new form, and keeps what was written",
   const former = structuredClone(demo.state.services.withId(SERVICES.dermatology.id));
   const first = former?.outputForm?.fields[0];
   if (!former || !first) throw new Error("The service has no form.");
-  demo.state.services.save({
-    ...former,
-    outputForm: { id: 599, name: "New", fields: [first, { ...first, id: 5991 }] },
-  });
+  const outputForm = { id: 599, name: "New", fields: [first, { ...first, id: 5991 }] };
+  demo.state.services.save({ ...former, forms: [outputForm], outputForm });
 
   const { outputFormTemplate, currentOutputForm } = await open(specialist, consultation);
   expect([outputFormTemplate?.name, currentOutputForm?.name]).toEqual(["Specialist report", "New"]);

@@ -43,6 +43,7 @@ import { personnelRoutes } from "./routes/personnel";
 import { phoneNumberRoutes } from "./routes/phoneNumbers";
 import { previousCaseRoutes } from "./routes/previousCases";
 import { recordingRoutes } from "./routes/recordings";
+import { formExportRoutes, referralFormRoutes } from "./routes/referralForms";
 import { registrationRoutes } from "./routes/registration";
 import { replyFileRoutes } from "./routes/replyFiles";
 import { reportDestinationRoutes } from "./routes/reportDestinations";
@@ -101,6 +102,7 @@ export async function buildApp(state: State, pages: PageSource): Promise<Fastify
   app.register(async (open) => {
     pageRoutes(open, state, pages);
     letterReaderRoutes(open, state);
+    formExportRoutes(open, state);
   });
   loginRoutes(app, state);
   identityProviderRoutes(app, state);
@@ -126,6 +128,7 @@ export async function buildApp(state: State, pages: PageSource): Promise<Fastify
     managedServiceRoutes(signedIn, state);
     serviceConfigurationRoutes(signedIn, state);
     servicePeopleRoutes(signedIn, state);
+    referralFormRoutes(signedIn, state);
     personnelRoutes(signedIn, state);
     caseListRoutes(signedIn, state);
     newCaseRoutes(signedIn, state);

@@ -70,7 +70,8 @@ test("an unanswered questionnaire times out after a week and can be sent again",
   demo.state.topics.subscribe(userTopic(demoPerson(demo.state, "partner").id), (message) => {
     if (message.type === "expired" && message.id === id) pushed.push(message);
   });
-  const { json: sent } = await invite("invite", { phoneNumber: OTHER_NUMBER, questionnaire: SKIN });
+  const [own] = demo.state.organisations.find(castleHill)?.questionnaireForms ?? [];
+  const { json: sent } = await invite("invite", { phoneNumber: OTHER_NUMBER, questionnaire: String(own?.id) });
   expect(sent).toEqual({ caseId: expect.any(Number), patientId: patient.patient.id });
   const resend = () => browser.post(`/patients/interactions/resend/${id}`);
   expect((await resend()).status).toBe(400);

@@ -7,6 +7,7 @@ import type { Patient } from "../state/patients/patients";
 import type { Person } from "../state/people/people";
 import type { State } from "../state/State";
 import { caseSettingsOf } from "../state/services/choice";
+import { formForOutcome } from "../state/services/outcomes";
 import { CHOICES, type ChoiceName, choose, filledIn, specialistOf } from "./caseParts";
 import { demoPerson } from "./people";
 
@@ -141,7 +142,8 @@ export class CaseStory {
   #report(words: string, outcomeName?: string, uploads: Upload[] = []): NewReport {
     const { outputForm, specialistOutcomes = [] } = this.#settings;
     const outcome = specialistOutcomes.find(({ name }) => name === outcomeName);
-    const form = (outcome && this.state.services.formOf(outcome)) ?? outputForm;
+    const { choice } = this.consultation;
+    const form = (choice && formForOutcome(choice.service, outcome)) ?? outputForm;
     if (this.consultation.isUnclaimed) this.claim();
     // Nobody answers without having looked at everything.
     const { folder, specialist } = this.consultation;

@@ -73,11 +73,12 @@ function changeNailsForm({ services }: State): void {
   const row = REPORT_FORM.fields.length + 1;
   const fields = [...REPORT_FORM.fields, { ...added, required: false, row, rowMobile: row }];
   const outputForm = { ...REPORT_FORM, id: 540, name: "Report on hair and nails", fields };
+  const forms = [...(former.forms ?? []), outputForm];
   const pathways = former.pathways?.map((pathway) => ({
     ...pathway,
     triageHubs: pathway.triageHubs?.map((hub) => (hub.name === "Hair and nails" ? { ...hub, outputForm } : hub)),
   }));
-  services.save({ ...former, pathways });
+  services.save({ ...former, forms, pathways });
 }
 
 /** By a service that passes on what others should answer. */

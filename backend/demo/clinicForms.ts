@@ -1,4 +1,5 @@
 import type { ReferralForm, ReferralFormField } from "../../src/js/common/records/ReferralForm";
+import { complete } from "../state/forms/fieldKinds";
 
 /** A short form: one field under the other on every screen. */
 export function shortForm(id: number, name: string, fields: Omit<ReferralFormField, "id">[]): ReferralForm {
@@ -12,20 +13,28 @@ export function shortForm(id: number, name: string, fields: Omit<ReferralFormFie
     gridTemplateRowsMobile: rows,
     fields: fields.map((field, index) => ({
       id: id * 10 + index,
-      cleanedName: field.name?.replace(/<[^>]+>/g, ""),
       row: index + 1,
       col: 1,
       rowMobile: index + 1,
       colMobile: 1,
-      ...field,
+      ...complete(field),
     })),
   };
 }
 
 export const ADVICE_FORM = shortForm(511, "Advice request", [
-  { name: "<p>Your question</p>", componentType: "ExtraLongText", required: true, valueField: "textValue" },
-  { name: "<p>Relevant history</p>", componentType: "LongText", valueField: "textValue" },
-  { name: "<p>Current medication</p>", componentType: "LongText", valueField: "textValue" },
+  {
+    name: "<p>Your question</p>",
+    componentType: "ExtraLongText",
+    required: true,
+    thirdPartyDataKey: "reasonForReferral",
+  },
+  { name: "<p>Relevant history</p>", componentType: "LongText" },
+  {
+    name: "<p>Current medication</p>",
+    componentType: "LongText",
+    thirdPartyDataKey: "clinicalInformation.medication",
+  },
 ]);
 
 export const CHEST_PAIN_FORM = shortForm(512, "Before you refer for chest pain", [
@@ -38,30 +47,27 @@ export const CHEST_PAIN_FORM = shortForm(512, "Before you refer for chest pain",
     componentType: "Radios",
     description: "Yes\nNo\nNot known",
     required: true,
-    valueField: "textValue",
   },
   {
     name: "<p>Resting ECG</p>",
     componentType: "Select",
     description: "Normal\nAbnormal\nNot done",
     required: true,
-    valueField: "textValue",
   },
 ]);
 
 export const REPORT_FORM = shortForm(513, "Specialist report", [
-  { name: "<p>Advice</p>", componentType: "ExtraLongText", required: true, valueField: "textValue" },
-  { name: "<p>Follow-up</p>", componentType: "LongText", valueField: "textValue" },
+  { name: "<p>Advice</p>", componentType: "ExtraLongText", required: true },
+  { name: "<p>Follow-up</p>", componentType: "LongText" },
 ]);
 
 /** A questionnaire that patients answer themselves. */
 export const SYMPTOMS_FORM = shortForm(514, "Your symptoms", [
-  { name: "<p>What troubles you most?</p>", componentType: "LongText", required: true, valueField: "textValue" },
+  { name: "<p>What troubles you most?</p>", componentType: "LongText", required: true },
   {
     name: "<p>How long have you had it?</p>",
     componentType: "Radios",
     description: "Less than a week\nUp to a month\nLonger",
     required: true,
-    valueField: "textValue",
   },
 ]);

@@ -1,5 +1,6 @@
 import type { Organisation, OrganisationKey } from "../state/people/organisations";
 import type { State } from "../state/State";
+import { withOwnForms } from "./ownForms";
 import { QUESTIONNAIRES } from "./questionnaires";
 import { EASTVALE_TRANSPORT, NORTHMOOR_TRANSPORT } from "./transport";
 
@@ -18,7 +19,7 @@ export const ORGANISATIONS = {
     reportDeliverySetting: "PromptMailbox",
     reportEmailAddress: "abbey-lane.reports@vornalix.test",
     ifShowPatientsSMS: true,
-    questionnaires: QUESTIONNAIRES,
+    questionnaireForms: QUESTIONNAIRES,
   },
   brookStreet: {
     kind: "practice",
@@ -30,7 +31,7 @@ export const ORGANISATIONS = {
     directDialNumber: "01632960222",
     ccgIds: [1],
     reportDeliverySetting: "ThisPractice",
-    questionnaires: QUESTIONNAIRES,
+    questionnaireForms: QUESTIONNAIRES,
     questionnairePractice: true,
   },
   castleHill: {
@@ -48,7 +49,7 @@ export const ORGANISATIONS = {
     reportEmailAddress: "castle-hill.reports@vornalix.test",
     ifShowPatientsSMS: true,
     defaultCheckedPatientsSMS: true,
-    questionnaires: QUESTIONNAIRES,
+    questionnaireForms: QUESTIONNAIRES,
     questionnairePractice: true,
     patientSmsFeatureConfig: { canInputPhoneNumber: true },
   },
@@ -91,8 +92,9 @@ export const SERVICES = {
   neurology: { kind: "service", id: 10 },
 } satisfies Record<string, OrganisationKey>;
 
-export function addOrganisations({ organisations }: State): void {
-  for (const organisation of Object.values(structuredClone(ORGANISATIONS))) organisations.add(organisation);
+export function addOrganisations(state: State): void {
+  const { organisations } = state;
+  for (const organisation of Object.values(ORGANISATIONS)) organisations.add(withOwnForms(state, organisation));
   for (const [index, [odsCode, name, address]] of TRUSTS.entries()) {
     organisations.add({ kind: "trust", id: index + 1, odsCode, name, address });
   }

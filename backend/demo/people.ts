@@ -106,8 +106,8 @@ const PEOPLE: Record<string, DemoPerson> = {
   },
   practice: {
     name: ["Colin", "Baxter", "Practice Manager"],
-    shows: "a practice manager",
-    worksFor: [[abbeyLane, { isAdmin: true }]],
+    shows: "a practice manager who designs its questionnaires",
+    worksFor: [[abbeyLane, { isAdmin: true }, { canConfigureReferralForms: true }]],
   },
   admin: {
     name: ["Grace", "Lindqvist", "Regional Administrator"],

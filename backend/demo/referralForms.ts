@@ -105,7 +105,7 @@ export const SKIN_LESION_FORM: ReferralForm = {
       numericValueMax: 300,
       required: true,
       valueField: "numericValue",
-      pictureDesktop: { id: null, data: `data:image/svg+xml,${encodeURIComponent(SIZE_CHART)}` },
+      pictureDesktop: { id: null, data: `data:image/svg+xml;base64,${btoa(SIZE_CHART)}` },
       row: 4,
       col: 1,
       rowSpan: 2,

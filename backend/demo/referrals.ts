@@ -12,7 +12,14 @@ export function addReferrals({ referrals, register }: State): void {
     gender: gender ?? undefined,
     address: { postcode: postalCode },
   };
-  const formData = JSON.stringify({ "Your question": "Recurrent migraine, two days a week." });
+  // Texts, a list and a record, as forms take them over.
+  const formData = JSON.stringify({
+    reasonForReferral: "Recurrent migraine, two days a week.",
+    clinicalInformation: {
+      allergies: ["Penicillin", "Latex"],
+      medication: { Sumatriptan: "50 mg when needed", Propranolol: "40 mg twice a day" },
+    },
+  });
   referrals.set("with-number", { patient: { ...patient, NHSNumber: nhsNumber }, formData, referralId: 1 });
   referrals.set("without-number", { patient, formData, referralId: 2 });
 }

@@ -7,9 +7,10 @@ import { ADVICE_FORM, CHEST_PAIN_FORM, REPORT_FORM } from "./clinicForms";
 import { HIP_PAIN_MAP } from "./hipPainMap";
 import { MORE_SERVICES } from "./moreServices";
 import { ORGANISATIONS, SERVICES } from "./organisations";
+import { withOwnForms } from "./ownForms";
 import { QUESTIONNAIRES } from "./questionnaires";
 import { SKIN_LESION_FORM } from "./referralForms";
-import { EXAMINATION_FORM, TREATMENT_FORM } from "./reportForms";
+import { EXAMINATION_FORM, PATCH_TEST_FORM, TREATMENT_FORM } from "./reportForms";
 import {
   ADVICE,
   APPOINTMENT,
@@ -121,7 +122,8 @@ const dermatology: Service = {
     },
   ],
   outcomes: REFERRER_OUTCOMES,
-  questionnaires: QUESTIONNAIRES,
+  forms: [SKIN_LESION_FORM, ADVICE_FORM, REPORT_FORM, TREATMENT_FORM, EXAMINATION_FORM, PATCH_TEST_FORM],
+  questionnaireForms: QUESTIONNAIRES,
   inputForm: SKIN_LESION_FORM,
   outputForm: REPORT_FORM,
   pathways: [
@@ -285,10 +287,10 @@ const ophthalmology: Service = {
   ],
 };
 
-export function addServices({ services }: State): void {
+export function addServices(state: State): void {
+  const { services } = state;
   for (const hospital of structuredClone([general, infirmary, eyeCentre])) services.addHospital(hospital);
   const records = [dermatology, cardiology, paediatrics, respiratory(), ophthalmology, ...MORE_SERVICES];
-  for (const service of structuredClone(records)) services.save(service);
+  for (const service of records) services.save(withOwnForms(state, service));
   services.pictures.save("pathwayMap", 82, 1, HIP_PAIN_MAP);
-  for (const form of structuredClone([TREATMENT_FORM, EXAMINATION_FORM])) services.saveForm(form);
 }

@@ -8,8 +8,8 @@ import { sendFile } from "../uploads";
 
 const PDF = "%PDF-";
 
-/** Documents that descriptions, forms and mails link to. */
-export function linkedFileRoutes(app: FastifyInstance, { memberships, linkedFiles }: State): void {
+/** Documents that descriptions, forms and mails link to, and the pictures in forms. */
+export function linkedFileRoutes(app: FastifyInstance, { memberships, linkedFiles, services }: State): void {
   app.post("/api/admin/uploadFile", ({ session: { person }, body, protocol, host }): UploadedFile => {
     const mayLink = memberships
       .of(person)
@@ -27,5 +27,12 @@ export function linkedFileRoutes(app: FastifyInstance, { memberships, linkedFile
     const file = linkedFiles.get(texts(params, "code").code);
     if (!file) throw new Refusal(404, "There is no such file.");
     return sendFile(reply, file);
+  });
+
+  /** Patients answer forms without an account. */
+  app.get("/consultation/formFieldPicture", ({ query }, reply) => {
+    const picture = services.fieldPictures.get(texts(query, "fileId").fileId);
+    if (!picture) throw new Refusal(404, "There is no such picture.");
+    return sendFile(reply, picture);
   });
 }

@@ -3,6 +3,7 @@ import type { OutcomeDefinition } from "../../../src/js/common/records/OutcomeDe
 import type { State } from "../State";
 import type { Choice } from "../services/choice";
 import { ersLinkOf } from "../services/ersLinks";
+import { formForOutcome } from "../services/outcomes";
 import { describeTarget } from "./redirecting";
 
 /** An outcome with all that choosing it entails: its form, and where it leads. */
@@ -12,7 +13,7 @@ export function describeOffered(state: State, { service }: Choice, outcome: Outc
   const target = redirectService && state.services.withId(redirectService.department.id);
   return {
     ...described,
-    form: state.services.formOf(outcome),
+    form: formForOutcome(service, outcome),
     ersServiceLink: link?.enabled ? { serviceId: link.serviceId, serviceLabel: link.serviceLabel } : undefined,
     redirectService: target && { department: describeTarget(state, target) },
   };

@@ -1,9 +1,9 @@
-import type { ReferralForm } from "../../../src/js/common/records/ReferralForm";
 import type { Upload } from "../../fields";
 import type { Person } from "../people/people";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
 import { caseSettingsOf } from "../services/choice";
+import { formForOutcome } from "../services/outcomes";
 import type { Case } from "./Case";
 import { deliverReport, isSecureAddress, mailReport } from "./caseMails";
 import { announce, announceAtService } from "./caseNews";
@@ -115,8 +115,8 @@ function draftOf(situation: Situation, report: NewReport): DraftReport {
   const { outcomeId, outcomeDate, answers, uploads = [], copiesTo = [] } = report;
   const { folder } = consultation;
   const outcome = outcomesOf(consultation).find(({ id }) => String(id) === outcomeId);
-  const form: ReferralForm | undefined =
-    (outcome && state.services.formOf(outcome)) ?? consultation.exchange.outputForm;
+  const { choice, exchange } = consultation;
+  const form = (choice && formForOutcome(choice.service, outcome)) ?? exchange.outputForm;
   return {
     content: {
       outcome,

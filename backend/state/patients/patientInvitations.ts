@@ -107,7 +107,7 @@ function textOf(type: InteractionType, clinician: string, message?: string): str
 
 export function questionnaireOf(organisation: Organisation | undefined, id: string): ReferralForm | undefined {
   if (!id) return undefined;
-  const chosen = organisation?.questionnaires?.find((form) => String(form.id) === id);
+  const chosen = organisation?.questionnaireForms?.find((form) => String(form.id) === id);
   if (!chosen) throw new Refusal(400, "There is no such questionnaire.");
   return chosen;
 }

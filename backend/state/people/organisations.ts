@@ -37,8 +37,10 @@ export type Organisation = OrganisationKey &
     /** Its clinicians may invite patients; only false forbids it. */
     enabledVirtualConsultation?: boolean;
     enabledPatientUpload?: boolean;
-    /** What its patients can be asked. */
-    questionnaires?: ReferralForm[];
+    /** Of its own. */
+    forms?: ReferralForm[];
+    /** Which of them its patients can be asked. */
+    questionnaireForms?: ReferralForm[];
     /** Its patients are asked for everything by a questionnaire, which makes a case. */
     questionnairePractice?: boolean;
     patientSmsFeatureConfig?: { canInputPhoneNumber?: boolean };
@@ -89,7 +91,8 @@ export class Organisations {
   }
 }
 
-function organisationOf({ id, name, hospitalId, hospitalName, ccgIds, questionnaires }: Service): Organisation {
+function organisationOf(service: Service): Organisation {
+  const { id, name, hospitalId, hospitalName, ccgIds, forms, questionnaireForms } = service;
   return {
     kind: "service",
     id: Number(id),
@@ -97,6 +100,7 @@ function organisationOf({ id, name, hospitalId, hospitalName, ccgIds, questionna
     hospitalId: Number(hospitalId),
     hospitalName,
     ccgIds,
-    questionnaires,
+    forms,
+    questionnaireForms,
   };
 }

@@ -105,18 +105,22 @@ function describeOrganisation(state: State, { organisation, roles, rights }: Mem
     location: _location,
     logo,
     transportOptions: _transport,
-    questionnaires = [],
+    forms: _forms,
+    questionnaireForms = [],
     ...shown
   } = organisation;
   const { isSecretary: _secretary, roleIds: _ids, jobTitle: _title, redirects: _rules, ...shownRoles } = roles;
   const ccgs = state.organisations.ccgsOf(ccgIds);
   return {
-    ...(kind === "practice" && INVITES_PATIENTS),
+    ...(kind === "practice" && {
+      ...INVITES_PATIENTS,
+      canConfigureReferralForms: rights.canConfigureReferralForms,
+    }),
     ...shown,
     ...(kind === "service" && { ...rights, ...describeWork(state, organisation.id, roles) }),
     ...shownRoles,
     picture: logo && { id: logo.id },
-    questionnaireForms: questionnaires.map(({ id, name }) => ({ id, name })),
+    questionnaireForms: questionnaireForms.map(({ id, name }) => ({ id, name })),
     ccgs: ccgs.map(({ name }) => (kind === "service" ? name : { name })),
     parentCcgDetails: ccgs[0] && { name: ccgs[0].name },
     numberOfOnboardedUsers: state.memberships.members(organisation).length,

@@ -5,7 +5,7 @@ import { Refusal } from "../Refusal";
 /** What has a picture. Ids are unique among their kind alone. */
 export type PictureOwner = "service" | "pathway" | "pathwayMap" | "triageHub" | "outcome";
 
-type Picture = Pick<Upload, "type" | "bytes">;
+export type Picture = Pick<Upload, "type" | "bytes">;
 
 /** Those that were replaced stay: cases keep the service that they were sent to. */
 export class ServicePictures {
@@ -25,6 +25,6 @@ export class ServicePictures {
 export function pictureIn(dataAddress: string): Picture {
   const comma = dataAddress.indexOf(",");
   const [, type] = /^data:(image\/[\w.+-]+);base64$/.exec(dataAddress.slice(0, comma)) ?? [];
-  if (!type) throw new Refusal(400, "An icon has to be a picture.");
+  if (!type) throw new Refusal(400, "This is no picture.");
   return { type, bytes: Buffer.from(dataAddress.slice(comma + 1), "base64") };
 }

@@ -1,5 +1,4 @@
 import dayjs from "dayjs";
-import type { ReferralForm } from "../../../src/js/common/records/ReferralForm";
 import type { ServiceRecord, ServiceUserEntry } from "../../../src/js/common/records/ServiceRecord";
 import { ISO_DATE, SHOWN_DATE } from "../../../src/js/common/utils/dates";
 import { jsonIn } from "../../fields";
@@ -14,10 +13,7 @@ import { holdersOfOpenCases, holdsAny } from "./servicePeople";
 import type { Service } from "./services";
 
 export type ManagedService = {
-  department: Omit<ServiceRecord, "forms"> & {
-    /** Those that outcomes can ask for. */
-    forms: Pick<ReferralForm, "id" | "name">[];
-  };
+  department: ServiceRecord;
   /** What the fields of a form can take over from an e-RS referral. */
   templateKeys: string[];
 };
@@ -39,14 +35,18 @@ export function describeManaged(state: State, viewer: Person, serviceId: string)
       firstCaseDate: firstCaseDate(state, service),
       parentCcgName: state.organisations.ccgsOf(service.ccgIds)[0]?.name,
       intermediateServices: service.intermediateServices ?? [],
-      forms: state.services.forms().map(({ id, name }) => ({ id, name })),
+      forms: service.forms ?? [],
       specialists: people.filter(({ roles }) => roles.isSpecialist).map(describe),
       admins: people.filter(({ rights }) => holdsAny(rights)).map(describe),
     },
-    templateKeys: [
-      ...new Set([...state.referrals.values()].flatMap(({ formData }) => Object.keys(Object(jsonIn(formData))))),
-    ],
+    templateKeys: [...new Set([...state.referrals.values()].flatMap(({ formData }) => keysIn(jsonIn(formData))))],
   };
+}
+
+/** With the way to each, joined by dots. A list is taken over as a whole, and a record may be. */
+function keysIn(data: unknown, way = ""): string[] {
+  if (typeof data !== "object" || data === null || Array.isArray(data)) return [];
+  return Object.entries(data).flatMap(([key, value]) => [way + key, ...keysIn(value, `${way}${key}.`)]);
 }
 
 function firstCaseDate({ cases }: State, { id }: Service): string | undefined {

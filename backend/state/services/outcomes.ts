@@ -1,4 +1,6 @@
 import type { OutcomeDefinition } from "../../../src/js/common/records/OutcomeDefinition";
+import type { ReferralForm } from "../../../src/js/common/records/ReferralForm";
+import type { ServiceRecord } from "../../../src/js/common/records/ServiceRecord";
 import type { Id } from "../../../src/js/common/records/UserRecord";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
@@ -29,6 +31,12 @@ const outcomeIn = recordOf({
   intermediateOutcome: recordOf({ serviceId: anyId }),
 });
 
+/** For its report; without one that is written on the form of the service. */
+export const formForOutcome = (
+  { forms }: Pick<ServiceRecord, "forms">,
+  outcome: Pick<OutcomeDefinition, "form"> | undefined,
+): ReferralForm | undefined => inList(forms, outcome?.form?.id)[0];
+
 /** As the settings of a service bring them. */
 export const outcomesIn = listOf(outcomeIn);
 
@@ -42,7 +50,7 @@ export function defineOutcomes(
     if (outcome.name.length > MAX_NAME) throw new Refusal(400, "The name of an outcome is too long.");
     const [former] = inList(service.specialistOutcomes, outcome.id);
     const id = former?.id ?? services.newId();
-    const own = services.forms().find((each) => each.id === form.id);
+    const [own] = inList(service.forms, form.id);
     return {
       ...outcome,
       id,

@@ -1,19 +1,35 @@
+import type { ReferralForm } from "../../../src/js/common/records/ReferralForm";
 import type {
   BatonPhone,
   PathwayRecord,
   ServiceRecord,
   ServiceRole,
+  ServiceSettings,
   TriageHubRecord,
 } from "../../../src/js/common/records/ServiceRecord";
 import type { Id } from "../../../src/js/common/records/UserRecord";
 import type { Services } from "./services";
 
-/** Pathways and triage hubs choose among the service's outcomes, baton phones and roles, and have none of their own. */
+/** What a service, each pathway and each triage hub uses one form for. */
+export const FORM_USES = ["inputForm", "outputForm", "chatForm", "prescreenForm"] as const;
+
+/**
+ * Whatever is chosen in a service is one of its own outcomes, baton phones, roles and forms as they are now. Pathways
+ * and triage hubs have none of their own.
+ */
 export function withOwnLists<Tree extends ServiceRecord>(service: Tree): Tree {
+  const ownForm = (id: Id | undefined): ReferralForm | undefined => inList(service.forms, id)[0];
+  const formsOf = (node: ServiceSettings): Pick<ServiceSettings, (typeof FORM_USES)[number]> =>
+    Object.fromEntries(FORM_USES.map((use) => [use, ownForm(node[use]?.id) ?? null]));
+  const specialistOutcomes = service.specialistOutcomes?.map((outcome) => {
+    const form = ownForm(outcome.form?.id);
+    return { ...outcome, form: form && { id: form.id, name: form.name } };
+  });
   const choose = <Node extends PathwayRecord | TriageHubRecord>(node: Node): Node => ({
     ...node,
+    ...formsOf(node),
     specialistOutcomes: node.specialistOutcomes?.flatMap(({ id, thisReplyable }) =>
-      inList(service.specialistOutcomes, id).map((outcome) => ({ ...outcome, thisReplyable })),
+      inList(specialistOutcomes, id).map((outcome) => ({ ...outcome, thisReplyable })),
     ),
     batonPhones: node.batonPhones?.flatMap(({ id }) => inList<BatonPhone>(service.batonPhones, id)),
     roles: node.roles?.flatMap(({ id }) => inList<ServiceRole>(service.roles, id)),
@@ -22,7 +38,8 @@ export function withOwnLists<Tree extends ServiceRecord>(service: Tree): Tree {
     ...choose(pathway),
     triageHubs: pathway.triageHubs?.map(choose),
   }));
-  return { ...service, pathways };
+  const questionnaireForms = service.questionnaireForms?.flatMap(({ id }) => ownForm(id) ?? []);
+  return { ...service, ...formsOf(service), questionnaireForms, specialistOutcomes, pathways };
 }
 
 /** One item or none; an id that came with a request may be text. */

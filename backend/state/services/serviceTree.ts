@@ -20,7 +20,12 @@ export function changeService(state: State, changed: Service): void {
 }
 
 const shownToItsPeople = (service: Service): string =>
-  JSON.stringify([isLive(service), callsOneFirst(service), service.intermediateServices]);
+  JSON.stringify([
+    isLive(service),
+    callsOneFirst(service),
+    service.intermediateServices,
+    service.questionnaireForms?.map(({ id, name }) => [id, name]),
+  ]);
 
 export const changePathway = ({ state, service }: Managing, changed: PathwayRecord): void =>
   changeService(state, { ...service, pathways: replaced(service.pathways, changed) });

@@ -1,14 +1,12 @@
 import type { HospitalRecord } from "../../../src/js/common/records/HospitalRecord";
 import type { MapLocation } from "../../../src/js/common/records/MapLocation";
-import type { OutcomeDefinition } from "../../../src/js/common/records/OutcomeDefinition";
-import type { ReferralForm } from "../../../src/js/common/records/ReferralForm";
 import type { ServiceRecord } from "../../../src/js/common/records/ServiceRecord";
 import type { ReassignmentRule } from "../../../src/js/common/records/ServiceTarget";
 import type { Id } from "../../../src/js/common/records/UserRecord";
 import { Refusal } from "../Refusal";
 import type { Choice } from "./choice";
 import { withOwnLists } from "./ownLists";
-import { ServicePictures } from "./ServicePictures";
+import { type Picture, ServicePictures } from "./ServicePictures";
 
 /** How cases may go on to a service; without a rule they may not. */
 export type RedirectRule = { target: ReassignmentRule["target"]; serviceId: Id };
@@ -20,22 +18,20 @@ export type Service = ServiceRecord & {
   freeRoster?: boolean;
   /** Where its specialists may pass cases on to, unless they have rules of their own. */
   redirects?: RedirectRule[];
-  /** What its patients can be asked. */
-  questionnaires?: ReferralForm[];
 };
 
 type Hospital = HospitalRecord & { location?: MapLocation };
 
-/** What the demonstration brings has lower ids. */
+/** What the demonstration writes out has lower ids. */
 const FIRST_NEW_ID = 10_000;
 
 /** The specialist services, and the hospitals that run them. */
 export class Services {
   readonly #hospitals: Hospital[] = [];
   readonly #services = new Map<Id, Service>();
-  /** Those that outcomes ask for, by their own ids. */
-  readonly #forms = new Map<Id, ReferralForm>();
   readonly pictures = new ServicePictures();
+  /** Above the fields of forms, by ids of their own: fields that were copied show the same ones. */
+  readonly fieldPictures = new Map<string, Picture>();
   #lastId = FIRST_NEW_ID;
 
   addHospital(hospital: Hospital): void {
@@ -53,16 +49,10 @@ export class Services {
     return this.#lastId;
   }
 
-  saveForm(form: ReferralForm): void {
-    this.#forms.set(form.id, form);
-  }
-
-  formOf({ form }: Pick<OutcomeDefinition, "form">): ReferralForm | undefined {
-    return form && this.#forms.get(form.id);
-  }
-
-  forms(): ReferralForm[] {
-    return [...this.#forms.values()];
+  /** Whatever a page made up itself was not. */
+  hasGiven(id: Id): boolean {
+    const number = Number(id);
+    return Number.isInteger(number) && number > 0 && number <= this.#lastId;
   }
 
   list(): Service[] {

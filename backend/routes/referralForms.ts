@@ -1,0 +1,104 @@
+import type { FastifyInstance, FastifyRequest } from "fastify";
+import { isUpload, texts } from "../fields";
+import { type FormOwner, practiceManagedBy, practiceWithForms, serviceWithForms } from "../state/forms/FormOwner";
+import { type FormUse, switchQuestionnaire, switchUse } from "../state/forms/formUses";
+import { copyForm, createForm, deleteForm, exportForm, importForm, saveForm } from "../state/forms/referralForms";
+import type { Person } from "../state/people/people";
+import { Refusal } from "../state/Refusal";
+import type { State } from "../state/State";
+import { serviceManagedBy } from "../state/services/servicePeople";
+import { MAX_FORM_BYTES, sendFile } from "../uploads";
+import { managingIn, SERVICE_PATH } from "./managedServices";
+
+const PRACTICE_PATH = "/api/admin/practices/:practiceId";
+
+const RIGHT = "canConfigureReferralForms";
+
+/** What services ask referrers and specialists, and practices their patients. */
+export function referralFormRoutes(app: FastifyInstance, state: State): void {
+  const { services } = state;
+  const managedIn = (request: FastifyRequest) => managingIn(state, request, RIGHT);
+  const practiceIn = ({ session, params }: FastifyRequest) =>
+    practiceManagedBy(state, session.person, texts(params, "practiceId").practiceId);
+
+  /** Whose forms the person designs, by an id that no path names. */
+  const serviceOf = (manager: Person, id: string): FormOwner =>
+    serviceWithForms({ state, manager, service: serviceManagedBy(state, manager, id, RIGHT) });
+  const practiceOf = (manager: Person, id: string): FormOwner =>
+    practiceWithForms(state, practiceManagedBy(state, manager, id));
+
+  const serviceIn = (request: FastifyRequest) => serviceWithForms(managedIn(request));
+  addForms(SERVICE_PATH, serviceIn, ({ session, body }) => serviceOf(session.person, idIn(body, "toDepartmentId")));
+  addForms(
+    PRACTICE_PATH,
+    (request) => practiceWithForms(state, practiceIn(request)),
+    ({ session, body }) => practiceOf(session.person, idIn(body, "toPracticeId")),
+  );
+  app.post(`${SERVICE_PATH}/specialistForms`, (request) => create(serviceIn(request), request));
+
+  function addForms(
+    path: string,
+    ownerIn: (request: FastifyRequest) => FormOwner,
+    targetIn: (request: FastifyRequest) => FormOwner,
+  ): void {
+    app.post(`${path}/forms`, (request) => create(ownerIn(request), request));
+
+    // New pictures come inside the form.
+    app.post(`${path}/forms/:formId`, { bodyLimit: MAX_FORM_BYTES }, (request) => {
+      saveForm(services, ownerIn(request), formIdIn(request), request.body);
+      return { success: true };
+    });
+
+    app.delete(`${path}/forms/:formId`, (request) => {
+      deleteForm(ownerIn(request), formIdIn(request));
+      return { success: true };
+    });
+
+    app.post(`${path}/forms/:formId/copy`, (request) => {
+      copyForm(services, ownerIn(request), formIdIn(request), targetIn(request));
+      return { success: true };
+    });
+  }
+
+  const create = (owner: FormOwner, { body }: FastifyRequest) => createForm(services, owner, texts(body, "name").name);
+
+  app.post("/api/admin/departments/importForm", ({ session: { person }, body }) => {
+    const { departmentId, practiceId, name } = texts(body, "departmentId", "practiceId", "name");
+    const { file } = body as { file?: unknown };
+    if (!isUpload(file)) throw new Refusal(400, "There is no file.");
+    const owner = practiceId ? practiceOf(person, practiceId) : serviceOf(person, departmentId);
+    return { newForm: importForm(services, owner, name, file) };
+  });
+
+  for (const node of ["", "/pathways/:pathwayId", "/pathways/:pathwayId/triagehubs/:triageHubId"]) {
+    addUse(SERVICE_PATH + node, (request, use) =>
+      switchUse(managedIn(request), use, texts(request.params, "pathwayId", "triageHubId")),
+    );
+  }
+  addUse(PRACTICE_PATH, (request, use) => switchQuestionnaire(state, practiceIn(request), use));
+
+  function addUse(path: string, change: (request: FastifyRequest, use: FormUse) => void): void {
+    for (const method of ["POST", "DELETE"]) {
+      app.route({
+        method,
+        url: `${path}/:formType/:formId/usage`,
+        handler(request: FastifyRequest) {
+          change(request, { ...texts(request.params, "formType", "formId"), isUsed: method === "POST" });
+          return { success: true };
+        },
+      });
+    }
+  }
+}
+
+/** In a window of its own: a refusal is read there, too. */
+export function formExportRoutes(app: FastifyInstance, state: State): void {
+  app.get("/api/admin/exportReferralForm/:formId", (request, reply) =>
+    sendFile(reply, exportForm(state, request.session.person, formIdIn(request))),
+  );
+}
+
+const formIdIn = ({ params }: FastifyRequest): string => texts(params, "formId").formId;
+
+/** A number, or its text. */
+const idIn = (body: unknown, name: string): string => String((body as Record<string, unknown>)[name]);
