@@ -95,12 +95,14 @@ export function UserProfileModal(props: UserProfileModalProps): ReactElement | n
         )}
         <RegistrationField user={user} onChange={update} />
         {isClinician && (
-          <RichTextInput
-            label="Personal profile"
-            placeholder={SAMPLE_RESUME}
-            value={user.get("profile")}
-            onChange={({ target }) => update({ profile: target.value })}
-          />
+          <div className={classes.profile}>
+            <RichTextInput
+              label="Personal profile"
+              placeholder={SAMPLE_RESUME}
+              value={user.get("profile")}
+              onChange={({ target }) => update({ profile: target.value })}
+            />
+          </div>
         )}
       </form>
     </Dialog>

@@ -5,4 +5,5 @@ export const rosterHandlers = {
   /** Days as "DD/MM/YYYY". */
   UpdateRosterParams: SimpleAction<{ selectedDate: string }>(),
   FetchRoster: SimpleAction(),
+  ConfigureRoster: SimpleAction(),
 };

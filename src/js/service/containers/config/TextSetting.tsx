@@ -5,14 +5,15 @@ import type { SettingState } from "./SettingMark";
 import classes from "./settings.module.css";
 
 type TextSettingProps = SettingState &
-  Pick<InputHTMLAttributes<HTMLInputElement>, "maxLength" | "placeholder" | "type" | "min"> & {
+  Pick<InputHTMLAttributes<HTMLInputElement>, "maxLength" | "placeholder" | "type" | "min" | "disabled"> & {
     label: string;
     /** Right after the label. */
     note?: ReactNode;
     /** In force for the node. */
     value: string | number | null | undefined;
     multiline?: boolean;
-    onChange: (text: string) => void;
+    /** Not there for what can only be read. */
+    onChange?: (text: string) => void;
   };
 
 /** A setting that is typed. */
@@ -27,7 +28,7 @@ export function TextSetting(props: TextSettingProps): ReactElement {
     value: typed ?? value ?? "",
     onChange({ target }: { target: { value: string } }) {
       setTyped(target.value);
-      onChange(target.value);
+      onChange?.(target.value);
     },
     onBlur: () => setTyped(null),
   };

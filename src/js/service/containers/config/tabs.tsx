@@ -20,6 +20,7 @@ type SettingsTab = {
   Content: ComponentType<TabProps>;
 };
 
+const GeneralSettings = later(async () => (await import("./GeneralSettings")).GeneralSettings);
 const CommunicationSettings = later(async () => (await import("./CommunicationSettings")).CommunicationSettings);
 const ReportSettings = later(async () => (await import("./ReportSettings")).ReportSettings);
 const AttachmentSettings = later(async () => (await import("./AttachmentSettings")).AttachmentSettings);
@@ -30,7 +31,7 @@ const Nothing = (): null => null;
 
 /** The settings of a node, by subject. */
 export const SETTINGS_TABS: SettingsTab[] = [
-  { key: "general", title: "General", Content: Nothing },
+  { key: "general", title: "General", Content: GeneralSettings },
   {
     key: "communication",
     title: "Communication",

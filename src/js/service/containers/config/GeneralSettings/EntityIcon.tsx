@@ -1,0 +1,60 @@
+import type { ReactElement } from "react";
+import { attempt } from "../../../../common/actions/attempt";
+import { blobToDataURI } from "../../../../common/components/AvatarEditor/dataURI";
+import { chooseFiles } from "../../../../common/utils/chooseFiles";
+import { useIsShown } from "../../../../common/utils/useIsShown";
+import { ServiceActions } from "../../../actions/ServiceActions";
+import type { NodeProps } from "../NodeProps";
+import settings from "../settings.module.css";
+import { EntityThumbnail } from "./EntityThumbnail";
+import classes from "./GeneralSettings.module.css";
+
+const { UpdateConfigurationFieldsAndSaveNow } = ServiceActions.Actions;
+
+const UNREADABLE = "This picture cannot be read. Please choose another one.";
+
+/** The node's picture, which a press takes away, or chooses where there is none. */
+export function EntityIcon(props: NodeProps): ReactElement {
+  const { selected, dispatch } = props;
+  const isShown = useIsShown();
+  const hasPicture = Boolean(selected.get("picture"));
+  const change = (picture: string | null): void =>
+    void dispatch(UpdateConfigurationFieldsAndSaveNow({ changeSet: { picture } }));
+
+  async function choose(): Promise<void> {
+    const [file] = await chooseFiles("image/*", { multiple: false });
+    if (!file) return;
+    const picture = await attempt({ dispatch }, () => readPicture(file), UNREADABLE);
+    // Another node may be edited by now.
+    if (picture && isShown()) change(picture);
+  }
+
+  return (
+    <div>
+      <div className={settings.label}>Icon</div>
+      <button
+        type="button"
+        className={classes.icon}
+        title={hasPicture ? "Remove icon" : undefined}
+        aria-label={hasPicture ? "Remove icon" : "Upload icon"}
+        onClick={() => (hasPicture ? change(null) : choose())}
+      >
+        {hasPicture ? (
+          <>
+            <EntityThumbnail {...props} />
+            <i className="fa fa-trash-o" aria-hidden="true" />
+          </>
+        ) : (
+          "Upload"
+        )}
+      </button>
+    </div>
+  );
+}
+
+/** Whatever else it is, referrers would see an empty icon. */
+async function readPicture(file: File): Promise<string> {
+  const picture = await blobToDataURI(file);
+  await Object.assign(new Image(), { src: picture }).decode();
+  return picture;
+}
