@@ -5,6 +5,7 @@ import { ServiceActions } from "../../actions/ServiceActions";
 import { ItemAction } from "./ItemAction";
 import type { NodeProps } from "./NodeProps";
 import { type ListKey, ownList, without } from "./ownLists";
+import { useNodeNow } from "./useNodeNow";
 
 const { UpdateConfigurationFieldsAndSave } = ServiceActions.Actions;
 
@@ -19,10 +20,13 @@ type DeleteActionProps = Pick<NodeProps, "dispatch" | "selected"> & {
 /** Takes one item out of a list, after a question. */
 export function DeleteAction(props: DeleteActionProps): ReactElement {
   const { dispatch, selected, property, item, title, disabled } = props;
+  const nodeNow = useNodeNow(selected);
   async function remove(): Promise<void> {
     const message = "Are you sure you want to remove this item?";
     if (!(await confirmed({ dispatch }, { message }))) return;
-    const list = ownList(selected, property) as unknown as List<unknown>;
+    const node = nodeNow();
+    if (!node) return;
+    const list = ownList(node, property) as unknown as List<unknown>;
     dispatch(UpdateConfigurationFieldsAndSave({ [property]: without(list, item) }));
   }
   return <ItemAction title={title} icon="fa-trash-o" disabled={disabled} onClick={remove} />;

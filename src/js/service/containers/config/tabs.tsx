@@ -26,6 +26,10 @@ const ReportSettings = later(async () => (await import("./ReportSettings")).Repo
 const AttachmentSettings = later(async () => (await import("./AttachmentSettings")).AttachmentSettings);
 const BatonPhoneSettings = later(async () => (await import("./BatonPhoneSettings")).BatonPhoneSettings);
 
+const SpecialistOutcomeSettings = later(
+  async () => (await import("./SpecialistOutcomeSettings")).SpecialistOutcomeSettings,
+);
+
 /** A tab that is still to come. */
 const Nothing = (): null => null;
 
@@ -52,7 +56,12 @@ export const SETTINGS_TABS: SettingsTab[] = [
     ],
     Content: AttachmentSettings,
   },
-  { key: "outcomes", title: "Outcomes", marking: ["specialistOutcomes", "outcomes"], Content: Nothing },
+  {
+    key: "outcomes",
+    title: "Outcomes",
+    marking: ["specialistOutcomes", "outcomes"],
+    Content: SpecialistOutcomeSettings,
+  },
   { key: "batonPhones", title: "Baton Phones", marking: ["batonPhones"], Content: BatonPhoneSettings },
   { key: "reassignment", title: "Reassignment Rules", isOffered: ({ isService }) => isService, Content: Nothing },
   {

@@ -1,0 +1,61 @@
+import { Button } from "antd";
+import type { ReactElement } from "react";
+import { persist } from "../../../../common/utils/persistent";
+import { useUnsavedWork } from "../../../../common/utils/useUnsavedWork";
+import { ServiceActions } from "../../../actions/ServiceActions";
+import { NameInput } from "../NameInput";
+import type { NodeProps } from "../NodeProps";
+import { onEnter } from "../onEnter";
+import { ownList } from "../ownLists";
+import { OutcomeCategorySelect } from "./OutcomeCategorySelect";
+import classes from "./SpecialistOutcomeSettings.module.css";
+import { useOutcomeFields } from "./useOutcomeFields";
+
+const { UpdateConfigurationFieldsAndSave } = ServiceActions.Actions;
+
+const EMPTY = { name: "", erocCategory: null };
+
+/** The row that defines another outcome for the service. */
+export function NewOutcome({ selected, dispatch }: NodeProps): ReactElement {
+  const tooLong = "Name of the outcome must be less than 170 characters";
+  const { fields, change, isComplete, reset } = useOutcomeFields(dispatch, EMPTY, tooLong);
+  const { name, erocCategory, nameError, categoryError } = fields;
+  useUnsavedWork(
+    reset,
+    name.trim() !== "" && { name: `new outcome ${selected.get("id")}`, loss: "The new outcome has not been added." },
+  );
+
+  function add(): void {
+    if (!isComplete()) return;
+    const outcome = { id: `newOutcome${Date.now()}`, name: name.trim(), erocCategory: erocCategory ?? undefined };
+    const specialistOutcomes = ownList(selected, "specialistOutcomes").push(persist(outcome) as never);
+    dispatch(UpdateConfigurationFieldsAndSave({ specialistOutcomes }));
+    reset();
+  }
+  return (
+    <>
+      <NameInput
+        className={classes.newName}
+        placeholder="Name of new outcome"
+        aria-label="Name of new outcome"
+        hasError={nameError}
+        value={name}
+        onChange={({ target }) => change({ name: target.value })}
+        onKeyDown={onEnter(add)}
+      />
+      <OutcomeCategorySelect
+        className={classes.newCategory}
+        aria-label="NHS England EROC outcome"
+        status={categoryError ? "error" : undefined}
+        value={erocCategory}
+        onChange={(code) => change({ erocCategory: code })}
+      />
+      <Button
+        title="Add outcome"
+        aria-label="Add outcome"
+        icon={<i className="fa fa-plus" aria-hidden="true" />}
+        onClick={add}
+      />
+    </>
+  );
+}

@@ -1,0 +1,23 @@
+import { Select, type SelectProps } from "antd";
+import type { ReactElement } from "react";
+import { OUTCOME_OPTIONS, outcomeOptionText } from "./outcomeOptions";
+
+type OutcomeCategorySelectProps = Pick<SelectProps, "id" | "className" | "status" | "aria-label"> & {
+  value: string | null;
+  onChange: (code: string) => void;
+};
+
+const OPTIONS = OUTCOME_OPTIONS.map(({ value }) => ({ value: value as string, label: outcomeOptionText(value) }));
+
+/** What NHS England counts an outcome as. */
+export function OutcomeCategorySelect(props: OutcomeCategorySelectProps): ReactElement {
+  return (
+    <Select<string>
+      {...props}
+      showSearch={{ optionFilterProp: "label" }}
+      placeholder="Select NHS England EROC outcome"
+      popupMatchSelectWidth={false}
+      options={OPTIONS}
+    />
+  );
+}

@@ -1,0 +1,54 @@
+import type { ReactElement } from "react";
+import { attempt } from "../../../../common/actions/attempt";
+import { blobToDataURI } from "../../../../common/components/AvatarEditor/dataURI";
+import type { Dispatch } from "../../../../common/utils/buildActions";
+import { chooseFiles } from "../../../../common/utils/chooseFiles";
+import { pictureAddress } from "../../../../common/utils/fileAddresses";
+import { compressImage } from "../../../../platform/imageCompressor";
+import classes from "./OutcomeIcon.module.css";
+import type { Outcome } from "./useOutcomeChange";
+
+const SIZE = 64;
+const UNREADABLE = "This picture cannot be read. Please choose another one.";
+
+type OutcomeIconProps = {
+  outcome: Outcome;
+  dispatch: Dispatch;
+  /** A data address, or null to have none. Without this the icon can only be looked at. */
+  onChange?: (icon: string | null) => void;
+};
+
+/** The outcome's picture, which a press takes away, or chooses where there is none. */
+export function OutcomeIcon({ outcome, dispatch, onChange }: OutcomeIconProps): ReactElement {
+  const icon = outcome.get("icon");
+  const picture = icon && (
+    <img
+      alt=""
+      src={
+        icon.startsWith("data:") ? icon : pictureAddress("outcomeIcon", { fileId: icon, outcomeId: outcome.get("id") })
+      }
+    />
+  );
+  if (!onChange) return <span className={classes.icon}>{picture}</span>;
+
+  async function choose(): Promise<void> {
+    const [file] = await chooseFiles("image/*", { multiple: false });
+    if (!file) return;
+    const scale = async () => blobToDataURI(await compressImage(file, SIZE, "image/png"));
+    const chosen = await attempt({ dispatch }, scale, UNREADABLE);
+    if (chosen) onChange?.(chosen);
+  }
+  const title = icon ? "Remove icon" : "Choose an icon";
+  return (
+    <button
+      type="button"
+      title={title}
+      aria-label={title}
+      className={classes.icon}
+      onClick={() => (icon ? onChange(null) : choose())}
+    >
+      {picture}
+      <i className={`fa ${icon ? "fa-trash-o" : "fa-picture-o"}`} aria-hidden="true" />
+    </button>
+  );
+}

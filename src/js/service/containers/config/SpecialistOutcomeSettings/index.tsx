@@ -1,0 +1,67 @@
+import type { ReactElement } from "react";
+import { InfoTip } from "../../../../common/components/InfoTip";
+import { ServiceActions } from "../../../actions/ServiceActions";
+import { EditOutcomeErsLinkModal } from "../EditOutcomeErsLinkModal";
+import { EditOutcomeIntermediateModal } from "../EditOutcomeIntermediateModal";
+import { EditOutcomeModal } from "../EditOutcomeModal";
+import { OutcomeReportMailSettingModal } from "../OutcomeReportMailSettingModal";
+import { ownList } from "../ownLists";
+import { RadioSetting, YES_OR_NO } from "../RadioSetting";
+import { SettingsGrid } from "../SettingsGrid";
+import { SettingsList } from "../SettingsList";
+import { settingState } from "../settingState";
+import type { TabProps } from "../tabs";
+import { inheritedValue } from "../utils";
+import { AddFromService } from "./AddFromService";
+import { NewOutcome } from "./NewOutcome";
+import { OutcomeItem } from "./OutcomeItem";
+
+const { UpdateConfigurationFieldsAndSave } = ServiceActions.Actions;
+
+const IVR_PROMPT = "Prompt specialist at the end of the call to enter outcome and submit report";
+
+/** What specialists can say of a case when they close it. */
+export function SpecialistOutcomeSettings(props: TabProps): ReactElement {
+  const { isService, selected, store, dispatch } = props;
+  const outcomes = inheritedValue(selected, "specialistOutcomes");
+  const isOwnList = isService || ownList(selected, "specialistOutcomes").size > 0;
+  const opened = store.get("service");
+  const edited = opened.get("showEditOutcome");
+  const linked = opened.get("showEditOutcomeErsLink");
+  const mailed = opened.get("editingMailOutcomeItem");
+  const redirected = opened.get("showEditOutcomeIntermediateModal");
+  return (
+    <SettingsGrid>
+      <h3>IVR Settings</h3>
+      <RadioSetting
+        {...settingState(selected, "ivrPromptForOutcome")}
+        label={IVR_PROMPT}
+        note={<InfoTip about={IVR_PROMPT}>only when the report form does not require any further input</InfoTip>}
+        options={YES_OR_NO}
+        value={inheritedValue(selected, "ivrPromptForOutcome")}
+        onChange={(ivrPromptForOutcome) => dispatch(UpdateConfigurationFieldsAndSave({ ivrPromptForOutcome }))}
+      />
+      <h3>Specialist Outcomes</h3>
+      <SettingsList
+        label="Specialist Outcomes"
+        header={isService ? <NewOutcome {...props} /> : <AddFromService {...props} />}
+        emptyText="No specialist outcomes defined"
+      >
+        {[...(outcomes ?? [])].map((outcome, index, { length }) => (
+          <OutcomeItem
+            key={outcome.get("id")}
+            {...props}
+            outcome={outcome}
+            isOwn={isOwnList}
+            index={index}
+            isLast={index === length - 1}
+          />
+        ))}
+      </SettingsList>
+      {mailed && <OutcomeReportMailSettingModal {...props} item={mailed} />}
+      {edited && <EditOutcomeModal {...props} item={edited} />}
+      {linked && <EditOutcomeErsLinkModal {...props} item={linked} />}
+      {redirected && <EditOutcomeIntermediateModal {...props} editModal={redirected} />}
+    </SettingsGrid>
+  );
+}
