@@ -34,7 +34,7 @@ type Handlers<Query, Answer> = {
    */
   show: (answer: Partial<Answer>, query: Query, error?: unknown) => unknown;
   /** The same was asked for again and did not come: what is shown stays, but may be out of date. */
-  onOutdated?: () => unknown;
+  onOutdated?: (error: unknown) => unknown;
   /** Only for a refresh of what is on the screen, which takes nothing from whatever else was asked for. */
   isStillShown?: () => boolean;
 };
@@ -95,7 +95,7 @@ export function loader(name: string, { place = placeOnScreen(), repetition = PAS
       } catch (error) {
         if (!isLast()) return;
         const { status } = failureOf(error);
-        if (status !== CONFLICT) await (isLoaded() ? onOutdated?.() : present("failed", {}, error));
+        if (status !== CONFLICT) await (isLoaded() ? onOutdated?.(error) : present("failed", {}, error));
         if (requestsLeft <= 1 || !repetition.statuses.includes(status)) throw error;
         reportFailure(error);
         setTimeout(() => {

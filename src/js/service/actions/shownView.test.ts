@@ -55,13 +55,17 @@ test("of two overlapping requests the later answer stays, and whoever asked goes
   expect(service()?.get("name")).toBe("new");
 });
 
-test("a record that can't be brought up to date stays, and its reader is told", async () => {
-  const answers: unknown[] = [{ department: { ...CARDIOLOGY, canRead: true } }, failure(500)];
+test.each([
+  [500, "Unexpected error returned from server, please try again later."],
+  // The page's own handler says what this means.
+  [403, ""],
+])("a record that can't be brought up to date because of %i stays, and its reader is told", async (status, text) => {
+  const answers: unknown[] = [{ department: { ...CARDIOLOGY, canRead: true } }, failure(status)];
   const { dispatch, service, alert } = startManager({ [`get ${ADDRESS}`]: () => answers.shift() });
   await dispatch(ShowUserAdmin());
   expect(alert()).toBe("");
   await dispatch(FetchService());
-  expect(alert()).toBe("Unexpected error returned from server, please try again later.");
+  expect(alert()).toBe(text);
   expect(service()?.get("name")).toBe("Cardiology");
 });
 

@@ -70,6 +70,18 @@ test.each([
   expect(requests.slice(1).map(([name]) => name)).toEqual(asked.map((address) => `get ${address}`));
 });
 
+test("what another manager has changed meanwhile is seen after the refusal that comes of it", async () => {
+  const { dispatch, alert, people } = start({
+    [`get ${ADDRESS}`]: { department: { ...RECORD.department, specialists: [] } },
+    [`post ${ADDRESS}/users/12/reporting`]: failure(404),
+  });
+  const specialists = [{ id: 12, username: "ann@nhs.test", fullname: "Ann Bell" }];
+  dispatch(ServiceActions.Actions.FetchedService({ department: { ...RECORD.department, specialists } }));
+  await dispatch(UpdateServiceUserReportingRights({ id: 12, hospitalId: 4, departmentId: 31, reporting: true }));
+  expect(alert()).toBe("Unable to complete your request, please try again");
+  expect(people().get("selected")?.get("specialists")?.size).toBe(0);
+});
+
 test("a role is added by its name without blanks, and none without a name", async () => {
   const { dispatch, sent } = start({ [`post ${ADDRESS}/roles`]: RECORD });
   expect(await dispatch(AddServiceRole("  "))).toBe(false);

@@ -1,10 +1,11 @@
-import { attempt, type FailureText } from "../../../common/actions/attempt";
+import type { FailureText } from "../../../common/actions/attempt";
 import type { Id } from "../../../common/records/UserRecord";
 import type { HandlerContext } from "../../../common/utils/buildActions";
 import { http } from "../../../common/utils/http";
 import { mustSucceed } from "../../../common/utils/mustSucceed";
 import { path } from "../../../common/utils/path";
 import { ownServiceAddress } from "../../utils/managedService";
+import { attemptChange } from "../change";
 import { ServiceActions } from ".";
 import type { ServiceAnswer } from "./service";
 
@@ -44,7 +45,7 @@ async function save(
   request: () => Promise<ServiceAnswer>,
   failure?: FailureText,
 ): Promise<boolean> {
-  const isSaved = await attempt(
+  const isSaved = await attemptChange(
     context,
     async () => {
       await context.dispatch(ServiceActions.Actions.FetchedService(mustSucceed(await request())));

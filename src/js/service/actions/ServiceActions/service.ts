@@ -1,4 +1,4 @@
-import { attempt, quietly } from "../../../common/actions/attempt";
+import { attempt, isToldByThePage, quietly } from "../../../common/actions/attempt";
 import { loader } from "../../../common/actions/loader";
 import { UIActions } from "../../../common/actions/UIActions";
 import type { ServiceRecord } from "../../../common/records/ServiceRecord";
@@ -47,7 +47,7 @@ export const serviceHandlers = {
         afterwards = [];
         for (const each of callbacks) each();
       },
-      onOutdated: () => tellFailure(context),
+      onOutdated: (error) => tellFailure(context, error),
     });
   },
 
@@ -81,7 +81,7 @@ export const serviceHandlers = {
 };
 
 /** Without a record the place of the view says so. */
-function tellFailure(context: HandlerContext<Id>): void {
+function tellFailure(context: HandlerContext<Id>, error?: unknown): void {
   afterwards = [];
-  if (selectedService(context)) context.dispatch(UIActions.Actions.ShowAlert(NO_ANSWER));
+  if (selectedService(context) && !isToldByThePage(error)) context.dispatch(UIActions.Actions.ShowAlert(NO_ANSWER));
 }
