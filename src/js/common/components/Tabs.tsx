@@ -1,4 +1,4 @@
-import { type KeyboardEvent, type ReactElement, type ReactNode, useId } from "react";
+import { type KeyboardEvent, type ReactElement, type ReactNode, useId, useLayoutEffect, useRef } from "react";
 import { classNames } from "../utils/styled";
 import classes from "./Tabs.module.css";
 
@@ -6,30 +6,50 @@ type Tab<Key extends string> = { key: Key; label: ReactNode; children: ReactNode
 
 type TabsProps<Key extends string> = {
   items: Tab<Key>[];
-  shown: Key;
+  /** None, when it is none of the items'. */
+  shown: Key | undefined;
   onChange: (key: Key) => void;
-  /** Cards on the edge of what they show, words in the middle above it, or a strip of words from its left edge on. */
-  type?: "cards" | "words" | "strip";
+  /**
+   * Cards on the edge of what they show, words in the middle above it, a strip of words from its left edge on, or a list
+   * beside it.
+   */
+  type?: "cards" | "words" | "strip" | "list";
   className?: string;
 };
 
 const STEPS: Record<string, number> = { ArrowLeft: -1, ArrowRight: 1 };
+const LIST_STEPS: Record<string, number> = { ArrowUp: -1, ArrowDown: 1 };
 
 /** A few tabs for a page's first screen: the toolkit's bring menus for those that don't fit. */
 export function Tabs<Key extends string>(props: TabsProps<Key>): ReactElement {
   const { items, shown, onChange, type = "words", className } = props;
   const id = useId();
+  const steps = type === "list" ? LIST_STEPS : STEPS;
+  const position = items.findIndex(({ key }) => key === shown);
+  const shownItem = items[position];
+  const entry = shownItem ?? items[0];
+  const list = useRef<HTMLDivElement>(null);
+  useLayoutEffect(() => scrollTo(list.current, position), [position]);
 
   /** Arrows lead from tab to tab; only a press chooses one. */
-  function moveFocus({ key, currentTarget }: KeyboardEvent<HTMLElement>): void {
-    const tabs = [...currentTarget.querySelectorAll<HTMLElement>("[role=tab]")];
-    const next = tabs.indexOf(document.activeElement as HTMLElement) + (STEPS[key] ?? 0);
-    if (key in STEPS) tabs.at(next % tabs.length)?.focus();
+  function moveFocus(event: KeyboardEvent<HTMLElement>): void {
+    const step = steps[event.key];
+    if (!step) return;
+    event.preventDefault();
+    const tabs = [...event.currentTarget.querySelectorAll<HTMLElement>("[role=tab]")];
+    const next = tabs.indexOf(document.activeElement as HTMLElement) + step;
+    tabs.at(next % tabs.length)?.focus();
   }
 
   return (
-    <div className={className}>
-      <div role="tablist" className={classNames(classes.list, classes[type])} onKeyDown={moveFocus}>
+    <div className={classNames(type === "list" && classes.beside, className)}>
+      <div
+        ref={list}
+        role="tablist"
+        aria-orientation={type === "list" ? "vertical" : undefined}
+        className={classNames(classes.tabs, classes[type])}
+        onKeyDown={moveFocus}
+      >
         {items.map(({ key, label }) => (
           <button
             key={key}
@@ -39,16 +59,26 @@ export function Tabs<Key extends string>(props: TabsProps<Key>): ReactElement {
             id={`${id}-${key}`}
             aria-selected={key === shown}
             aria-controls={`${id}-panel`}
-            tabIndex={key === shown ? 0 : -1}
+            tabIndex={key === entry?.key ? 0 : -1}
             onClick={() => key !== shown && onChange(key)}
           >
             {label}
           </button>
         ))}
       </div>
-      <div key={shown} role="tabpanel" id={`${id}-panel`} aria-labelledby={`${id}-${shown}`}>
-        {items.find(({ key }) => key === shown)?.children}
-      </div>
+      {shownItem && (
+        <div key={shown} role="tabpanel" id={`${id}-panel`} aria-labelledby={`${id}-${shown}`}>
+          {shownItem.children}
+        </div>
+      )}
     </div>
   );
+}
+
+/** A long list must not hide what is chosen in it. The page stays where it is. */
+function scrollTo(list: HTMLElement | null, position: number): void {
+  const tab = list?.children[position];
+  if (!list || !(tab instanceof HTMLElement)) return;
+  const lowest = tab.offsetTop + tab.offsetHeight - list.clientHeight;
+  list.scrollTop = Math.max(lowest, Math.min(list.scrollTop, tab.offsetTop));
 }

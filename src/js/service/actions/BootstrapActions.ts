@@ -1,11 +1,15 @@
 import { bootstrapActions } from "../../common/actions/bootstrapActions";
 import { loadOf } from "../../common/reducers/loads";
 import { holdConfiguration } from "./saveConfiguration";
+import { holdReassignmentRules } from "./saveReassignmentRules";
 import { loadShownView } from "./shownView";
 
 /** What the service manager's page needs once it knows who is signed in. */
 export const BootstrapActions = bootstrapActions({
-  hold: holdConfiguration,
+  hold(context) {
+    holdConfiguration(context);
+    holdReassignmentRules(context);
+  },
 
   async catchUp(context, isStart) {
     // The address has asked for it just now, unless nobody was known then.

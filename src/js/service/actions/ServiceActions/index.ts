@@ -10,6 +10,7 @@ import { navigationHandlers } from "./navigation";
 import { nodeHandlers } from "./nodes";
 import { openedCaseHandlers } from "./openedCases";
 import { peopleHandlers } from "./people";
+import { reassignmentRuleHandlers } from "./reassignmentRules";
 import { rightHandlers } from "./rights";
 import { roleHandlers } from "./roles";
 import { rosterHandlers } from "./roster";
@@ -33,6 +34,7 @@ export const ServiceActions = buildActions(
     ...configurationHandlers,
     ...nodeHandlers,
     ...intermediateServiceHandlers,
+    ...reassignmentRuleHandlers,
   },
   "Service",
 );

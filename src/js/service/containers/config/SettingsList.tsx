@@ -6,7 +6,8 @@ type SettingsListProps = {
   label: string;
   /** The row that adds an item. */
   header?: ReactNode;
-  emptyText: string;
+  /** For one that may have no items. */
+  emptyText?: string;
   /** One `li` for each item. */
   children: ReactNode[];
 };

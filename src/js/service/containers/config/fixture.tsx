@@ -39,7 +39,9 @@ export async function openSettings(tab: string, fields: Partial<ServiceRecord>, 
   );
   await render(<Page />);
   await page.getByRole("tab", { name: tab, exact: true }).click();
+  const submitted = vi.fn();
+  document.querySelector("form")?.addEventListener("submit", submitted);
   const sent = () => requests.filter(([name]) => !name.startsWith("get "));
   const edited = () => store.getState().get("service").get("configuration").get("tree")?.toJS() as ServiceRecord;
-  return { ...store, sent, edited };
+  return { ...store, sent, submitted, edited };
 }

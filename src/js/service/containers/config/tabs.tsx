@@ -24,10 +24,13 @@ const GeneralSettings = later(async () => (await import("./GeneralSettings")).Ge
 const CommunicationSettings = later(async () => (await import("./CommunicationSettings")).CommunicationSettings);
 const ReportSettings = later(async () => (await import("./ReportSettings")).ReportSettings);
 const AttachmentSettings = later(async () => (await import("./AttachmentSettings")).AttachmentSettings);
-const BatonPhoneSettings = later(async () => (await import("./BatonPhoneSettings")).BatonPhoneSettings);
-
 const SpecialistOutcomeSettings = later(
   async () => (await import("./SpecialistOutcomeSettings")).SpecialistOutcomeSettings,
+);
+
+const BatonPhoneSettings = later(async () => (await import("./BatonPhoneSettings")).BatonPhoneSettings);
+const ReassignmentRuleSettings = later(
+  async () => (await import("./ReassignmentRuleSettings")).ReassignmentRuleSettings,
 );
 
 /** A tab that is still to come. */
@@ -63,7 +66,12 @@ export const SETTINGS_TABS: SettingsTab[] = [
     Content: SpecialistOutcomeSettings,
   },
   { key: "batonPhones", title: "Baton Phones", marking: ["batonPhones"], Content: BatonPhoneSettings },
-  { key: "reassignment", title: "Reassignment Rules", isOffered: ({ isService }) => isService, Content: Nothing },
+  {
+    key: "reassignment",
+    title: "Reassignment Rules",
+    isOffered: ({ isService }) => isService,
+    Content: ReassignmentRuleSettings,
+  },
   {
     key: "ers",
     title: "e-RS",

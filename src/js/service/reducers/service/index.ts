@@ -15,12 +15,18 @@ import {
   refreshed,
 } from "./configuration";
 import { INITIAL_PEOPLE_STATE, type PeopleState, peopleReactions } from "./people";
+import {
+  INITIAL_REASSIGNMENT_RULES_STATE,
+  type ReassignmentRulesState,
+  reassignmentRuleReactions,
+} from "./reassignmentRules";
 
 type Service = Persistent<ServiceRecord>;
 type Case = Persistent<CaseRecord>;
 
 export type ServiceState = PeopleState &
-  ConfigurationState & {
+  ConfigurationState &
+  ReassignmentRulesState & {
     /** As the server told it last. */
     selected: Service | null;
     clinicians: List<Persistent<Clinician>>;
@@ -38,6 +44,7 @@ export type ServiceState = PeopleState &
 export const INITIAL_SERVICE_STATE = mapOf<ServiceState>({
   ...INITIAL_PEOPLE_STATE,
   ...INITIAL_CONFIGURATION_STATE,
+  ...INITIAL_REASSIGNMENT_RULES_STATE,
   selected: null,
   clinicians: List(),
   intermediateConfig: mapOf({ ccgs: List<Persistent<ServiceCcg>>() }),
@@ -62,6 +69,7 @@ export const service = createReducer(INITIAL_SERVICE_STATE)
   .reactOnlyTo<typeof ServiceActions>("Service", {
     ...peopleReactions,
     ...configurationReactions,
+    ...reassignmentRuleReactions,
 
     FetchedService(state, { department }) {
       const selected = keepUnchanged(state.get("selected"), persist(department));

@@ -34,7 +34,7 @@ test("phones stand in the order in which they are rung; a priority is a whole nu
 });
 
 test("a new phone is typed and added by keys, which save nothing", async () => {
-  const { edited, sent } = await openSettings("Baton Phones", {});
+  const { edited, submitted } = await openSettings("Baton Phones", {});
   const [name, number] = [page.getByPlaceholder(/^Descriptive Name/), page.getByPlaceholder(/^Phone number/)];
   await userEvent.type(name, " Ward 5 {Enter}");
   await expect.element(number).toBeInvalid();
@@ -44,7 +44,7 @@ test("a new phone is typed and added by keys, which save nothing", async () => {
   await userEvent.type(number, " 0123{Enter}");
   await expect.poll(names).toEqual(["Ward 5"]);
   expect(edited().batonPhones).toEqual([{ name: "Ward 5", phoneNumber: "020 7946 0123", enabled: true }]);
-  expect(sent()).toEqual([]);
+  expect(submitted).not.toHaveBeenCalled();
 });
 
 test("a pathway has the service's phones until it chooses its own among them", async () => {

@@ -1,0 +1,86 @@
+import { attempt } from "../../common/actions/attempt";
+import type { ReassignmentRuleSet } from "../../common/records/ReassignmentRules";
+import { autosaveAfter } from "../../common/utils/autosave";
+import type { HandlerContext } from "../../common/utils/buildActions";
+import { failureOf, http } from "../../common/utils/http";
+import { holdWork } from "../../common/utils/unsavedWork";
+import type { ServicePageState } from "../store";
+import { ownServiceAddress, selectedService } from "../utils/managedService";
+import { isUnsaved, type RuleList, sentRules } from "../utils/reassignmentRules";
+import { ServiceActions } from "./ServiceActions";
+import { isSavedFirst } from "./saveConfiguration";
+
+/** For whoever goes on to the next specialist. */
+const SAVE_DELAY = 2000;
+
+const NOTICE_SECONDS = 3;
+
+const ADDRESSES = { rules: "reassignments", departmentRules: "serviceReassignments" } as const;
+
+type Context = Pick<HandlerContext, "currentState" | "dispatch">;
+
+const rulesIn = ({ currentState }: Context) => currentState<ServicePageState>().get("service").get("reassignmentRules");
+
+/** Edits are asked about before their writer leaves the view, or the page. */
+export function holdReassignmentRules(context: Context): void {
+  const { ResetReassignmentRule, ResetServiceReassignmentRule } = ServiceActions.Actions;
+  function discard(): void {
+    context.dispatch(ResetReassignmentRule());
+    context.dispatch(ResetServiceReassignmentRule());
+  }
+  holdWork(() => {
+    const set = rulesIn(context);
+    const service = selectedService(context);
+    if (!set || !service || !(isUnsaved("rules", set) || isUnsaved("departmentRules", set))) return [];
+    return [{ name: `rules of service ${service.get("id")}`, drop: discard }];
+  });
+}
+
+const delay = autosaveAfter(SAVE_DELAY);
+let waiting: (() => void)[] = [];
+
+/** The specialists' rules, some time after the last press. Whoever has pressed meanwhile waits for the same save. */
+export function saveRulesSoon(context: HandlerContext): Promise<void> {
+  return new Promise((resolve) => {
+    waiting.push(resolve);
+    delay.saveSoon(async () => {
+      const served = waiting;
+      waiting = [];
+      await saveRules(context, "rules").finally(() => {
+        for (const goOn of served) goOn();
+      });
+    });
+  });
+}
+
+/** The list goes to the server whole. Who has rules of their own then is in the service's record. */
+export async function saveRules(context: HandlerContext, list: RuleList): Promise<void> {
+  const { CancelSavingReassignmentRules, FetchedReassignmentRules, FetchService, SavingReassignmentRules } =
+    ServiceActions.Actions;
+  if (!(await isSavedFirst(context))) return;
+  const edited = rulesIn(context)?.get(list);
+  if (!edited) return;
+
+  context.dispatchMe();
+  context.dispatch(SavingReassignmentRules());
+  const answer = await attempt(
+    context,
+    () =>
+      http.postJson<ReassignmentRuleSet>(`${ownServiceAddress(context)}/${ADDRESSES[list]}`, {
+        rules: sentRules(edited),
+      }),
+    (error) => `There was an error saving configuration [${failureOf(error).status}]. Please try again later.`,
+  );
+  if (!answer) {
+    context.dispatch(CancelSavingReassignmentRules());
+    return;
+  }
+  await context.dispatch(FetchedReassignmentRules({ ...answer, saved: list }));
+  await context.dispatch(FetchService());
+  await announceSaved();
+}
+
+export async function announceSaved(): Promise<void> {
+  const { message } = await import("../../common/toasts");
+  message.success({ key: "reassignmentRules", content: "Changes saved", duration: NOTICE_SECONDS });
+}

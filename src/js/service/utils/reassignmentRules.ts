@@ -1,0 +1,54 @@
+import { Set as ImmutableSet, is, type List, type MapOf } from "immutable";
+import type {
+  ReassignmentTarget,
+  ServiceReassignmentRule,
+  SpecialistReassignmentRule,
+} from "../../common/records/ReassignmentRules";
+import type { Id } from "../../common/records/UserRecord";
+import type { Holding } from "../../common/utils/holding";
+import type { Persistent } from "../../common/utils/persistent";
+
+/** A specialist's own, or the service's, which names nobody. */
+export type Rule = ServiceReassignmentRule & Partial<Pick<SpecialistReassignmentRule, "specialist">>;
+
+export type Rules = List<Persistent<Rule>>;
+
+export type RuleSet = {
+  targets: List<Persistent<ReassignmentTarget>>;
+  /** With the edits that are not saved, as the service's are. */
+  rules: Rules;
+  departmentRules: Rules;
+  /** As the server has told them. */
+  originRules: Rules;
+  originDepartmentRules: Rules;
+};
+
+/** The lists that are edited, and where each one's saved state stands. */
+export const ORIGINS = { rules: "originRules", departmentRules: "originDepartmentRules" } as const;
+
+export type RuleList = keyof typeof ORIGINS;
+
+type Known = Holding<{ id: Id }>;
+
+/** Of the rule that decides about this target; -1 if nothing may go there. */
+export const positionOf = (rules: Rules, target: Known, specialist?: Known): number =>
+  rules.findIndex(
+    (rule) =>
+      rule.get("targetDepartment").get("id") === target.get("id") &&
+      rule.get("specialist")?.get("id") === specialist?.get("id"),
+  );
+
+/** As the server wants to have them. */
+export const sentRules = (rules: Rules) =>
+  rules.toArray().map((rule) => ({
+    departmentId: rule.get("department").get("id"),
+    specialistId: rule.get("specialist")?.get("id"),
+    targetDepartmentId: rule.get("targetDepartment").get("id"),
+    target: rule.get("target"),
+  }));
+
+/** Two lists that say the same, in whatever order, are one to everybody. */
+export function isUnsaved(list: RuleList, set: MapOf<RuleSet>): boolean {
+  const said = (rules: Rules) => ImmutableSet(sentRules(rules).map((rule) => Object.values(rule).join()));
+  return !is(said(set.get(list)), said(set.get(ORIGINS[list])));
+}
