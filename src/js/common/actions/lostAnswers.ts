@@ -4,7 +4,7 @@ import { failureOf } from "../utils/http";
 import { Refusal } from "../utils/mustSucceed";
 import type { WorkName } from "../utils/unsavedWork";
 import { reportFailure } from "./attempt";
-import { closeText, type WrittenText } from "./unsavedTexts";
+import { refuseText, type WrittenText } from "./unsavedTexts";
 
 /** Nobody can say how it has ended; its message is for the sender. */
 export class UnclearEnd extends Error {}
@@ -40,7 +40,7 @@ export async function pastLostAnswer<Answer>(
     if (!found) throw error;
     unanswered.delete(name);
     if (sent.size === 1 && sent.has(text)) return found;
-    closeText(context, name);
+    refuseText(context, name);
     return undefined;
   }
 }

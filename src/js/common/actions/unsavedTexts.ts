@@ -124,8 +124,12 @@ export async function saveText(text: UnsavedText, isLatest = claimText(text.name
  * It was sent, given back or deleted, or somebody else has it by now. Its writer hears so once, and can still copy what is
  * on the screen.
  */
-export function closeText({ dispatch }: Context, name: WorkName): void {
-  if (closed.has(name)) return;
+export function closeText(context: Context, name: WorkName): void {
+  if (!closed.has(name)) refuseText(context, name);
+}
+
+/** The same for whoever presses a button to send or save it, and waits for an answer each time. */
+export function refuseText({ dispatch }: Context, name: WorkName): void {
   closed.add(name);
   claimText(name);
   dispatch(UIActions.Actions.ShowAlert(gone(name)));

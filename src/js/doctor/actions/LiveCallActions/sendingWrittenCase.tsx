@@ -5,7 +5,7 @@ import { confirmed } from "../../../common/actions/confirmed";
 import { pastLostAnswer, UnclearEnd } from "../../../common/actions/lostAnswers";
 import { pastConflicts } from "../../../common/actions/repeatOnConflict";
 import { UIActions } from "../../../common/actions/UIActions";
-import { caseText, closeText, hasGone, mustBeKept, whileSubmitting } from "../../../common/actions/unsavedTexts";
+import { caseText, hasGone, mustBeKept, refuseText, whileSubmitting } from "../../../common/actions/unsavedTexts";
 import type { CaseRecord } from "../../../common/records/CaseRecord";
 import type { NewCall } from "../../../common/records/NewCall";
 import type { PdsPatient } from "../../../common/records/PdsPatient";
@@ -53,8 +53,8 @@ type Submitted = Pick<Submission, "draft" | "fromSecretaryDraft" | "requiresDoct
   isLeft?: boolean;
 };
 
-/** A second click, or a key held down, must not send the case twice. */
-let isUnderway = false;
+/** A second click, or a key held down, must not send a case twice. Meanwhile another one may follow a call. */
+const underway = new Set<Id | null | undefined>();
 
 /** The written case is sent, or goes to a colleague as a draft. */
 export const sendingWrittenCaseHandlers = {
@@ -73,10 +73,10 @@ export const sendingWrittenCaseHandlers = {
       await dispatch(UIActions.Actions.ShowAlert(message));
       return;
     }
-    if (isUnderway) return;
+    if (underway.has(id)) return;
     const isSameCase = claimWizard.join();
     const saveAfterAll = holdWaitingSave(context);
-    isUnderway = true;
+    underway.add(id);
     let hasPerhapsArrived = false;
     const answer = await attempt(
       context,
@@ -87,7 +87,7 @@ export const sendingWrittenCaseHandlers = {
         return isToldByThePage(error) ? undefined : notSubmitted(draft, failureOf(error).status || 1000);
       },
     );
-    isUnderway = false;
+    underway.delete(id);
     if (!answer) {
       saveAfterAll(hasPerhapsArrived);
       return;
@@ -140,7 +140,7 @@ function submit(context: HandlerContext, id: Id, submission: Submission): Promis
   if (submission.draft) {
     return whileSubmitting(draft.name, () => pastBusyServer(save)).catch((error: unknown) => {
       if (!hasGone(error)) throw error;
-      closeText(context, draft.name);
+      refuseText(context, draft.name);
       return undefined;
     });
   }

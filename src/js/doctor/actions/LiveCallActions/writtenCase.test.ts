@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { failure } from "../../../common/actions/fixture";
+import { UIActions } from "../../../common/actions/UIActions";
 import type { NewCall } from "../../../common/records/NewCall";
 import { http } from "../../../common/utils/http";
 import { saveWork } from "../../../common/utils/unsavedWork";
@@ -310,15 +311,26 @@ test("a case that is being sent goes on its way when a call takes the screen", a
   expect(getState().getIn(["ui", "disableNavigation"])).toBe(false);
 });
 
-test("what is typed while a busy server refuses the case stays in its draft", async () => {
-  const { dispatch, type, sent } = await startWriting({ [SUBMIT]: () => failure(409) });
+test("what is typed while a busy server refuses the case stays in its draft, and another case can be sent", async () => {
+  let refused: number | null = 40;
+  const { dispatch, type, sent } = await startWriting({
+    [SUBMIT]: ({ id }: { id: number }) => (id === refused ? failure(409) : { call: { id } }),
+  });
   type("Itching");
-  void dispatch(SubmitTextConsultation({ draft: false }));
+  const submission = dispatch(SubmitTextConsultation({ draft: false }));
   await vi.advanceTimersByTimeAsync(100);
   type("Itching at night");
   await vi.advanceTimersByTimeAsync(6000);
   expect(sent(SUBMIT).length).toBeGreaterThan(2);
   expect(sent(SAVE).at(-1)).toBe('40: {"id":11,"value":"Itching at night"}');
+
+  await dispatch(EditDraftConsultation(41));
+  type("Cracked heels");
+  await dispatch(SubmitTextConsultation({ draft: false }));
+  expect(sent(SUBMIT)).toContain('41: {"id":11,"value":"Cracked heels"}');
+  refused = null;
+  await vi.advanceTimersByTimeAsync(1600);
+  await submission;
 });
 
 test("a draft that the server has no time for is asked for again, until the case is left", async () => {
@@ -360,10 +372,15 @@ test.each([
     expect(told()).toMatch("What you write on case 40 is not saved any more");
     expect(getState().getIn(["livecall", "newCall", "inputForm", "fields", 0, "value"])).toBe("Itching at night");
 
+    dispatch(UIActions.Actions.HideErrorModal());
+    await dispatch(SubmitTextConsultation({ draft: true }));
+    expect(told(), "whoever presses a button has an answer").toMatch("not saved any more");
+
+    const before = sent(SAVE).length;
     await dispatch(EditDraftConsultation(40));
     type("Once more");
     await vi.advanceTimersByTimeAsync(2600);
-    expect(sent(SAVE), "read again, it is tried again").toHaveLength(2);
+    expect(sent(SAVE), "read again, it is tried again").toHaveLength(before + 1);
   },
 );
 

@@ -1,7 +1,10 @@
-import { beforeEach, expect, test, vi } from "vitest";
+import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { failure } from "../../../common/actions/fixture";
+import { textArrived } from "../../../common/actions/unsavedTexts";
 import type { DeferredAction } from "../../../common/utils/buildActions";
+import { type Ask, askBy } from "../../../common/utils/unsavedWork";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
+import { holdOpenText } from "../draftSaving";
 import { startWithCase } from "../fixture";
 import { LiveCallActions } from ".";
 
@@ -77,6 +80,23 @@ test.each<[string, DeferredAction<unknown>]>([
   await vi.advanceTimersByTimeAsync(5000);
   expect(sent(SAVE)).toMatchObject([{ id: 5, fields_1: "typed" }]);
   expect(requests.map(([name]) => name)).not.toContain("post /consultation/draft");
+});
+
+test("an answer whose case has gone is called saved by no button, and left only by who agrees to lose it", async () => {
+  const answers = [failure(403), { success: true }];
+  const { dispatch, getState, alert, location, sent } = startWithCase(ASKED, { [SAVE]: () => answers.shift() });
+  const asked = vi.fn<Ask>().mockResolvedValueOnce(false).mockResolvedValueOnce(true);
+  onTestFinished(askBy(asked));
+  onTestFinished(() => textArrived("case 5"));
+  holdOpenText({ currentState: getState, dispatch } as never);
+  await dispatch(SaveAnswer(answer("typed")));
+  expect(alert()).toMatch("What you write on case 5 is not saved any more");
+  await dispatch(SaveAnswer(answer("typed")));
+  expect(location.hash).toBe("#/cases/5");
+  await dispatch(SaveAnswer(answer("typed")));
+  expect(location.hash).toBe("/");
+  expect(asked).toHaveBeenCalledTimes(2);
+  expect(sent(SAVE)).toHaveLength(1);
 });
 
 test("an answer that is refused stays, and is saved", async () => {

@@ -1,11 +1,12 @@
 import { UIActions } from "../../../common/actions/UIActions";
-import { closeText, hasGone, sendText } from "../../../common/actions/unsavedTexts";
+import { closeText, hasGone, isClosed, sendText } from "../../../common/actions/unsavedTexts";
 import { whileBusy } from "../../../common/actions/whileBusy";
 import type { Id } from "../../../common/records/UserRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
 import { followLink } from "../../../common/utils/history";
 import { plain } from "../../../common/utils/persistent";
+import { mayLeave } from "../../../common/utils/unsavedWork";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
 import { type AnswerSubmission, noteAnswer } from "../answerSaving";
 import { dropAutosave, saveSoon } from "../draftSaving";
@@ -25,14 +26,16 @@ export const answerHandlers = {
   },
 
   /** What follows the save is the caller's; without that it closes the case. */
-  async SaveAnswer(
-    context: HandlerContext<AnswerSubmission>,
-    { callback = () => followLink("/"), ...answer }: AnswerToSave,
-  ): Promise<void> {
+  async SaveAnswer(context: HandlerContext<AnswerSubmission>, { callback, ...answer }: AnswerToSave): Promise<void> {
     const { dispatch, dispatchMe } = context;
     const isScreenKept = watchScreen(context);
     const text = noteAnswer(answer);
+    const proceed = callback ?? (() => followLink("/"));
     dropAutosave();
+    if (isClosed(text.name)) {
+      if (!callback && (await mayLeave(text.name))) await proceed();
+      return;
+    }
     dispatchMe(answer);
     try {
       await whileBusy(context, async (letGo) => {
@@ -41,7 +44,7 @@ export const answerHandlers = {
         if (!isSaved) return;
         text.onSaved();
         dispatch(LiveCallActions.Actions.SavedAnswer());
-        if (isScreenKept()) await callback();
+        if (isScreenKept()) await proceed();
       });
     } catch (error) {
       if (hasGone(error)) closeText(context, text.name);
