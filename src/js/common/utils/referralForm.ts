@@ -26,6 +26,11 @@ export function tracksOf(list: string | null | undefined): string[] {
   return sizes?.length ? sizes : ["1fr"];
 }
 
+/** Every line is an option, blank ones too. */
+export function optionsOf(description: string | null | undefined): string[] {
+  return description ? [...new Set(description.split("\n"))] : [];
+}
+
 export type AnswerChange = {
   id: ReferralFormField["id"];
   value: FieldAnswer;

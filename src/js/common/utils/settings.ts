@@ -17,6 +17,9 @@ export const SECURE_EMAIL_ADDRESS = env.VITE_SECURE_EMAIL_ADDRESS ?? `${HELP_ADD
 /** What it means that a patient's national record is restricted for safeguarding. */
 export const RESTRICTED_RECORD_ADDRESS = env.VITE_RESTRICTED_RECORD_ADDRESS ?? `${HELP_ADDRESS}/restricted-records`;
 
+/** What the address of every help-desk ticket begins with. */
+export const TICKET_ADDRESS = env.VITE_TICKET_ADDRESS ?? `${HELP_ADDRESS}/tickets/`;
+
 /** The folder of the user guides and tutorial videos, with a slash at its end. */
 export const S3_BASE = env.VITE_S3_BASE ?? `${HELP_ADDRESS}/learning/`;
 

@@ -1,6 +1,7 @@
 import type { ReactElement } from "react";
+import { optionsOf } from "../../utils/referralForm";
 import classes from "./FormField.module.css";
-import { type ControlProps, optionsOf, startOf } from "./fieldProps";
+import { type ControlProps, startOf } from "./fieldProps";
 import { Option } from "./Option";
 import { RequiredMirror } from "./RequiredMirror";
 import { useChoice } from "./useChoice";

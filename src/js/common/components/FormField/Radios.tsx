@@ -1,6 +1,7 @@
 import { type ReactElement, useContext } from "react";
+import { optionsOf } from "../../utils/referralForm";
 import classes from "./FormField.module.css";
-import { type ControlProps, optionsOf, startOf, textOf } from "./fieldProps";
+import { type ControlProps, startOf, textOf } from "./fieldProps";
 import { Option } from "./Option";
 import { PresetChoice } from "./presetChoice";
 import { useChoice } from "./useChoice";

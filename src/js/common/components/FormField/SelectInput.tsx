@@ -1,7 +1,8 @@
 import { Select, type SelectProps } from "antd";
 import type { ReactElement } from "react";
+import { optionsOf } from "../../utils/referralForm";
 import classes from "./FormField.module.css";
-import { type ControlProps, optionsOf, startOf } from "./fieldProps";
+import { type ControlProps, startOf } from "./fieldProps";
 import { useNhsClasses } from "./nhsLook";
 import { RequiredMirror } from "./RequiredMirror";
 import { useChoice } from "./useChoice";

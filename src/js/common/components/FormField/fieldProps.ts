@@ -45,8 +45,3 @@ export function startOf({ value, defaultValue }: FormFieldProps): string {
 export function unitOf({ componentType, unit }: FormFieldProps): string | null | undefined {
   return componentType === "Number" ? unit : undefined;
 }
-
-/** Every line is an option, blank ones too. */
-export function optionsOf(description: string | null | undefined): string[] {
-  return description ? [...new Set(description.split("\n"))] : [];
-}

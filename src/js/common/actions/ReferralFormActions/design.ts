@@ -1,0 +1,26 @@
+import type { ReferralForm, ReferralFormField } from "../../records/ReferralForm";
+import type { FormRow } from "../../reducers/formFields";
+import { SimpleAction } from "../../utils/buildActions";
+import type { Persistent } from "../../utils/persistent";
+import type { FormLayout } from "../../utils/referralForm";
+
+type Field = Persistent<ReferralFormField>;
+
+/** What changes the open form alone, until that is saved. */
+export const designHandlers = {
+  UpdateReferralForm: SimpleAction<Partial<ReferralForm>>(),
+  SetReferralFormLayout: SimpleAction<FormLayout>(),
+  /** Back to the form as the server keeps it. */
+  DiscardReferralFormChanges: SimpleAction(),
+
+  SelectReferralFormField: SimpleAction<Field | null>(),
+  /** It has no place yet, and is selected. */
+  AddReferralFormField: SimpleAction(),
+  UpdateSelectedField: SimpleAction<Partial<ReferralFormField>>(),
+  CopyReferralFormField: SimpleAction<{ isMobile: boolean }>(),
+  RemoveReferralFormField: SimpleAction<Field>(),
+
+  /** The fields follow a track that was added below this row, or this one's end. */
+  InsertRow: SimpleAction<FormRow>(),
+  RemoveRow: SimpleAction<FormRow>(),
+};

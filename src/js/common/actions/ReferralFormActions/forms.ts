@@ -1,0 +1,93 @@
+import type { ReferralForm } from "../../records/ReferralForm";
+import type { Id } from "../../records/UserRecord";
+import { type HandlerContext, SimpleAction } from "../../utils/buildActions";
+import { openBrowser } from "../../utils/detectBroswer";
+import { type FormOwner, type FormOwnerType, ownerAddress } from "../../utils/formOwner";
+import { http } from "../../utils/http";
+import { path } from "../../utils/path";
+import { type Persistent, persist } from "../../utils/persistent";
+import { SERVER_ADDRESS } from "../../utils/settings";
+import { attempt } from "../attempt";
+import { fetchFormOwner } from "../fetchFormOwner";
+import { formNameTakenOr } from "../formNameTakenOr";
+import { ReferralFormActions } from ".";
+
+type Form = Persistent<ReferralForm>;
+type NewForm = FormOwner & { name: string };
+type FormImport = {
+  /** Empty for a practice. */
+  departmentId: Id;
+  /** Empty for a service. */
+  practiceId: Id;
+  entityType: FormOwnerType;
+  name: string;
+  file: File;
+};
+type FormCopy = FormOwner & { formId: Id; toDepartmentId?: Id | null; toPracticeId?: Id | null };
+
+/** Whole forms. */
+export const formHandlers = {
+  SelectReferralForm: SimpleAction<Form | null>(),
+
+  CreateReferralForm: (context: HandlerContext<NewForm>, form: NewForm): Promise<void> =>
+    create(context, form, "forms"),
+  CreateSpecialistForm: (context: HandlerContext<NewForm>, form: NewForm): Promise<void> =>
+    create(context, form, form.entityType === "practice" ? "forms" : "specialistForms"),
+
+  async ImportReferralForm(context: HandlerContext<FormOwnerType>, form: FormImport): Promise<void> {
+    const { entityType, departmentId, practiceId, name, file } = form;
+    context.dispatchMe(entityType);
+    const answer = await attempt(
+      context,
+      () =>
+        http.upload<{ newForm: ReferralForm }>("/api/admin/departments/importForm", {
+          departmentId,
+          practiceId,
+          name,
+          file,
+        }),
+      formNameTakenOr(name, "Import error, please use a valid import file."),
+    );
+    if (!answer) return;
+    await fetchFormOwner(context, entityType);
+    await context.dispatch(ReferralFormActions.Actions.SelectReferralForm(persist(answer.newForm)));
+  },
+
+  /** The form as it was last saved. */
+  ExportReferralForm({ dispatchMe }: HandlerContext<Form>, form: Form): void {
+    dispatchMe(form);
+    openBrowser(SERVER_ADDRESS + path`/api/admin/exportReferralForm/${form.get("id")}`);
+  },
+
+  async CopyReferralForm(context: HandlerContext<FormCopy>, copy: FormCopy): Promise<void> {
+    context.dispatchMe(copy);
+    const { formId, toDepartmentId, toPracticeId } = copy;
+    const target = copy.entityType === "service" ? { toDepartmentId } : { toPracticeId };
+    const address = ownerAddress(copy) + path`/forms/${formId}/copy`;
+    if ((await attempt(context, () => http.postJson(address, target))) === undefined) return;
+    const { message } = await import("../../toasts");
+    message.success("Form copied!", 3);
+    await fetchFormOwner(context, copy.entityType);
+  },
+
+  async ArchiveReferralForm(context: HandlerContext<FormOwner & { id: Id }>, form: FormOwner & { id: Id }) {
+    context.dispatchMe(form);
+    const address = ownerAddress(form) + path`/forms/${form.id}`;
+    if ((await attempt(context, () => http.delete(address))) === undefined) return;
+    await context.dispatch(ReferralFormActions.Actions.SelectReferralForm(null));
+    await fetchFormOwner(context, form.entityType);
+  },
+};
+
+async function create(context: HandlerContext<NewForm>, form: NewForm, kind: string): Promise<void> {
+  context.dispatchMe(form);
+  const { name, entityType } = form;
+  const created = await attempt(
+    context,
+    () => http.postJson<ReferralForm>(`${ownerAddress(form)}/${kind}`, { name, entityType }),
+    formNameTakenOr(name),
+  );
+  if (!created) return;
+  await context.dispatch(ReferralFormActions.Actions.SelectReferralForm(persist(created)));
+  await fetchFormOwner(context, entityType);
+}

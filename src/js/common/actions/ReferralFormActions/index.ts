@@ -1,0 +1,14 @@
+import { buildActions } from "../../utils/buildActions";
+import { designHandlers } from "./design";
+import { fileHandlers } from "./files";
+import { formHandlers } from "./forms";
+import { savingHandlers } from "./saving";
+import { useHandlers } from "./uses";
+
+export type { UploadedFile } from "./files";
+
+/** The forms that services and practices ask for information with, and their designer. */
+export const ReferralFormActions = buildActions(
+  { ...formHandlers, ...designHandlers, ...savingHandlers, ...useHandlers, ...fileHandlers },
+  "ReferralForm",
+);

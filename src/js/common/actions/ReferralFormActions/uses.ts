@@ -1,0 +1,63 @@
+import type { FormType, FormUsages } from "../../records/ReferralForm";
+import type { Id } from "../../records/UserRecord";
+import type { HandlerContext } from "../../utils/buildActions";
+import { type FormOwner, ownerAddress } from "../../utils/formOwner";
+import { http } from "../../utils/http";
+import { inTurn } from "../../utils/inTurn";
+import { mustSucceed } from "../../utils/mustSucceed";
+import { path } from "../../utils/path";
+import type { Persistent } from "../../utils/persistent";
+import { attempt } from "../attempt";
+import { fetchFormOwner } from "../fetchFormOwner";
+import { behind } from "../whileBusy";
+
+type Place =
+  | { practiceId: Id }
+  /** A triage hub comes with its pathway. */
+  | { hospitalId: Id; departmentId: Id; pathwayId?: Id; triageHubId?: Id };
+
+type FormUse = Place & { formType: FormType; id: Id; use: boolean };
+
+const changeInTurn = inTurn();
+
+/** For what a form is used, and where. */
+export const useHandlers = {
+  /** Opens the dialog with the uses for one purpose, and closes it without any. */
+  async UsingReferralForm(
+    context: HandlerContext<Persistent<FormUsages> | null | undefined>,
+    usages: Persistent<FormUsages> | null | undefined,
+  ): Promise<void> {
+    context.dispatchMe(usages);
+    if (usages) return;
+    await changeInTurn(async () => {});
+    await fetchFormOwner(
+      context,
+      context.currentState().get("ui").get("appId") === "practice" ? "practice" : "service",
+    );
+  },
+
+  /** Tells whether the form is used there now, or no longer. */
+  async UpdateReferralFormUsage(context: HandlerContext<FormUse>, use: FormUse): Promise<boolean> {
+    context.dispatchMe(use);
+    const address = addressOf(use);
+    const change = async (): Promise<true> => {
+      mustSucceed(await (use.use ? http.postJson(address) : http.delete(address)));
+      return true;
+    };
+    return (await attempt(behind(context), () => changeInTurn(change))) ?? false;
+  },
+};
+
+function addressOf({ formType, id, ...place }: FormUse): string {
+  const owner: FormOwner =
+    "practiceId" in place ? { ...place, entityType: "practice" } : { ...place, entityType: "service" };
+  const { pathwayId, triageHubId } = "practiceId" in place ? {} : place;
+  return [
+    ownerAddress(owner),
+    pathwayId !== undefined && path`/pathways/${pathwayId}`,
+    triageHubId !== undefined && path`/triagehubs/${triageHubId}`,
+    path`/${formType}/${id}/usage`,
+  ]
+    .filter(Boolean)
+    .join("");
+}
