@@ -4,7 +4,7 @@ import { UserActions } from "./actions/UserActions";
 import type { Dispatch } from "./utils/buildActions";
 import { onRequestFailed } from "./utils/http";
 import { html } from "./utils/markup";
-import { coverOfPage } from "./utils/sharedSession";
+import { coverOfPage, isPersonKnown } from "./utils/sharedSession";
 import { mayLeavePage } from "./utils/unsavedWork";
 
 /** What three answers mean wherever they come from; the failing action still handles its own failure. */
@@ -19,9 +19,12 @@ export function setupErrorHandlers(dispatch: Dispatch): void {
 
   onRequestFailed(({ status }) => {
     if (status === 401 && !window.alreadyLoggedOut) {
-      // The platform's own box blocks the page: nothing else can be done without a session. Behind the lock a page that
-      // starts has nothing to lose.
-      if (coverOfPage() || browserBoxes().confirm("Your session has timed-out. Please login again.")) signOut();
+      // Behind the lock the next sign-in brings a session, but nobody can open a page whose person is still unknown. The
+      // platform's own box blocks the page: nothing else can be done without a session.
+      const isOver = coverOfPage()
+        ? !isPersonKnown()
+        : browserBoxes().confirm("Your session has timed-out. Please login again.");
+      if (isOver) signOut();
     } else if (status === 403 && !window.alreadyLoggedOut) {
       dispatch(ShowAlert("You don't have permission to complete this operation, please contact your administrator."));
     } else if (status === 415) {

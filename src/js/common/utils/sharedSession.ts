@@ -47,6 +47,10 @@ export function coverOfPage(): Cover | null {
   return cover;
 }
 
+export function isPersonKnown(): boolean {
+  return Boolean(personOfPage?.());
+}
+
 /** Hears when the page is covered, and when it is open again. What comes back ends it. */
 export function watchCover(watcher: () => void): () => void {
   watchers.add(watcher);
