@@ -100,6 +100,19 @@ test.each<[what: string, status: number, request: () => Promise<{ status: number
   expect(await service()).toEqual(before);
 });
 
+test("forms that are saved as they came stay as they are, and link to nothing that referrals lack", async () => {
+  const { department, templateKeys } = (await manager.get(DERMATOLOGY)).json as {
+    department: ServiceRecord;
+    templateKeys: string[];
+  };
+  const { forms = [] } = department;
+  for (const form of forms) expect((await save(form)).status).toBe(200);
+  expect((await service()).forms).toEqual(forms);
+  const links = forms.flatMap(({ fields }) => fields.flatMap(({ thirdPartyDataKey }) => thirdPartyDataKey ?? []));
+  expect(templateKeys).toEqual(expect.arrayContaining(links));
+  expect(links).toHaveLength(3);
+});
+
 test("a changed form reaches the next case, and drafts keep the one that they were begun on", async () => {
   const referrer = await demo.signedIn("referrer", "/doctor?id=1");
   const begin = async () => {

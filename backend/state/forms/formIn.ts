@@ -55,11 +55,11 @@ export function formIn(given: unknown): GivenForm {
   const { fields, name = "", ...tracks } = readForm(given);
   const ids = new Set(fields.map(({ id }) => String(id)));
   if (ids.size < fields.length) throw new Refusal(400, "Two fields can't be told apart.");
-  return { ...tracks, name, fields: fields.map((field) => withoutBlanks(field) as ReferralFormField) };
+  return { ...withoutBlanks(tracks), name, fields: fields.map((field) => withoutBlanks(field) as ReferralFormField) };
 }
 
 /** What was emptied is as unset as what was never there: nobody is told that such a form has changed. */
-const withoutBlanks = (field: object): object =>
+const withoutBlanks = (given: object): object =>
   Object.fromEntries(
-    Object.entries(field).filter(([, value]) => value !== undefined && value !== null && value !== ""),
+    Object.entries(given).filter(([, value]) => value !== undefined && value !== null && value !== ""),
   );
