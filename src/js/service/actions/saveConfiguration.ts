@@ -1,7 +1,8 @@
-import { attempt } from "../../common/actions/attempt";
+import { attempt, type FailureText } from "../../common/actions/attempt";
 import { autosaveAfter } from "../../common/utils/autosave";
 import type { HandlerContext } from "../../common/utils/buildActions";
 import { failureOf, http } from "../../common/utils/http";
+import { mustSucceed } from "../../common/utils/mustSucceed";
 import { path } from "../../common/utils/path";
 import { topmostDialog } from "../../common/utils/topmostDialog";
 import { holdWork } from "../../common/utils/unsavedWork";
@@ -49,27 +50,59 @@ export function saveSoon(context: Context): void {
   const save = (): void => {
     // The dialog would no longer find what it was opened for.
     if (topmostDialog()) autosave.saveSoon(save);
-    else if (own === idsNow()) void saveSelectedNode(context);
+    else if (own === idsNow() && configurationIn(context).hasChanges) void saveSelectedNode(context);
   };
   autosave.saveSoon(save);
 }
 
-let saving: Promise<boolean> | undefined;
+/** `afterwards` hears of the service as it has come back. */
+type TreeChange<Answer> = { onDone?: (answer: Answer) => unknown; afterwards?: (answer: Answer) => void };
 
 /**
- * The node that is edited goes to the server whole, and the service comes back from there. Tells whether it was saved.
- * `onSaved` is called before the service is fetched.
+ * Whatever changes the service on the server goes through here. Nobody edits it from the request until it has come back
+ * from there, or what is typed meanwhile would be lost, or would reach another node. Tells whether it was done.
+ */
+export async function changeTree<Answer>(
+  context: Context,
+  request: () => Promise<Answer>,
+  failure?: FailureText,
+  { onDone, afterwards }: TreeChange<Answer> = {},
+): Promise<boolean> {
+  const { CancelSavingConfiguration, FetchService, SavedConfiguration, SavingConfiguration } = ServiceActions.Actions;
+  autosave.drop();
+  context.dispatch(SavingConfiguration());
+  const isDone = await attempt(
+    context,
+    async () => {
+      const answer = mustSucceed(await request());
+      onDone?.(answer);
+      context.dispatch(SavedConfiguration(answer));
+      await context.dispatch(FetchService(afterwards && (() => afterwards(answer))));
+      return true;
+    },
+    failure,
+  );
+  if (!isDone) context.dispatch(CancelSavingConfiguration());
+  return isDone === true;
+}
+
+let saving: Promise<boolean> | undefined;
+let followers: ((answer: unknown) => unknown)[] = [];
+
+/**
+ * The node that is edited goes to the server whole. Tells whether it was saved. `onSaved` is called before the service
+ * is fetched, also for whoever asks while a save is on its way.
  */
 export function saveSelectedNode(context: Context, onSaved?: (answer: unknown) => unknown): Promise<boolean> {
-  autosave.drop();
-  saving ??= save(context, onSaved).finally(() => {
+  if (onSaved) followers.push(onSaved);
+  saving ??= save(context).finally(() => {
     saving = undefined;
+    followers = [];
   });
   return saving;
 }
 
-async function save(context: Context, onSaved?: (answer: unknown) => unknown): Promise<boolean> {
-  const { CancelSavingConfiguration, FetchService, SavedConfiguration, SavingConfiguration } = ServiceActions.Actions;
+async function save(context: Context): Promise<boolean> {
   const { tree, selectedKey } = configurationIn(context);
   const node = nodeAt(tree, selectedKey);
   if (!tree || !node) return false;
@@ -80,21 +113,16 @@ async function save(context: Context, onSaved?: (answer: unknown) => unknown): P
     triageHubId !== undefined && path`/triagehubs/${triageHubId}`,
     "/settings",
   ];
-
-  context.dispatch(SavingConfiguration());
-  const isSaved = await attempt(
+  return changeTree(
     context,
-    async () => {
-      const answer = await http.postJson(address.filter(Boolean).join(""), node.toJS());
-      onSaved?.(answer);
-      context.dispatch(SavedConfiguration(answer));
-      await context.dispatch(FetchService());
-      return true;
-    },
+    () => http.postJson<unknown>(address.filter(Boolean).join(""), node.toJS()),
     (error) => `There was an error saving configuration [${failureOf(error).status}]. Please try again later.`,
+    {
+      onDone(answer) {
+        for (const onSaved of followers) onSaved(answer);
+      },
+    },
   );
-  if (!isSaved) context.dispatch(CancelSavingConfiguration());
-  return isSaved === true;
 }
 
 /** Whether the node with these ids, or one below it, is being edited. */

@@ -15,7 +15,11 @@ type ChangeWithCallback = { changeSet: ChangeSet; callback?: () => void };
 
 /** The service, its pathways and triage hubs are edited here one node at a time, and saved whole. */
 export const configurationHandlers = {
-  SelectConfigurationEntity: SimpleAction<NodePath>(),
+  async SelectConfigurationEntity({ dispatchMe }: HandlerContext<NodePath>, selectedKey: NodePath): Promise<void> {
+    dropDelayedSave();
+    await dispatchMe(selectedKey);
+  },
+
   SelectConfigurationLogsEntity: SimpleAction<NodePath>(),
   UpdateConfigurationFields: SimpleAction<ChangeSet>(),
 

@@ -3,8 +3,7 @@ import type { HandlerContext } from "../../../common/utils/buildActions";
 import { http } from "../../../common/utils/http";
 import { path } from "../../../common/utils/path";
 import { ownServiceAddress } from "../../utils/managedService";
-import { change } from "../change";
-import { isSavedFirst } from "../saveConfiguration";
+import { changeTree, isSavedFirst } from "../saveConfiguration";
 import { ServiceActions } from ".";
 
 /** An organisation and one of its services, as far as they are chosen. */
@@ -19,24 +18,19 @@ export const intermediateServiceHandlers = {
     context: HandlerContext,
     choices: readonly IntermediateServiceChoice[] | null | undefined,
   ): Promise<void> {
-    const { CancelEditIntermediateService, FetchService } = ServiceActions.Actions;
     if (!(await isSavedFirst(context))) return;
     context.dispatchMe();
     const serviceIds = (choices ?? []).map(({ selectedService }) => selectedService);
-    await change(context, () => http.post(`${ownServiceAddress(context)}/updateIntermediateService`, { serviceIds }), [
-      FetchService(),
-      CancelEditIntermediateService(),
-    ]);
+    const address = `${ownServiceAddress(context)}/updateIntermediateService`;
+    const isSaved = await changeTree(context, () => http.post(address, { serviceIds }));
+    if (isSaved) await context.dispatch(ServiceActions.Actions.CancelEditIntermediateService());
   },
 
   async SaveIntermediateOutcome(context: HandlerContext, { outcomeId, serviceId, id }: OutcomeService): Promise<void> {
-    const { CancelEditOutcomeIntermediateService, FetchService } = ServiceActions.Actions;
     if (!(await isSavedFirst(context))) return;
     context.dispatchMe();
     const address = ownServiceAddress(context) + path`/outcomes/${outcomeId}/updateIntermediateOutcome`;
-    await change(context, () => http.post(address, { serviceId, id }), [
-      FetchService(),
-      CancelEditOutcomeIntermediateService(),
-    ]);
+    const isSaved = await changeTree(context, () => http.post(address, { serviceId, id }));
+    if (isSaved) await context.dispatch(ServiceActions.Actions.CancelEditOutcomeIntermediateService());
   },
 };

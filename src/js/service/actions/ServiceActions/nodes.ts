@@ -1,4 +1,3 @@
-import { attempt } from "../../../common/actions/attempt";
 import { confirmed } from "../../../common/actions/confirmed";
 import { prompted } from "../../../common/actions/prompted";
 import type { Id } from "../../../common/records/UserRecord";
@@ -7,10 +6,10 @@ import type { Holding } from "../../../common/utils/holding";
 import { failureOf, http } from "../../../common/utils/http";
 import { path } from "../../../common/utils/path";
 import { COMMUNICATION_OPTIONS } from "../../../common/utils/settingInheritance";
+import type { ServicePageState } from "../../store";
 import { pathTo } from "../../utils/configurationNode";
 import { ownServiceAddress, selectedService, serviceAddress } from "../../utils/managedService";
-import { change } from "../change";
-import { isEditing, isSavedFirst } from "../saveConfiguration";
+import { changeTree, isEditing, isSavedFirst } from "../saveConfiguration";
 import { ServiceActions } from ".";
 
 type Service = { service: Holding<{ id: Id; hospitalId: Id }> };
@@ -25,20 +24,22 @@ const ALL_CONTACTS = Object.fromEntries(COMMUNICATION_OPTIONS.map((option) => [o
 
 /** The shape of the service's tree. */
 export const nodeHandlers = {
-  async UpdatePathwaySortOrder(context: HandlerContext<Move>, move: Move): Promise<void> {
-    if (!(await isSavedFirst(context))) return;
+  async UpdatePathwaySortOrder(context: HandlerContext<Move>, asked: Move): Promise<void> {
+    const move = await moveOnceSaved(context, asked);
+    if (!move) return;
     context.dispatchMe(move);
-    await change(context, () => http.post(`${ownServiceAddress(context)}/updatePathwaySortOrder`, move), [reload()]);
+    await changeTree(context, () => http.post(`${ownServiceAddress(context)}/updatePathwaySortOrder`, move));
   },
 
   async UpdateTriageHubSortOrder(
     context: HandlerContext<Move & { pathwayId: Id }>,
-    move: Move & { pathwayId: Id },
+    { pathwayId, ...asked }: Move & { pathwayId: Id },
   ): Promise<void> {
-    if (!(await isSavedFirst(context))) return;
+    const found = await moveOnceSaved(context, asked, pathwayId);
+    if (!found) return;
+    const move = { ...found, pathwayId };
     context.dispatchMe(move);
-    const address = path`/api/admin/pathway/${move.pathwayId}/updateTriageHubSortOrder`;
-    await change(context, () => http.post(address, move), [reload()]);
+    await changeTree(context, () => http.post(path`/api/admin/pathway/${pathwayId}/updateTriageHubSortOrder`, move));
   },
 
   async CreateNewPathway(context: HandlerContext<string>, { service }: Service): Promise<void> {
@@ -70,7 +71,22 @@ type NodeIds = { pathwayId: Id; triageHubId?: Id };
 const addressOf = (service: Service["service"]): string =>
   serviceAddress({ hospitalId: service.get("hospitalId"), serviceId: service.get("id") });
 
-const reload = () => ServiceActions.Actions.FetchService();
+/** Saving brings the tree up to date: the same two nodes may stand elsewhere by then. */
+async function moveOnceSaved(context: HandlerContext<Move>, { from, to }: Move, pathwayId?: Id): Promise<Move | null> {
+  const siblings = () => siblingIds(context, pathwayId);
+  const [moved, place] = [siblings()[from], siblings()[to]];
+  if (!(await isSavedFirst(context))) return null;
+  const move = { from: siblings().indexOf(moved as Id), to: siblings().indexOf(place as Id) };
+  return move.from < 0 || move.to < 0 || move.from === move.to ? null : move;
+}
+
+/** The pathways, or one pathway's triage hubs, in their order. */
+function siblingIds({ currentState }: Pick<HandlerContext, "currentState">, pathwayId?: Id): Id[] {
+  const pathways = currentState<ServicePageState>().get("service").get("configuration").get("tree")?.get("pathways");
+  const pathway = pathways?.find((one) => one.get("id") === pathwayId);
+  const siblings = pathwayId === undefined ? pathways : pathway?.get("triageHubs");
+  return Array.from(siblings ?? [], (one) => one.get("id"));
+}
 
 async function create(
   context: HandlerContext<string>,
@@ -83,7 +99,7 @@ async function create(
   const name = await prompted(context, { title, message: `Please enter name of new ${kind}` });
   if (typeof name !== "string" || !name.trim() || !(await isSavedFirst(context))) return;
   context.dispatchMe(name);
-  const created = await attempt(
+  await changeTree(
     context,
     () => http.post<{ id: Id }>(address, { name, ...fields }),
     (error) => {
@@ -91,20 +107,18 @@ async function create(
       if (status === 409) return `There is already a ${kind} with the same name.`;
       return `There was an error creating a new ${kind} [CODE:${status}]`;
     },
+    { afterwards: (created) => select(context, idsOf(created.id)) },
   );
-  if (created) await context.dispatch(ServiceActions.Actions.FetchService(() => select(context, idsOf(created.id))));
 }
 
 async function remove(context: HandlerContext, kind: Kind, address: string, ids: NodeIds): Promise<void> {
   if ((await confirmed(context, { message: `Are you sure you want to delete this ${kind}?` })) !== true) return;
-  // What was written for the node goes with it.
-  if (isEditing(context, ids)) await context.dispatch(ServiceActions.Actions.DiscardConfigurationChanges());
-  else if (!(await isSavedFirst(context))) return;
+  // What was written for the node goes with it, once it has gone.
+  if (!isEditing(context, ids) && !(await isSavedFirst(context))) return;
   context.dispatchMe();
-  await change(
+  await changeTree(
     context,
     () => http.delete(address),
-    [reload()],
     (error) => `There was an error deleting the ${kind} [CODE:${failureOf(error).status}]`,
   );
 }

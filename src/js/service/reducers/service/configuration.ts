@@ -25,15 +25,26 @@ type Configuration = {
 /** An outcome and the service that its cases are passed on to; `id` is that of the redirect. */
 export type OutcomeRedirect = { outcomeId: Id; id?: Id; departmentId?: Id; item: Outcome };
 
-export type ConfigurationState = {
-  configuration: MapOf<Configuration>;
-  configurationLogs: MapOf<{ tree: Service | null; selectedKey: NodePath }>;
-  /** What the dialogs are open for. */
+/** What the dialogs are open for. */
+type OpenDialogs = {
   showEditOutcome: Outcome | null;
   showEditOutcomeErsLink: Outcome | null;
   showEditOutcomeIntermediateModal: OutcomeRedirect | null;
   editingMailOutcomeItem: Outcome | null;
   editingIntermediateItem: boolean;
+};
+
+export type ConfigurationState = OpenDialogs & {
+  configuration: MapOf<Configuration>;
+  configurationLogs: MapOf<{ tree: Service | null; selectedKey: NodePath }>;
+};
+
+const NO_DIALOGS: OpenDialogs = {
+  showEditOutcome: null,
+  showEditOutcomeErsLink: null,
+  showEditOutcomeIntermediateModal: null,
+  editingMailOutcomeItem: null,
+  editingIntermediateItem: false,
 };
 
 export const INITIAL_CONFIGURATION_STATE: ConfigurationState = {
@@ -45,17 +56,14 @@ export const INITIAL_CONFIGURATION_STATE: ConfigurationState = {
     selectedKey: SERVICE_PATH,
   }),
   configurationLogs: mapOf<{ tree: Service | null; selectedKey: NodePath }>({ tree: null, selectedKey: SERVICE_PATH }),
-  showEditOutcome: null,
-  showEditOutcomeErsLink: null,
-  showEditOutcomeIntermediateModal: null,
-  editingMailOutcomeItem: null,
-  editingIntermediateItem: false,
+  ...NO_DIALOGS,
 };
 
 /** The selection stays with its node, wherever that stands by now. What is edited is left alone until it is saved. */
 export function refreshed(configuration: MapOf<Configuration>, service: Service): MapOf<Configuration> {
   const tree = configuration.get("tree");
-  if (tree && configuration.get("hasChanges")) return configuration;
+  const isEdited = configuration.get("hasChanges") && !configuration.get("isOutdated");
+  if (tree && isEdited) return configuration;
   const selectedKey = tree ? pathTo(service, idsAt(tree, configuration.get("selectedKey"))) : SERVICE_PATH;
   return patch(configuration, { tree: service, isOutdated: false, selectedKey });
 }
@@ -79,10 +87,14 @@ export const configurationReactions = {
   SavingConfiguration: (state) => configure(state, { saving: true }),
   CancelSavingConfiguration: (state) => configure(state, { saving: false }),
   SavedConfiguration: (state) => configure(state, { hasChanges: false, saving: false, isOutdated: true }),
+  /** Also when the view is left, and its dialogs with it. */
   DiscardConfigurationChanges(state) {
     const service = state.get("selected");
     const configuration = state.get("configuration").set("hasChanges", false);
-    return service ? patch(state, { configuration: refreshed(configuration, service) }) : state;
+    // What has been saved is not in the service yet that was told last.
+    const isOutdated = configuration.get("isOutdated");
+    if (!service || isOutdated) return patch(state, { ...NO_DIALOGS, configuration });
+    return patch(state, { ...NO_DIALOGS, configuration: refreshed(configuration, service) });
   },
 
   ToggleEditOutcomeModal: (state, { show }) => state.set("showEditOutcome", show),

@@ -1,0 +1,249 @@
+import { expect, onTestFinished, test, vi } from "vitest";
+import { failure, laterAnswer } from "../../common/actions/fixture";
+import { UIActions } from "../../common/actions/UIActions";
+import type { PathwayRecord, ServiceRecord } from "../../common/records/ServiceRecord";
+import { persist } from "../../common/utils/persistent";
+import { nodeAt, pathwayPath, SERVICE_PATH, triageHubPath } from "../utils/configurationNode";
+import { ADDRESS, CARDIOLOGY, startManager } from "./fixture";
+import { ServiceActions } from "./ServiceActions";
+
+const { CreateNewPathway, DeletePathway, DiscardConfigurationChanges, FetchService, SaveConfiguration } =
+  ServiceActions.Actions;
+const { SaveConfigurationNow, SaveIntermediateOutcome, SaveIntermediateService, SelectConfigurationEntity } =
+  ServiceActions.Actions;
+const { UpdateConfigurationFieldsAndSave, UpdatePathwaySortOrder, UpdateTriageHubSortOrder } = ServiceActions.Actions;
+
+/** A triage hub may have the id of its pathway. */
+const MURMURS = {
+  id: 1,
+  name: "Murmurs",
+  triageHubs: [
+    { id: 1, name: "Adults" },
+    { id: 2, name: "Children" },
+  ],
+};
+const RHYTHM = { id: 2, name: "Rhythm" };
+const VALVES = { id: 3, name: "Valves" };
+const PATHWAYS: PathwayRecord[] = [MURMURS, RHYTHM, VALVES];
+
+const DONE = { success: true };
+const SERVICE = `postJson ${ADDRESS}/settings`;
+const settingsOf = (pathwayId: number): string => `postJson ${ADDRESS}/pathways/${pathwayId}/settings`;
+
+/** The settings are open. A colleague's change reaches the server with `tell`, and the page with the next fetch. */
+async function start(answers: Record<string, unknown> = {}) {
+  vi.stubGlobal("document", { querySelectorAll: () => [] });
+  let department: ServiceRecord = { ...CARDIOLOGY, canManageConfiguration: true, pathways: PATHWAYS };
+  const accepted = Object.fromEntries([SERVICE, ...[1, 2, 3].map(settingsOf)].map((name) => [name, DONE]));
+  const page = startManager({ [`get ${ADDRESS}`]: () => ({ department }), ...accepted, ...answers });
+  page.dispatch({ type: "SetCurrentView", args: "configuration" });
+  await page.dispatch(FetchService());
+
+  const configuration = () => page.getState().get("service").get("configuration");
+  const edited = () => nodeAt(configuration().get("tree"), configuration().get("selectedKey"));
+  const sent = () => page.requests.filter(([name]) => !name.startsWith("get "));
+  return {
+    ...page,
+    tell: (pathways: PathwayRecord[]) => {
+      department = { ...department, pathways };
+    },
+    configuration,
+    edited,
+    sent,
+    names: () => sent().map(([name]) => name),
+    /** As long as this is true, nobody can edit anything. */
+    isWithheld: () => configuration().get("saving") || configuration().get("isOutdated"),
+    edit: (description: string) => page.dispatch(UpdateConfigurationFieldsAndSave({ description })),
+  };
+}
+
+test.each([
+  ["moved", pathwayPath(1), [VALVES, RHYTHM, MURMURS], "Rhythm"],
+  ["moved with its pathway", triageHubPath(0, 1), [VALVES, MURMURS], "Children"],
+  ["deleted", triageHubPath(0, 1), [VALVES, { ...MURMURS, triageHubs: [] }], "Murmurs"],
+  ["deleted with its pathway", triageHubPath(0, 1), [RHYTHM], "Cardiology"],
+])("a node that a colleague has %s is still the one that is edited, or else the one above it", async (...given) => {
+  const [, path, pathways, name] = given;
+  const { dispatch, tell, edited } = await start();
+  dispatch(SelectConfigurationEntity(path));
+  tell(pathways);
+  await dispatch(FetchService());
+  expect(edited()?.get("name")).toBe(name);
+});
+
+test("edits outlast a reload, and reach their own node wherever that stands by now", async () => {
+  const { dispatch, tell, edit, sent, configuration, edited } = await start();
+  dispatch(SelectConfigurationEntity(pathwayPath(1)));
+  edit("Too fast");
+  tell([VALVES, RHYTHM, MURMURS]);
+  await dispatch(FetchService());
+  expect(edited()?.get("description")).toBe("Too fast");
+  await dispatch(SaveConfiguration(() => dispatch(SelectConfigurationEntity(pathwayPath(2)))));
+  expect(sent()).toEqual([[settingsOf(2), { ...RHYTHM, description: "Too fast" }]]);
+  // Chosen in the former order.
+  expect(edited()?.get("name")).toBe("Valves");
+  expect(configuration().get("hasChanges")).toBe(false);
+});
+
+test("a second save waits for the first, and whoever wants to go on from there does", async () => {
+  const { answer, give } = laterAnswer();
+  const { dispatch, edit, names, isWithheld } = await start({ [SERVICE]: () => answer });
+  edit("Hearts");
+  const goOn = vi.fn();
+  const saves = [dispatch(SaveConfigurationNow()), dispatch(SaveConfiguration(goOn))];
+  expect(isWithheld()).toBe(true);
+  expect(goOn).not.toHaveBeenCalled();
+  give(DONE);
+  await Promise.all(saves);
+  expect(names()).toEqual([SERVICE]);
+  expect(goOn).toHaveBeenCalledOnce();
+  expect(isWithheld()).toBe(false);
+});
+
+test.each([
+  [500, failure(500)],
+  [0, { success: false }],
+])("a save that fails with %i keeps the edits and the node", async (status, answer) => {
+  const { dispatch, edit, edited, configuration, alert, isWithheld } = await start({ [SERVICE]: answer });
+  edit("Hearts");
+  const goOn = vi.fn();
+  await dispatch(SaveConfiguration(goOn));
+  expect(alert()).toBe(`There was an error saving configuration [${status}]. Please try again later.`);
+  expect(goOn).not.toHaveBeenCalled();
+  expect(edited()?.get("description")).toBe("Hearts");
+  expect(configuration().get("hasChanges")).toBe(true);
+  expect(isWithheld()).toBe(false);
+});
+
+test("what was saved is edited again only once it has come back, also after the view was left", async () => {
+  const department = { ...CARDIOLOGY, canManageConfiguration: true };
+  const answers: unknown[] = [{ department }, failure(500), { department: { ...department, description: "Saved" } }];
+  const { dispatch, edit, edited, isWithheld } = await start({ [`get ${ADDRESS}`]: () => answers.shift() });
+  edit("Hearts");
+  await dispatch(SaveConfigurationNow());
+  expect(isWithheld()).toBe(true);
+  dispatch(DiscardConfigurationChanges());
+  expect(isWithheld()).toBe(true);
+  await dispatch(FetchService());
+  expect(isWithheld()).toBe(false);
+  expect(edited()?.get("description")).toBe("Saved");
+});
+
+test.each([
+  ["is sent after two seconds", null, [SERVICE]],
+  ["ends with another node", SelectConfigurationEntity(pathwayPath(0)), []],
+  ["ends with the edits", DiscardConfigurationChanges(), []],
+  ["is part of an earlier one", SaveConfigurationNow(), [SERVICE]],
+])("the delayed save %s", async (_what, action, requests) => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const { dispatch, edit, names } = await start();
+  edit("Hearts");
+  dispatch(SaveConfiguration());
+  await vi.advanceTimersByTimeAsync(1900);
+  expect(names()).toEqual([]);
+  if (action) dispatch(action);
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(names()).toEqual(requests);
+});
+
+test("the delayed save waits until no dialog is open", async () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const { dispatch, edit, names } = await start();
+  const dialogs = [{}];
+  vi.stubGlobal("document", { querySelectorAll: () => dialogs });
+  edit("Hearts");
+  dispatch(SaveConfiguration());
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(names()).toEqual([]);
+  dialogs.pop();
+  await vi.advanceTimersByTimeAsync(2000);
+  expect(names()).toEqual([SERVICE]);
+});
+
+const OUTCOME = { outcomeId: 5, serviceId: 8 };
+const ORDER = `post ${ADDRESS}/updatePathwaySortOrder`;
+
+test.each([
+  ["an order", UpdatePathwaySortOrder({ from: 0, to: 2 }), ORDER],
+  ["intermediate services", SaveIntermediateService(null), `post ${ADDRESS}/updateIntermediateService`],
+  ["a redirect", SaveIntermediateOutcome(OUTCOME), `post ${ADDRESS}/outcomes/5/updateIntermediateOutcome`],
+])("%s is saved after the edits, and not without them", async (_what, action, request) => {
+  const answers: unknown[] = [failure(500), DONE];
+  const { dispatch, edit, names, configuration, isWithheld } = await start({
+    [SERVICE]: () => answers.shift(),
+    [request]: DONE,
+  });
+  edit("Hearts");
+  await dispatch(action);
+  expect(names()).toEqual([SERVICE]);
+  expect(configuration().get("hasChanges")).toBe(true);
+  await dispatch(action);
+  expect(names()).toEqual([SERVICE, SERVICE, request]);
+  expect(isWithheld()).toBe(false);
+});
+
+test("a refused order says so, and gives the settings free", async () => {
+  const { dispatch, alert, isWithheld } = await start({ [ORDER]: failure(500) });
+  await dispatch(UpdatePathwaySortOrder({ from: 0, to: 2 }));
+  expect(alert()).toBe("Unable to complete your request, please try again");
+  expect(isWithheld()).toBe(false);
+});
+
+test("what is moved after a save is the node that was dragged, not the one that stands there by now", async () => {
+  const hubs = "post /api/admin/pathway/1/updateTriageHubSortOrder";
+  const { dispatch, edit, sent, tell } = await start({ [ORDER]: DONE, [hubs]: DONE });
+  edit("Hearts");
+  tell([VALVES, MURMURS, RHYTHM]);
+  await dispatch(UpdatePathwaySortOrder({ from: 0, to: 1 }));
+  edit("All hearts");
+  tell([{ ...MURMURS, triageHubs: [{ id: 3, name: "Babies" }, ...MURMURS.triageHubs] }]);
+  await dispatch(UpdateTriageHubSortOrder({ pathwayId: 1, from: 1, to: 0 }));
+  edit("Every heart");
+  tell([RHYTHM]);
+  await dispatch(UpdateTriageHubSortOrder({ pathwayId: 1, from: 1, to: 0 }));
+  expect(sent().filter(([name]) => name !== SERVICE)).toEqual([
+    [ORDER, { from: 1, to: 2 }],
+    [hubs, { from: 2, to: 1, pathwayId: 1 }],
+  ]);
+});
+
+test("a new pathway is chosen, wherever the server has put it", async () => {
+  const { dispatch, edit, tell, names, edited } = await start({
+    [`post ${ADDRESS}/pathways`]() {
+      tell([{ id: 4, name: "Ablation" }, ...PATHWAYS]);
+      return { id: 4 };
+    },
+  });
+  edit("Hearts");
+  const creation = dispatch(CreateNewPathway({ service: persist(CARDIOLOGY) }));
+  dispatch(UIActions.Actions.HidePrompt("Ablation"));
+  await creation;
+  expect(names()).toEqual([SERVICE, `post ${ADDRESS}/pathways`]);
+  expect(edited()?.get("name")).toBe("Ablation");
+});
+
+test("the edits of a pathway go with it, but stay when it can't be deleted", async () => {
+  const address = `delete ${ADDRESS}/pathways/2`;
+  const answers: unknown[] = [failure(500), DONE];
+  const { dispatch, edit, tell, names, edited, configuration, alert } = await start({
+    [address]: () => answers.shift(),
+  });
+  async function remove(): Promise<void> {
+    const deletion = dispatch(DeletePathway({ service: persist(CARDIOLOGY), pathway: persist(RHYTHM) }));
+    dispatch(UIActions.Actions.HideConfirmation(true));
+    await deletion;
+  }
+  dispatch(SelectConfigurationEntity(pathwayPath(1)));
+  edit("Too fast");
+  await remove();
+  expect(alert()).toBe("There was an error deleting the pathway [CODE:500]");
+  expect(edited()?.get("description")).toBe("Too fast");
+
+  tell([MURMURS, VALVES]);
+  await remove();
+  expect(names()).toEqual([address, address]);
+  expect(configuration().get("hasChanges")).toBe(false);
+  expect(configuration().get("selectedKey")).toEqual(SERVICE_PATH);
+});
