@@ -184,9 +184,12 @@ test.each([
   expect(isWithheld()).toBe(false);
 });
 
-test("a refused order says so, and gives the settings free", async () => {
-  const { dispatch, alert, isWithheld } = await start({ [ORDER]: failure(500) });
+test("a refused order says so, and shows what a colleague has made of the service", async () => {
+  const { dispatch, tell, edited, alert, isWithheld } = await start({ [ORDER]: failure(404) });
+  dispatch(SelectConfigurationEntity(pathwayPath(2)));
+  tell([MURMURS]);
   await dispatch(UpdatePathwaySortOrder({ from: 0, to: 2 }));
+  expect(edited()?.get("name")).toBe("Cardiology");
   expect(alert()).toBe("Unable to complete your request, please try again");
   expect(isWithheld()).toBe(false);
 });

@@ -1,4 +1,4 @@
-import { attempt, type FailureText } from "../../common/actions/attempt";
+import type { FailureText } from "../../common/actions/attempt";
 import { autosaveAfter } from "../../common/utils/autosave";
 import type { HandlerContext } from "../../common/utils/buildActions";
 import { failureOf, http } from "../../common/utils/http";
@@ -9,6 +9,7 @@ import { holdWork } from "../../common/utils/unsavedWork";
 import type { ServicePageState } from "../store";
 import { idsAt, nodeAt } from "../utils/configurationNode";
 import { ownServiceAddress } from "../utils/managedService";
+import { attemptChange } from "./change";
 import { ServiceActions } from "./ServiceActions";
 
 type Context = Pick<HandlerContext, "currentState" | "dispatch">;
@@ -71,7 +72,7 @@ export async function changeTree<Answer>(
   const { CancelSavingConfiguration, FetchService, SavedConfiguration, SavingConfiguration } = ServiceActions.Actions;
   autosave.drop();
   context.dispatch(SavingConfiguration());
-  const isDone = await attempt(
+  const isDone = await attemptChange(
     context,
     async () => {
       const answer = mustSucceed(await request());
