@@ -1,3 +1,4 @@
+import { type ReactElement, useState } from "react";
 import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
@@ -47,4 +48,32 @@ test("a question that a key has opened takes the next one", async () => {
   const answers = await openQuestion(0);
   await userEvent.keyboard("{Enter}");
   expect(answers()).toEqual([1, 0]);
+});
+
+function OpenDialog({ onPress }: { onPress: () => void }): ReactElement {
+  const [isOpen, setIsOpen] = useState(true);
+  return (
+    <>
+      <button type="button" style={{ position: "fixed", inset: 0 }} onClick={onPress}>
+        Grant
+      </button>
+      {isOpen && (
+        <Dialog title="Is it Ann Bell?">
+          <button type="button" onClick={() => setIsOpen(false)}>
+            Confirm
+          </button>
+        </Dialog>
+      )}
+    </>
+  );
+}
+
+test("a double click that closes a dialog presses nothing under it", async () => {
+  const onPress = vi.fn();
+  await render(<OpenDialog onPress={onPress} />);
+  await button().dblClick();
+  await expect.element(button()).not.toBeInTheDocument();
+  expect(onPress).not.toHaveBeenCalled();
+  await page.getByRole("button", { name: "Grant" }).click();
+  expect(onPress).toHaveBeenCalledOnce();
 });

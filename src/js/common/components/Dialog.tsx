@@ -5,6 +5,7 @@ import {
   type ReactElement,
   type ReactNode,
   type SyntheticEvent,
+  useEffect,
   useRef,
   useState,
 } from "react";
@@ -42,6 +43,17 @@ type DialogProps = {
 
 /** The second half of a double click on what opened the dialog lands beside it. */
 const BACKDROP_DELAY = 500;
+
+/** That of one on what closed the dialog would press whatever lies under it. */
+function refuseSecondClick(): void {
+  const refuse = (event: MouseEvent): void => {
+    if (event.detail <= 1) return;
+    event.preventDefault();
+    event.stopPropagation();
+  };
+  window.addEventListener("click", refuse, true);
+  setTimeout(() => window.removeEventListener("click", refuse, true), BACKDROP_DELAY);
+}
 
 /** In the dialog that opened last; the mark of one that lies under it is not meant. */
 export function focusFirst(): void {
@@ -92,6 +104,7 @@ export function Dialog({
   const [openedAt] = useState(() => performance.now());
   const ownKeyPresses = useOwnKeyPresses(openedAt, isNotice);
   useFocusReturn();
+  useEffect(() => refuseSecondClick, []);
 
   function dismiss({ type, timeStamp }: SyntheticEvent): void {
     const isTooSoon = type === "click" && timeStamp - openedAt < BACKDROP_DELAY;
