@@ -29,13 +29,13 @@ export function NumberSetting(props: NumberSettingProps): ReactElement {
         <label htmlFor={id}>{label}</label>
       </div>
       <div className={classes.sentence}>
-        {before}
+        {before}{" "}
         <PlainSelect
           id={id}
           options={options.map((text) => ({ value: text, label: text }))}
           value={shown}
           onChange={(text) => text && onChange(Number(text))}
-        />
+        />{" "}
         {after}
       </div>
     </ConfigurationField>

@@ -60,14 +60,14 @@ export function ReportSettings(props: TabProps): ReactElement {
         <>
           <ConfigurationField>
             <div className={classes.sentence}>
-              Send first reminder after
+              Send first reminder after{" "}
               <Minutes
                 label="Minutes until the first reminder"
                 {...setting("reportReminderInitialDelay", countOrNone)}
-              />
-              minutes and every
-              <Minutes label="Minutes between reminders" {...setting("reportReminderPeriod", countOrNone)} />
-              minutes there after.
+              />{" "}
+              minutes and every{" "}
+              <Minutes label="Minutes between reminders" {...setting("reportReminderPeriod", countOrNone)} /> minutes
+              there after.
             </div>
           </ConfigurationField>
           <TextSetting
