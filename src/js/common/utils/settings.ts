@@ -18,7 +18,7 @@ export const SECURE_EMAIL_ADDRESS = env.VITE_SECURE_EMAIL_ADDRESS ?? `${HELP_ADD
 export const RESTRICTED_RECORD_ADDRESS = env.VITE_RESTRICTED_RECORD_ADDRESS ?? `${HELP_ADDRESS}/restricted-records`;
 
 /** What the address of every help-desk ticket begins with. */
-export const TICKET_ADDRESS = env.VITE_TICKET_ADDRESS ?? `${HELP_ADDRESS}/tickets/`;
+export const TICKET_ADDRESS = env.VITE_TICKET_ADDRESS ?? "https://help.vornalix.test/tickets/";
 
 /** The folder of the user guides and tutorial videos, with a slash at its end. */
 export const S3_BASE = env.VITE_S3_BASE ?? `${HELP_ADDRESS}/learning/`;

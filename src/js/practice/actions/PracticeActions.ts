@@ -3,7 +3,15 @@ import type { Id } from "../../common/records/UserRecord";
 import { buildActions, SimpleAction } from "../../common/utils/buildActions";
 
 /** The practice as the server tells it to the user, with the forms for its patients. */
-export type PracticeAnswer = { id: Id; name: string; forms?: ReferralForm[]; templateKeys?: string[] };
+export type PracticeAnswer = {
+  id: Id;
+  name: string;
+  canConfigureReferralForms?: boolean;
+  forms?: ReferralForm[];
+  /** Those in use. */
+  questionnaireForms?: ReferralForm[];
+  templateKeys?: string[];
+};
 
 /** The practice's own work, and the drafts that its secretaries complete. */
 export const PracticeActions = buildActions({

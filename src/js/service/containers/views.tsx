@@ -2,10 +2,12 @@ import type { ReactElement } from "react";
 import { ServiceHeadingRow } from "../../common/components/ServiceHeadingRow";
 import type { Views } from "../../common/components/ShownView";
 import type { StoreProps } from "../../common/immutable-store";
+import { isFormEdited } from "../../common/reducers/referralForms";
 import { later } from "../../common/utils/later";
 import type { ServicePageState } from "../store";
 
 const ImageLibrary = later(async () => (await import("../../doctor/components/ImageLibrary")).ImageLibrary);
+const ReferralFormsManager = later(async () => (await import("./ReferralFormsManager")).ReferralFormsManager);
 const ServiceConfiguration = later(async () => (await import("./config/ServiceConfiguration")).ServiceConfiguration);
 const ServiceManager = later(async () => (await import("./ServiceManager")).ServiceManager);
 
@@ -29,10 +31,32 @@ export const views: Views<ServicePageState> = {
   inbox: Heading,
   outcomes: Heading,
   analytics: Heading,
-  forms: Heading,
+  forms: ReferralForms,
   configuration: (props) => <ServiceConfiguration {...props} />,
   ers: Heading,
 };
+
+function ReferralForms({ store, dispatch }: Props): ReactElement {
+  const designer = store.get("referralForms");
+  return (
+    <ReferralFormsManager
+      entityType="service"
+      entity={store.get("service").get("selected")}
+      forms={designer.get("forms")}
+      form={designer.get("form")}
+      formLayout={designer.get("formLayout")}
+      selectedFormFieldIndex={designer.get("formSelectedField")}
+      templateKeys={designer.get("templateKeys")}
+      managingOrganizations={store.get("service").get("managingOrganizations")}
+      isEdited={isFormEdited(designer)}
+      saving={designer.get("saving")}
+      isOutdated={designer.get("isOutdated")}
+      user={store.get("user")}
+      busy={store.get("ui").get("busy")}
+      dispatch={dispatch}
+    />
+  );
+}
 
 function Heading({ store, dispatch }: Props): ReactElement | null {
   const service = store.get("service").get("selected");

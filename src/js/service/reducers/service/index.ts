@@ -1,10 +1,11 @@
 import { Set as ImmutableSet, List, type MapOf } from "immutable";
 import type { CaseRecord } from "../../../common/records/CaseRecord";
 import type { ServiceRecord, ServiceUserEntry } from "../../../common/records/ServiceRecord";
-import type { Id } from "../../../common/records/UserRecord";
+import type { Id, OrganisationEntry } from "../../../common/records/UserRecord";
 import { createReducer } from "../../../common/utils/createReducer";
 import { keepUnchanged } from "../../../common/utils/keepUnchanged";
 import { mapOf, type Persistent, patch, persist } from "../../../common/utils/persistent";
+import type { UserManagementActions } from "../../../users/actions/UserManagementActions";
 import type { ServiceActions } from "../../actions/ServiceActions";
 import type { Clinician, ServiceCcg } from "../../actions/ServiceActions/service";
 import { peopleOf } from "../../utils/peopleOf";
@@ -30,6 +31,8 @@ export type ServiceState = PeopleState &
     /** As the server told it last. */
     selected: Service | null;
     clinicians: List<Persistent<Clinician>>;
+    /** Found by name among those that the user manages. */
+    managingOrganizations: List<Persistent<OrganisationEntry>>;
     intermediateConfig: MapOf<{ ccgs: List<Persistent<ServiceCcg>> }>;
     /** Days as "DD/MM/YYYY"; null as long as nobody has chosen one. */
     rosterParams: MapOf<{ selectedDate: string | null; roles: Id[] }>;
@@ -47,6 +50,7 @@ export const INITIAL_SERVICE_STATE = mapOf<ServiceState>({
   ...INITIAL_REASSIGNMENT_RULES_STATE,
   selected: null,
   clinicians: List(),
+  managingOrganizations: List(),
   intermediateConfig: mapOf({ ccgs: List<Persistent<ServiceCcg>>() }),
   rosterParams: mapOf({ selectedDate: null as string | null, roles: [] as Id[] }),
   analyticsParams: mapOf({ selectedDoctors: ImmutableSet<Persistent<ServiceUserEntry>>(), roles: ImmutableSet<Id>() }),
@@ -98,5 +102,11 @@ export const service = createReducer(INITIAL_SERVICE_STATE)
     CloseCall: (state) => state.set("selectedCall", null),
     CommentOutcome: (state, call) => state.set("commentCall", call),
     CancelCommentOutcome: (state) => state.set("commentCall", null),
+  })
+  .reactTo<typeof UserManagementActions>({
+    // None of them may be chosen for a text that finds others.
+    FetchManagingOrganisations: (state) => state.set("managingOrganizations", List()),
+    ManagingOrganisationsFetched: (state, { managingServices = [] }) =>
+      state.set("managingOrganizations", persist(managingServices)),
   })
   .build();

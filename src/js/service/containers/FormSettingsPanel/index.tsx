@@ -1,0 +1,97 @@
+import { Button } from "antd";
+import type { ReactElement } from "react";
+import { confirmed } from "../../../common/actions/confirmed";
+import { ReferralFormActions } from "../../../common/actions/ReferralFormActions";
+import { CustomTooltip } from "../../../common/components/CustomTooltip";
+import { DashboardPanel } from "../../../common/components/DashboardPanel";
+import { LabelledField } from "../../../common/components/LabelledField";
+import { SmallTabs } from "../../../common/components/SmallTabs";
+import { TextBox } from "../../../common/components/TextBox";
+import type { ReferralForm } from "../../../common/records/ReferralForm";
+import type { Dispatch } from "../../../common/utils/buildActions";
+import { ownerOf } from "../../../common/utils/formOwner";
+import type { Persistent } from "../../../common/utils/persistent";
+import { type FormLayout, TRACK_KEYS, tracksOf } from "../../../common/utils/referralForm";
+import { type FormEntity, isFormInUse } from "../../utils/formUsages";
+import classes from "./FormSettingsPanel.module.css";
+import { GridDefinitionField } from "./GridDefinitionField";
+
+const { ArchiveReferralForm, SetReferralFormLayout, SetZendeskAndSaveReferralForm, UpdateReferralForm } =
+  ReferralFormActions.Actions;
+
+type FormSettingsPanelProps = FormEntity & {
+  form: Persistent<ReferralForm>;
+  formLayout: FormLayout;
+  dispatch: Dispatch;
+};
+
+/** The open form's name, and the tracks on which its fields are laid out. */
+export function FormSettingsPanel({ form, formLayout, dispatch, ...owner }: FormSettingsPanelProps): ReactElement {
+  const ownerIds = ownerOf(owner.entity, owner.entityType);
+  const isInUse = isFormInUse(owner, form);
+  const update = (change: Partial<ReferralForm>): void => {
+    dispatch(UpdateReferralForm(change));
+  };
+
+  async function remove(): Promise<void> {
+    const message = "Are you sure you want to delete this referral form?";
+    if (await confirmed({ dispatch }, { message })) dispatch(ArchiveReferralForm({ ...ownerIds, id: form.get("id") }));
+  }
+
+  const tracks = (layout: FormLayout): ReactElement => {
+    const { rows, columns } = TRACK_KEYS[layout];
+    return (
+      <>
+        <GridDefinitionField
+          label="Columns"
+          definitionKey={columns}
+          defs={tracksOf(form.get(columns))}
+          onChange={update}
+        />
+        <GridDefinitionField
+          label="Rows"
+          definitionKey={rows}
+          defs={tracksOf(form.get(rows))}
+          onChange={update}
+          showInsertButton
+          isMobile={layout === "mobile"}
+          dispatch={dispatch}
+        />
+      </>
+    );
+  };
+
+  return (
+    <DashboardPanel title="Form Settings">
+      <div className={classes.parts}>
+        <LabelledField label="Name">
+          {(id) => (
+            <TextBox id={id} value={form.get("name")} onChange={({ target }) => update({ name: target.value })} />
+          )}
+        </LabelledField>
+        <SmallTabs<FormLayout>
+          activeKey={formLayout}
+          onSelect={(layout) => dispatch(SetReferralFormLayout(layout))}
+          tabs={[
+            { key: "desktop", title: "Desktop", children: tracks("desktop") },
+            { key: "mobile", title: "Mobile", children: tracks("mobile") },
+          ]}
+        />
+        <div className={classes.buttons}>
+          <Button
+            type="primary"
+            disabled={!form.get("changed")}
+            onClick={() => dispatch(SetZendeskAndSaveReferralForm(ownerIds))}
+          >
+            Save
+          </Button>
+          <CustomTooltip title={isInUse && "The form is being used therefore it cannot be deleted"}>
+            <Button danger disabled={isInUse} onClick={remove}>
+              Delete
+            </Button>
+          </CustomTooltip>
+        </div>
+      </div>
+    </DashboardPanel>
+  );
+}

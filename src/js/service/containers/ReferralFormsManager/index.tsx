@@ -1,0 +1,130 @@
+import { Button } from "antd";
+import { List } from "immutable";
+import { type ComponentProps, type ReactElement, useEffect } from "react";
+import { fetchFormOwner } from "../../../common/actions/fetchFormOwner";
+import { ReferralFormActions } from "../../../common/actions/ReferralFormActions";
+import { DashboardPanel } from "../../../common/components/DashboardPanel";
+import { LoadFailure } from "../../../common/components/LoadFailure";
+import { ReferralFormGrid } from "../../../common/components/ReferralFormGrid";
+import { ServiceHeadingRow } from "../../../common/components/ServiceHeadingRow";
+import type { ReferralForm } from "../../../common/records/ReferralForm";
+import type { OrganisationEntry } from "../../../common/records/UserRecord";
+import type { Dispatch } from "../../../common/utils/buildActions";
+import type { Holding } from "../../../common/utils/holding";
+import type { Persistent } from "../../../common/utils/persistent";
+import type { FormLayout } from "../../../common/utils/referralForm";
+import { useFocusBack } from "../../../common/utils/useFocusBack";
+import { useUnsavedWork } from "../../../common/utils/useUnsavedWork";
+import type { FormEntity } from "../../utils/formUsages";
+import { FieldSettingsPanel } from "../FieldSettingsPanel";
+import { FormSettingsPanel } from "../FormSettingsPanel";
+import { ReferralFormUsagesModal } from "../ReferralFormUsagesModal";
+import { FormSelectorPanel } from "./FormSelectorPanel";
+import { formWork } from "./formWork";
+import classes from "./ReferralFormsManager.module.css";
+
+const { DiscardReferralFormChanges, ExportReferralForm, SelectReferralFormField } = ReferralFormActions.Actions;
+
+type Form = Persistent<ReferralForm>;
+
+/** Nothing is there before the organisation's record has come. */
+type GivenEntity = FormEntity | { entityType: FormEntity["entityType"]; entity: null | undefined };
+
+type ReferralFormsManagerProps = GivenEntity & {
+  forms: List<Form>;
+  form: Form | null | undefined;
+  formLayout: FormLayout;
+  /** The place of the selected field. */
+  selectedFormFieldIndex: number | null | undefined;
+  templateKeys?: List<string>;
+  managingOrganizations?: List<Persistent<OrganisationEntry>>;
+  user: ComponentProps<typeof ServiceHeadingRow>["user"];
+  busy: boolean;
+  dispatch: Dispatch;
+  /** The form has edits that are not saved. */
+  isEdited?: boolean;
+  /** It is on its way to the server. */
+  saving?: boolean;
+  /** The server has it, and has not told yet what came of it. */
+  isOutdated?: boolean;
+};
+
+/** Where the forms of a service or practice are designed. */
+export function ReferralFormsManager(props: ReferralFormsManagerProps): ReactElement | null {
+  const { form, isEdited = false, saving = false, isOutdated = false, dispatch } = props;
+  const isInert = saving || isOutdated;
+  useFocusBack(isInert);
+  useUnsavedWork(keepUntilReplaced, isEdited && form ? { name: formWork(form) } : false);
+  useEffect(() => () => void dispatch(DiscardReferralFormChanges()), [dispatch]);
+
+  const entity: Holding<{ canConfigureReferralForms?: boolean }> | null | undefined = props.entity;
+  if (!entity?.get("canConfigureReferralForms")) return null;
+  const { forms, formLayout, selectedFormFieldIndex, templateKeys = List(), managingOrganizations, busy } = props;
+  const owner = { entity, entityType: props.entityType } as FormEntity;
+  const isMobile = formLayout === "mobile";
+  const field =
+    typeof selectedFormFieldIndex === "number" ? form?.get("fields")?.get(selectedFormFieldIndex) : undefined;
+  const usages = form?.get("usages");
+  return (
+    <>
+      {owner.entityType === "service" && (
+        <ServiceHeadingRow service={owner.entity} user={props.user} dispatch={dispatch} />
+      )}
+      {isOutdated && !busy && (
+        <LoadFailure what="saved form" onRetry={() => fetchFormOwner({ dispatch }, owner.entityType)} />
+      )}
+      <div className={classes.columns} inert={isInert}>
+        <div>
+          <FormSelectorPanel
+            {...owner}
+            forms={forms}
+            form={form}
+            isEdited={isEdited}
+            managingOrganizations={managingOrganizations}
+            dispatch={dispatch}
+          />
+          {form && <FormSettingsPanel {...owner} form={form} formLayout={formLayout} dispatch={dispatch} />}
+        </div>
+        {form && (
+          <>
+            <DashboardPanel
+              title={`Form Layout ${isMobile ? "(Mobile)" : ""}`}
+              titleButtons={
+                <Button type="link" size="small" onClick={() => dispatch(ExportReferralForm(form))}>
+                  Export
+                </Button>
+              }
+            >
+              <ReferralFormGrid
+                form={form}
+                responsive={false}
+                mobile={isMobile}
+                showGrid
+                editing
+                selected={field}
+                onSelectField={(selected) => dispatch(SelectReferralFormField(selected))}
+                disableOcr
+                disableSpeechRecognition
+                dispatch={dispatch}
+              />
+            </DashboardPanel>
+            <FieldSettingsPanel
+              {...owner}
+              field={field}
+              form={form}
+              formLayout={formLayout}
+              templateKeys={templateKeys}
+              dispatch={dispatch}
+            />
+          </>
+        )}
+      </div>
+      {form && usages && (
+        <ReferralFormUsagesModal {...owner} usages={usages} form={form} busy={busy} dispatch={dispatch} />
+      )}
+    </>
+  );
+}
+
+/** Whoever agrees to lose edits does so for another form or view, and keeps them when that doesn't come. */
+function keepUntilReplaced(): void {}

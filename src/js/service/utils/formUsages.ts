@@ -1,0 +1,56 @@
+import { List } from "immutable";
+import type { FormUsages, ReferralForm } from "../../common/records/ReferralForm";
+import type { PathwayRecord, ServiceRecord, TriageHubRecord } from "../../common/records/ServiceRecord";
+import type { Holding } from "../../common/utils/holding";
+import { mapOf, type Persistent } from "../../common/utils/persistent";
+import type { PracticeAnswer } from "../../practice/actions/PracticeActions";
+
+type Form = Persistent<ReferralForm> | null | undefined;
+type Service = Persistent<ServiceRecord>;
+type Practice = Persistent<PracticeAnswer>;
+type Hub = Persistent<TriageHubRecord>;
+
+/** These fields, of whatever has them. */
+type With<Key extends keyof ServiceRecord> = Holding<{ [Name in Key]?: Persistent<ServiceRecord[Name]> }>;
+
+/** Whose forms are designed. */
+export type FormEntity = { entityType: "service"; entity: Service } | { entityType: "practice"; entity: Practice };
+
+/** What a service, its pathways and their triage hubs each have one form for. */
+const SINGLE_FORMS = ["inputForm", "outputForm", "chatForm", "prescreenForm"] as const;
+
+const isForm = (form: Form, other: Form): boolean => Boolean(form) && form?.get("id") === other?.get("id");
+
+const hasForm = (node: With<(typeof SINGLE_FORMS)[number]>, form: Form): boolean =>
+  SINGLE_FORMS.some((use) => isForm(form, node.get(use)));
+
+const asksPatients = (owner: With<"questionnaireForms">, form: Form): boolean =>
+  owner.get("questionnaireForms")?.some((one) => isForm(form, one)) ?? false;
+
+const hubsOf = (service: Service): List<Hub> =>
+  pathwaysOf(service).flatMap((pathway) => pathway.get("triageHubs") ?? List());
+
+const pathwaysOf = (service: Service): List<Persistent<PathwayRecord>> => service.get("pathways") ?? List();
+
+/** Whoever uses the form for anything. */
+export function getServiceFormUsages(service: Service, form: Form): Persistent<FormUsages> {
+  const usedByService = hasForm(service, form) || asksPatients(service, form);
+  const usedByPathways = pathwaysOf(service).filter((pathway) => hasForm(pathway, form));
+  const usedByTriageHubs = hubsOf(service).filter((hub) => hasForm(hub, form));
+  const used = usedByService || usedByPathways.size > 0 || usedByTriageHubs.size > 0;
+  return mapOf({ usedByService, usedByPathways, usedByTriageHubs, used });
+}
+
+export function getPracticeFormUsages(practice: Practice, form: Form): Persistent<FormUsages> {
+  const used = asksPatients(practice, form);
+  return mapOf({ usedByPractice: used, used });
+}
+
+/** A form in use is not deleted; the report of an outcome is in use, too. */
+export function isFormInUse({ entityType, entity }: FormEntity, form: Form): boolean {
+  if (entityType === "practice") return asksPatients(entity, form);
+  const nodes: With<"specialistOutcomes">[] = [entity, ...pathwaysOf(entity), ...hubsOf(entity)];
+  const isReport = (node: (typeof nodes)[number]): boolean =>
+    node.get("specialistOutcomes")?.some((outcome) => outcome.get("form")?.get("id") === form?.get("id")) ?? false;
+  return Boolean(getServiceFormUsages(entity, form).get("used")) || nodes.some(isReport);
+}

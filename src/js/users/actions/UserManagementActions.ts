@@ -1,0 +1,32 @@
+import { quietly } from "../../common/actions/attempt";
+import { placeOnScreen } from "../../common/actions/placeOnScreen";
+import { behind } from "../../common/actions/whileBusy";
+import type { OrganisationLists } from "../../common/records/OrganisationLists";
+import { buildActions, type HandlerContext, SimpleAction } from "../../common/utils/buildActions";
+import { http } from "../../common/utils/http";
+
+type OrganisationSearch = { type?: "service" | "practice"; keywords?: string };
+
+const MOST = 10;
+
+const claimFound = placeOnScreen();
+
+/** What the system's administrators do with its users. */
+export const UserManagementActions = buildActions({
+  /** The organisations that the user manages, by their names, as somebody types. Tells whether the server has answered. */
+  async FetchManagingOrganisations(
+    context: HandlerContext<OrganisationSearch>,
+    search: OrganisationSearch,
+  ): Promise<boolean> {
+    const isLatest = claimFound();
+    context.dispatchMe(search);
+    const { type = "", keywords = "" } = search;
+    const found = await quietly(behind(context), () =>
+      http.get<Partial<OrganisationLists>>("/user/organisations", { max: MOST, type, keywords }),
+    );
+    if (found && isLatest()) await context.dispatch(UserManagementActions.Actions.ManagingOrganisationsFetched(found));
+    return found !== undefined || !isLatest();
+  },
+
+  ManagingOrganisationsFetched: SimpleAction<Partial<OrganisationLists>>(),
+});
