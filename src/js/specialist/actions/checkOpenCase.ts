@@ -3,6 +3,7 @@ import { closeText, isBeingSubmitted, isClosed } from "../../common/actions/unsa
 import type { CaseRecord } from "../../common/records/CaseRecord";
 import type { HandlerContext } from "../../common/utils/buildActions";
 import { http } from "../../common/utils/http";
+import { isInOtherTab } from "../../common/utils/oneTab";
 import { isReported } from "../utils/isReported";
 import { isColleagues, isLive, isShown, openCase } from "./openCase";
 
@@ -13,7 +14,8 @@ export async function checkOpenCase(context: Pick<HandlerContext, "currentState"
   const isWrittenOn = (): boolean => {
     const call = openCase(context);
     const isEnded = call?.get("released") || call?.get("submitted") || isBeingSubmitted(name) || isClosed(name);
-    return isShown(context, id) && !isLive(context) && !isEnded;
+    // There its writer goes on, and has given it back or sent it.
+    return isShown(context, id) && !isLive(context) && !isEnded && !isInOtherTab(name);
   };
   if (!id || !isWrittenOn()) return;
   const options = { tellsRefusal: true };
