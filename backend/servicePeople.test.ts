@@ -186,6 +186,14 @@ test("whoever administers a service looks at its files, and whoever reads its fi
   }
 });
 
+test("whoever is added once more keeps the roles that they have", async () => {
+  const directorate = await demo.signedIn("directorate", "/services?id=2");
+  await directorate.post(`${CARDIOLOGY}/specialists/${idOf("smartcard")}`, { "roles[]": "2" });
+  const { specialists } = await serviceOf(directorate, CARDIOLOGY);
+  const ines = specialists?.find(({ id }) => id === idOf("smartcard"));
+  expect(ines?.roles?.map(({ name }) => name)).toEqual(["Consultant", "Registrar"]);
+});
+
 test("the first role is everybody's, and one that is removed leaves people, pathways and hubs", async () => {
   const { json } = await manager.post(`${DERMATOLOGY}/roles`, { name: " Dermatologist ", callAssignmentOrder: "0" });
   const { roles, specialists } = json.department as ServiceRecord;

@@ -78,9 +78,16 @@ export function addColleague(
 ): void {
   const person = state.people.withId(Number(userId));
   if (!person) throw new Refusal(404, "There is no such user.");
-  const roles = "isAdmin" in as ? as : { isSpecialist: true, roleIds: rolesIn(service, as.roleIds) };
   const key = serviceKey(service);
-  if (state.memberships.find(person, key)) state.memberships.change(person, key, { roles });
+  const known = state.memberships.find(person, key);
+  const roles =
+    "isAdmin" in as
+      ? as
+      : {
+          isSpecialist: true,
+          roleIds: [...new Set([...(known?.roles.roleIds ?? []), ...rolesIn(service, as.roleIds)])],
+        };
+  if (known) state.memberships.change(person, key, { roles });
   else state.memberships.add(person, key, roles);
   state.changed(person);
 }
