@@ -41,6 +41,8 @@ export const TOOLKIT_THEME: ThemeConfig = {
     colorPrimaryBg: COLOURS["blue-pale"],
     colorPrimaryBgHover: COLOURS["blue-pale"],
     colorInfo: COLOURS.blue,
+    colorInfoBg: COLOURS["blue-pale"],
+    colorInfoBorder: COLOURS.line,
     colorLink: COLOURS.blue,
     colorError: COLOURS.danger,
     // What is hovered or pressed gets darker; the toolkit's own lighter shades are hard to read.

@@ -25,7 +25,10 @@ export async function openSettings(tab: string, fields: Partial<ServiceRecord>, 
     ...answers,
   });
   const store = createImmutableStore<ServicePageState>(reducers);
-  store.dispatch({ type: "UserFetched", args: { ...MANAGER, canSmartCardAuthentication: true } });
+  store.dispatch({
+    type: "UserFetched",
+    args: { ...MANAGER, user: { ...MANAGER.user, canSmartCardAuthentication: true } },
+  });
   store.dispatch({ type: "SetCurrentView", args: "configuration" });
   await store.dispatch(ServiceActions.Actions.FetchService());
   const Page = connectStore<ServicePageState>(
@@ -43,5 +46,10 @@ export async function openSettings(tab: string, fields: Partial<ServiceRecord>, 
   document.querySelector("form")?.addEventListener("submit", submitted);
   const sent = () => requests.filter(([name]) => !name.startsWith("get "));
   const edited = () => store.getState().get("service").get("configuration").get("tree")?.toJS() as ServiceRecord;
-  return { ...store, sent, submitted, edited };
+  /** The server has it otherwise by now. */
+  const tell = async (change: Partial<ServiceRecord>) => {
+    department = { ...department, ...change };
+    await store.dispatch(ServiceActions.Actions.FetchService());
+  };
+  return { ...store, sent, submitted, edited, tell };
 }

@@ -29,6 +29,7 @@ const SpecialistOutcomeSettings = later(
 );
 
 const BatonPhoneSettings = later(async () => (await import("./BatonPhoneSettings")).BatonPhoneSettings);
+const ErsSettings = later(async () => (await import("./ErsSettings")).ErsSettings);
 const ReassignmentRuleSettings = later(
   async () => (await import("./ReassignmentRuleSettings")).ReassignmentRuleSettings,
 );
@@ -76,7 +77,7 @@ export const SETTINGS_TABS: SettingsTab[] = [
     key: "ers",
     title: "e-RS",
     isOffered: ({ isService, store }) => isService && store.get("user").get("canSmartCardAuthentication"),
-    Content: Nothing,
+    Content: ErsSettings,
   },
   {
     key: "external",

@@ -15,6 +15,7 @@ import {
   INITIAL_CONFIGURATION_STATE,
   refreshed,
 } from "./configuration";
+import { type ErsState, ersReactions, INITIAL_ERS_STATE } from "./ers";
 import { INITIAL_PEOPLE_STATE, type PeopleState, peopleReactions } from "./people";
 import {
   INITIAL_REASSIGNMENT_RULES_STATE,
@@ -27,7 +28,8 @@ type Case = Persistent<CaseRecord>;
 
 export type ServiceState = PeopleState &
   ConfigurationState &
-  ReassignmentRulesState & {
+  ReassignmentRulesState &
+  ErsState & {
     /** As the server told it last. */
     selected: Service | null;
     clinicians: List<Persistent<Clinician>>;
@@ -48,6 +50,7 @@ export const INITIAL_SERVICE_STATE = mapOf<ServiceState>({
   ...INITIAL_PEOPLE_STATE,
   ...INITIAL_CONFIGURATION_STATE,
   ...INITIAL_REASSIGNMENT_RULES_STATE,
+  ...INITIAL_ERS_STATE,
   selected: null,
   clinicians: List(),
   managingOrganizations: List(),
@@ -74,6 +77,7 @@ export const service = createReducer(INITIAL_SERVICE_STATE)
     ...peopleReactions,
     ...configurationReactions,
     ...reassignmentRuleReactions,
+    ...ersReactions,
 
     FetchedService(state, { department }) {
       const selected = keepUnchanged(state.get("selected"), persist(department));

@@ -7,14 +7,14 @@ import type { Id } from "../../../common/records/UserRecord";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
 import { failureOf, http } from "../../../common/utils/http";
 import { html, type Message } from "../../../common/utils/markup";
-import { centred } from "../../utils/centred";
+import { type ErsError, isUnauthorised, refusalText, unexpectedText } from "../../utils/ersAnswers";
 import { isOpen, openCase } from "../openCase";
 import { LiveCallActions } from ".";
 
 type Context = Pick<HandlerContext, "currentState" | "dispatch">;
 
 /** `status` is that of the exchange with the e-Referral Service, whatever the request's own. */
-type Answer = { status: number; error?: { code: string; text?: string } };
+type Answer = { status: number; error?: ErsError };
 
 type Callbacks = { success?: () => void; error: (status: number) => void };
 
@@ -40,18 +40,11 @@ const CAUSES: Record<string, string> = {
   PATIENT_ERROR: "There was a problem with the patient’s record in SDS.",
 };
 
-const plainRefusal = (error: Answer["error"]): Message => centred(`Error ${error?.code}: ${error?.text}`);
-
 function patientRefusal(error: Answer["error"]): Message {
   const cause = CAUSES[error?.code ?? ""];
-  if (!cause) return plainRefusal(error);
+  if (!cause) return refusalText(error);
   return html`<div class="text-center">${cause} <br/>${NO_REFERRAL} <br/><br/>[Error Code: ${error?.code}]</div>`;
 }
-
-const unexpected = (activity: string, status: number): Message =>
-  centred(`There was an unexpected error ${activity}. (Error Code: ${status})`);
-
-const isUnauthorised = (status: number): boolean => status === 401 || status === 403;
 
 /** The case becomes a referral on the national e-Referral Service. */
 export const ersReferralHandlers = {
@@ -76,7 +69,7 @@ export const ersReferralHandlers = {
       http.post<Answer & { foundEntry?: { capacity?: string } }>("/api/ers/patientServiceSearch", fields);
     const answer = await whileBusy(context, search).catch((error) => {
       reportFailure(error);
-      refuse(unexpected("contacting e-RS", failureOf(error).status));
+      refuse(unexpectedText("contacting e-RS", failureOf(error).status));
     });
     if (!answer) return;
 
@@ -87,7 +80,7 @@ export const ersReferralHandlers = {
     } else if (isUnauthorised(status)) onUnauthorised(status);
     else if (status === 404) refuse(notAvailable(link?.get("serviceId")));
     else if (status === 422) refuse(patientRefusal(error));
-    else refuse(unexpected("retrieving e-RS reference data", status));
+    else refuse(unexpectedText("retrieving e-RS reference data", status));
   },
 
   ErsReferralValueChanged: SimpleAction<"found" | null>(),
@@ -157,7 +150,7 @@ function takeStep<StepAnswer>(
   context: Context,
   { caseId, error }: Chain,
   begin: () => void,
-  { request, expected, onExpected, activity, refusal = plainRefusal }: Step<StepAnswer>,
+  { request, expected, onExpected, activity, refusal = refusalText }: Step<StepAnswer>,
 ): void {
   const fail = (message: Message, status: number): void => {
     context.dispatch(UIActions.Actions.ShowAlert(message));
@@ -170,13 +163,13 @@ function takeStep<StepAnswer>(
         if (isOpen(context, caseId)) begin();
         const answer = await request().catch((failure) => {
           reportFailure(failure);
-          fail(unexpected("contacting e-RS", failureOf(failure).status), failureOf(failure).status);
+          fail(unexpectedText("contacting e-RS", failureOf(failure).status), failureOf(failure).status);
         });
         if (!answer) return;
         const { status } = answer;
         if (status === expected) onExpected(answer);
         else if (isUnauthorised(status)) signInAgain(status);
-        else fail(status === 422 ? refusal(answer.error) : unexpected(activity, status), status);
+        else fail(status === 422 ? refusal(answer.error) : unexpectedText(activity, status), status);
       },
     }),
   );

@@ -8,6 +8,7 @@ import { ServiceActions } from "../../../actions/ServiceActions";
 import { ItemAction } from "../ItemAction";
 import type { NodeProps } from "../NodeProps";
 import { ownList, withChanged } from "../ownLists";
+import { countOrNone } from "../TextSetting";
 import { useNodeNow } from "../useNodeNow";
 
 const { UpdateConfigurationFieldsAndSave } = ServiceActions.Actions;
@@ -49,5 +50,5 @@ export function BatonPhoneEditAction(props: BatonPhoneEditActionProps): ReactEle
 
 function faultIn(field: BatonPhoneEditActionProps["field"], text: string): string | false {
   if (field === "phoneNumber") return !telephoneValid(text) && INVALID_NUMBER;
-  return field === "priority" && !/^\d{1,9}$/.test(text) && "Please make sure you enter a whole number";
+  return field === "priority" && countOrNone(text) === null && "Please make sure you enter a whole number";
 }

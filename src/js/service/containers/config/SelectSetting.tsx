@@ -1,0 +1,27 @@
+import { Select, type SelectProps } from "antd";
+import { type ReactElement, useId } from "react";
+import { ConfigurationField } from "./ConfigurationField";
+import classes from "./settings.module.css";
+
+type SelectSettingProps = Required<Pick<SelectProps<string>, "options" | "onChange">> &
+  Pick<SelectProps<string>, "value" | "disabled"> & { label: string };
+
+/** A setting that is found in a list by typing. */
+export function SelectSetting({ label, ...select }: SelectSettingProps): ReactElement {
+  const id = useId();
+  return (
+    <ConfigurationField>
+      <div className={classes.label}>
+        <label htmlFor={id}>{label}</label>
+      </div>
+      <Select<string>
+        {...select}
+        id={id}
+        className={classes.line}
+        // Disabled, it still has to be read.
+        styles={{ content: { color: "var(--text)" } }}
+        showSearch={{ optionFilterProp: "label" }}
+      />
+    </ConfigurationField>
+  );
+}
