@@ -30,12 +30,10 @@ const SpecialistOutcomeSettings = later(
 
 const BatonPhoneSettings = later(async () => (await import("./BatonPhoneSettings")).BatonPhoneSettings);
 const ErsSettings = later(async () => (await import("./ErsSettings")).ErsSettings);
+const ExternalEmail = later(async () => (await import("./ExternalEmail")).ExternalEmail);
 const ReassignmentRuleSettings = later(
   async () => (await import("./ReassignmentRuleSettings")).ReassignmentRuleSettings,
 );
-
-/** A tab that is still to come. */
-const Nothing = (): null => null;
 
 /** The settings of a node, by subject. */
 export const SETTINGS_TABS: SettingsTab[] = [
@@ -84,7 +82,7 @@ export const SETTINGS_TABS: SettingsTab[] = [
     title: "External Email",
     isOffered: ({ store }) => store.get("service").get("selected")?.get("isExternal"),
     marking: ["externalEmailAddresses", "externalEmailTemplate"],
-    Content: Nothing,
+    Content: ExternalEmail,
   },
 ];
 

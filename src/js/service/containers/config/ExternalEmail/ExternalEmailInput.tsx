@@ -1,0 +1,49 @@
+import { Button } from "antd";
+import { type ReactElement, useState } from "react";
+import { UIActions } from "../../../../common/actions/UIActions";
+import { TextBox } from "../../../../common/components/TextBox";
+import { validNormalEmail } from "../../../../common/utils/validate";
+import { ServiceActions } from "../../../actions/ServiceActions";
+import type { NodeProps } from "../NodeProps";
+import { onEnter } from "../onEnter";
+import { ownList } from "../ownLists";
+import classes from "./ExternalEmail.module.css";
+
+const { UpdateConfigurationFieldsAndSave } = ServiceActions.Actions;
+
+export const INVALID_ADDRESS = "Please make sure you enter a valid email address";
+
+/** Adds an address to the node's own. */
+export function ExternalEmailInput({ selected, dispatch }: Pick<NodeProps, "selected" | "dispatch">): ReactElement {
+  const [address, setAddress] = useState("");
+
+  function add(): void {
+    if (!address) return;
+    if (!validNormalEmail(address)) {
+      dispatch(UIActions.Actions.ShowAlert(INVALID_ADDRESS));
+      return;
+    }
+    const externalEmailAddresses = ownList(selected, "externalEmailAddresses").push(address);
+    dispatch(UpdateConfigurationFieldsAndSave({ externalEmailAddresses }));
+    setAddress("");
+  }
+
+  return (
+    <>
+      <TextBox
+        className={classes.newAddress}
+        aria-label="Enter email address"
+        placeholder="Enter email address"
+        value={address}
+        onChange={({ target }) => setAddress(target.value.trim())}
+        onKeyDown={onEnter(add)}
+      />
+      <Button
+        type="primary"
+        aria-label="Add email address"
+        icon={<i className="fa fa-plus" aria-hidden="true" />}
+        onClick={add}
+      />
+    </>
+  );
+}
