@@ -1,0 +1,225 @@
+import { expect, test, vi } from "vitest";
+import { failure, laterAnswer } from "../../common/actions/fixture";
+import { ReferralFormActions } from "../../common/actions/ReferralFormActions";
+import type { ReferralForm, ReferralFormField } from "../../common/records/ReferralForm";
+import { isFormEdited } from "../../common/reducers/referralForms";
+import { plain } from "../../common/utils/persistent";
+import { ADDRESS, CARDIOLOGY, startManager } from "./fixture";
+import { ServiceActions } from "./ServiceActions";
+
+const {
+  AddReferralFormField,
+  CopyReferralFormField,
+  CreateSpecialistForm,
+  DiscardReferralFormChanges,
+  InsertRow,
+  RemoveReferralFormField,
+  RemoveRow,
+  SaveReferralForm,
+  SelectReferralFormField,
+  SetZendeskAndSaveReferralForm,
+  UpdateReferralForm,
+  UpdateReferralFormUsage,
+  UpdateSelectedField,
+  UsingReferralForm,
+} = ReferralFormActions.Actions;
+
+const OWNER = { entityType: "service", hospitalId: 4, departmentId: 31 } as const;
+const FORMS = `${ADDRESS}/forms`;
+
+const LESION: ReferralForm = {
+  id: 7,
+  name: "Lesion",
+  gridTemplateRows: "0fr  1fr 20px",
+  fields: [
+    {
+      id: 71,
+      componentType: "Text",
+      name: "Since when?",
+      row: 1,
+      col: 2,
+      dependentFieldId: "72",
+      dependentValue: "Yes",
+    },
+    { id: 72, componentType: "Radios", description: "No\nYes", row: 2, col: 1, rowMobile: 4, colMobile: 1 },
+  ],
+};
+const RASH: ReferralForm = { id: 8, name: "Rash", fields: [] };
+
+/** The service's forms are there, and the first one is open. */
+async function openDesigner(answers: Record<string, unknown> = {}) {
+  const server = { forms: [LESION, RASH] };
+  const page = startManager({
+    [`get ${ADDRESS}`]: () => ({ department: { ...CARDIOLOGY, forms: server.forms } }),
+    ...answers,
+  });
+  await page.dispatch(ServiceActions.Actions.FetchService());
+  const designer = () => page.getState().get("referralForms");
+  const form = () => plain<ReferralForm>(designer().get("form"));
+  const select = (id: number) => {
+    const field = designer()
+      .get("form")
+      ?.get("fields")
+      .find((one) => one.get("id") === id);
+    page.dispatch(SelectReferralFormField(field ?? null));
+    return field;
+  };
+  return { ...page, server, designer, form, select, fetch: () => page.dispatch(ServiceActions.Actions.FetchService()) };
+}
+
+const placesOf = (form: ReferralForm | undefined, key: keyof ReferralFormField) =>
+  form?.fields.map((field) => field[key]);
+
+test("whatever is fetched leaves an edited form alone; it is edited as long as it differs from the server's", async () => {
+  const { dispatch, server, designer, form, fetch } = await openDesigner();
+  server.forms = [{ ...LESION, name: "Lesion, renamed elsewhere" }, RASH];
+  await fetch();
+  expect(form()?.name).toBe("Lesion, renamed elsewhere");
+
+  // A new field alone can't be saved yet, but it can be lost.
+  dispatch(AddReferralFormField());
+  await fetch();
+  expect(form()).toMatchObject({ fields: [{}, {}, { name: "Sample prompt...", required: true }] });
+  expect(form()?.changed).toBeUndefined();
+  expect(designer().get("formSelectedField")).toBe(2);
+
+  dispatch(DiscardReferralFormChanges());
+  dispatch(UpdateReferralForm({ name: "L" }));
+  expect(isFormEdited(designer())).toBe(true);
+  dispatch(UpdateReferralForm({ name: "Lesion, renamed elsewhere" }));
+  expect(isFormEdited(designer())).toBe(false);
+  server.forms = [RASH];
+  await fetch();
+  expect(form()?.name).toBe("Rash");
+});
+
+test("a form is saved with its questions in a sound order, takes no edits meanwhile and comes back as the server keeps it", async () => {
+  const saved = laterAnswer<{ success: boolean }>();
+  const { dispatch, designer, form, select, server, requests } = await openDesigner({
+    [`postJson ${FORMS}/7`]: () => saved.answer,
+  });
+  select(72);
+  dispatch(UpdateSelectedField({ description: "No\nYes, it does" }));
+  const saving = dispatch(SaveReferralForm(OWNER));
+  await vi.waitFor(() => expect(requests.at(-1)?.[0]).toBe(`postJson ${FORMS}/7`));
+  expect(designer().get("saving")).toBe(true);
+  expect(requests.at(-1)?.[1]).toMatchObject({
+    entityType: "service",
+    name: "Lesion",
+    fields: [{ id: 72 }, { id: 71, dependentFieldId: "72", dependentValue: "Yes, it does" }],
+  });
+  expect(requests.at(-1)?.[1]).not.toHaveProperty("id");
+  // The selection has followed.
+  expect(designer().get("formSelectedField")).toBe(0);
+
+  server.forms = [{ ...LESION, name: "As saved" }];
+  saved.give({ success: true });
+  await saving;
+  expect(form()).toEqual(server.forms[0]);
+  expect(designer().toObject()).toMatchObject({ saving: false, isOutdated: false });
+});
+
+test.each([
+  [409, /The name “&lt;Lesion&gt;” has already been used by another form/],
+  [500, "There was an issue saving the form. Please contact your system administrator."],
+])("a save that is refused with %i says why, and the edits stay", async (status, text) => {
+  const { dispatch, designer, form, alert } = await openDesigner({ [`postJson ${FORMS}/7`]: failure(status) });
+  dispatch(UpdateReferralForm({ name: "<Lesion>" }));
+  await dispatch(SaveReferralForm(OWNER));
+  expect(alert()).toMatch(text);
+  expect(form()).toMatchObject({ name: "<Lesion>", changed: true });
+  expect(designer().get("saving")).toBe(false);
+});
+
+test("a saved form that could not be fetched takes no edits until it is there", async () => {
+  let isReachable = true;
+  const { dispatch, designer, fetch } = await openDesigner({
+    [`get ${ADDRESS}`]: () => (isReachable ? { department: { ...CARDIOLOGY, forms: [LESION] } } : failure(500)),
+    [`postJson ${FORMS}/7`]: { success: true },
+  });
+  dispatch(UpdateReferralForm({ name: "Other" }));
+  isReachable = false;
+  await dispatch(SaveReferralForm(OWNER));
+  expect(designer().get("isOutdated")).toBe(true);
+  isReachable = true;
+  await fetch();
+  expect(designer().get("isOutdated")).toBe(false);
+});
+
+const TICKET = "https://help.vornalix.test/tickets/12";
+
+test.each<[answer: string | null, saved: object | undefined]>([
+  [TICKET, { zendeskTicketUrl: TICKET }],
+  [` ${TICKET}`, undefined],
+  ["", { zendeskTicketUrl: undefined }],
+  [null, { zendeskTicketUrl: undefined }],
+])("with %o as the help desk's ticket", async (answer, saved) => {
+  const { dispatch, getState, alert, requests } = await openDesigner({ [`postJson ${FORMS}/7`]: { success: true } });
+  const saving = dispatch(SetZendeskAndSaveReferralForm(OWNER));
+  getState().get("ui").get("showPrompt")?.get("callback")?.(answer);
+  await saving;
+  const sent = requests.find(([name]) => name === `postJson ${FORMS}/7`)?.[1];
+  if (saved) expect(sent).toMatchObject(saved);
+  else expect([sent, alert()]).toEqual([undefined, expect.stringContaining("must start with")]);
+});
+
+test("a name in use brings no new form, and loses none of the open one's edits", async () => {
+  let isTaken = true;
+  const { dispatch, form, alert, server } = await openDesigner({
+    [`postJson ${ADDRESS}/specialistForms`]: () => (isTaken ? failure(409) : { id: 9, name: "Rash" }),
+  });
+  dispatch(UpdateReferralForm({ name: "Edited" }));
+  await dispatch(CreateSpecialistForm({ ...OWNER, name: "Rash" }));
+  expect(alert()).toContain("“Rash”");
+  expect(form()?.name).toBe("Edited");
+
+  isTaken = false;
+  server.forms = [LESION, RASH, { id: 9, name: "Rash", fields: [] }];
+  await dispatch(CreateSpecialistForm({ ...OWNER, name: "Rash" }));
+  expect(form()).toEqual({ id: 9, name: "Rash", fields: [] });
+});
+
+test("fields move with the rows, a copy takes the next free one, and a condition falls with its question", async () => {
+  const { dispatch, form, select } = await openDesigner();
+  select(71);
+  dispatch(UpdateSelectedField({ originalFieldId: 5 }));
+  dispatch(CopyReferralFormField({ isMobile: false }));
+  const [original, , copy] = form()?.fields ?? [];
+  expect(copy).toEqual({ ...original, id: expect.any(Number), originalFieldId: undefined, row: 3, col: 1 });
+  expect(copy?.id).not.toBe(71);
+  dispatch(CopyReferralFormField({ isMobile: false }));
+  expect(placesOf(form(), "row")).toEqual([1, 2, 3, null]);
+
+  dispatch(InsertRow({ rowName: "row", insertRow: 1 }));
+  expect(placesOf(form(), "row")).toEqual([1, 3, 4, null]);
+  dispatch(RemoveRow({ rowName: "row", insertRow: 3 }));
+  expect(placesOf(form(), "row")).toEqual([1, null, 3, null]);
+  expect(placesOf(form(), "rowMobile")).toEqual([undefined, 4, undefined, undefined]);
+
+  const awaited = select(72);
+  if (awaited) dispatch(RemoveReferralFormField(awaited));
+  expect(placesOf(form(), "dependentFieldId")).toEqual([null, null, null]);
+});
+
+test("uses change one after the other, and the service is fetched after the last one", async () => {
+  const first = laterAnswer<{ success: boolean }>();
+  const { dispatch, requests, alert } = await openDesigner({
+    [`postJson ${ADDRESS}/pathways/3/triagehubs/7/inputForm/7/usage`]: () => first.answer,
+    [`delete ${ADDRESS}/prescreenForm/7/usage`]: failure(500),
+  });
+  const { entityType: _, ...service } = OWNER;
+  const on = dispatch(
+    UpdateReferralFormUsage({ ...service, pathwayId: 3, triageHubId: 7, id: 7, use: true, formType: "inputForm" }),
+  );
+  const off = dispatch(UpdateReferralFormUsage({ ...service, id: 7, use: false, formType: "prescreenForm" }));
+  const closing = dispatch(UsingReferralForm());
+  await vi.waitFor(() => expect(requests).toHaveLength(2));
+  first.give({ success: true });
+  expect(await Promise.all([on, off])).toEqual([true, false]);
+  expect(alert()).toBe("Unable to complete your request, please try again");
+  await closing;
+  expect(requests.map(([name]) => name).slice(-2)).toEqual([
+    `delete ${ADDRESS}/prescreenForm/7/usage`,
+    `get ${ADDRESS}`,
+  ]);
+});
