@@ -1,5 +1,6 @@
 import { Select } from "antd";
 import { type ReactElement, useState } from "react";
+import { FOCUS_FIRST } from "../../../common/components/Dialog";
 import { LabelledField } from "../../../common/components/LabelledField";
 import type { Id } from "../../../common/records/UserRecord";
 import { ServiceActions } from "../../actions/ServiceActions";
@@ -40,6 +41,7 @@ export function EditOutcomeErsLinkModal(props: EditOutcomeErsLinkModalProps): Re
         {(id) => (
           <Select<Id>
             id={id}
+            {...FOCUS_FIRST}
             className={classes.wide}
             showSearch={{ optionFilterProp: "label" }}
             options={[{ value: NONE, label: "- None -" }, { value: DEFAULT, label: "- Use Default -" }, ...links]}

@@ -1,5 +1,6 @@
 import { Select } from "antd";
 import { type ReactElement, useState } from "react";
+import { FOCUS_FIRST } from "../../../common/components/Dialog";
 import type { Id } from "../../../common/records/UserRecord";
 import { ServiceActions } from "../../actions/ServiceActions";
 import type { OutcomeRedirect } from "../../reducers/service/configuration";
@@ -38,6 +39,7 @@ export function EditOutcomeIntermediateModal(props: EditOutcomeIntermediateModal
       <Select<Id>
         className={classes.wide}
         aria-label="Service"
+        {...FOCUS_FIRST}
         options={[
           { value: NONE, label: "-- Select a service --" },
           ...[...(hospitals?.entries() ?? [])].map(([label, services]) => ({

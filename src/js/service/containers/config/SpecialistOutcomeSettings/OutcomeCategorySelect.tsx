@@ -1,6 +1,7 @@
 import { Select, type SelectProps } from "antd";
 import type { ReactElement } from "react";
 import { OUTCOME_OPTIONS, outcomeOptionText } from "./outcomeOptions";
+import classes from "./SpecialistOutcomeSettings.module.css";
 
 type OutcomeCategorySelectProps = Pick<SelectProps, "id" | "className" | "status" | "aria-label"> & {
   value: string | null;
@@ -16,7 +17,7 @@ export function OutcomeCategorySelect(props: OutcomeCategorySelectProps): ReactE
       {...props}
       showSearch={{ optionFilterProp: "label" }}
       placeholder="Select NHS England EROC outcome"
-      popupMatchSelectWidth={false}
+      classNames={{ popup: { root: classes.categories } }}
       options={OPTIONS}
     />
   );
