@@ -1,4 +1,3 @@
-import { attempt } from "../../common/actions/attempt";
 import type { ReassignmentRuleSet } from "../../common/records/ReassignmentRules";
 import { autosaveAfter } from "../../common/utils/autosave";
 import type { HandlerContext } from "../../common/utils/buildActions";
@@ -8,7 +7,7 @@ import type { ServicePageState } from "../store";
 import { ownServiceAddress, selectedService } from "../utils/managedService";
 import { isUnsaved, type RuleList, sentRules } from "../utils/reassignmentRules";
 import { ServiceActions } from "./ServiceActions";
-import { isSavedFirst } from "./saveConfiguration";
+import { changeTree, isSavedFirst } from "./saveConfiguration";
 
 /** For whoever goes on to the next specialist. */
 const SAVE_DELAY = 2000;
@@ -55,29 +54,22 @@ export function saveRulesSoon(context: HandlerContext): Promise<void> {
 
 /** The list goes to the server whole. Who has rules of their own then is in the service's record. */
 export async function saveRules(context: HandlerContext, list: RuleList): Promise<void> {
-  const { CancelSavingReassignmentRules, FetchedReassignmentRules, FetchService, SavingReassignmentRules } =
-    ServiceActions.Actions;
+  const { CancelSavingReassignmentRules, FetchedReassignmentRules, SavingReassignmentRules } = ServiceActions.Actions;
   if (!(await isSavedFirst(context))) return;
   const edited = rulesIn(context)?.get(list);
   if (!edited) return;
 
   context.dispatchMe();
   context.dispatch(SavingReassignmentRules());
-  const answer = await attempt(
+  const address = `${ownServiceAddress(context)}/${ADDRESSES[list]}`;
+  const isSaved = await changeTree(
     context,
-    () =>
-      http.postJson<ReassignmentRuleSet>(`${ownServiceAddress(context)}/${ADDRESSES[list]}`, {
-        rules: sentRules(edited),
-      }),
+    () => http.postJson<ReassignmentRuleSet>(address, { rules: sentRules(edited) }),
     (error) => `There was an error saving configuration [${failureOf(error).status}]. Please try again later.`,
+    { onDone: (answer) => context.dispatch(FetchedReassignmentRules({ ...answer, saved: list })) },
   );
-  if (!answer) {
-    context.dispatch(CancelSavingReassignmentRules());
-    return;
-  }
-  await context.dispatch(FetchedReassignmentRules({ ...answer, saved: list }));
-  await context.dispatch(FetchService());
-  await announceSaved();
+  if (isSaved) await announceSaved();
+  else context.dispatch(CancelSavingReassignmentRules());
 }
 
 export async function announceSaved(): Promise<void> {

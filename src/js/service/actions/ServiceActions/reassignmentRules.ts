@@ -1,5 +1,5 @@
 import type { Map as ImmutableMap } from "immutable";
-import { attempt, NOT_COMPLETED } from "../../../common/actions/attempt";
+import { NOT_COMPLETED } from "../../../common/actions/attempt";
 import { confirmed } from "../../../common/actions/confirmed";
 import { loader } from "../../../common/actions/loader";
 import { UIActions } from "../../../common/actions/UIActions";
@@ -10,12 +10,11 @@ import type { Id } from "../../../common/records/UserRecord";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
 import type { Holding } from "../../../common/utils/holding";
 import { http } from "../../../common/utils/http";
-import { mustSucceed } from "../../../common/utils/mustSucceed";
 import { path } from "../../../common/utils/path";
 import type { Persistent } from "../../../common/utils/persistent";
 import { type Department, departmentAddress, managedService } from "../../utils/managedService";
 import type { RuleList } from "../../utils/reassignmentRules";
-import { isSavedFirst } from "../saveConfiguration";
+import { changeTree, isSavedFirst } from "../saveConfiguration";
 import { announceSaved, saveRules, saveRulesSoon } from "../saveReassignmentRules";
 import { ServiceActions } from ".";
 
@@ -98,18 +97,15 @@ export const reassignmentRuleHandlers = {
 
   /** From now on the service's rules hold for the specialist. */
   async ResetToDefaultRules(context: HandlerContext<Department>, specialistId: Id): Promise<void> {
-    const { DroppedReassignmentRules, FetchReassignmentRules, FetchService } = ServiceActions.Actions;
+    const { DroppedReassignmentRules, FetchReassignmentRules } = ServiceActions.Actions;
     const department = managedDepartment(context);
     if (!department || !(await isSavedFirst(context))) return;
     context.dispatchMe(department);
     const address = departmentAddress(department) + path`/resetToDefaultRules/${specialistId}`;
-    const isReset = await attempt(context, async () => {
-      mustSucceed(await http.post(address));
-      return true;
+    const isReset = await changeTree(context, () => http.post(address), undefined, {
+      onDone: () => context.dispatch(DroppedReassignmentRules(specialistId)),
     });
     if (!isReset) return;
-    context.dispatch(DroppedReassignmentRules(specialistId));
-    await context.dispatch(FetchService());
     await context.dispatch(FetchReassignmentRules());
     await announceSaved();
   },
