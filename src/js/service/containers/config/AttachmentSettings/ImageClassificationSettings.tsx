@@ -19,6 +19,8 @@ const { UpdateConfigurationFieldsAndSave } = ServiceActions.Actions;
 
 const COUNTS = Array.from({ length: 11 }, (_, count) => ({ value: String(count), label: String(count) }));
 
+const MINIMUM = "Minimum number of attachments with this label per case";
+
 /** The labels that referrers give to their pictures. */
 export function ImageClassificationSettings(props: NodeProps): ReactElement {
   const labels = inheritedValue(props.selected, "imageClassifications") ?? List();
@@ -62,7 +64,8 @@ function ImageLabel({ selected, dispatch, label }: ImageLabelProps): ReactElemen
         icon={<i className="fa fa-crop" aria-hidden="true" />}
       />
       <PlainSelect
-        title="Minimum number of attachments with this label per case"
+        title={MINIMUM}
+        aria-label={MINIMUM}
         disabled={state.inherited}
         options={COUNTS}
         value={String(label.get("minimumUploads"))}
