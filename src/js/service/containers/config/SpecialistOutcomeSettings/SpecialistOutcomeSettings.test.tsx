@@ -35,7 +35,9 @@ async function choose(list: string, option: string): Promise<void> {
 }
 
 test("a new outcome needs a name that is not too long, and a category; Enter adds it and saves nothing", async () => {
-  const { outcomes, sent } = await open({ specialistOutcomes: [] });
+  const { outcomes } = await open({ specialistOutcomes: [] });
+  const saveSoon = vi.fn();
+  window.addEventListener("submit", saveSoon);
   await expect.element(page.getByText("No specialist outcomes defined")).toBeVisible();
   const name = page.getByRole("textbox", { name: "Name of new outcome" });
   const category = page.getByRole("combobox", { name: "NHS England EROC outcome" });
@@ -58,11 +60,11 @@ test("a new outcome needs a name that is not too long, and a category; Enter add
   await expect.element(item("Seen")).toHaveTextContent("NHS England EROC outcome: 11 - Return to Referrer");
   expect(outcomes()).toEqual([{ id: expect.stringMatching(/^newOutcome\d{13}$/), name: "Seen", erocCategory: "11" }]);
   await expect.element(name).toHaveValue("");
-  expect(sent()).toEqual([]);
+  expect(saveSoon).not.toHaveBeenCalled();
 });
 
 test("'Done' adds the mailbox that was typed last, unless nobody can receive reports there", async () => {
-  const { outcomes } = await open();
+  const { outcomes, sent } = await open();
   await item("Advice given").getByRole("button", { name: "Mailbox that receives the reports" }).click();
   const address = inDialog().getByRole("textbox");
   await address.fill("carl@elsewhere.test");
@@ -78,6 +80,9 @@ test("'Done' adds the mailbox that was typed last, unless nobody can receive rep
   await press("Done");
   await expect.element(inDialog()).not.toBeInTheDocument();
   expect(outcomes()[0]?.mailbox).toBe("ann@nhs.net,carl@nhs.net,eve@nhs.net");
+  // Enter was meant for the dialog, and not for the settings around it, which it would save by now.
+  await new Promise((resolve) => setTimeout(resolve, 2100));
+  expect(sent()).toEqual([]);
 });
 
 test("by keyboard an outcome is moved to either end, and stays in hand", async () => {

@@ -1,0 +1,37 @@
+import { expect, test } from "vitest";
+import { page, userEvent } from "vitest/browser";
+import { failure, laterAnswer } from "../../../common/actions/fixture";
+import type { ServiceRecord } from "../../../common/records/ServiceRecord";
+import { ADDRESS, CARDIOLOGY } from "../../actions/fixture";
+import { openSettings } from "./fixture";
+
+test("until what was saved has come back nobody types on, and then where they were", async () => {
+  const { answer, give } = laterAnswer();
+  let department: ServiceRecord = { ...CARDIOLOGY, canManageConfiguration: true };
+  const failures: Error[] = [];
+  const { sent, edited } = await openSettings(
+    "General",
+    {},
+    {
+      [`get ${ADDRESS}`]: () => failures.shift() ?? { department },
+      [`postJson ${ADDRESS}/settings`](settings: ServiceRecord) {
+        department = settings;
+        return answer;
+      },
+    },
+  );
+  const phone = page.getByLabelText("Contact number");
+  await phone.fill("0163296050");
+  await userEvent.keyboard("{Enter}");
+  await expect.poll(sent, { timeout: 5000 }).toHaveLength(1);
+  await userEvent.keyboard("8");
+  failures.push(failure(500));
+  give({ success: true });
+
+  await page.getByRole("button", { name: "OK" }).click();
+  await userEvent.keyboard("9");
+  await page.getByText("Try again").click();
+  await expect.element(phone).toHaveFocus();
+  await userEvent.keyboard("{End}1");
+  expect(edited().phoneNumber).toBe("01632960501");
+});
