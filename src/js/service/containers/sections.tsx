@@ -29,15 +29,15 @@ export function sectionsOf({ user, service, view }: Place): Section[] {
   const inBrowser = !isApp();
   const isSpecialist = user.get("isSpecialist");
   const unread = user.get("unreadFilesCount") ?? 0;
-  const hasRoster = service?.get("supportsRealtimeCalls") && maySee(service, "roster");
+  const hasRoster = Boolean(service?.get("supportsRealtimeCalls") && maySee(service, "roster"));
 
-  const specialistPage = (title: string, icon: ReactElement, hash = "", offered: unknown = true): Section => ({
+  const specialistPage = (title: string, icon: ReactElement, hash = "", isAvailable = true): Section => ({
     title,
     icon,
     href: pageAddress("specialist", user.get("currentManagingServiceId") ?? undefined) + hash,
-    offered: isSpecialist && offered,
+    offered: isSpecialist && isAvailable,
   });
-  const own = (title: string, name: ServiceViewName, isAvailable: unknown = inBrowser): Section => ({
+  const own = (title: string, name: ServiceViewName, isAvailable = inBrowser): Section => ({
     title,
     icon: VIEW_ICONS[name],
     href: `#${SERVICE_VIEWS[name].address}`,
@@ -65,7 +65,7 @@ export function sectionsOf({ user, service, view }: Place): Section[] {
       "Correspondence",
       <MaterialIcon name="sms" />,
       "#/correspondence",
-      inBrowser && user.get("useExperimentalFeatures"),
+      inBrowser && user.get("useExperimentalFeatures") === true,
     ),
     own("Service Roster", "roster", hasRoster),
     own("Service Outcomes", "outcomes", true),
