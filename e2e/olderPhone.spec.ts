@@ -1,6 +1,8 @@
 import type { Page } from "@playwright/test";
 import { newestMessage } from "./outbox";
 import { PatientPage } from "./pages/PatientPage";
+import { RolePage } from "./pages/RolePage";
+import { SignInPage } from "./pages/SignInPage";
 import { SpecialistPage } from "./pages/SpecialistPage";
 import { WizardPage } from "./pages/WizardPage";
 import { expect, test } from "./road";
@@ -14,6 +16,7 @@ async function makeOld(page: Page): Promise<void> {
     for (const name of ["toSorted", "toReversed", "toSpliced", "with"]) Reflect.deleteProperty(Array.prototype, name);
     Reflect.deleteProperty(HTMLFormElement.prototype, "requestSubmit");
     Reflect.deleteProperty(window, "OffscreenCanvas");
+    for (const name of ["timeout", "any"]) Reflect.deleteProperty(AbortSignal, name);
     // The build turns expressions that an old browser can't read into calls of this.
     const refuseLookBehind = ([source]: unknown[]): void => {
       if (/\(\?<[=!]/.test(String(source))) throw new SyntaxError("Invalid regular expression");
@@ -53,4 +56,11 @@ test("a GP with an older phone books a specialist", async ({ page }) => {
 test("a specialist with an older phone sees what waits", async ({ page }) => {
   await signIn(page, "specialist");
   await expect(new SpecialistPage(page).sharedInbox).toBeVisible();
+});
+
+test("whoever could not be signed out on an older phone is told so", async ({ page }) => {
+  await signIn(page, "assistant");
+  await page.route("**/logout?*", (route) => route.abort());
+  await new RolePage(page).signOut();
+  await expect(new SignInPage(page).notice).toContainText("your session may still be open");
 });

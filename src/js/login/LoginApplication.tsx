@@ -54,8 +54,9 @@ export async function LoginApplication(
 /** The line is back: the server has just sent this page. Whoever has signed in since keeps their session. */
 async function signOutAtLast(): Promise<boolean> {
   if (hasAnybodySignedIn()) return true;
-  const signal = AbortSignal.timeout(SIGN_OUT_PATIENCE);
-  const answer = http.get("/logout", { isApp: false, manual: true }, { unread: true, signal });
+  const patience = new AbortController();
+  setTimeout(() => patience.abort(), SIGN_OUT_PATIENCE);
+  const answer = http.get("/logout", { isApp: false, manual: true }, { unread: true, signal: patience.signal });
   return answer.then(
     () => true,
     () => false,
