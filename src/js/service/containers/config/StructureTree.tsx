@@ -1,9 +1,16 @@
 import { Tree, type TreeProps } from "antd";
+import { is } from "immutable";
 import { memo, type ReactElement } from "react";
 import { MaterialIcon } from "../../../common/components/MaterialIcon";
 import type { ServiceRecord } from "../../../common/records/ServiceRecord";
 import type { Persistent } from "../../../common/utils/persistent";
-import { type NodePath, pathwayPath, SERVICE_PATH, triageHubPath } from "../../utils/configurationNode";
+import {
+  type ConfiguredNode,
+  type NodePath,
+  pathwayPath,
+  SERVICE_PATH,
+  triageHubPath,
+} from "../../utils/configurationNode";
 import { type DropSide, dropMove } from "./dropMove";
 import { OverridingStateLabel } from "./OverridingStateLabel";
 import classes from "./StructureTree.module.css";
@@ -50,23 +57,37 @@ export const StructureTree = memo(function StructureTree(props: StructureTreePro
   );
 });
 
+type NodeLabelProps = { node: ConfiguredNode; parent: ConfiguredNode; isMarked: (node: ConfigurationNode) => boolean };
+
+/** Its mark is worked out anew only when something has changed that it depends on. */
+const NodeLabel = memo(
+  function NodeLabel({ node, parent, isMarked }: NodeLabelProps): ReactElement {
+    const linked = node.set("parent" as never, parent as never) as ConfigurationNode;
+    return <OverridingStateLabel overriden={isMarked(linked)}>{node.get("name")}</OverridingStateLabel>;
+  },
+  (former, next) => is(former.node, next.node) && is(former.parent, next.parent),
+);
+
+const isPathwayMarked = (pathway: ConfigurationNode): boolean => overridenPathway(pathway, true);
+const isTriageHubMarked = (triageHub: ConfigurationNode): boolean => overridenTriageHub(triageHub);
+
 function rootOf(service: Persistent<ServiceRecord>): TreeNode {
-  const pathways = service.get("pathways")?.map((each, index): TreeNode => {
-    const pathway = each.set("parent" as never, service as never) as ConfigurationNode;
-    const triageHubs = each.get("triageHubs")?.map((hub, position): TreeNode => {
-      const triageHub = hub.set("parent" as never, pathway as never) as ConfigurationNode;
-      return {
+  // What others are compared with: without the nodes below it, it stays the same while those are edited.
+  const settings = service.delete("pathways" as never) as ConfiguredNode;
+  const pathways = service.get("pathways")?.map((pathway, index): TreeNode => {
+    const node = pathway as unknown as ConfiguredNode;
+    const own = node.delete("triageHubs" as never).set("parent" as never, settings as never) as ConfiguredNode;
+    const triageHubs = pathway.get("triageHubs")?.map(
+      (triageHub, position): TreeNode => ({
         key: keyOf(triageHubPath(index, position)),
         icon: <MaterialIcon name="call_split" />,
-        title: <OverridingStateLabel overriden={overridenTriageHub(triageHub)}>{hub.get("name")}</OverridingStateLabel>,
-      };
-    });
+        title: <NodeLabel node={triageHub as unknown as ConfiguredNode} parent={own} isMarked={isTriageHubMarked} />,
+      }),
+    );
     return {
       key: keyOf(pathwayPath(index)),
       icon: <i className="fa fa-code-fork" aria-hidden="true" />,
-      title: (
-        <OverridingStateLabel overriden={overridenPathway(pathway, true)}>{each.get("name")}</OverridingStateLabel>
-      ),
+      title: <NodeLabel node={node} parent={settings} isMarked={isPathwayMarked} />,
       children: triageHubs?.toArray(),
     };
   });
