@@ -4,6 +4,7 @@ import { ServiceActions } from "../../actions/ServiceActions";
 import { EntityConfigurationHeader } from "./EntityConfigurationHeader";
 import { OverridingStateLabel } from "./OverridingStateLabel";
 import { isMarked, SETTINGS_TABS, type TabProps } from "./tabs";
+import { mayLeaveRow } from "./unaddedItem";
 
 const { SaveConfiguration } = ServiceActions.Actions;
 
@@ -13,6 +14,10 @@ export function EntityConfiguration(props: TabProps): ReactElement {
   const [chosen, setChosen] = useState("general");
   const tabs = SETTINGS_TABS.filter(({ isOffered = () => true }) => isOffered(props));
   const shown = tabs.find(({ key }) => key === chosen) ?? tabs[0];
+
+  async function show(tab: string): Promise<void> {
+    if (await mayLeaveRow()) setChosen(tab);
+  }
 
   function saveSoon(event: FormEvent): void {
     event.preventDefault();
@@ -28,7 +33,7 @@ export function EntityConfiguration(props: TabProps): ReactElement {
           <Tabs
             type="cards"
             shown={shown?.key ?? ""}
-            onChange={setChosen}
+            onChange={show}
             items={tabs.map((tab) => ({
               key: tab.key,
               label: <OverridingStateLabel overriden={isMarked(tab, props)}>{tab.title}</OverridingStateLabel>,

@@ -35,3 +35,16 @@ test("until what was saved has come back nobody types on, and then where they we
   await userEvent.keyboard("{End}1");
   expect(edited().phoneNumber).toBe("01632960501");
 });
+
+test("what was typed to be added is asked about before another tab or node takes its place", async () => {
+  await openSettings("Outcomes", { pathways: [{ id: 1, name: "Murmurs" }] });
+  const name = page.getByRole("textbox", { name: "Name of new outcome" });
+  await name.fill("Seen");
+  await page.getByRole("tab", { name: "General" }).click();
+  await expect.element(page.getByRole("dialog")).toHaveTextContent("The new outcome has not been added.");
+  await page.getByRole("button", { name: "Stay" }).click();
+  await expect.element(name).toHaveValue("Seen");
+  await page.getByText("Murmurs").click();
+  await page.getByRole("button", { name: "Leave" }).click();
+  await expect.element(page.getByRole("combobox", { name: "Search for outcome to add" })).toBeVisible();
+});

@@ -12,6 +12,7 @@ import { type ConfiguredNode, type NodePath, nodeAt } from "../../utils/configur
 import { EntityConfiguration } from "./EntityConfiguration";
 import classes from "./ServiceConfiguration.module.css";
 import { StructureTree } from "./StructureTree";
+import { mayLeaveRow } from "./unaddedItem";
 import { parentOf } from "./utils";
 
 const {
@@ -41,7 +42,8 @@ export function ServiceConfiguration({ store, dispatch }: StoreProps<ServicePage
   useEffect(() => () => void dispatch(DiscardConfigurationChanges()), [dispatch]);
 
   const select = useCallback(
-    (path: NodePath): void => {
+    async (path: NodePath): Promise<void> => {
+      if (!(await mayLeaveRow())) return;
       const choose = (): unknown => dispatch(SelectConfigurationEntity(path));
       if (hasChanges) dispatch(SaveConfiguration(choose));
       else choose();

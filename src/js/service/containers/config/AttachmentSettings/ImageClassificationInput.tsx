@@ -3,11 +3,11 @@ import { type ReactElement, useState } from "react";
 import { TextBox } from "../../../../common/components/TextBox";
 import type { ImageClassification } from "../../../../common/records/ServiceRecord";
 import { persist } from "../../../../common/utils/persistent";
-import { useUnsavedWork } from "../../../../common/utils/useUnsavedWork";
 import { ServiceActions } from "../../../actions/ServiceActions";
 import type { NodeProps } from "../NodeProps";
 import { onEnter } from "../onEnter";
 import { ownList } from "../ownLists";
+import { useUnaddedItem } from "../unaddedItem";
 import classes from "./ImageClassificationSettings.module.css";
 
 const { UpdateConfigurationFieldsAndSave } = ServiceActions.Actions;
@@ -16,10 +16,7 @@ const { UpdateConfigurationFieldsAndSave } = ServiceActions.Actions;
 export function ImageClassificationInput({ selected, dispatch }: NodeProps): ReactElement {
   const [typed, setTyped] = useState("");
   const name = typed.trim();
-  useUnsavedWork(
-    () => setTyped(""),
-    name !== "" && { name: `new image label ${selected.get("id")}`, loss: "The new image label has not been added." },
-  );
+  useUnaddedItem(() => setTyped(""), name !== "" && "The new image label has not been added.");
 
   function add(): void {
     if (!name) return;

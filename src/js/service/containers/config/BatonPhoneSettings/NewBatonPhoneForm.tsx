@@ -9,6 +9,7 @@ import { NameInput } from "../NameInput";
 import type { NodeProps } from "../NodeProps";
 import { onEnter } from "../onEnter";
 import { ownList } from "../ownLists";
+import { useUnaddedItem } from "../unaddedItem";
 import { INVALID_NUMBER } from "./BatonPhoneEditAction";
 import classes from "./BatonPhoneSettings.module.css";
 
@@ -22,6 +23,8 @@ type Field = keyof typeof EMPTY;
 export function NewBatonPhoneForm({ selected, dispatch }: Pick<NodeProps, "selected" | "dispatch">): ReactElement {
   const [typed, setTyped] = useState(EMPTY);
   const [missing, setMissing] = useState<Field>();
+  const isTyped = (typed.name + typed.phoneNumber).trim() !== "";
+  useUnaddedItem(() => setTyped(EMPTY), isTyped && "The new baton phone has not been added.");
 
   function add(): void {
     const [name, phoneNumber] = [typed.name.trim(), typed.phoneNumber.trim()];

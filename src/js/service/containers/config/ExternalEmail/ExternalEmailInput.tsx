@@ -7,6 +7,7 @@ import { ServiceActions } from "../../../actions/ServiceActions";
 import type { NodeProps } from "../NodeProps";
 import { onEnter } from "../onEnter";
 import { ownList } from "../ownLists";
+import { useUnaddedItem } from "../unaddedItem";
 import classes from "./ExternalEmail.module.css";
 
 const { UpdateConfigurationFieldsAndSave } = ServiceActions.Actions;
@@ -16,6 +17,7 @@ export const INVALID_ADDRESS = "Please make sure you enter a valid email address
 /** Adds an address to the node's own. */
 export function ExternalEmailInput({ selected, dispatch }: Pick<NodeProps, "selected" | "dispatch">): ReactElement {
   const [address, setAddress] = useState("");
+  useUnaddedItem(() => setAddress(""), address !== "" && "The new e-mail address has not been added.");
 
   function add(): void {
     if (!address) return;

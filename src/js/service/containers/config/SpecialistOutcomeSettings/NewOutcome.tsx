@@ -1,12 +1,12 @@
 import { Button } from "antd";
 import type { ReactElement } from "react";
 import { persist } from "../../../../common/utils/persistent";
-import { useUnsavedWork } from "../../../../common/utils/useUnsavedWork";
 import { ServiceActions } from "../../../actions/ServiceActions";
 import { NameInput } from "../NameInput";
 import type { NodeProps } from "../NodeProps";
 import { onEnter } from "../onEnter";
 import { ownList } from "../ownLists";
+import { useUnaddedItem } from "../unaddedItem";
 import { OutcomeCategorySelect } from "./OutcomeCategorySelect";
 import classes from "./SpecialistOutcomeSettings.module.css";
 import { useOutcomeFields } from "./useOutcomeFields";
@@ -20,10 +20,7 @@ export function NewOutcome({ selected, dispatch }: NodeProps): ReactElement {
   const tooLong = "Name of the outcome must be less than 170 characters";
   const { fields, change, isComplete, reset } = useOutcomeFields(dispatch, EMPTY, tooLong);
   const { name, erocCategory, nameError, categoryError } = fields;
-  useUnsavedWork(
-    reset,
-    name.trim() !== "" && { name: `new outcome ${selected.get("id")}`, loss: "The new outcome has not been added." },
-  );
+  useUnaddedItem(reset, name.trim() !== "" && "The new outcome has not been added.");
 
   function add(): void {
     if (!isComplete()) return;
