@@ -8,6 +8,7 @@ import { addStudy } from "../../e2e/addStudy";
 import { openSession } from "../../e2e/signIn";
 import { findChromium, installChromium } from "../chromium.mjs";
 import { BARE_INBOX, buildPages, LARGE_PHOTO, LONG_FORM } from "./buildPages";
+import { growService } from "./growService";
 import { lengthenReports } from "./lengthenReports";
 import {
   fetchedBytes,
@@ -33,6 +34,12 @@ const bare: Visit = { address: BARE_INBOX, who: "referrer", shown: ".ant-table-r
 const inbox: Visit = { address: "/doctor?id=1#/consultations/completed", who: "referrer", shown: "main .parent-row" };
 const dashboard: Visit = { address: "/specialist?id=1", who: "specialist", shown: "main article" };
 const longForm: Visit = { address: LONG_FORM, shown: "input" };
+const configuration: Visit = {
+  address: "/services?id=1#/admin/configuration",
+  who: "manager",
+  shown: "[role=tree]",
+  prepare: growService,
+};
 const largePhoto: Visit = { address: LARGE_PHOTO, shown: "button" };
 const pages: Record<string, Visit> = {
   "sign-in": { address: "/", shown: "form" },
@@ -98,10 +105,15 @@ async function reportPaints(browser: Browser): Promise<void> {
     await page.getByRole("textbox").nth(10).focus();
     return timesToPaint(page, INPUTS, () => page.keyboard.press("a"));
   });
+  const settings = await visit(browser, configuration, async (page) => {
+    await page.getByRole("textbox", { name: "Contact number" }).focus();
+    return timesToPaint(page, INPUTS, () => page.keyboard.press("1"));
+  });
   const aim = `aim: one frame, ${AIM.milliseconds.toFixed(1)} ms`;
   console.log(`From input to paint: median of ${INPUTS}`);
   print("a plain action beside a full list", `${median(actions).toFixed(1)} ms`, aim);
   print("a key in a form of a hundred fields", `${median(keys).toFixed(1)} ms`, aim);
+  print("a key beside a service of 40 pathways", `${median(settings).toFixed(1)} ms`, aim);
 }
 
 async function reportPush(browser: Browser): Promise<void> {
