@@ -13,12 +13,10 @@ import type { Dispatch } from "../../../common/utils/buildActions";
 import { chooseFiles } from "../../../common/utils/chooseFiles";
 import { ownerOf } from "../../../common/utils/formOwner";
 import type { Persistent } from "../../../common/utils/persistent";
-import { mayLeave } from "../../../common/utils/unsavedWork";
 import type { FormEntity } from "../../utils/formUsages";
 import { FormUsageBlock } from "../ReferralFormUsagesModal/FormUsageBlock";
 import { FormCopier } from "./FormCopier";
 import { FormsInUse } from "./FormsInUse";
-import { formWork } from "./formWork";
 import classes from "./ReferralFormsManager.module.css";
 
 const { CreateSpecialistForm, ImportReferralForm, SelectReferralForm } = ReferralFormActions.Actions;
@@ -30,16 +28,16 @@ type FormSelectorPanelProps = FormEntity & {
   form: Form | null | undefined;
   /** The open form has edits that are not saved. */
   isEdited: boolean;
+  /** Asks about them. */
+  mayReplace: () => Promise<boolean>;
   managingOrganizations?: List<Persistent<OrganisationEntry>>;
   dispatch: Dispatch;
 };
 
 /** Which form is open, and how another one comes in its place. */
 export function FormSelectorPanel(props: FormSelectorPanelProps): ReactElement {
-  const { forms, form, isEdited, managingOrganizations = List(), dispatch, ...owner } = props;
+  const { forms, form, isEdited, mayReplace, managingOrganizations = List(), dispatch, ...owner } = props;
   const ownerIds = ownerOf(owner.entity, owner.entityType);
-  /** Its edits are lost only once the other form has come. */
-  const mayReplace = async (): Promise<boolean> => !form || mayLeave(formWork(form));
 
   async function askForName(): Promise<string> {
     const name = await prompted({ dispatch }, { title: "Please enter the name of the new form", text: true });

@@ -1,6 +1,6 @@
 import { Button } from "antd";
 import { List } from "immutable";
-import { type ComponentProps, type ReactElement, useEffect } from "react";
+import type { ComponentProps, ReactElement } from "react";
 import { fetchFormOwner } from "../../../common/actions/fetchFormOwner";
 import { ReferralFormActions } from "../../../common/actions/ReferralFormActions";
 import { DashboardPanel } from "../../../common/components/DashboardPanel";
@@ -14,16 +14,15 @@ import type { Holding } from "../../../common/utils/holding";
 import type { Persistent } from "../../../common/utils/persistent";
 import type { FormLayout } from "../../../common/utils/referralForm";
 import { useFocusBack } from "../../../common/utils/useFocusBack";
-import { useUnsavedWork } from "../../../common/utils/useUnsavedWork";
 import type { FormEntity } from "../../utils/formUsages";
 import { FieldSettingsPanel } from "../FieldSettingsPanel";
 import { FormSettingsPanel } from "../FormSettingsPanel";
 import { ReferralFormUsagesModal } from "../ReferralFormUsagesModal";
 import { FormSelectorPanel } from "./FormSelectorPanel";
-import { formWork } from "./formWork";
 import classes from "./ReferralFormsManager.module.css";
+import { useFormGuard } from "./useFormGuard";
 
-const { DiscardReferralFormChanges, ExportReferralForm, SelectReferralFormField } = ReferralFormActions.Actions;
+const { ExportReferralForm, SelectReferralFormField } = ReferralFormActions.Actions;
 
 type Form = Persistent<ReferralForm>;
 
@@ -54,8 +53,7 @@ export function ReferralFormsManager(props: ReferralFormsManagerProps): ReactEle
   const { form, isEdited = false, saving = false, isOutdated = false, dispatch } = props;
   const isInert = saving || isOutdated;
   useFocusBack(isInert);
-  useUnsavedWork(keepUntilReplaced, isEdited && form ? { name: formWork(form) } : false);
-  useEffect(() => () => void dispatch(DiscardReferralFormChanges()), [dispatch]);
+  const mayReplace = useFormGuard(isEdited && form ? form : null, dispatch);
 
   const entity: Holding<{ canConfigureReferralForms?: boolean }> | null | undefined = props.entity;
   if (!entity?.get("canConfigureReferralForms")) return null;
@@ -80,6 +78,7 @@ export function ReferralFormsManager(props: ReferralFormsManagerProps): ReactEle
             forms={forms}
             form={form}
             isEdited={isEdited}
+            mayReplace={mayReplace}
             managingOrganizations={managingOrganizations}
             dispatch={dispatch}
           />
@@ -125,6 +124,3 @@ export function ReferralFormsManager(props: ReferralFormsManagerProps): ReactEle
     </>
   );
 }
-
-/** Whoever agrees to lose edits does so for another form or view, and keeps them when that doesn't come. */
-function keepUntilReplaced(): void {}

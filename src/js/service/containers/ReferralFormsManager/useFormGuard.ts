@@ -1,0 +1,33 @@
+import { useEffect, useRef } from "react";
+import { ReferralFormActions } from "../../../common/actions/ReferralFormActions";
+import type { ReferralForm } from "../../../common/records/ReferralForm";
+import type { Dispatch } from "../../../common/utils/buildActions";
+import type { Persistent } from "../../../common/utils/persistent";
+import { mayLeave, type WorkName } from "../../../common/utils/unsavedWork";
+import { useUnsavedWork } from "../../../common/utils/useUnsavedWork";
+
+const { DiscardReferralFormChanges } = ReferralFormActions.Actions;
+
+/**
+ * The edited form's writer is asked before it is left. What comes back asks before another form takes its place: that one
+ * may still be refused, so the edits stay until it has come.
+ */
+export function useFormGuard(edited: Persistent<ReferralForm> | null, dispatch: Dispatch): () => Promise<boolean> {
+  const isReplacing = useRef(false);
+  const name: WorkName | null = edited && `form ${edited.get("id")}`;
+  useUnsavedWork(
+    () => {
+      if (!isReplacing.current) dispatch(DiscardReferralFormChanges());
+    },
+    name !== null && { name },
+  );
+  useEffect(() => () => void dispatch(DiscardReferralFormChanges()), [dispatch]);
+
+  return async () => {
+    if (!name) return true;
+    isReplacing.current = true;
+    return mayLeave(name).finally(() => {
+      isReplacing.current = false;
+    });
+  };
+}
