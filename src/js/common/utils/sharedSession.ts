@@ -65,7 +65,8 @@ export function lookAround(): void {
   // What is written here waits behind the lock for its person.
   const isOver = !cover && isSignedOut() && isSomebodyElses() && !hasUnsavedWork();
   cover = next;
-  if (cover === "idle") tell(LAST_ACTIVITY, CLOSED);
+  // A sign-out has told it already, and this page may hear of that after the next sign-in.
+  if (cover === "idle" && !isSignedOut()) tell(LAST_ACTIVITY, CLOSED);
   for (const watcher of watchers) watcher();
   if (isOver) leaveForSignIn();
 }
