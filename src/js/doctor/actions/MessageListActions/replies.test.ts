@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { failure } from "../../../common/actions/fixture";
 import type { CaseRecord } from "../../../common/records/CaseRecord";
 import { persist } from "../../../common/utils/persistent";
 import { noteReply } from "../../utils/typedReplies";
@@ -78,4 +79,28 @@ test("the answer to a reply closes its own report alone, and takes nobody out of
   expect(getState().getIn(["messageList", "openedReport", "id"])).toBe(2);
   expect(getState().getIn(["livecall", "call", "id"])).toBe(71);
   expect(requests.map(([request]) => request)).toEqual(["upload /consultation/addAdditionalQuestions"]);
+});
+
+test.each<[what: string, found: unknown, told: RegExp | null]>([
+  ["has arrived counts as sent", { clarified: true, request: { question: [{ question: "And now?" }] } }, null],
+  ["has not arrived can be sent again", { clarified: false }, /error sending your reply/],
+  ["can't be asked for may have arrived", failure(), /the reply to case 1 .* may have arrived, or not/],
+  [
+    "is not the one that waits can be sent again",
+    { clarified: true, request: { question: [{ question: "Any news?" }] } },
+    /error sending your reply/,
+  ],
+])("a reply that got no answer and that %s", async (_what, found, told) => {
+  globalThis.PLATFORM = { soundPlayer: { play() {} } };
+  const { dispatch, getState } = startReferrer({
+    "upload /consultation/addAdditionalQuestions": failure(),
+    "get /consultation/case/1": found instanceof Error ? found : { call: found },
+    "get /consultation": { cases: [], count: 0 },
+    "get /user/stats": {},
+  });
+  await dispatch(ReadReport(caseOf(1, "9434765919")));
+  await dispatch(AddFurtherQuestion({ id: 1, questions: '["And now?"]' }));
+  const isOpen = getState().getIn(["messageList", "openedReport"]) !== null;
+  expect(isOpen).toBe(told !== null);
+  if (told) expect(String(getState().getIn(["ui", "showErrorMessage"]))).toMatch(told);
 });

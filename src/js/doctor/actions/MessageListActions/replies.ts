@@ -1,6 +1,8 @@
-import { attempt, notCompleted } from "../../../common/actions/attempt";
+import { attempt, isToldByThePage, notCompleted } from "../../../common/actions/attempt";
 import { attachFile, type StoredFile, uploadFile, uploadRefused } from "../../../common/actions/folderRequests";
+import { pastLostAnswer, UnclearEnd } from "../../../common/actions/lostAnswers";
 import { UIActions } from "../../../common/actions/UIActions";
+import type { WrittenText } from "../../../common/actions/unsavedTexts";
 import type { CaseRecord } from "../../../common/records/CaseRecord";
 import type { PatientFileRecord } from "../../../common/records/PatientFolderRecord";
 import type { Id } from "../../../common/records/UserRecord";
@@ -9,6 +11,7 @@ import type { RepliedCase } from "../../../common/reducers/messageList";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
 import { http } from "../../../common/utils/http";
 import { mustSucceed } from "../../../common/utils/mustSucceed";
+import { path } from "../../../common/utils/path";
 import type { Persistent } from "../../../common/utils/persistent";
 import { SOUND_SENT } from "../../../common/utils/sounds";
 import type { DoctorState } from "../../store";
@@ -19,6 +22,8 @@ import type { CaseListsState } from "./lists";
 
 /** `questions` is the JSON of a list of texts. Files are stored as soon as they are attached, and go by their ids. */
 export type CaseReply = { id: Id; questions: string; fileIds?: Id[] };
+
+type Added = { success: boolean };
 
 /** The referrer's reply to a specialist's report, and the files that go with it. */
 export const replyHandlers = {
@@ -34,10 +39,16 @@ export const replyHandlers = {
   async AddFurtherQuestion(context: HandlerContext, reply: CaseReply): Promise<void> {
     const { AddedFurtherQuestion, FetchMessages, HideFurtherQuestionModal, HideReport } = MessageListActions.Actions;
     context.dispatchMe();
+    const address = "/consultation/addAdditionalQuestions";
+    const text: WrittenText = { name: `the reply to case ${reply.id}`, address, fields: reply };
+    const send = async () => mustSucceed(await http.upload<Added>(address, reply));
     const answer = await attempt(
       context,
-      () => http.upload<{ success: boolean }>("/consultation/addAdditionalQuestions", reply),
-      REPLY_FAILED,
+      () => pastLostAnswer(context, text, send, () => findReply(reply)),
+      (error) => {
+        if (error instanceof UnclearEnd) return error.message;
+        return isToldByThePage(error) ? undefined : REPLY_FAILED;
+      },
     );
     if (!answer) return;
     context.dispatch(AddedFurtherQuestion(reply.id));
@@ -94,6 +105,14 @@ export const replyHandlers = {
     });
   },
 };
+
+/** What waits for the specialist's answer may be a colleague's question. */
+async function findReply({ id, questions }: CaseReply): Promise<Added | undefined> {
+  const { call } = await http.get<{ call: CaseRecord }>(path`/consultation/case/${id}`);
+  const asked = call.request?.question?.at(-1)?.question ?? "";
+  const texts: string[] = JSON.parse(questions);
+  return call.clarified && texts.every((text) => asked.includes(text.trim())) ? { success: true } : undefined;
+}
 
 /** Whether the case's reply is open, and whether its report is. */
 function shownOf({ currentState }: Pick<HandlerContext, "currentState">, id: Id): boolean[] {
