@@ -45,7 +45,8 @@ export async function pastLostAnswer<Answer>(
   }
 }
 
-function isLost(error: unknown): boolean {
+/** Whether what was sent may have arrived all the same. */
+export function isLost(error: unknown): boolean {
   const { status } = failureOf(error);
   return !(error instanceof Refusal) && (status === 0 || status >= 500);
 }

@@ -74,6 +74,14 @@ test.each([
   expect(letter()).toBeNull();
 });
 
+test("of a letter that got no answer nobody says that it was not sent", async () => {
+  const { dispatch, letter, open, ui } = start({ [SEND]: failure() });
+  open("EMAIL");
+  await dispatch(SendLetter(body));
+  expect(ui().get("showErrorMessage")).toMatch("it may have been sent, or not");
+  expect(letter()).not.toBeNull();
+});
+
 test("the next patient's letter stays open when the one before it has gone", async () => {
   const slow = laterAnswer<object>();
   const { dispatch, letter, open } = start({ [SEND]: slow.answer });

@@ -12,6 +12,7 @@ import { path } from "../../utils/path";
 import { SERVER_ADDRESS } from "../../utils/settings";
 import { attempt, quietly, reasonOf, reportFailure } from "../attempt";
 import { loader } from "../loader";
+import { isLost } from "../lostAnswers";
 import { claimMainView, placeOnScreen } from "../placeOnScreen";
 import { showView } from "../showView";
 import { UIActions } from "../UIActions";
@@ -48,6 +49,10 @@ const SENT: Record<CorrespondenceType, string> = {
   SMS: "Text message was sent successfully",
 };
 
+/** The server sends the same text as often as it is told to. */
+const PERHAPS_SENT =
+  "No answer came: it may have been sent, or not. Please look at Correspondence before you send it again.";
+
 const claimComposer = placeOnScreen();
 const loadLetters = loader("correspondence");
 
@@ -80,7 +85,7 @@ export const letterHandlers = {
       mustSucceed(await http.post("/consultation/sendLetter", body));
       if (letter) await context.dispatch(UserActions.Actions.SentLetter(letter));
     };
-    await attempt(context, send, reasonOf);
+    await attempt(context, send, (error) => (isLost(error) ? PERHAPS_SENT : reasonOf(error)));
   },
 
   /** The next letter may be open by now; that one stays. */
