@@ -1,4 +1,4 @@
-import { Button, Divider, Radio } from "antd";
+import { Button, Radio } from "antd";
 import type { MapOf } from "immutable";
 import type { ReactElement, ReactNode } from "react";
 import type { ReassignmentTarget } from "../../../../common/records/ReassignmentRules";
@@ -82,12 +82,12 @@ export function TargetRules(props: TargetRulesProps): ReactElement {
               {list("Other Services", others)}
             </>
           )}
-          <Divider>
+          <div className={classes.more}>
             <Button type="link" aria-expanded={showsOthers} onClick={() => onShowOthers(!showsOthers)}>
               {showsOthers ? "Hide" : "Show"} other services
               <i className={`fa fa-arrow-${showsOthers ? "up" : "down"}`} aria-hidden="true" />
             </Button>
-          </Divider>
+          </div>
         </>
       )}
     </>
