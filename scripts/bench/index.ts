@@ -8,6 +8,7 @@ import { addStudy } from "../../e2e/addStudy";
 import { openSession } from "../../e2e/signIn";
 import { findChromium, installChromium } from "../chromium.mjs";
 import { BARE_INBOX, buildPages, LARGE_PHOTO, LONG_FORM } from "./buildPages";
+import { growForm } from "./growForm";
 import { growService } from "./growService";
 import { lengthenReports } from "./lengthenReports";
 import {
@@ -39,6 +40,12 @@ const configuration: Visit = {
   who: "manager",
   shown: "[role=tree]",
   prepare: growService,
+};
+const designer: Visit = {
+  address: "/services?id=1#/admin/forms",
+  who: "manager",
+  shown: "main [role=tablist]",
+  prepare: growForm,
 };
 const largePhoto: Visit = { address: LARGE_PHOTO, shown: "button" };
 const pages: Record<string, Visit> = {
@@ -109,10 +116,15 @@ async function reportPaints(browser: Browser): Promise<void> {
     await page.getByRole("textbox", { name: "Contact number" }).focus();
     return timesToPaint(page, INPUTS, () => page.keyboard.press("1"));
   });
+  const designs = await visit(browser, designer, async (page) => {
+    await page.getByRole("textbox", { name: "Name", exact: true }).focus();
+    return timesToPaint(page, INPUTS, () => page.keyboard.press("a"));
+  });
   const aim = `aim: one frame, ${AIM.milliseconds.toFixed(1)} ms`;
   console.log(`From input to paint: median of ${INPUTS}`);
   print("a plain action beside a full list", `${median(actions).toFixed(1)} ms`, aim);
   print("a key in a form of a hundred fields", `${median(keys).toFixed(1)} ms`, aim);
+  print("a key beside the design of such a form", `${median(designs).toFixed(1)} ms`, aim);
   print("a key beside a service of 40 pathways", `${median(settings).toFixed(1)} ms`, aim);
 }
 

@@ -1,5 +1,5 @@
 import { Button } from "antd";
-import type { ReactElement } from "react";
+import type { ChangeEvent, ReactElement } from "react";
 import { confirmed } from "../../../common/actions/confirmed";
 import { ReferralFormActions } from "../../../common/actions/ReferralFormActions";
 import { CustomTooltip } from "../../../common/components/CustomTooltip";
@@ -11,10 +11,10 @@ import type { ReferralForm } from "../../../common/records/ReferralForm";
 import type { Dispatch } from "../../../common/utils/buildActions";
 import { ownerOf } from "../../../common/utils/formOwner";
 import type { Persistent } from "../../../common/utils/persistent";
-import { type FormLayout, TRACK_KEYS, tracksOf } from "../../../common/utils/referralForm";
+import { type FormLayout, TRACK_KEYS } from "../../../common/utils/referralForm";
 import { type FormEntity, isFormInUse } from "../../utils/formUsages";
 import classes from "./FormSettingsPanel.module.css";
-import { GridDefinitionField } from "./GridDefinitionField";
+import { LayoutTracks } from "./LayoutTracks";
 
 const { ArchiveReferralForm, SetReferralFormLayout, SetZendeskAndSaveReferralForm, UpdateReferralForm } =
   ReferralFormActions.Actions;
@@ -29,8 +29,8 @@ type FormSettingsPanelProps = FormEntity & {
 export function FormSettingsPanel({ form, formLayout, dispatch, ...owner }: FormSettingsPanelProps): ReactElement {
   const ownerIds = ownerOf(owner.entity, owner.entityType);
   const isInUse = isFormInUse(owner, form);
-  const update = (change: Partial<ReferralForm>): void => {
-    dispatch(UpdateReferralForm(change));
+  const rename = ({ target }: ChangeEvent<HTMLInputElement>): void => {
+    dispatch(UpdateReferralForm({ name: target.value }));
   };
 
   async function remove(): Promise<void> {
@@ -40,34 +40,14 @@ export function FormSettingsPanel({ form, formLayout, dispatch, ...owner }: Form
 
   const tracks = (layout: FormLayout): ReactElement => {
     const { rows, columns } = TRACK_KEYS[layout];
-    return (
-      <>
-        <GridDefinitionField
-          label="Columns"
-          definitionKey={columns}
-          defs={tracksOf(form.get(columns))}
-          onChange={update}
-        />
-        <GridDefinitionField
-          label="Rows"
-          definitionKey={rows}
-          defs={tracksOf(form.get(rows))}
-          onChange={update}
-          showInsertButton
-          isMobile={layout === "mobile"}
-          dispatch={dispatch}
-        />
-      </>
-    );
+    return <LayoutTracks layout={layout} columns={form.get(columns)} rows={form.get(rows)} dispatch={dispatch} />;
   };
 
   return (
     <DashboardPanel title="Form Settings">
       <div className={classes.parts}>
         <LabelledField label="Name">
-          {(id) => (
-            <TextBox id={id} value={form.get("name")} onChange={({ target }) => update({ name: target.value })} />
-          )}
+          {(id) => <TextBox id={id} value={form.get("name")} onChange={rename} />}
         </LabelledField>
         <SmallTabs<FormLayout>
           activeKey={formLayout}

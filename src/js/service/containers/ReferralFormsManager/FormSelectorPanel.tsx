@@ -1,6 +1,6 @@
 import { Button } from "antd";
 import { List } from "immutable";
-import type { ReactElement } from "react";
+import { memo, type ReactElement } from "react";
 import { confirmed } from "../../../common/actions/confirmed";
 import { prompted } from "../../../common/actions/prompted";
 import { ReferralFormActions } from "../../../common/actions/ReferralFormActions";
@@ -25,8 +25,9 @@ type Form = Persistent<ReferralForm>;
 
 type FormSelectorPanelProps = FormEntity & {
   forms: List<Form>;
+  /** The open one, as it was last saved. */
   form: Form | null | undefined;
-  /** The open form has edits that are not saved. */
+  /** It has edits that are not saved. */
   isEdited: boolean;
   /** Asks about them. */
   mayReplace: () => Promise<boolean>;
@@ -34,8 +35,8 @@ type FormSelectorPanelProps = FormEntity & {
   dispatch: Dispatch;
 };
 
-/** Which form is open, and how another one comes in its place. */
-export function FormSelectorPanel(props: FormSelectorPanelProps): ReactElement {
+/** Which form is open, and how another one comes in its place. Memoised: it has nothing to do with what is edited. */
+export const FormSelectorPanel = memo(function FormSelectorPanel(props: FormSelectorPanelProps): ReactElement {
   const { forms, form, isEdited, mayReplace, managingOrganizations = List(), dispatch, ...owner } = props;
   const ownerIds = ownerOf(owner.entity, owner.entityType);
 
@@ -118,4 +119,4 @@ export function FormSelectorPanel(props: FormSelectorPanelProps): ReactElement {
       </div>
     </DashboardPanel>
   );
-}
+});

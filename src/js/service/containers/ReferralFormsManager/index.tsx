@@ -14,6 +14,7 @@ import type { Holding } from "../../../common/utils/holding";
 import type { Persistent } from "../../../common/utils/persistent";
 import type { FormLayout } from "../../../common/utils/referralForm";
 import { useFocusBack } from "../../../common/utils/useFocusBack";
+import { useSteadyProps } from "../../../common/utils/useSteadyProps";
 import type { FormEntity } from "../../utils/formUsages";
 import { FieldSettingsPanel } from "../FieldSettingsPanel";
 import { FormSettingsPanel } from "../FormSettingsPanel";
@@ -53,7 +54,7 @@ export function ReferralFormsManager(props: ReferralFormsManagerProps): ReactEle
   const { form, isEdited = false, saving = false, isOutdated = false, dispatch } = props;
   const isInert = saving || isOutdated;
   useFocusBack(isInert);
-  const mayReplace = useFormGuard(isEdited && form ? form : null, dispatch);
+  const steady = useSteadyProps({ mayReplace: useFormGuard(isEdited && form ? form : null, dispatch) });
 
   const entity: Holding<{ canConfigureReferralForms?: boolean }> | null | undefined = props.entity;
   if (!entity?.get("canConfigureReferralForms")) return null;
@@ -76,9 +77,9 @@ export function ReferralFormsManager(props: ReferralFormsManagerProps): ReactEle
           <FormSelectorPanel
             {...owner}
             forms={forms}
-            form={form}
+            form={forms.find((one) => one.get("id") === form?.get("id")) ?? form}
             isEdited={isEdited}
-            mayReplace={mayReplace}
+            {...steady}
             managingOrganizations={managingOrganizations}
             dispatch={dispatch}
           />
