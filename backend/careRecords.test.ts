@@ -32,5 +32,6 @@ test("a section holds what falls into the range", async () => {
 
 test("only the practice and the services that were asked about the patient see a record", async () => {
   expect((await askAs("specialist", NHS_NUMBERS.usual)).status).toBe(200);
+  expect((await askAs("specialist", "9000000009")).status, "a booked call that is still to come").toBe(200);
   expect((await askAs("salaried", NHS_NUMBERS.usual)).status).toBe(403);
 });

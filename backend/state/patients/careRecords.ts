@@ -29,11 +29,14 @@ export function readCareRecord(state: State, patient: Patient, { code, display, 
   return { success: true, html: html`<h3>${display}</h3>${content}`.html };
 }
 
-/** The practice's own people, and a service that was asked about the patient. */
+/** The practice's own people, a service that was asked about the patient, and the specialist who is booked for them. */
 export function patientOfRecord(state: State, person: Person, id: string): Patient {
   const patient = state.patients.withId(Number(id));
   if (!patient) throw new Refusal(404, "There is no such patient record.");
-  const isAsked = state.cases.list().some((each) => each.patient.id === patient.id && isAtService(state, person, each));
+  const isAsked = state.cases
+    .list()
+    .filter((each) => each.patient.id === patient.id)
+    .some((each) => isAtService(state, person, each) || each.specialist?.id === person.id);
   if (isAsked || seesPatients(state, person, patient.practice)) return patient;
   throw new Refusal(403, "This is another practice's patient.");
 }

@@ -49,7 +49,7 @@ export function useCareRecord(owner: CareRecordOwner): CareRecord {
     const isLatest = claimPanel();
     const { code, display } = Record_List[key] ?? {};
     try {
-      const received = await http.post<CareRecordAnswer>("/api/gpc/carerecord", {
+      const fields = {
         patientRecordId: owner.patientRecordId,
         code,
         display,
@@ -58,7 +58,9 @@ export function useCareRecord(owner: CareRecordOwner): CareRecord {
         start: start?.format(ISO_DATE),
         end: end?.format(ISO_DATE),
         checkHospitalDepartmentId: owner.checkHospitalDepartmentId,
-      });
+      };
+      // The panel says so itself: over the case that it came with, nobody would know what is refused.
+      const received = await http.post<CareRecordAnswer>("/api/gpc/carerecord", fields, { tellsRefusal: true });
       if (!isLatest()) return;
       const isRefused = !received.success && !refusalTexts.has(received.code);
       if (isRefused) console.error(`GP Connect record: ${received.code}, ${received.error}`);
