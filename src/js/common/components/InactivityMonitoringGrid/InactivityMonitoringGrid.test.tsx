@@ -250,10 +250,14 @@ describe("a page that starts", () => {
     vi.setSystemTime(Date.now() + 16 * MINUTE);
     const tellName = await startLater();
     await expect.element(page.getByText("The page")).not.toBeVisible();
+    const otherWay = page.getByRole("link", { name: "Sign in" });
+    await expect.element(otherWay).not.toBeInTheDocument();
     await wait(MINUTE);
+    await expect.element(otherWay).toBeVisible();
     expect(requests("get")).not.toContain("/logout");
 
     tellName();
+    await expect.element(otherWay).not.toBeInTheDocument();
     await expect.element(password()).toBeVisible();
     expect(bootstrapped).not.toHaveBeenCalled();
     await resumeWith("secret");

@@ -10,6 +10,7 @@ import { useOffline } from "./useOffline";
 // First of all: there is no way to fetch it once it is needed.
 const OfflineModal = later(async () => (await import("./OfflineModal")).OfflineModal);
 const IdleModal = later(async () => (await import("./IdleModal")).IdleModal);
+const NamelessLock = later(async () => (await import("./NamelessLock")).NamelessLock);
 
 type InactivityMonitoringGridProps = HTMLAttributes<HTMLDivElement> & {
   user: MapOf<UserState>;
@@ -42,6 +43,7 @@ export function InactivityMonitoringGrid({
         {children}
         {offline && <OfflineModal />}
       </ConfigProvider>
+      {cover && hasToWait && <NamelessLock />}
       {cover && !hasToWait && <IdleModal key={cover} cover={cover} user={user} dispatch={dispatch} />}
     </div>
   );
