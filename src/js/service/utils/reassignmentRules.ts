@@ -30,13 +30,19 @@ export type RuleList = keyof typeof ORIGINS;
 
 type Known = Holding<{ id: Id }>;
 
-/** Of the rule that decides about this target; -1 if nothing may go there. */
+const decidesOn =
+  (target: Known, specialist?: Known) =>
+  (rule: Persistent<Rule>): boolean =>
+    rule.get("targetDepartment").get("id") === target.get("id") &&
+    rule.get("specialist")?.get("id") === specialist?.get("id");
+
+/** None if nothing may go to this target. */
+export const ruleFor = (rules: Rules, target: Known, specialist?: Known): Persistent<Rule> | undefined =>
+  rules.find(decidesOn(target, specialist));
+
+/** Of the same rule; -1 if there is none. */
 export const positionOf = (rules: Rules, target: Known, specialist?: Known): number =>
-  rules.findIndex(
-    (rule) =>
-      rule.get("targetDepartment").get("id") === target.get("id") &&
-      rule.get("specialist")?.get("id") === specialist?.get("id"),
-  );
+  rules.findIndex(decidesOn(target, specialist));
 
 /** As the server wants to have them. */
 export const sentRules = (rules: Rules) =>

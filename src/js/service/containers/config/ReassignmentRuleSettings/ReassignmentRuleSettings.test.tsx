@@ -43,6 +43,8 @@ test("a specialist's rules are found and changed by the keyboard, once they coul
   await expect.element(chosen).toHaveTextContent("Zoe ZandCustom rules");
   await expect.element(page.getByRole("button", { name: "Reset to default rules" })).toBeVisible();
   await page.getByRole("button", { name: "Show other services" }).click();
+  const cardiology = page.getByRole("radiogroup", { name: "Cardiology" });
+  await expect.element(cardiology.getByRole("radio", { name: "Cannot reassign" })).toBeChecked();
   const renal = page.getByRole("radiogroup", { name: "Renal" });
   await expect.element(renal.getByRole("radio", { name: "Shared inbox" })).toBeChecked();
 

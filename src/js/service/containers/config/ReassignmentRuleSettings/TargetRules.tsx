@@ -1,6 +1,6 @@
 import { Button, Radio } from "antd";
 import type { MapOf } from "immutable";
-import type { ReactElement, ReactNode } from "react";
+import { type ReactElement, type ReactNode, useId } from "react";
 import type { ReassignmentTarget } from "../../../../common/records/ReassignmentRules";
 import type { ServiceUserEntry } from "../../../../common/records/ServiceRecord";
 import type { ReassignmentRule } from "../../../../common/records/ServiceTarget";
@@ -8,7 +8,7 @@ import type { Id } from "../../../../common/records/UserRecord";
 import type { Dispatch } from "../../../../common/utils/buildActions";
 import type { Persistent } from "../../../../common/utils/persistent";
 import { ServiceActions } from "../../../actions/ServiceActions";
-import { positionOf, type RuleSet } from "../../../utils/reassignmentRules";
+import { type RuleSet, ruleFor } from "../../../utils/reassignmentRules";
 import { onEnter } from "../onEnter";
 import { SettingsList } from "../SettingsList";
 import classes from "./ReassignmentRuleSettings.module.css";
@@ -65,7 +65,7 @@ export function TargetRules(props: TargetRulesProps): ReactElement {
         <TargetRule
           key={target.get("id")}
           target={target}
-          value={rules.get(positionOf(rules, target, specialist))?.get("target") ?? "None"}
+          value={ruleFor(rules, target, specialist)?.get("target") ?? "None"}
           onChoose={(value) => choose(target, value)}
         />
       ))}
@@ -101,6 +101,7 @@ const savesNothing = onEnter(() => {});
 
 function TargetRule({ target, value, onChoose }: TargetRuleProps): ReactElement {
   const name = target.get("name");
+  const group = useId();
   return (
     <li className={classes.target}>
       <div className={classes.service}>
@@ -108,6 +109,7 @@ function TargetRule({ target, value, onChoose }: TargetRuleProps): ReactElement 
         <div>{target.get("hospitalName")}</div>
       </div>
       <Radio.Group
+        name={group}
         className={classes.choices}
         aria-label={name}
         value={value}
