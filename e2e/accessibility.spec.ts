@@ -268,6 +268,8 @@ test("the people of a service", async ({ page }) => {
   await page.keyboard.press("Escape");
   await servicePage.section("Service Configuration").click();
   await expectAccessible(page.getByRole("tree"));
+  await servicePage.section("Referral Form Configuration").click();
+  await expectAccessible(page.getByRole("heading", { name: "Form Layout" }));
 });
 
 test("the smart card's roles", async ({ page }) => {
