@@ -7,6 +7,7 @@ import { claimMainView, claimReport } from "../../../common/actions/placeOnScree
 import { repeatOnConflict } from "../../../common/actions/repeatOnConflict";
 import { StatsActions } from "../../../common/actions/StatsActions";
 import { UIActions } from "../../../common/actions/UIActions";
+import { UserActions } from "../../../common/actions/UserActions";
 import { VoIPActions } from "../../../common/actions/VoIPActions";
 import { uncover } from "../../../common/actions/whileBusy";
 import type { CaseRecord, CaseStatus } from "../../../common/records/CaseRecord";
@@ -77,6 +78,8 @@ export const callHandlers = {
       if (!livecall.get("call") && goesOn(livecall, call)) return;
       saveBehind();
       claimWizard();
+      // Over the call, "Delete this case?" would seem to mean the patient who is talked about.
+      dispatch(UserActions.Actions.CloseWarningDialog());
       uncover(context);
       // Whoever only waits for a call can read on.
       if (call.status === "ASSIGNED" && !goesOn(livecall, call)) {

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { failure } from "../../../common/actions/fixture";
 import { UIActions } from "../../../common/actions/UIActions";
+import { UserActions } from "../../../common/actions/UserActions";
 import type { NewCall } from "../../../common/records/NewCall";
 import { http } from "../../../common/utils/http";
 import { saveWork } from "../../../common/utils/unsavedWork";
@@ -281,6 +282,16 @@ test("a case that was left while it was being sent keeps its text when that fail
   await submission;
   await vi.advanceTimersByTimeAsync(100);
   expect(sent(SAVE)).toEqual(['40: {"id":11,"value":"Itching"}']);
+});
+
+test("a question whether to delete the case does not stay over another patient's call", async () => {
+  const { dispatch, getState } = await startWriting();
+  const deleteDraft = vi.fn();
+  dispatch(UserActions.Actions.SwitchWarningDialog({ component: "Delete this case?", callback: deleteDraft }));
+  await dispatch(LiveCallActions.Actions.RefreshedLiveCall({ call: { id: 80, type: "CALL", status: "ASSIGNED" } }));
+  expect(getState().getIn(["user", "showWarningDialog"])).toBe(false);
+  await dispatch(UserActions.Actions.WarningDialogConfirm());
+  expect(deleteDraft).not.toHaveBeenCalled();
 });
 
 test("nobody takes a save that is on its way for a success", async () => {
