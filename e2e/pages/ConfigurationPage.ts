@@ -1,0 +1,45 @@
+import type { Locator, Page } from "@playwright/test";
+import { ServicePage } from "./ServicePage";
+
+/** Where a manager sets up the service, its pathways and triage hubs. */
+export class ConfigurationPage extends ServicePage {
+  readonly tree: Locator;
+  readonly pathways: Locator;
+  /** The name of the node that is edited. */
+  readonly heading: Locator;
+  /** The settings of the node that is edited. */
+  readonly settings: Locator;
+
+  constructor(page: Page) {
+    super(page);
+    this.tree = page.getByRole("tree");
+    this.pathways = this.tree.getByRole("treeitem").filter({ hasNotText: "Dermatology" });
+    this.heading = page.locator("form").getByRole("heading", { level: 2 });
+    this.settings = page.getByRole("tabpanel").last();
+  }
+
+  node(name: string): Locator {
+    return this.tree.getByText(name, { exact: true });
+  }
+
+  async open(tab: string): Promise<void> {
+    await this.page.getByRole("tab", { name: tab }).click();
+  }
+
+  /** Within the settings, or the dialog that lies over them. */
+  async press(name: string, place: Locator | Page = this.page): Promise<void> {
+    await place.getByRole("button", { name, exact: true }).click();
+  }
+
+  /** From a list that can be searched. */
+  async choose(list: string, option: string): Promise<void> {
+    await this.page.getByRole("combobox", { name: list }).click();
+    await this.page.getByTitle(option, { exact: true }).click();
+  }
+
+  async save(): Promise<void> {
+    const saved = this.page.waitForResponse(/\/settings$/);
+    await this.press("Save");
+    await saved;
+  }
+}
