@@ -33,7 +33,8 @@ async function formOf(id: unknown, path = DERMATOLOGY): Promise<ReferralForm> {
   return found;
 }
 
-const save = (form: object & { id: unknown }) => manager.postJson(`${DERMATOLOGY}/forms/${form.id}`, form);
+const save = (form: { id: unknown; [field: string]: unknown }) =>
+  manager.postJson(`${DERMATOLOGY}/forms/${form.id}`, form);
 
 const upload = (browser: Browser, fields: Record<string, string>, text: string) =>
   browser.upload("/api/admin/departments/importForm", {

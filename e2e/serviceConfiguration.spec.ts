@@ -40,11 +40,11 @@ test("the next case follows what the manager has set", async ({ browser, baseURL
     await manager.node("Dermatology").click();
     await manager.open("Outcomes");
     await manager.settings.getByRole("textbox", { name: "Name of new outcome" }).fill("Phototherapy");
-    await manager.choose("NHS England EROC outcome", "30 - Convert to Referral or Booking");
+    await manager.chooseFrom("NHS England EROC outcome", "30 - Convert to Referral or Booking");
     await manager.press("Add outcome");
     const outcome = manager.settings.getByRole("listitem", { name: "Phototherapy" });
     await manager.press("Select a form to use for this outcome", outcome);
-    await manager.choose("Answer", "Treatment plan");
+    await manager.chooseFrom("Answer", "Treatment plan");
     await manager.press("Mailbox that receives the reports", outcome);
     await manager.dialog.getByRole("textbox").fill("phototherapy@nhs.net");
     await manager.press("Done", manager.dialog);

@@ -32,7 +32,7 @@ export class ConfigurationPage extends ServicePage {
   }
 
   /** From a list that can be searched. */
-  async choose(list: string, option: string): Promise<void> {
+  async chooseFrom(list: string, option: string): Promise<void> {
     await this.page.getByRole("combobox", { name: list }).click();
     await this.page.getByTitle(option, { exact: true }).click();
   }

@@ -22,7 +22,6 @@ function grown({ fields, ...form }: ReferralForm): ReferralForm {
     gridTemplateCols: "1fr ".repeat(COLUMNS),
     gridTemplateRows: "0fr ".repeat(FIELDS / COLUMNS),
     fields: Array.from({ length: FIELDS }, (_, index) => ({
-      componentType: "Text",
       ...fields[index % fields.length],
       id: index + 1,
       row: Math.floor(index / COLUMNS) + 1,
