@@ -140,12 +140,14 @@ test("what is clicked in a row does its own work and leaves the row alone", asyn
 
 test("a draft is deleted once that is confirmed", async () => {
   const store = storeAfter();
-  await render(table([{ status: "TERMINATED" }], { isDrafts: true, dispatch: store.dispatch }));
+  const draft = { status: "TERMINATED", patientName: "Sam Rowntree" } as const;
+  await render(table([draft], { isDrafts: true, dispatch: store.dispatch }));
   for (const confirmed of [false, true]) {
     await page.getByTitle("Delete").click();
-    expect(store.getState().get("ui").get("showConfirmation")?.get("message")).toBe(
-      "Are you sure you want to delete this case?",
-    );
+    expect(store.getState().get("ui").get("showConfirmation")?.toObject()).toMatchObject({
+      title: "Case 7: Sam Rowntree",
+      message: "Are you sure you want to delete this case?",
+    });
     store.dispatch(UIActions.Actions.HideConfirmation(confirmed));
     await new Promise((resolve) => setTimeout(resolve));
     expect(calls).toEqual(confirmed ? [["onDeleteConsultation", 7]] : []);

@@ -19,6 +19,8 @@ export function DrafsActionCell({
   const askToDelete = (): void => {
     dispatch(
       ShowConfirmation({
+        // Another patient's call may take the screen behind the question.
+        title: [`Case ${raw.get("id")}`, raw.get("patientName")].filter(Boolean).join(": "),
         message: "Are you sure you want to delete this case?",
         callback: (confirmed) => confirmed && onDeleteConsultation?.(raw.get("id")),
       }),
