@@ -48,3 +48,13 @@ test("what was typed to be added is asked about before another tab or node takes
   await page.getByRole("button", { name: "Leave" }).click();
   await expect.element(page.getByRole("combobox", { name: "Search for outcome to add" })).toBeVisible();
 });
+
+test("the keyboard finds a triage hub, and its pathway", async () => {
+  await openSettings("General", { pathways: [{ id: 1, name: "Murmurs", triageHubs: [{ id: 2, name: "Adults" }] }] });
+  const shown = (name: string) => page.getByRole("heading", { name, exact: true });
+  (page.getByRole("tree").element() as HTMLElement).focus();
+  await userEvent.keyboard("{ArrowDown}{Enter}");
+  await expect.element(shown("Murmurs")).toBeVisible();
+  await userEvent.keyboard("{ArrowRight}{ArrowRight}{Enter}");
+  await expect.element(shown("Adults")).toBeVisible();
+});

@@ -1,6 +1,6 @@
 import { Tree, type TreeProps } from "antd";
 import { is } from "immutable";
-import { memo, type ReactElement } from "react";
+import { type KeyboardEvent, memo, type ReactElement } from "react";
 import { MaterialIcon } from "../../../common/components/MaterialIcon";
 import type { ServiceRecord } from "../../../common/records/ServiceRecord";
 import type { Persistent } from "../../../common/utils/persistent";
@@ -31,6 +31,14 @@ const pathOf = (key: unknown): NodePath =>
     .split("/")
     .map((step) => (/^\d+$/.test(step) ? Number(step) : step));
 
+/** The toolkit's Enter only opens and closes a node that has others below it, which the arrows do as well. */
+function chooseByEnter(event: KeyboardEvent): void {
+  if (event.key !== "Enter") return;
+  event.preventDefault();
+  event.stopPropagation();
+  event.target.dispatchEvent(new window.KeyboardEvent("keydown", { key: " ", bubbles: true }));
+}
+
 /** The service, its pathways and their triage hubs: one is chosen, and they are put in order. */
 export const StructureTree = memo(function StructureTree(props: StructureTreeProps): ReactElement {
   const { service, selectedKey, onSelect, onMove } = props;
@@ -43,17 +51,19 @@ export const StructureTree = memo(function StructureTree(props: StructureTreePro
   };
 
   return (
-    <Tree
-      className={classes.tree}
-      blockNode
-      showIcon
-      draggable={{ icon: false }}
-      defaultExpandedKeys={[keyOf(SERVICE_PATH)]}
-      selectedKeys={[keyOf(selectedKey)]}
-      treeData={[rootOf(service)]}
-      onSelect={([key]) => key !== undefined && onSelect(pathOf(key))}
-      onDrop={drop}
-    />
+    <div onKeyDownCapture={chooseByEnter}>
+      <Tree
+        className={classes.tree}
+        blockNode
+        showIcon
+        draggable={{ icon: false }}
+        defaultExpandedKeys={[keyOf(SERVICE_PATH)]}
+        selectedKeys={[keyOf(selectedKey)]}
+        treeData={[rootOf(service)]}
+        onSelect={([key]) => key !== undefined && onSelect(pathOf(key))}
+        onDrop={drop}
+      />
+    </div>
   );
 });
 
