@@ -96,7 +96,7 @@ async function create(
   idsOf: (id: Id) => NodeIds,
 ): Promise<void> {
   const title = `Create new ${kind}`;
-  const name = await prompted(context, { title, message: `Please enter name of new ${kind}` });
+  const name = await prompted(context, { title, message: `Please enter name of new ${kind}`, text: true });
   if (typeof name !== "string" || !name.trim() || !(await isSavedFirst(context))) return;
   context.dispatchMe(name);
   await changeTree(

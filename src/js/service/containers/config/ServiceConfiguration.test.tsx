@@ -58,3 +58,28 @@ test("the keyboard finds a triage hub, and its pathway", async () => {
   await userEvent.keyboard("{ArrowRight}{ArrowRight}{Enter}");
   await expect.element(shown("Adults")).toBeVisible();
 });
+
+test("a new triage hub has a name of one line, and stands in the tree with its pathway open", async () => {
+  const murmurs = { id: 1, name: "Murmurs" };
+  let pathways: ServiceRecord["pathways"] = [murmurs];
+  const { sent } = await openSettings(
+    "General",
+    {},
+    {
+      [`get ${ADDRESS}`]: () => ({ department: { ...CARDIOLOGY, canManageConfiguration: true, pathways } }),
+      [`post ${ADDRESS}/pathways/1/triagehubs`]({ name }: { name: string }) {
+        pathways = [
+          { id: 3, name: "Palpitations" },
+          { ...murmurs, triageHubs: [{ id: 2, name }] },
+        ];
+        return { id: 2 };
+      },
+    },
+  );
+  await page.getByText("Murmurs").click();
+  await page.getByRole("button", { name: "New Triage Hub" }).click();
+  await page.getByRole("dialog").getByRole("textbox").fill("Adults");
+  await userEvent.keyboard("{Enter}");
+  await expect.element(page.getByRole("treeitem", { name: "Adults", selected: true })).toBeVisible();
+  expect(sent()).toHaveLength(1);
+});

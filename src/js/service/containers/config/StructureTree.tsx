@@ -1,11 +1,13 @@
 import { Tree, type TreeProps } from "antd";
 import { is } from "immutable";
-import { type KeyboardEvent, memo, type ReactElement } from "react";
+import { type KeyboardEvent, memo, type ReactElement, useEffect, useState } from "react";
 import { MaterialIcon } from "../../../common/components/MaterialIcon";
 import type { ServiceRecord } from "../../../common/records/ServiceRecord";
+import type { Id } from "../../../common/records/UserRecord";
 import type { Persistent } from "../../../common/utils/persistent";
 import {
   type ConfiguredNode,
+  idsAt,
   type NodePath,
   pathwayPath,
   SERVICE_PATH,
@@ -42,6 +44,7 @@ function chooseByEnter(event: KeyboardEvent): void {
 /** The service, its pathways and their triage hubs: one is chosen, and they are put in order. */
 export const StructureTree = memo(function StructureTree(props: StructureTreeProps): ReactElement {
   const { service, selectedKey, onSelect, onMove } = props;
+  const [expandedKeys, setExpandedKeys] = useExpandedKeys(service, selectedKey);
 
   const drop: TreeProps["onDrop"] = ({ node, dragNode, dropPosition }) => {
     const [dragged, target] = [pathOf(dragNode.key), pathOf(node.key)];
@@ -57,7 +60,8 @@ export const StructureTree = memo(function StructureTree(props: StructureTreePro
         blockNode
         showIcon
         draggable={{ icon: false }}
-        defaultExpandedKeys={[keyOf(SERVICE_PATH)]}
+        expandedKeys={expandedKeys}
+        onExpand={setExpandedKeys}
         selectedKeys={[keyOf(selectedKey)]}
         treeData={[rootOf(service)]}
         onSelect={([key]) => key !== undefined && onSelect(pathOf(key))}
@@ -66,6 +70,21 @@ export const StructureTree = memo(function StructureTree(props: StructureTreePro
     </div>
   );
 });
+
+/** What is open stays so wherever it is moved to, and a triage hub that is chosen can be seen. */
+function useExpandedKeys(service: StructureTreeProps["service"], selectedKey: NodePath) {
+  // The service itself is no pathway.
+  const [open, setOpen] = useState<readonly (Id | undefined)[]>([undefined]);
+  const { pathwayId, triageHubId } = idsAt(service, selectedKey);
+  useEffect(() => {
+    if (triageHubId !== undefined) setOpen((former) => [...former, pathwayId]);
+  }, [pathwayId, triageHubId]);
+
+  const idAt = (path: NodePath): Id | undefined => idsAt(service, path).pathwayId;
+  const paths = [SERVICE_PATH, ...(service.get("pathways")?.toArray() ?? []).map((_, index) => pathwayPath(index))];
+  const keys = paths.filter((path) => open.includes(idAt(path))).map(keyOf);
+  return [keys, (changed: readonly unknown[]) => setOpen(changed.map((key) => idAt(pathOf(key))))] as const;
+}
 
 type NodeLabelProps = { node: ConfiguredNode; parent: ConfiguredNode; isMarked: (node: ConfigurationNode) => boolean };
 
