@@ -25,7 +25,7 @@ export const UserManagementActions = buildActions({
       http.get<Partial<OrganisationLists>>("/user/organisations", { max: MOST, type, keywords }),
     );
     if (found && isLatest()) await context.dispatch(UserManagementActions.Actions.ManagingOrganisationsFetched(found));
-    return found !== undefined || !isLatest();
+    return found !== undefined;
   },
 
   ManagingOrganisationsFetched: SimpleAction<Partial<OrganisationLists>>(),

@@ -7,6 +7,7 @@ import type { Id, OrganisationEntry } from "../../../common/records/UserRecord";
 import type { Dispatch } from "../../../common/utils/buildActions";
 import { ownerOf } from "../../../common/utils/formOwner";
 import type { Persistent } from "../../../common/utils/persistent";
+import { useAnswerPlace } from "../../../common/utils/useAnswerPlace";
 import type { FormEntity } from "../../utils/formUsages";
 import classes from "./ReferralFormsManager.module.css";
 
@@ -19,6 +20,7 @@ type FormCopierProps = FormEntity & {
 
 /** Copies the open form, as it was last saved, to an organisation that the user finds by its name. */
 export function FormCopier({ entity, entityType, formId, organisations, dispatch }: FormCopierProps): ReactElement {
+  const claimAnswer = useAnswerPlace();
   const [isUnanswered, setIsUnanswered] = useState(false);
   const options = organisations
     .filter((one) => one.get("canConfigureReferralForms"))
@@ -28,10 +30,14 @@ export function FormCopier({ entity, entityType, formId, organisations, dispatch
     }));
 
   async function search(keywords: string): Promise<void> {
+    const isLatest = claimAnswer();
     setIsUnanswered(false);
     const { UserManagementActions } = await import("../../../users/actions/UserManagementActions");
     const { FetchManagingOrganisations } = UserManagementActions.Actions;
-    setIsUnanswered(!(await dispatch(FetchManagingOrganisations({ keywords, type: entityType }))));
+    // The actions of the first text may come after those of the next one.
+    if (!isLatest()) return;
+    const isAnswered = await dispatch(FetchManagingOrganisations({ keywords, type: entityType }));
+    if (isLatest()) setIsUnanswered(!isAnswered);
   }
 
   function copyTo(id: Id): void {
