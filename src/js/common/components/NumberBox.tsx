@@ -1,4 +1,5 @@
-import { type ComponentProps, type ReactElement, useState } from "react";
+import type { ComponentProps, ReactElement } from "react";
+import { useTypedText } from "../utils/useTypedText";
 import { TextBox } from "./TextBox";
 
 type NumberBoxProps = Omit<ComponentProps<typeof TextBox>, "value" | "type" | "onChange" | "onBlur"> & {
@@ -6,22 +7,7 @@ type NumberBoxProps = Omit<ComponentProps<typeof TextBox>, "value" | "type" | "o
   onChange: (typed: string) => void;
 };
 
-/**
- * A number that is brought into its bounds while it is typed. The field shows that only when it is left: emptied, it
- * would hold the lowest number, and "3" would become "13".
- */
+/** A number that is brought into its bounds while it is typed. */
 export function NumberBox({ value, onChange, ...attributes }: NumberBoxProps): ReactElement {
-  const [typed, setTyped] = useState<string | null>(null);
-  return (
-    <TextBox
-      {...attributes}
-      type="number"
-      value={typed ?? value ?? ""}
-      onChange={({ target }) => {
-        setTyped(target.value);
-        onChange(target.value);
-      }}
-      onBlur={() => setTyped(null)}
-    />
-  );
+  return <TextBox {...attributes} type="number" {...useTypedText(value, onChange)} />;
 }

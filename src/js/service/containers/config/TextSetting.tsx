@@ -1,5 +1,6 @@
-import { type InputHTMLAttributes, type ReactElement, type ReactNode, useId, useState } from "react";
+import { type InputHTMLAttributes, type ReactElement, type ReactNode, useId } from "react";
 import { TextBox } from "../../../common/components/TextBox";
+import { useTypedText } from "../../../common/utils/useTypedText";
 import { ConfigurationField } from "./ConfigurationField";
 import type { SettingState } from "./SettingMark";
 import classes from "./settings.module.css";
@@ -20,18 +21,7 @@ type TextSettingProps = SettingState &
 export function TextSetting(props: TextSettingProps): ReactElement {
   const { label, note, value, multiline, onChange, overriden, inherited, ...attributes } = props;
   const id = useId();
-  // Emptied, the field would show the inherited text again under the cursor.
-  const [typed, setTyped] = useState<string | null>(null);
-  const field = {
-    ...attributes,
-    id,
-    value: typed ?? value ?? "",
-    onChange({ target }: { target: { value: string } }) {
-      setTyped(target.value);
-      onChange?.(target.value);
-    },
-    onBlur: () => setTyped(null),
-  };
+  const field = { ...attributes, id, ...useTypedText(value, onChange) };
   return (
     <ConfigurationField overriden={overriden} inherited={inherited}>
       <div className={classes.label}>
