@@ -48,9 +48,15 @@ export const requesterFileThumbnail = (caseId: Id, { id, version }: FileOfFolder
 
 const PICTURES = /^\/consultation\/(\w+(Picture|Thumbnail)|pathwayMap)\?/;
 
-type PictureOf = "hospitalDepartmentPicture" | "outcomeIcon" | "pathwayPicture" | "pathwayMap" | "triageHubPicture";
+type PictureOf =
+  | "formFieldPicture"
+  | "hospitalDepartmentPicture"
+  | "outcomeIcon"
+  | "pathwayPicture"
+  | "pathwayMap"
+  | "triageHubPicture";
 
-/** Where the server keeps the picture of a service, pathway, triage hub or outcome, and the map of a pathway. */
+/** Where the server keeps the picture of a service, pathway, triage hub, outcome or question, and the map of a pathway. */
 export const pictureAddress = (kind: PictureOf, ids: { fileId: Id } & Record<string, Id>): string =>
   fileAddress(kind, ids);
 

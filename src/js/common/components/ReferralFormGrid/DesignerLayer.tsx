@@ -1,4 +1,5 @@
 import type { ReactElement } from "react";
+import { promptText } from "../../utils/promptText";
 import type { Field } from "./arrangeFields";
 import classes from "./ReferralFormGrid.module.css";
 import { UnconfiguredIcon } from "./UnconfiguredIcon";
@@ -12,13 +13,12 @@ type DesignerLayerProps = {
 
 /** Lies over a field while its form is being designed: a click anywhere selects the field. */
 export function DesignerLayer({ field, selected, conflict, onSelectField }: DesignerLayerProps): ReactElement {
-  const prompt = new DOMParser().parseFromString(field.get("name") ?? "", "text/html").body.textContent;
   return (
     <>
       <button
         type="button"
         className={classes.select}
-        aria-label={`Select the field ${prompt}`}
+        aria-label={`Select the field ${promptText(field)}`}
         aria-pressed={selected}
         onClick={() => onSelectField?.(field)}
       />

@@ -1,11 +1,18 @@
-import type { ReactElement } from "react";
+import { Button } from "antd";
+import { type ReactElement, useRef } from "react";
+import { ReferralFormActions } from "../../../common/actions/ReferralFormActions";
+import { DashboardPanel } from "../../../common/components/DashboardPanel";
+import { EmptyListNotice } from "../../../common/components/EmptyListNotice";
 import type { ReferralForm, ReferralFormField } from "../../../common/records/ReferralForm";
 import type { Dispatch } from "../../../common/utils/buildActions";
 import type { Persistent } from "../../../common/utils/persistent";
-import type { FormLayout } from "../../../common/utils/referralForm";
+import { type FormLayout, TRACK_KEYS, tracksOf } from "../../../common/utils/referralForm";
+import { useSteadyProps } from "../../../common/utils/useSteadyProps";
 import type { FormEntity } from "../../utils/formUsages";
+import { FieldSettings } from "./FieldSettings";
+import classes from "./FieldSettingsPanel.module.css";
 
-export type FieldSettingsPanelProps = FormEntity & {
+type FieldSettingsPanelProps = FormEntity & {
   field: Persistent<ReferralFormField> | undefined;
   form: Persistent<ReferralForm>;
   formLayout: FormLayout;
@@ -14,7 +21,43 @@ export type FieldSettingsPanelProps = FormEntity & {
   dispatch: Dispatch;
 };
 
-/** The place for what is set for the selected field. */
-export function FieldSettingsPanel(_props: FieldSettingsPanelProps): ReactElement | null {
-  return null;
+/** What is set for the selected field. */
+export function FieldSettingsPanel({ field, form, formLayout, ...props }: FieldSettingsPanelProps): ReactElement {
+  const { dispatch } = props;
+  const addButton = useRef<HTMLButtonElement>(null);
+  const steady = useSteadyProps({ onRemove: () => addButton.current?.focus() });
+  const tracks = TRACK_KEYS[formLayout];
+  return (
+    <div className={classes.panel}>
+      <DashboardPanel
+        title="Field Settings"
+        titleButtons={
+          <Button
+            ref={addButton}
+            type="link"
+            size="small"
+            onClick={() => dispatch(ReferralFormActions.Actions.AddReferralFormField())}
+          >
+            Add Field
+          </Button>
+        }
+      >
+        {field ? (
+          <FieldSettings
+            key={`${form.get("id")} ${field.get("id")}`}
+            {...props}
+            {...steady}
+            field={field}
+            fields={form.get("fields")}
+            layout={formLayout}
+            columns={tracksOf(form.get(tracks.columns)).length}
+            rows={tracksOf(form.get(tracks.rows)).length}
+            isChanged={Boolean(form.get("changed"))}
+          />
+        ) : (
+          <EmptyListNotice glyph="exclamation-circle">Please select a field in the form layout panel</EmptyListNotice>
+        )}
+      </DashboardPanel>
+    </div>
+  );
 }

@@ -1,7 +1,6 @@
 import type { ReactElement } from "react";
-import { attempt } from "../../../../common/actions/attempt";
+import { choosePicture } from "../../../../common/actions/choosePicture";
 import { blobToDataURI } from "../../../../common/components/AvatarEditor/dataURI";
-import { chooseFiles } from "../../../../common/utils/chooseFiles";
 import { useIsShown } from "../../../../common/utils/useIsShown";
 import { ServiceActions } from "../../../actions/ServiceActions";
 import type { NodeProps } from "../NodeProps";
@@ -10,8 +9,6 @@ import { EntityThumbnail } from "./EntityThumbnail";
 import classes from "./GeneralSettings.module.css";
 
 const { UpdateConfigurationFieldsAndSaveNow } = ServiceActions.Actions;
-
-const UNREADABLE = "This picture cannot be read. Please choose another one.";
 
 /** The node's picture, which a press takes away, or chooses where there is none. */
 export function EntityIcon(props: NodeProps): ReactElement {
@@ -22,9 +19,7 @@ export function EntityIcon(props: NodeProps): ReactElement {
     void dispatch(UpdateConfigurationFieldsAndSaveNow({ changeSet: { picture } }));
 
   async function choose(): Promise<void> {
-    const [file] = await chooseFiles("image/*", { multiple: false });
-    if (!file) return;
-    const picture = await attempt({ dispatch }, () => readPicture(file), UNREADABLE);
+    const picture = await choosePicture({ dispatch }, readPicture);
     // Another node may be edited by now.
     if (picture && isShown()) change(picture);
   }

@@ -1,15 +1,13 @@
 import type { ReactElement } from "react";
-import { attempt } from "../../../../common/actions/attempt";
+import { choosePicture } from "../../../../common/actions/choosePicture";
 import { blobToDataURI } from "../../../../common/components/AvatarEditor/dataURI";
 import type { Dispatch } from "../../../../common/utils/buildActions";
-import { chooseFiles } from "../../../../common/utils/chooseFiles";
 import { pictureAddress } from "../../../../common/utils/fileAddresses";
 import { compressImage } from "../../../../platform/imageCompressor";
 import classes from "./OutcomeIcon.module.css";
 import type { Outcome } from "./useOutcomeChange";
 
 const SIZE = 64;
-const UNREADABLE = "This picture cannot be read. Please choose another one.";
 
 type OutcomeIconProps = {
   outcome: Outcome;
@@ -32,10 +30,8 @@ export function OutcomeIcon({ outcome, dispatch, onChange }: OutcomeIconProps): 
   if (!onChange) return <span className={classes.icon}>{picture}</span>;
 
   async function choose(): Promise<void> {
-    const [file] = await chooseFiles("image/*", { multiple: false });
-    if (!file) return;
-    const scale = async () => blobToDataURI(await compressImage(file, SIZE, "image/png"));
-    const chosen = await attempt({ dispatch }, scale, UNREADABLE);
+    const scale = async (file: File) => blobToDataURI(await compressImage(file, SIZE, "image/png"));
+    const chosen = await choosePicture({ dispatch }, scale);
     if (chosen) onChange?.(chosen);
   }
   const title = icon ? "Remove icon" : "Choose an icon";

@@ -1,0 +1,59 @@
+import type { List } from "immutable";
+import type { ReactElement } from "react";
+import { LabelledField } from "../../../common/components/LabelledField";
+import { PlainSelect } from "../../../common/components/PlainSelect";
+import type { ReferralFormField } from "../../../common/records/ReferralForm";
+import { awaitableFor, awaitedBy } from "../../../common/utils/formConditions";
+import type { Persistent } from "../../../common/utils/persistent";
+import { promptText } from "../../../common/utils/promptText";
+import { optionsOf } from "../../../common/utils/referralForm";
+
+type Field = Persistent<ReferralFormField>;
+
+type ConditionProps = {
+  field: Field;
+  fields: List<Field>;
+  onChange: (changes: Partial<ReferralFormField>) => void;
+};
+
+/** Another question's answer, without which this one is not asked. */
+export function Condition({ field, fields, onChange }: ConditionProps): ReactElement {
+  const awaited = awaitedBy(field, fields);
+
+  function waitFor(id: string): void {
+    const chosen = fields.find((other) => String(other.get("id")) === id);
+    onChange({ dependentFieldId: id, dependentValue: optionsOf(chosen?.get("description"))[0] ?? null });
+  }
+
+  return (
+    <>
+      <LabelledField label="Dependent field">
+        {(id) => (
+          <PlainSelect
+            id={id}
+            value={String(field.get("dependentFieldId") ?? "")}
+            options={[
+              { value: "", label: "- Please select -" },
+              ...awaitableFor(field, fields).map((other) => ({
+                value: String(other.get("id")),
+                label: promptText(other),
+              })),
+            ]}
+            onChange={waitFor}
+          />
+        )}
+      </LabelledField>
+      <LabelledField label="Dependent value">
+        {(id) => (
+          <PlainSelect
+            id={id}
+            disabled={!awaited}
+            value={field.get("dependentValue") ?? ""}
+            options={optionsOf(awaited?.get("description")).map((option) => ({ value: option, label: option }))}
+            onChange={(dependentValue) => onChange({ dependentValue })}
+          />
+        )}
+      </LabelledField>
+    </>
+  );
+}

@@ -1,0 +1,35 @@
+import type { ReactElement } from "react";
+import { LabelledField } from "../../../common/components/LabelledField";
+import classes from "./FieldSettingsPanel.module.css";
+
+type TextAreaProps = {
+  label: string;
+  note?: string;
+  value: string | null | undefined;
+  onChange: (text: string) => void;
+};
+
+/** For a text of several lines. */
+export function TextArea({ label, note, value, onChange }: TextAreaProps): ReactElement {
+  return (
+    <LabelledField label={label}>
+      {(id) => (
+        <>
+          <textarea
+            id={id}
+            rows={5}
+            className={classes.text}
+            aria-describedby={note && `${id}-note`}
+            value={value ?? ""}
+            onChange={({ target }) => onChange(target.value)}
+          />
+          {note && (
+            <p id={`${id}-note`} className={classes.note}>
+              {note}
+            </p>
+          )}
+        </>
+      )}
+    </LabelledField>
+  );
+}
