@@ -14,7 +14,7 @@ import type { Fields } from "../utils/persistent";
 import * as reducers from "./reducers";
 
 type PlainOf<Set> = Set extends { Plain?: infer Plain }
-  ? { [Name in keyof Plain]-?: { type: Name & string; args?: Plain[Name] } }[keyof Plain]
+  ? { [Name in keyof Plain]-?: { type: Name & string; args?: Plain[Name]; set?: string } }[keyof Plain]
   : never;
 
 /** What handlers hand to the slices, as their action sets type it. */

@@ -12,7 +12,7 @@ const listAfter = (...actions: Plain[]) =>
 
 test("files go with the reply that is being written, also over an open report", () => {
   const opened: Plain[] = [
-    { type: "ReadReport", args: persist<CaseRecord>(CASE) },
+    { type: "ReadReport", set: "MessageList", args: persist<CaseRecord>(CASE) },
     { type: "AttachFileToConsultationReply", args: { id: 10, name: "scan.pdf" } },
   ];
   const replying: Plain[] = [

@@ -148,8 +148,6 @@ export const messageList = createReducer(INITIAL_MESSAGE_LIST_STATE)
       );
     },
 
-    ReadReport: (state, report: Persistent<RepliedCase>) =>
-      withoutAside(state, report.get("id")).set("openedReport", withReply(state, report, state.get("openedReport"))),
     MarkReportAsRead: (state, id) =>
       state.set("messages", markReport(state.get("messages") as List<Persistent<CaseListEntry>>, id)),
     HideReport: (state) => state.set("openedReport", null),
@@ -161,6 +159,10 @@ export const messageList = createReducer(INITIAL_MESSAGE_LIST_STATE)
         patch(prompt, { ...persist(page).toObject(), show: page.count > 0 }),
       ),
     CancelPromptForCaseOutcomes: (state) => state.setIn(["missingOutcomesPrompt", "show"], false),
+  })
+  .reactOnlyTo<typeof MessageListActions>("MessageList", {
+    ReadReport: (state, report: Persistent<RepliedCase>) =>
+      withoutAside(state, report.get("id")).set("openedReport", withReply(state, report, state.get("openedReport"))),
   })
   .reactTo<typeof UIActions>({ SetCurrentView: (state) => state.set("unclaimedOffset", 0) })
   .reactTo<typeof UserActions>({ ShowLearningZone: hide })

@@ -8,12 +8,15 @@ import { replyHandlers } from "./replies";
 import { reportHandlers } from "./reports";
 
 /** The lists of cases, and what can be done with a case from there. */
-export const MessageListActions = buildActions({
-  ...listHandlers,
-  ...caseHandlers,
-  ...replyHandlers,
-  ...bookingHandlers,
-  ...missingOutcomeHandlers,
-  ...fileHandlers,
-  ...reportHandlers,
-});
+export const MessageListActions = buildActions(
+  {
+    ...listHandlers,
+    ...caseHandlers,
+    ...replyHandlers,
+    ...bookingHandlers,
+    ...missingOutcomeHandlers,
+    ...fileHandlers,
+    ...reportHandlers,
+  },
+  "MessageList",
+);

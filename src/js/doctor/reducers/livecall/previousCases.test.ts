@@ -105,7 +105,7 @@ test("a report counts as read wherever its case is listed, and not before it was
   const { tell, getState } = storeAfter(
     { type: "FetchedPreviousConsultations", args: page(0, row(1), row(2)) },
     { type: "FetchedMessages", args: { messages: [row(1), row(2)], period: "completed", offset: 0, count: 2 } },
-    { type: "ReadReport", args: persist<CaseRecord>({ ...row(1), readByRequester: true }) },
+    { type: "ReadReport", set: "MessageList", args: persist<CaseRecord>({ ...row(1), readByRequester: true }) },
   );
   const isRead = (one: { toJS(): unknown }): unknown => (one.toJS() as CaseListEntry).summary?.readByRequester;
   const lists = () => [

@@ -119,7 +119,8 @@ test("a practice designs the questionnaires for its patients", async () => {
   await expect.element(page.getByRole("heading", { name: "Practice forms" })).toBeVisible();
   await expect.element(page.getByRole("heading", { name: "Form Layout (Mobile)" })).toBeVisible();
   await press("New form");
-  await userEvent.keyboard("Asthma{Enter}");
+  await page.getByRole("dialog").getByRole("textbox").fill("Asthma");
+  await userEvent.keyboard("{Enter}");
   await expect.element(page.getByLabelText("Name", { exact: true })).toHaveValue("Asthma");
   expect(requests.at(-1)?.[1]).toEqual({ name: "Asthma", entityType: "practice" });
   await expect.poll(() => fetchPractice.mock.calls.length).toBe(1);
