@@ -185,19 +185,21 @@ test.each([
 });
 
 test("a refused order says so, and shows what a colleague has made of the service", async () => {
-  const { dispatch, tell, edited, alert, isWithheld } = await start({ [ORDER]: failure(404) });
+  const refuse = (): Error => {
+    tell([MURMURS]);
+    return failure(404);
+  };
+  const { dispatch, tell, edited, alert, isWithheld } = await start({ [ORDER]: refuse });
   dispatch(SelectConfigurationEntity(pathwayPath(2)));
-  tell([MURMURS]);
   await dispatch(UpdatePathwaySortOrder({ from: 0, to: 2 }));
   expect(edited()?.get("name")).toBe("Cardiology");
   expect(alert()).toBe("Unable to complete your request, please try again");
   expect(isWithheld()).toBe(false);
 });
 
-test("what is moved after a save is the node that was dragged, not the one that stands there by now", async () => {
+test("what is moved is the node that was dragged, not the one that stands there by now", async () => {
   const hubs = "post /api/admin/pathway/1/updateTriageHubSortOrder";
   const { dispatch, edit, sent, tell } = await start({ [ORDER]: DONE, [hubs]: DONE });
-  edit("Hearts");
   tell([VALVES, MURMURS, RHYTHM]);
   await dispatch(UpdatePathwaySortOrder({ from: 0, to: 1 }));
   edit("All hearts");

@@ -71,10 +71,11 @@ type NodeIds = { pathwayId: Id; triageHubId?: Id };
 const addressOf = (service: Service["service"]): string =>
   serviceAddress({ hospitalId: service.get("hospitalId"), serviceId: service.get("id") });
 
-/** Saving brings the tree up to date: the same two nodes may stand elsewhere by then. */
+/** The server goes by positions, where a colleague may have put others by now: the same two nodes are meant. */
 async function moveOnceSaved(context: HandlerContext<Move>, { from, to }: Move, pathwayId?: Id): Promise<Move | null> {
   const siblings = () => siblingIds(context, pathwayId);
   const [moved, place] = [siblings()[from], siblings()[to]];
+  await context.dispatch(ServiceActions.Actions.FetchService());
   if (!(await isSavedFirst(context))) return null;
   const move = { from: siblings().indexOf(moved as Id), to: siblings().indexOf(place as Id) };
   return move.from < 0 || move.to < 0 || move.from === move.to ? null : move;
