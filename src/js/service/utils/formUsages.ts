@@ -1,5 +1,5 @@
 import { List } from "immutable";
-import type { FormUsages, ReferralForm } from "../../common/records/ReferralForm";
+import type { FormType, FormUsages, ReferralForm } from "../../common/records/ReferralForm";
 import type { PathwayRecord, ServiceRecord, TriageHubRecord } from "../../common/records/ServiceRecord";
 import type { Holding } from "../../common/utils/holding";
 import { mapOf, type Persistent } from "../../common/utils/persistent";
@@ -19,10 +19,17 @@ export type FormEntity = { entityType: "service"; entity: Service } | { entityTy
 /** What a service, its pathways and their triage hubs each have one form for. */
 const SINGLE_FORMS = ["inputForm", "outputForm", "chatForm", "prescreenForm"] as const;
 
+/** Whoever may use forms. */
+export type FormUser = With<(typeof SINGLE_FORMS)[number] | "questionnaireForms">;
+
 const isForm = (form: Form, other: Form): boolean => Boolean(form) && form?.get("id") === other?.get("id");
 
 const hasForm = (node: With<(typeof SINGLE_FORMS)[number]>, form: Form): boolean =>
   SINGLE_FORMS.some((use) => isForm(form, node.get(use)));
+
+/** Whether it has the form for this purpose. */
+export const usesFormAs = (user: FormUser, form: Form, purpose: FormType): boolean =>
+  purpose === "questionnaireForm" ? asksPatients(user, form) : isForm(form, user.get(purpose));
 
 const asksPatients = (owner: With<"questionnaireForms">, form: Form): boolean =>
   owner.get("questionnaireForms")?.some((one) => isForm(form, one)) ?? false;
@@ -44,6 +51,31 @@ export function getServiceFormUsages(service: Service, form: Form): Persistent<F
 export function getPracticeFormUsages(practice: Practice, form: Form): Persistent<FormUsages> {
   const used = asksPatients(practice, form);
   return mapOf({ usedByPractice: used, used });
+}
+
+/** Whoever uses the form for one purpose. */
+export function getUsagesAs(
+  formType: FormType,
+  { entityType, entity }: FormEntity,
+  form: Form,
+): Persistent<FormUsages> {
+  const isUser = (user: FormUser): boolean => usesFormAs(user, form, formType);
+  if (entityType === "practice") return mapOf({ formType, usedByPractice: isUser(entity) });
+  const isAsking = formType === "questionnaireForm";
+  return mapOf({
+    formType,
+    usedByService: isUser(entity),
+    // Patients are asked by the service alone.
+    usedByPathways: isAsking ? List() : pathwaysOf(entity).filter(isUser),
+    usedByTriageHubs: isAsking ? List() : hubsOf(entity).filter(isUser),
+  });
+}
+
+/** With its pathway's name, as hubs of several pathways may have the same one. */
+export function hubName(service: Service, hub: Hub): string {
+  const isHub = (other: Hub): boolean => other.get("id") === hub.get("id");
+  const pathway = pathwaysOf(service).find((one) => one.get("triageHubs")?.some(isHub) ?? false);
+  return [pathway?.get("name"), hub.get("name")].filter(Boolean).join(" / ");
 }
 
 /** A form in use is not deleted; the report of an outcome is in use, too. */

@@ -6,6 +6,7 @@ import { savingHandlers } from "./saving";
 import { useHandlers } from "./uses";
 
 export type { UploadedFile } from "./files";
+export type { FormUserIds } from "./uses";
 
 /** The forms that services and practices ask for information with, and their designer. */
 export const ReferralFormActions = buildActions(

@@ -11,12 +11,13 @@ import { attempt } from "../attempt";
 import { fetchFormOwner } from "../fetchFormOwner";
 import { behind } from "../whileBusy";
 
-type Place =
+/** Who uses a form. */
+export type FormUserIds =
   | { practiceId: Id }
   /** A triage hub comes with its pathway. */
   | { hospitalId: Id; departmentId: Id; pathwayId?: Id; triageHubId?: Id };
 
-type FormUse = Place & { formType: FormType; id: Id; use: boolean };
+type FormUse = FormUserIds & { formType: FormType; id: Id; use: boolean };
 
 const changeInTurn = inTurn();
 
