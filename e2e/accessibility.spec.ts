@@ -270,6 +270,14 @@ test("the people of a service", async ({ page }) => {
   await expectAccessible(page.getByRole("tree"));
   await servicePage.section("Referral Form Configuration").click();
   await expectAccessible(page.getByRole("heading", { name: "Form Layout" }));
+  await page
+    .getByRole("button", { name: /^Select the field/ })
+    .first()
+    .click();
+  await expectAccessible(page.getByRole("textbox", { name: "Prompt" }));
+  await page.getByRole("button", { name: "Use this form as" }).click();
+  await page.getByRole("menuitem", { name: "Referral form" }).click();
+  await expectAccessible(page.getByRole("group", { name: "Pathways" }));
 });
 
 test("the smart card's roles", async ({ page }) => {
