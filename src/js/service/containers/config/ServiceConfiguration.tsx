@@ -52,11 +52,11 @@ export function ServiceConfiguration({ store, dispatch }: StoreProps<ServicePage
   );
   const move = useCallback(
     (path: NodePath, steps: { from: number; to: number }): void => {
-      const pathwayId = nodeAt(tree, path.slice(0, 3))?.get("id");
+      const pathwayId = nodeAt(shownTree, path.slice(0, 3))?.get("id");
       if (path.length === 3) dispatch(UpdatePathwaySortOrder(steps));
       else if (pathwayId !== undefined) dispatch(UpdateTriageHubSortOrder({ ...steps, pathwayId }));
     },
-    [dispatch, tree],
+    [dispatch, shownTree],
   );
 
   if (!tree || !shownTree || !service) return null;
