@@ -90,7 +90,7 @@ test("another page that fails does not leave the former one's cases under its nu
   const first = (await cases.nth(1).textContent()) ?? "";
 
   await page.route("**/consultation?*", badGateway);
-  await page.getByRole("button", { name: "Next" }).click();
+  await page.getByRole("main").getByRole("button", { name: "Next" }).click();
   await expect(page.getByRole("alert")).toContainText("The cases could not be loaded.");
   await expect(cases).toHaveCount(0);
 
