@@ -21,11 +21,14 @@ const NONE = "";
 export function EditOutcomeErsLinkModal(props: EditOutcomeErsLinkModalProps): ReactElement {
   const { dispatch, service, item } = props;
   const changeOutcome = useOutcomeChange(props);
-  const [selectedId, setSelectedId] = useState<Id>(
-    item.get("ersServiceLink")?.get("id") ?? (item.get("isErs") ? DEFAULT : NONE),
-  );
+  // One that goes with the next save would take the outcome's link along.
+  const kept = [...(service.get("ersServiceLinks") ?? [])].filter((link) => !link.get("ifDelete"));
+  const [selectedId, setSelectedId] = useState<Id>(() => {
+    const id = item.get("ersServiceLink")?.get("id") ?? (item.get("isErs") ? DEFAULT : NONE);
+    return id === DEFAULT || kept.some((link) => link.get("id") === id) ? id : NONE;
+  });
   const close = (): void => void dispatch(ToggleEditOutcomeErsLinkModal({ show: null }));
-  const links = [...(service.get("ersServiceLinks") ?? [])].flatMap((link) => {
+  const links = kept.flatMap((link) => {
     const [value, serviceId] = [link.get("id"), link.get("serviceId")];
     const label = `${link.get("serviceLabel") ?? ""}${serviceId ? ` (${serviceId})` : ""}`;
     return value ? [{ value, label }] : [];
