@@ -32,6 +32,7 @@ test("a specialist from the new account to the removal", async ({ page, browser,
     await specialist.goto(link);
     await setUp.enter("Mobile number", phone);
     await setUp.press("Send PIN");
+    await expect(specialist.getByText("We have sent a PIN by text to your mobile phone.")).toBeVisible();
     await setUp.enter("PIN", await newestCode(specialist, phone));
     await setUp.press("Next");
     await setUp.enter("New password", "Quiet rivers 27");
