@@ -1,7 +1,5 @@
 import type { MapOf } from "immutable";
 import type { ReactElement } from "react";
-import { CounterBadge } from "../../common/components/CounterBadge";
-import { MaterialIcon } from "../../common/components/MaterialIcon";
 import { trackEvent } from "../../common/mixpanel";
 import type { ServiceRecord } from "../../common/records/ServiceRecord";
 import type { View } from "../../common/reducers/ui";
@@ -9,7 +7,7 @@ import type { UserState } from "../../common/reducers/user";
 import { isApp } from "../../common/utils/device";
 import { pageAddress } from "../../common/utils/pages";
 import type { Persistent } from "../../common/utils/persistent";
-import { isIntermediate } from "../../specialist/utils/isIntermediate";
+import { type SpecialistScreen, specialistScreens } from "../../specialist/containers/specialistScreens";
 import { VIEW_ICONS } from "../components/viewIcons";
 import { maySee, SERVICE_VIEWS, type ServiceViewName } from "../utils/serviceViews";
 
@@ -28,10 +26,10 @@ export type Section = {
 export function sectionsOf({ user, service, view }: Place): Section[] {
   const inBrowser = !isApp();
   const isSpecialist = user.get("isSpecialist");
-  const unread = user.get("unreadFilesCount") ?? 0;
+  const screens = specialistScreens(user);
   const hasRoster = Boolean(service?.get("supportsRealtimeCalls") && maySee(service, "roster"));
 
-  const specialistPage = (title: string, icon: ReactElement, hash = "", isAvailable = true): Section => ({
+  const specialistPage = ({ title, icon, hash }: SpecialistScreen, isAvailable = true): Section => ({
     title,
     icon,
     href: pageAddress("specialist", user.get("currentManagingServiceId") ?? undefined) + hash,
@@ -46,27 +44,13 @@ export function sectionsOf({ user, service, view }: Place): Section[] {
   });
 
   return [
-    isIntermediate(user)
-      ? specialistPage("Inbox", <i className="fa fa-inbox" aria-hidden="true" />)
-      : specialistPage("Home Page", <i className="fa fa-home" aria-hidden="true" />),
+    specialistPage(screens.home),
     own("Service Shared Inbox", "inbox"),
-    specialistPage("Live Call", <MaterialIcon name="devices" />, "#/live"),
-    specialistPage(
-      "My Files",
-      <>
-        <MaterialIcon name="photo_library" />
-        {unread > 0 && <CounterBadge>{unread}</CounterBadge>}
-      </>,
-      "#/documents",
-    ),
-    specialistPage("Virtual Consultations", <MaterialIcon name="video_call" />, "#/virtualconsultations"),
-    specialistPage("My rota", <MaterialIcon name="date_range" />, "#/schedules/thisweek", hasRoster),
-    specialistPage(
-      "Correspondence",
-      <MaterialIcon name="sms" />,
-      "#/correspondence",
-      inBrowser && user.get("useExperimentalFeatures") === true,
-    ),
+    specialistPage(screens.liveCall),
+    specialistPage(screens.files),
+    specialistPage(screens.consultations),
+    specialistPage(screens.rota, hasRoster),
+    specialistPage(screens.correspondence, inBrowser && user.get("useExperimentalFeatures") === true),
     own("Service Roster", "roster", hasRoster),
     own("Service Outcomes", "outcomes", true),
     { ...own("Service Analytics", "analytics"), onClick: () => trackEvent("Service Tab Click analytics") },

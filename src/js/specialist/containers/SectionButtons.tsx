@@ -6,7 +6,8 @@ import type { Persistent } from "../../common/utils/persistent";
 import { classNames } from "../../common/utils/styled";
 import { InvitationPopover } from "./InvitationPopover";
 import classes from "./SectionButtons.module.css";
-import { LIVE_CALL, type Place, type Section, sectionsOf } from "./sections";
+import { type Place, type Section, sectionsOf } from "./sections";
+import { LIVE_CALL } from "./specialistScreens";
 
 export type SectionButtonsProps = Place & {
   isCalling: boolean;

@@ -1,14 +1,14 @@
 import type { MapOf } from "immutable";
 import type { ReactElement } from "react";
-import { CounterBadge } from "../../common/components/CounterBadge";
-import { MaterialIcon } from "../../common/components/MaterialIcon";
 import type { View } from "../../common/reducers/ui";
 import type { UserState } from "../../common/reducers/user";
 import { currentManagingService } from "../../common/utils/currentOrganisation";
 import { isApp } from "../../common/utils/device";
 import { pageAddress } from "../../common/utils/pages";
 import { VIEW_ICONS } from "../../service/components/viewIcons";
+import { SERVICE_VIEWS, type ServiceViewName } from "../../service/utils/serviceViews";
 import { isIntermediate } from "../utils/isIntermediate";
+import { type SpecialistScreen, specialistScreens } from "./specialistScreens";
 
 export type Place = {
   user: MapOf<UserState>;
@@ -31,19 +31,16 @@ export type Section = {
   wide?: boolean;
 };
 
-const glyph = (name: string): ReactElement => <i className={`fa fa-${name}`} aria-hidden="true" />;
-
-export const LIVE_CALL = "Live Call";
-
 /** Where the header's buttons lead: to the specialist's own screens, and to the pages of the service. */
 export function sectionsOf({ user, view, address, isCaseOpened }: Place): Section[] {
   const service = currentManagingService(user);
   const intermediate = isIntermediate(user);
   const inBrowser = !isApp();
-  const servicePage = (title: string, icon: ReactElement, hash: string, offered: unknown): Section => ({
+  const own = ({ title, icon, hash }: SpecialistScreen): Omit<Section, "offered"> => ({ title, icon, href: hash });
+  const servicePage = (title: string, name: ServiceViewName, offered: unknown): Section => ({
     title,
-    icon,
-    href: pageAddress("services", service?.get("id")) + hash,
+    icon: VIEW_ICONS[name],
+    href: `${pageAddress("services", service?.get("id"))}#${SERVICE_VIEWS[name].address}`,
     offered,
     leaves: true,
   });
@@ -59,91 +56,37 @@ export function sectionsOf({ user, view, address, isCaseOpened }: Place): Sectio
   const keepsRota = user
     .get("managingServices")
     ?.some((each) => Boolean(each.get("isSpecialist") && each.get("supportsRealtimeCalls")));
-  const unread = user.get("unreadFilesCount") ?? 0;
+  const screens = specialistScreens(user);
 
   return [
     {
-      title: intermediate ? "Inbox" : "Home Page",
-      icon: glyph(intermediate ? "inbox" : "home"),
+      ...own(screens.home),
       href: "#/",
       offered: true,
       active: view === "dashboard" || (intermediate && !view),
       leaves: true,
     },
     {
-      ...servicePage(
-        "Service Shared Inbox",
-        VIEW_ICONS.inbox,
-        "#/admin/inbox",
-        inBrowser && (can.report || can.read || can.bookErs),
-      ),
+      ...servicePage("Service Shared Inbox", "inbox", inBrowser && (can.report || can.read || can.bookErs)),
       wide: true,
     },
+    { ...own(screens.liveCall), offered: true, active: view === "call" && !isCaseOpened },
+    { ...own(screens.files), offered: true, active: view === "images" },
+    { ...own(screens.consultations), offered: true, active: view === "virtualConsultation" },
+    { ...own(screens.rota), offered: keepsRota, active: /^#\/schedules\/(thisweek|any)/.test(address) },
     {
-      title: LIVE_CALL,
-      icon: <MaterialIcon name="devices" />,
-      href: "#/live",
-      offered: true,
-      active: view === "call" && !isCaseOpened,
-    },
-    {
-      title: "My Files",
-      icon: (
-        <>
-          <MaterialIcon name="photo_library" />
-          {unread > 0 && <CounterBadge>{unread}</CounterBadge>}
-        </>
-      ),
-      href: "#/documents",
-      offered: true,
-      active: view === "images",
-    },
-    {
-      title: "Virtual Consultations",
-      icon: <MaterialIcon name="video_call" />,
-      href: "#/virtualconsultations",
-      offered: true,
-      active: view === "virtualConsultation",
-    },
-    {
-      title: "My rota",
-      icon: <MaterialIcon name="date_range" />,
-      href: "#/schedules/thisweek",
-      offered: keepsRota,
-      active: /^#\/schedules\/(thisweek|any)/.test(address),
-    },
-    {
-      title: "Correspondence",
-      icon: <MaterialIcon name="sms" />,
-      href: "#/correspondence",
+      ...own(screens.correspondence),
       offered: user.get("useExperimentalFeatures"),
       active: view === "correspondence",
       wide: true,
     },
-    servicePage("Service rota", VIEW_ICONS.roster, "#/roster", inBrowser && administers),
-    servicePage("Service Outcomes", VIEW_ICONS.outcomes, "#/outcomes", can.managePatientFlow),
-    {
-      ...servicePage("Service Analytics", VIEW_ICONS.analytics, "#/analytics", inBrowser && can.report),
-      wide: true,
-    },
-    {
-      ...servicePage("Service Administration", VIEW_ICONS.users, "#/admin/users", inBrowser && can.read),
-      wide: true,
-    },
-    servicePage("Service files", VIEW_ICONS.files, "#/files", inBrowser && can.read),
-    {
-      ...servicePage("Referral Form Configuration", VIEW_ICONS.forms, "#/admin/forms", inBrowser && can.configureForms),
-      wide: true,
-    },
-    {
-      ...servicePage(
-        "Service Configuration",
-        VIEW_ICONS.configuration,
-        "#/admin/configuration",
-        inBrowser && can.configure,
-      ),
-      wide: true,
-    },
-    servicePage("e-RS", VIEW_ICONS.ers, "#/ers", inBrowser && can.bookErs),
+    servicePage("Service rota", "roster", inBrowser && administers),
+    servicePage("Service Outcomes", "outcomes", can.managePatientFlow),
+    { ...servicePage("Service Analytics", "analytics", inBrowser && can.report), wide: true },
+    { ...servicePage("Service Administration", "users", inBrowser && can.read), wide: true },
+    servicePage("Service files", "files", inBrowser && can.read),
+    { ...servicePage("Referral Form Configuration", "forms", inBrowser && can.configureForms), wide: true },
+    { ...servicePage("Service Configuration", "configuration", inBrowser && can.configure), wide: true },
+    servicePage("e-RS", "ers", inBrowser && can.bookErs),
   ];
 }
