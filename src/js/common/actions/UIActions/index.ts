@@ -19,17 +19,17 @@ export const UIActions = buildActions(
     ): Promise<void> {
       await dispatchMe(appId);
       const { UserActions } = await import("../UserActions");
-      const takeUpSession = async (): Promise<void> => {
+      const begin = async (): Promise<void> => {
         await dispatch(UserActions.Actions.FetchUser());
         if (!coverOfPage()) await dispatch(UIActions.Actions.Bootstrapped());
       };
-      await takeUpSession();
+      await begin();
       const isLocked = coverOfPage() !== null;
       const reopened = new Promise<void>((resolve) => {
         watchCover(() => {
           if (coverOfPage()) return;
           window.alreadyLoggedOut = false;
-          takeUpSession().then(resolve);
+          begin().then(resolve);
         });
       });
       if (isLocked) await reopened;
