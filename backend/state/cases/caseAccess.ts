@@ -41,6 +41,10 @@ export function answersFor({ memberships }: State, person: Person, choice: Choic
   return person.isOnboarded && roles?.isSpecialist === true;
 }
 
+export function specialistsOf(state: State, choice: Choice): Person[] {
+  return state.people.list().filter((person) => answersFor(state, person, choice));
+}
+
 /** Where the case is, and those that have reported on it. */
 export function servicesOf(found: Case): ServiceRecord[] {
   const choices = [found.choice, ...found.exchange.reports.map(({ choice }) => choice)];

@@ -4,15 +4,14 @@ import { Refusal } from "../Refusal";
 import type { State } from "../State";
 import { emailAddressesOf } from "../services/choice";
 import type { Case } from "./Case";
-import { answersFor } from "./caseAccess";
+import { specialistsOf } from "./caseAccess";
 import type { ExternalEmail } from "./Exchange";
 import { referralMail } from "./referralMail";
 
 /** Whoever holds the case is reminded of it, or else everybody who could claim it. */
 export function remindSpecialists(state: State, { id, stage, choice, specialist }: Case): boolean {
   if (stage !== "outstanding" || !choice) return false;
-  const team = state.people.list().filter((person) => answersFor(state, person, choice));
-  for (const { username } of specialist ? [specialist] : team) {
+  for (const { username } of specialist ? [specialist] : specialistsOf(state, choice)) {
     const text = `Case ${id} (${choice.service.name}) still waits for its report.`;
     state.outbox.send({ by: "email", to: username, subject: `Reminder: case ${id}`, text });
   }

@@ -6,7 +6,7 @@ import type { State } from "../State";
 import type { Choice } from "../services/choice";
 import { rulesFor } from "../services/reassignmentRules";
 import type { Service } from "../services/services";
-import { answersFor } from "./caseAccess";
+import { answersFor, specialistsOf } from "./caseAccess";
 import type { Situation } from "./caseSteps";
 import type { Redirection } from "./Exchange";
 
@@ -43,10 +43,6 @@ export function describeTarget(state: State, service: Service): ServiceTarget {
     specialists: specialistsOf(state, { service }).map((each) => ({ id: each.id, name: each.fullname })),
     intermediateServices,
   };
-}
-
-function specialistsOf(state: State, choice: Choice): Person[] {
-  return state.people.list().filter((person) => answersFor(state, person, choice));
 }
 
 export function destinationOf({ services }: State, { serviceId, pathwayId, triageHubId }: Destination): Choice {
