@@ -1,18 +1,17 @@
 import type { Page } from "@playwright/test";
 import type { ReferralForm } from "../../src/js/common/records/ReferralForm";
 import type { ServiceRecord } from "../../src/js/common/records/ServiceRecord";
+import { changeAnswers } from "./changeAnswers";
+import { SERVICE_ADDRESSES } from "./growService";
 
 const FIELDS = 100;
 const COLUMNS = 2;
 
 /** Gives the form that the page designs a hundred fields, of the kinds that it has. */
 export async function growForm(page: Page): Promise<void> {
-  await page.route("**/api/admin/hospitals/*/departments/*?*", async (route) => {
-    const response = await route.fetch();
-    const answer: { department: ServiceRecord } = await response.json();
-    const [first, ...others] = answer.department.forms ?? [];
-    if (first) answer.department.forms = [grown(first), ...others];
-    await route.fulfill({ response, json: answer });
+  await changeAnswers<{ department: ServiceRecord }>(page, SERVICE_ADDRESSES, ({ department }) => {
+    const [first, ...others] = department.forms ?? [];
+    if (first) department.forms = [grown(first), ...others];
   });
 }
 

@@ -1,17 +1,18 @@
 import type { Page } from "@playwright/test";
 import type { PathwayRecord, ServiceRecord } from "../../src/js/common/records/ServiceRecord";
+import { changeAnswers } from "./changeAnswers";
+
+/** Where the pages of managers ask for their service. */
+export const SERVICE_ADDRESSES = "**/api/admin/hospitals/*/departments/*?*";
 
 const PATHWAYS = 40;
 const TRIAGE_HUBS = 8;
 
 /** Gives the service that the page configures forty pathways of eight triage hubs each. */
 export async function growService(page: Page): Promise<void> {
-  await page.route("**/api/admin/hospitals/*/departments/*?*", async (route) => {
-    const response = await route.fetch();
-    const answer: { department: ServiceRecord } = await response.json();
-    const [first] = answer.department.pathways ?? [];
-    answer.department.pathways = Array.from({ length: PATHWAYS }, (_, index) => pathwayLike(first, index));
-    await route.fulfill({ response, json: answer });
+  await changeAnswers<{ department: ServiceRecord }>(page, SERVICE_ADDRESSES, ({ department }) => {
+    const [first] = department.pathways ?? [];
+    department.pathways = Array.from({ length: PATHWAYS }, (_, index) => pathwayLike(first, index));
   });
 }
 

@@ -1,6 +1,7 @@
 import type { Page } from "@playwright/test";
 import type { CaseRecord } from "../../src/js/common/records/CaseRecord";
 import type { ReferralForm } from "../../src/js/common/records/ReferralForm";
+import { changeAnswers } from "./changeAnswers";
 
 const FIELDS = Array.from({ length: 40 }, (_, index): ReferralForm["fields"][number] => ({
   id: index + 1,
@@ -13,14 +14,11 @@ const ANSWER = "Cream twice daily for two weeks, then every other day. Ask again
 
 /** Gives every report of the lists that the page fetches forty answers. */
 export async function lengthenReports(page: Page): Promise<void> {
-  await page.route("**/consultation?*", async (route) => {
-    const response = await route.fetch();
-    const list: { cases: CaseRecord[] } = await response.json();
-    for (const { summary } of list.cases) {
+  await changeAnswers<{ cases: CaseRecord[] }>(page, "**/consultation?*", ({ cases }) => {
+    for (const { summary } of cases) {
       if (!summary) continue;
       summary.template = { id: 1, name: "A long report", fields: FIELDS };
       summary.fieldValues = FIELDS.map((field) => ({ field, value: ANSWER }));
     }
-    await route.fulfill({ response, json: list });
   });
 }
