@@ -1,6 +1,6 @@
 import type { FastifyInstance } from "fastify";
 import type { UploadedFile } from "../../src/js/common/records/UploadedFile";
-import { isUpload, texts, type Upload } from "../fields";
+import { isUpload, texts } from "../fields";
 import { Refusal } from "../state/Refusal";
 import type { State } from "../state/State";
 import { randomToken } from "../state/secrets";
@@ -15,7 +15,7 @@ export function linkedFileRoutes(app: FastifyInstance, { memberships, linkedFile
       .of(person)
       .some(({ rights }) => rights.canManageConfiguration || rights.canConfigureReferralForms);
     if (!mayLink) throw new Refusal(403, "You write no texts that could link to files.");
-    const { file } = body as { file?: Upload };
+    const { file } = body as { file?: unknown };
     if (!isUpload(file) || !file.bytes.subarray(0, 1024).includes(PDF)) throw new Refusal(400, "This is no PDF file.");
     const securityCode = randomToken();
     linkedFiles.set(securityCode, { ...file, type: "application/pdf" });

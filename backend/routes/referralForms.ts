@@ -78,16 +78,14 @@ export function referralFormRoutes(app: FastifyInstance, state: State): void {
   addUse(PRACTICE_PATH, (request, use) => switchQuestionnaire(state, practiceIn(request), use));
 
   function addUse(path: string, change: (request: FastifyRequest, use: FormUse) => void): void {
-    for (const method of ["POST", "DELETE"]) {
-      app.route({
-        method,
-        url: `${path}/:formType/:formId/usage`,
-        handler(request: FastifyRequest) {
-          change(request, { ...texts(request.params, "formType", "formId"), isUsed: method === "POST" });
-          return { success: true };
-        },
-      });
-    }
+    app.route({
+      method: ["POST", "DELETE"],
+      url: `${path}/:formType/:formId/usage`,
+      handler(request: FastifyRequest) {
+        change(request, { ...texts(request.params, "formType", "formId"), isUsed: request.method === "POST" });
+        return { success: true };
+      },
+    });
   }
 }
 

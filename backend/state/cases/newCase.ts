@@ -46,7 +46,7 @@ export function beginCase(
 function clinicianIn({ memberships, people }: State, practice: Organisation, body: unknown): Person | undefined {
   const id = Number(texts(body, "assignDoctorId").assignDoctorId);
   if (!id) return undefined;
-  const clinician = people.list().find((each) => each.id === id);
+  const clinician = people.withId(id);
   if (clinician && memberships.find(clinician, practice)?.roles.isDoctor) return clinician;
   throw new Refusal(400, "This is no clinician of the practice.");
 }

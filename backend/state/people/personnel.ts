@@ -29,8 +29,7 @@ export function saveProfileOf(state: State, person: Person, changes: Fields): vo
 export function describeProfile(state: State, person: Person): User {
   const { memberships } = state;
   const { firstName, surname } = person.profile;
-  const { id, version, hasAvatar, company, introduction, ...about } = describeClinician(state, person);
-  const { qualification, professionalId, professionalIdType, profile } = about;
+  const { name: _name, email: _email, location: _location, ...about } = describeClinician(state, person);
   const roles = memberships.of(person).map((membership) => membership.roles);
   const organisations = (kind: OrganisationKind) =>
     memberships.of(person, kind).map(({ organisation }) => ({
@@ -39,19 +38,10 @@ export function describeProfile(state: State, person: Person): User {
       hospitalName: organisation.hospitalName,
     }));
   return {
-    id,
-    version,
-    hasAvatar,
+    ...about,
     username: person.username,
-    fullname: person.fullname,
     firstName,
     surname,
-    introduction,
-    qualification,
-    professionalId,
-    professionalIdType,
-    profile,
-    company,
     isDoctor: roles.some(({ isDoctor }) => isDoctor),
     isDoctorAssistant: roles.some(({ isDoctorAssistant }) => isDoctorAssistant),
     isSpecialist: roles.some(({ isSpecialist }) => isSpecialist),

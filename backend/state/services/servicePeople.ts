@@ -44,7 +44,7 @@ export function colleagueIn({ state, service }: Managing, userId: string): Membe
   return found;
 }
 
-export type NewColleague = {
+type NewColleague = {
   firstName: string;
   surname: string;
   jobTitle: string;
