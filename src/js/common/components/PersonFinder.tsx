@@ -29,11 +29,11 @@ export function PersonFinder({ prompt, selected, onSearch, onSelect }: PersonFin
     const keyword = searchText(typed);
     setText(keyword);
     setFound(null);
+    clearTimeout(pause.current);
     if (!keyword) return;
     const show = ({ options }: { options: UserEntry[] }): void => {
       if (isLatest()) setFound(options);
     };
-    clearTimeout(pause.current);
     pause.current = setTimeout(() => onSearch({ keyword, callback: show }), PAUSE);
   }
 

@@ -10,7 +10,7 @@ import classes from "./PersonSelect.module.css";
 type Option = { value: Id; label: string | undefined; person: UserEntry };
 type Look = Pick<SelectProps<Id, Option>, "aria-label" | "aria-labelledby" | "placeholder" | "notFoundContent">;
 
-export type PersonSelectProps = Look & {
+type PersonSelectProps = Look & {
   people: UserEntry[];
   selected: UserEntry | null;
   /** How typed text finds them. */
