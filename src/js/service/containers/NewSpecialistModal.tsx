@@ -3,6 +3,7 @@ import type { Set as ImmutableSet } from "immutable";
 import { type FormEvent, type ReactElement, useId } from "react";
 import { UIActions } from "../../common/actions/UIActions";
 import { Dialog, FOCUS_FIRST } from "../../common/components/Dialog";
+import { FieldGroup } from "../../common/components/FieldGroup";
 import { LabelledField } from "../../common/components/LabelledField";
 import { PlainSelect } from "../../common/components/PlainSelect";
 import { TextField } from "../../common/components/UserProfileModal/TextField";
@@ -142,8 +143,7 @@ type RolesProps = { service: Service; chosen: ImmutableSet<Id>; onChange: (roles
 function Roles({ service, chosen, onChange }: RolesProps): ReactElement {
   const turn = (id: Id): void => onChange(chosen.has(id) ? chosen.delete(id) : chosen.add(id));
   return (
-    <fieldset className={classes.roles}>
-      <legend>Please select specialist roles</legend>
+    <FieldGroup label="Please select specialist roles" className={classes.roles}>
       {service.get("roles")?.map((role) => {
         const [id, isChosen] = [role.get("id"), chosen.has(role.get("id"))];
         return (
@@ -152,7 +152,7 @@ function Roles({ service, chosen, onChange }: RolesProps): ReactElement {
           </Button>
         );
       })}
-    </fieldset>
+    </FieldGroup>
   );
 }
 

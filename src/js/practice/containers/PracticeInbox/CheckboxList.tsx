@@ -1,8 +1,9 @@
 import { Checkbox } from "antd";
 import type { ReactElement } from "react";
 import type { Id } from "../../../common/records/UserRecord";
+import { toggled } from "../../../common/utils/toggled";
 import classes from "./checkboxes.module.css";
-import { type Selection, toggled } from "./selection";
+import type { Selection } from "./selection";
 
 export type CheckboxItem<Value extends Id = Id> = { label: string; value: Value };
 

@@ -2,8 +2,9 @@ import { Checkbox } from "antd";
 import type { ReactElement } from "react";
 import { type AvatarUser, DoctorAvatar } from "../../../common/components/DoctorAvatar";
 import type { Holding } from "../../../common/utils/holding";
+import { toggled } from "../../../common/utils/toggled";
 import classes from "./checkboxes.module.css";
-import { type Selection, toggled } from "./selection";
+import type { Selection } from "./selection";
 
 type ListedUser = AvatarUser & Holding<{ firstName?: string | null; surname?: string | null }>;
 

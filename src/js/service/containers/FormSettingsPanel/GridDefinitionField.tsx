@@ -1,6 +1,7 @@
 import { Button } from "antd";
 import { type ReactElement, useRef } from "react";
 import { ReferralFormActions } from "../../../common/actions/ReferralFormActions";
+import { FieldGroup } from "../../../common/components/FieldGroup";
 import type { ReferralForm } from "../../../common/records/ReferralForm";
 import type { Dispatch } from "../../../common/utils/buildActions";
 import type { TRACK_KEYS } from "../../../common/utils/referralForm";
@@ -48,8 +49,7 @@ export function GridDefinitionField(props: GridDefinitionFieldProps): ReactEleme
   }
 
   return (
-    <fieldset className={classes.tracks}>
-      <legend>{label}</legend>
+    <FieldGroup label={label} className={classes.tracks}>
       <ol>
         {defs.map((track, position) => {
           const index = position + 1;
@@ -88,6 +88,6 @@ export function GridDefinitionField(props: GridDefinitionFieldProps): ReactEleme
       >
         Add More
       </Button>
-    </fieldset>
+    </FieldGroup>
   );
 }

@@ -1,6 +1,8 @@
 import type { ReactElement } from "react";
 import { Checkbox } from "../../../common/components/Checkbox";
+import { FieldGroup } from "../../../common/components/FieldGroup";
 import type { Id } from "../../../common/records/UserRecord";
+import { toggled } from "../../../common/utils/toggled";
 import classes from "./RowBasedCheckboxGroup.module.css";
 
 type RowBasedCheckboxGroupProps = {
@@ -12,16 +14,17 @@ type RowBasedCheckboxGroupProps = {
 
 /** One option on each line; any number of them can be ticked. */
 export function RowBasedCheckboxGroup({ title, options, value, onChange }: RowBasedCheckboxGroupProps): ReactElement {
-  const turn = (option: Id): void =>
-    onChange(value.includes(option) ? value.filter((each) => each !== option) : [...value, option]);
   return (
-    <fieldset className={classes.group}>
-      <legend>{title}</legend>
+    <FieldGroup label={title} className={classes.group}>
       {options.map((option) => (
-        <Checkbox key={option.value} checked={value.includes(option.value)} onChange={() => turn(option.value)}>
+        <Checkbox
+          key={option.value}
+          checked={value.includes(option.value)}
+          onChange={() => onChange(toggled(value, option.value))}
+        >
           {option.label}
         </Checkbox>
       ))}
-    </fieldset>
+    </FieldGroup>
   );
 }

@@ -1,6 +1,7 @@
 import dayjs, { type Dayjs } from "dayjs";
 import type { NewSchedule } from "../../../common/records/ScheduleEntry";
 import { ISO_DATE, SHOWN_DATE } from "../../../common/utils/dates";
+import { toggled } from "../../../common/utils/toggled";
 import { ukTime } from "../../../common/utils/ukTime";
 
 export const WEEKDAYS = ["Mon", "Tues", "Weds", "Thurs", "Fri", "Sat", "Sun"];
@@ -81,8 +82,7 @@ export function chooseRepeat(form: SlotForm, repeat: Repeat): SlotForm {
 }
 
 export function toggleDay(form: SlotForm, day: string): SlotForm {
-  const { days } = form;
-  return { ...form, days: days.includes(day) ? days.filter((each) => each !== day) : [...days, day] };
+  return { ...form, days: toggled(form.days, day) };
 }
 
 /** A slot that does not repeat has only its first day, whatever the hidden field holds. */
