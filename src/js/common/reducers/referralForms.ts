@@ -111,10 +111,11 @@ const designerReactions = {
   SetReferralFormLayout: (state, formLayout) => patch(state, { formLayout }),
 
   AddReferralFormField(state) {
-    const form = settled(state).get("form");
+    const sound = settled(state);
+    const form = sound.get("form");
     if (!form) return state;
     const fields = form.get("fields").push(newField());
-    return patch(settled(state), { form: form.set("fields", fields), formSelectedField: fields.size - 1 });
+    return patch(sound, { form: form.set("fields", fields), formSelectedField: fields.size - 1 });
   },
   SelectReferralFormField(state, field) {
     const index =

@@ -3,7 +3,7 @@ import { autosaveAfter } from "../../common/utils/autosave";
 import type { HandlerContext } from "../../common/utils/buildActions";
 import { failureOf, http } from "../../common/utils/http";
 import { mustSucceed } from "../../common/utils/mustSucceed";
-import { path } from "../../common/utils/path";
+import { nodeAddress } from "../../common/utils/nodeAddress";
 import { topmostDialog } from "../../common/utils/topmostDialog";
 import { holdWork } from "../../common/utils/unsavedWork";
 import type { ServicePageState } from "../store";
@@ -107,16 +107,10 @@ async function save(context: Context): Promise<boolean> {
   const { tree, selectedKey } = configurationIn(context);
   const node = nodeAt(tree, selectedKey);
   if (!tree || !node) return false;
-  const { pathwayId, triageHubId } = idsAt(tree, selectedKey);
-  const address = [
-    ownServiceAddress(context),
-    pathwayId !== undefined && path`/pathways/${pathwayId}`,
-    triageHubId !== undefined && path`/triagehubs/${triageHubId}`,
-    "/settings",
-  ];
+  const address = `${ownServiceAddress(context)}${nodeAddress(idsAt(tree, selectedKey))}/settings`;
   return changeTree(
     context,
-    () => http.postJson<unknown>(address.filter(Boolean).join(""), node.toJS()),
+    () => http.postJson<unknown>(address, node.toJS()),
     (error) => `There was an error saving configuration [${failureOf(error).status}]. Please try again later.`,
     {
       onDone(answer) {

@@ -3,6 +3,7 @@ import type { StoreProps } from "../../common/immutable-store";
 import type { UserEntry } from "../../common/records/UserEntry";
 import { ServiceActions } from "../actions/ServiceActions";
 import type { ServicePageState } from "../store";
+import { departmentOf } from "../utils/managedService";
 import { FindPersonDialog } from "./FindPersonDialog";
 
 const { AssociateAdminWithService, CancelInvitingAdmin, SearchForUsers, SelectUserToInviteAsAdmin } =
@@ -15,8 +16,7 @@ export function InvitingUserAsAdminModal({ store, dispatch }: StoreProps<Service
   if (!service || !search) return null;
 
   const add = ({ id }: UserEntry): void => {
-    const [hospitalId, departmentId] = [service.get("hospitalId"), service.get("id")];
-    dispatch(AssociateAdminWithService({ hospitalId, departmentId, userId: id }));
+    dispatch(AssociateAdminWithService({ ...departmentOf(service), userId: id }));
   };
   return (
     <FindPersonDialog

@@ -8,6 +8,7 @@ import type { Dispatch } from "../../common/utils/buildActions";
 import type { Persistent } from "../../common/utils/persistent";
 import { ServiceActions } from "../actions/ServiceActions";
 import type { ServicePageState } from "../store";
+import { departmentOf } from "../utils/managedService";
 import { FindPersonDialog } from "./FindPersonDialog";
 
 const {
@@ -24,9 +25,8 @@ export function InvitingUserAsSpecialistModal({ store, dispatch }: StoreProps<Se
   if (!service || !search) return null;
 
   const add = async ({ id }: UserEntry): Promise<void> => {
-    const [hospitalId, departmentId] = [service.get("hospitalId"), service.get("id")];
     const roles = await chooseRoles(service, dispatch);
-    if (roles) await dispatch(AssociateSpecialistWithService({ hospitalId, departmentId, userId: id, roles }));
+    if (roles) await dispatch(AssociateSpecialistWithService({ ...departmentOf(service), userId: id, roles }));
   };
   return (
     <FindPersonDialog

@@ -3,6 +3,7 @@ import type { StoreProps } from "../../common/immutable-store";
 import type { UserEntry } from "../../common/records/UserEntry";
 import { ServiceActions } from "../actions/ServiceActions";
 import type { ServicePageState } from "../store";
+import { departmentOf } from "../utils/managedService";
 import { FindPersonDialog } from "./FindPersonDialog";
 
 const { CancelFollowingSpecialistRoster, FollowSpecialistRoster, SearchForSpecialists, SelectUserToFollowRoster } =
@@ -16,8 +17,7 @@ export function InvitingUserToFollowRosterModal(props: StoreProps<ServicePageSta
   if (!service || !search) return null;
 
   const add = ({ id }: UserEntry): void => {
-    const [hospitalId, departmentId] = [service.get("hospitalId"), service.get("id")];
-    dispatch(FollowSpecialistRoster({ hospitalId, departmentId, specialistIds: [id] }));
+    dispatch(FollowSpecialistRoster({ ...departmentOf(service), specialistIds: [id] }));
   };
   return (
     <FindPersonDialog

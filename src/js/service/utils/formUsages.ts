@@ -78,6 +78,25 @@ export function hubName(service: Service, hub: Hub): string {
   return [pathway?.get("name"), hub.get("name")].filter(Boolean).join(" / ");
 }
 
+type NamedUser = { key: string; name: string; user: FormUser };
+
+/** Each of these users of a form, by its name. */
+export function usersAmong(service: Service, usages: Persistent<FormUsages>): NamedUser[] {
+  return [
+    ...(usages.get("usedByService") ? [{ key: "service", name: service.get("name"), user: service }] : []),
+    ...(usages.get("usedByPathways") ?? []).map((pathway) => ({
+      key: `pathway ${pathway.get("id")}`,
+      name: pathway.get("name"),
+      user: pathway,
+    })),
+    ...(usages.get("usedByTriageHubs") ?? []).map((hub) => ({
+      key: `hub ${hub.get("id")}`,
+      name: hubName(service, hub),
+      user: hub,
+    })),
+  ];
+}
+
 /** A form in use is not deleted; the report of an outcome is in use, too. */
 export function isFormInUse({ entityType, entity }: FormEntity, form: Form): boolean {
   if (entityType === "practice") return asksPatients(entity, form);

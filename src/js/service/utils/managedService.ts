@@ -1,5 +1,6 @@
 import type { Id } from "../../common/records/UserRecord";
 import type { HandlerContext } from "../../common/utils/buildActions";
+import type { Holding } from "../../common/utils/holding";
 import { path } from "../../common/utils/path";
 import type { ServicePageState } from "../store";
 
@@ -30,6 +31,11 @@ export function ownServiceAddress(context: Pick<HandlerContext, "currentState">)
 
 /** A service as the server's requests name it. */
 export type Department = { hospitalId: Id; departmentId: Id };
+
+export const departmentOf = (service: Holding<{ id: Id; hospitalId: Id }>): Department => ({
+  hospitalId: service.get("hospitalId"),
+  departmentId: service.get("id"),
+});
 
 export const departmentAddress = ({ hospitalId, departmentId }: Department): string =>
   serviceAddress({ hospitalId, serviceId: departmentId });

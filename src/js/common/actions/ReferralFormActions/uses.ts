@@ -1,10 +1,11 @@
 import type { FormType, FormUsages } from "../../records/ReferralForm";
 import type { Id } from "../../records/UserRecord";
 import type { HandlerContext } from "../../utils/buildActions";
-import { type FormOwner, ownerAddress } from "../../utils/formOwner";
+import { ownerAddress } from "../../utils/formOwner";
 import { http } from "../../utils/http";
 import { inTurn } from "../../utils/inTurn";
 import { mustSucceed } from "../../utils/mustSucceed";
+import { nodeAddress } from "../../utils/nodeAddress";
 import { path } from "../../utils/path";
 import type { Persistent } from "../../utils/persistent";
 import { attempt } from "../attempt";
@@ -50,15 +51,9 @@ export const useHandlers = {
 };
 
 function addressOf({ formType, id, ...place }: FormUse): string {
-  const owner: FormOwner =
-    "practiceId" in place ? { ...place, entityType: "practice" } : { ...place, entityType: "service" };
-  const { pathwayId, triageHubId } = "practiceId" in place ? {} : place;
-  return [
-    ownerAddress(owner),
-    pathwayId !== undefined && path`/pathways/${pathwayId}`,
-    triageHubId !== undefined && path`/triagehubs/${triageHubId}`,
-    path`/${formType}/${id}/usage`,
-  ]
-    .filter(Boolean)
-    .join("");
+  const user =
+    "practiceId" in place
+      ? ownerAddress({ ...place, entityType: "practice" })
+      : ownerAddress({ ...place, entityType: "service" }) + nodeAddress(place);
+  return user + path`/${formType}/${id}/usage`;
 }

@@ -4,11 +4,12 @@ import type { Id } from "../../../common/records/UserRecord";
 import type { HandlerContext } from "../../../common/utils/buildActions";
 import type { Holding } from "../../../common/utils/holding";
 import { failureOf, http } from "../../../common/utils/http";
+import { nodeAddress } from "../../../common/utils/nodeAddress";
 import { path } from "../../../common/utils/path";
 import { COMMUNICATION_OPTIONS } from "../../../common/utils/settingInheritance";
 import type { ServicePageState } from "../../store";
 import { pathTo } from "../../utils/configurationNode";
-import { ownServiceAddress, selectedService, serviceAddress } from "../../utils/managedService";
+import { departmentAddress, departmentOf, ownServiceAddress, selectedService } from "../../utils/managedService";
 import { changeTree, isEditing, isSavedFirst } from "../saveConfiguration";
 import { ServiceActions } from ".";
 
@@ -49,18 +50,18 @@ export const nodeHandlers = {
 
   async DeletePathway(context: HandlerContext, { service, pathway }: Pathway): Promise<void> {
     const pathwayId = pathway.get("id");
-    await remove(context, "pathway", addressOf(service) + path`/pathways/${pathwayId}`, { pathwayId });
+    await remove(context, "pathway", addressOf(service) + nodeAddress({ pathwayId }), { pathwayId });
   },
 
   async CreateNewTriageHub(context: HandlerContext<string>, { service, pathway }: Pathway): Promise<void> {
     const pathwayId = pathway.get("id");
-    const address = addressOf(service) + path`/pathways/${pathwayId}/triagehubs`;
+    const address = `${addressOf(service)}${nodeAddress({ pathwayId })}/triagehubs`;
     await create(context, "triage hub", address, ALL_CONTACTS, (triageHubId) => ({ pathwayId, triageHubId }));
   },
 
   async DeleteTriageHub(context: HandlerContext, { service, pathway, triageHub }: TriageHub): Promise<void> {
     const ids = { pathwayId: pathway.get("id"), triageHubId: triageHub.get("id") };
-    const address = addressOf(service) + path`/pathways/${ids.pathwayId}/triagehubs/${ids.triageHubId}`;
+    const address = addressOf(service) + nodeAddress(ids);
     await remove(context, "triage hub", address, ids);
   },
 };
@@ -68,8 +69,7 @@ export const nodeHandlers = {
 type Kind = "pathway" | "triage hub";
 type NodeIds = { pathwayId: Id; triageHubId?: Id };
 
-const addressOf = (service: Service["service"]): string =>
-  serviceAddress({ hospitalId: service.get("hospitalId"), serviceId: service.get("id") });
+const addressOf = (service: Service["service"]): string => departmentAddress(departmentOf(service));
 
 /** The server goes by positions, where a colleague may have put others by now: the same two nodes are meant. */
 async function moveOnceSaved(context: HandlerContext<Move>, { from, to }: Move, pathwayId?: Id): Promise<Move | null> {

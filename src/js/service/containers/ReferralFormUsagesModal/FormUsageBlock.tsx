@@ -8,12 +8,11 @@ import type { Dispatch } from "../../../common/utils/buildActions";
 import type { Persistent } from "../../../common/utils/persistent";
 import {
   type FormEntity,
-  type FormUser,
   getPracticeFormUsages,
   getServiceFormUsages,
   getUsagesAs,
-  hubName,
   isFormInUse,
+  usersAmong,
 } from "../../utils/formUsages";
 import classes from "./FormUsageBlock.module.css";
 import { FormUsageTags } from "./FormUsageTags";
@@ -21,11 +20,9 @@ import { FORM_PURPOSES } from "./formPurposes";
 
 type FormUsageBlockProps = FormEntity & { form: Persistent<ReferralForm>; dispatch: Dispatch };
 
-type Use = { key: string; name: string; user: FormUser };
-
 /** Who uses the open form, and a menu to change that for one purpose. */
 export function FormUsageBlock({ form, dispatch, ...owner }: FormUsageBlockProps): ReactElement {
-  const uses = usesOf(owner, form);
+  const users = usersOf(owner, form);
   const purposes = owner.entityType === "practice" ? (["questionnaireForm"] as const) : SERVICE_PURPOSES;
   const open = (purpose: FormType): void => {
     dispatch(ReferralFormActions.Actions.UsingReferralForm(getUsagesAs(purpose, owner, form)));
@@ -48,9 +45,9 @@ export function FormUsageBlock({ form, dispatch, ...owner }: FormUsageBlockProps
           </Button>
         </MenuButton>
       </div>
-      {uses.length > 0 ? (
+      {users.length > 0 ? (
         <ol className={classes.uses}>
-          {uses.map(({ key, name, user }) => (
+          {users.map(({ key, name, user }) => (
             <li key={key}>
               <div>
                 <span>{name}</span>
@@ -70,24 +67,8 @@ export function FormUsageBlock({ form, dispatch, ...owner }: FormUsageBlockProps
 
 const SERVICE_PURPOSES = Object.keys(FORM_PURPOSES) as FormType[];
 
-function usesOf({ entityType, entity }: FormEntity, form: Persistent<ReferralForm>): Use[] {
-  if (entityType === "practice") {
-    return getPracticeFormUsages(entity, form).get("used")
-      ? [{ key: entityType, name: entity.get("name"), user: entity }]
-      : [];
-  }
-  const usages = getServiceFormUsages(entity, form);
-  return [
-    ...(usages.get("usedByService") ? [{ key: entityType, name: entity.get("name"), user: entity }] : []),
-    ...(usages.get("usedByPathways") ?? []).map((pathway) => ({
-      key: `pathway ${pathway.get("id")}`,
-      name: pathway.get("name"),
-      user: pathway,
-    })),
-    ...(usages.get("usedByTriageHubs") ?? []).map((hub) => ({
-      key: `hub ${hub.get("id")}`,
-      name: hubName(entity, hub),
-      user: hub,
-    })),
-  ];
+function usersOf({ entityType, entity }: FormEntity, form: Persistent<ReferralForm>): ReturnType<typeof usersAmong> {
+  if (entityType === "service") return usersAmong(entity, getServiceFormUsages(entity, form));
+  const isUsed = getPracticeFormUsages(entity, form).get("used");
+  return isUsed ? [{ key: entityType, name: entity.get("name"), user: entity }] : [];
 }

@@ -10,7 +10,8 @@ import type { Dispatch } from "../../../common/utils/buildActions";
 import type { Holding } from "../../../common/utils/holding";
 import type { Persistent } from "../../../common/utils/persistent";
 import { classNames } from "../../../common/utils/styled";
-import { hubName } from "../../utils/formUsages";
+import { usersAmong } from "../../utils/formUsages";
+import { departmentOf } from "../../utils/managedService";
 import { FORM_TYPE_LABELS } from "./formPurposes";
 import classes from "./ReferralFormUsagesModal.module.css";
 import type { UseChange } from "./useFormUses";
@@ -37,7 +38,7 @@ export function ServiceUses({ service, formType, usages, change, dispatch }: Ser
   const hubs: List<Hub> = chosen?.get("triageHubs") ?? List();
   const usedByPathways: List<Pathway> = usages.get("usedByPathways") ?? List();
   const usedByHubs: List<Hub> = usages.get("usedByTriageHubs") ?? List();
-  const user = { hospitalId: service.get("hospitalId"), departmentId: service.get("id") };
+  const user = departmentOf(service);
 
   function changeService(use: boolean): void {
     if (!use && INDISPENSABLE.includes(formType)) {
@@ -68,11 +69,7 @@ export function ServiceUses({ service, formType, usages, change, dispatch }: Ser
     });
   }
 
-  const names = [
-    ...(usages.get("usedByService") ? [service.get("name")] : []),
-    ...usedByPathways.map((pathway) => pathway.get("name")),
-    ...usedByHubs.map((hub) => hubName(service, hub)),
-  ];
+  const users = usersAmong(service, usages);
   return (
     <>
       <FieldGroup label="Service">
@@ -128,13 +125,12 @@ export function ServiceUses({ service, formType, usages, change, dispatch }: Ser
           )}
         </div>
       )}
-      {names.length > 0 && (
+      {users.length > 0 && (
         <section className={classes.users}>
           <h3>Used as {FORM_TYPE_LABELS[formType]} by</h3>
           <ol>
-            {names.map((name, position) => (
-              // biome-ignore lint/suspicious/noArrayIndexKey: two may have the same name
-              <li key={position}>{name}</li>
+            {users.map(({ key, name }) => (
+              <li key={key}>{name}</li>
             ))}
           </ol>
         </section>

@@ -9,6 +9,7 @@ import type { UserState } from "../../../common/reducers/user";
 import type { Dispatch } from "../../../common/utils/buildActions";
 import type { Persistent } from "../../../common/utils/persistent";
 import { ServiceActions } from "../../actions/ServiceActions";
+import { departmentOf } from "../../utils/managedService";
 import { confirmName } from "./confirmName";
 import { inviteUser } from "./inviteUser";
 import { RowBasedCheckboxGroup } from "./RowBasedCheckboxGroup";
@@ -30,7 +31,6 @@ type UserControlsProps = {
 /** What can be done about the selected person. */
 export function UserControls(props: UserControlsProps): ReactElement {
   const { user, service, me, enableRoleSettings, dispatch } = props;
-  const department = { hospitalId: service.get("hospitalId"), departmentId: service.get("id") };
   const isNeverInvited = !user.get("onboarded") && !user.get("lastInvitationDate");
   return (
     <div className={classes.controls}>
@@ -40,7 +40,7 @@ export function UserControls(props: UserControlsProps): ReactElement {
           <Button
             size="small"
             icon={<i className="fa fa-envelope-o" aria-hidden="true" />}
-            onClick={() => inviteUser(dispatch, department, user)}
+            onClick={() => inviteUser(dispatch, departmentOf(service), user)}
           >
             Invite
           </Button>
@@ -64,8 +64,7 @@ function RemoveButton({ user, service, me, isSpecialist, dispatch }: UserControl
   async function remove(): Promise<void> {
     const question = "Please enter your full name to confirm you want to remove this user from the service?";
     if (!(await confirmName(question, me, dispatch))) return;
-    const [hospitalId, departmentId] = [service.get("hospitalId"), service.get("id")];
-    await dispatch(UnlinkSpecialistFromService({ hospitalId, departmentId, doctorId: user.get("id") }));
+    await dispatch(UnlinkSpecialistFromService({ ...departmentOf(service), doctorId: user.get("id") }));
   }
   return (
     <Button
@@ -110,14 +109,13 @@ type RightToggleProps = UserControlsProps & { right: (typeof RIGHTS)[number] };
 function RightToggle({ user, service, me, right, dispatch }: RightToggleProps): ReactElement {
   const isHeld = Boolean(user.get(right.flag));
   const isOwnAccess = right.flag === "isServiceAdmin" && user.get("username") === me.get("username");
-  const isNotOwn = right.isOwnToGive && !service.get(right.flag as "canManageConfiguration");
+  const isNotOwn = right.isOwnToGive && !service.get(right.flag);
   const title = `Click to ${isHeld ? "revoke" : "grant"} ${right.description(isHeld ? "from" : "to")}`;
 
   async function change(): Promise<void> {
     const message = `This user will be unlinked from the service after ${right.loss}. Are you sure?`;
     if (isHeld && isAboutToBeUnlinked(user) && !(await confirmed({ dispatch }, { message }))) return;
-    const ids = { hospitalId: service.get("hospitalId"), departmentId: service.get("id"), id: user.get("id") };
-    await dispatch(right.change(ids, !isHeld));
+    await dispatch(right.change({ ...departmentOf(service), id: user.get("id") }, !isHeld));
   }
   return (
     <Button

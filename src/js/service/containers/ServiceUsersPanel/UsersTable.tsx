@@ -8,6 +8,7 @@ import type { Dispatch } from "../../../common/utils/buildActions";
 import type { Persistent } from "../../../common/utils/persistent";
 import { ServiceActions } from "../../actions/ServiceActions";
 import type { UserColumn } from "../../actions/ServiceActions/people";
+import { departmentOf } from "../../utils/managedService";
 import type { ServiceUser } from "./serviceUser";
 import { sortUsers } from "./sortUsers";
 import { UserControls } from "./UserControls";
@@ -59,8 +60,7 @@ export const UsersTable = memo(function UsersTable(props: UsersTableProps): Reac
             <UserRow
               key={user.get("username")}
               user={user}
-              hospitalId={service.get("hospitalId")}
-              departmentId={service.get("id")}
+              {...departmentOf(service)}
               canWrite={canWrite}
               isSpecialist={isSpecialist}
               showDepartments={showDepartments}

@@ -14,17 +14,13 @@ const {
   UpdateServiceUserReportingRights,
 } = ServiceActions.Actions;
 
-type Right = {
-  flag:
-    | "isServiceAdmin"
-    | "canReport"
-    | "canManagePatientFlow"
-    | "canConfigureReferralForms"
-    | "canManageConfiguration"
-    | "canBookErs";
-  icon: ReactElement;
+type Flag =
+  | { flag: "isServiceAdmin" | "canReport" | "canManagePatientFlow" | "canBookErs"; isOwnToGive?: false }
   /** Is given and taken only by whoever has it. */
-  isOwnToGive?: boolean;
+  | { flag: "canConfigureReferralForms" | "canManageConfiguration"; isOwnToGive: true };
+
+type Right = Flag & {
+  icon: ReactElement;
   /** "Click to grant ...", "Click to revoke ...". */
   description: (toOrFrom: "to" | "from") => string;
   /** How the person loses it, when it is what the person belongs to the service by. */

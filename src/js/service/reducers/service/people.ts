@@ -6,6 +6,7 @@ import type { Reactions } from "../../../common/utils/createReducer";
 import { mapOf, type Persistent, patch } from "../../../common/utils/persistent";
 import type { ServiceActions } from "../../actions/ServiceActions";
 import type { NewServiceUser, UserColumn } from "../../actions/ServiceActions/people";
+import { departmentOf } from "../../utils/managedService";
 import type { ServiceState } from ".";
 
 /** The search for somebody to invite, while its dialog is open. */
@@ -51,8 +52,7 @@ const inSearch = (search: Search, fields: Partial<PersonSearch>): Search => sear
 /** Whoever is created is a specialist, of the first role where the service has any, unless something else is said. */
 function newSpecialist(service: Persistent<ServiceRecord>): NewSpecialist {
   return {
-    hospitalId: service.get("hospitalId"),
-    departmentId: service.get("id"),
+    ...departmentOf(service),
     firstName: "",
     surname: "",
     email: "",
