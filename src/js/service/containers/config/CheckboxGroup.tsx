@@ -1,4 +1,5 @@
 import type { ReactElement, ReactNode } from "react";
+import { FieldGroup } from "../../../common/components/FieldGroup";
 import { ConfigurationField } from "./ConfigurationField";
 import classes from "./settings.module.css";
 
@@ -6,10 +7,9 @@ import classes from "./settings.module.css";
 export function CheckboxGroup({ label, children }: { label: string; children: ReactNode }): ReactElement {
   return (
     <ConfigurationField>
-      <fieldset className={classes.group}>
-        <legend className={classes.label}>{label}</legend>
+      <FieldGroup label={label} className={classes.group}>
         <div className={classes.options}>{children}</div>
-      </fieldset>
+      </FieldGroup>
     </ConfigurationField>
   );
 }

@@ -1,7 +1,5 @@
-import { Button } from "antd";
 import { type ReactElement, useEffect, useId, useState } from "react";
 import { UIActions } from "../../../common/actions/UIActions";
-import { Dialog } from "../../../common/components/Dialog";
 import { PlainSelect } from "../../../common/components/PlainSelect";
 import { TextLink } from "../../../common/components/TextLink";
 import type { StoreProps } from "../../../common/immutable-store";
@@ -11,6 +9,7 @@ import type { IntermediateServiceChoice } from "../../actions/ServiceActions/int
 import type { ServicePageState } from "../../store";
 import classes from "./IntermediateSettingModal.module.css";
 import { type Catalogue, offeredServices } from "./offeredServices";
+import { SettingDialog } from "./SettingDialog";
 
 const { CancelEditIntermediateService, FetchServiceCcgs } = ServiceActions.Actions;
 
@@ -57,18 +56,7 @@ export function IntermediateSettingModal(props: IntermediateSettingModalProps): 
   }
 
   return (
-    <Dialog
-      title="Service"
-      onDismiss={close}
-      footer={
-        <>
-          <Button onClick={close}>Cancel</Button>
-          <Button type="primary" onClick={save}>
-            Save
-          </Button>
-        </>
-      }
-    >
+    <SettingDialog title="Service" doneLabel="Save" onDone={save} onCancel={close}>
       <div className={classes.choices} {...ownClicks}>
         <div className={classes.pair}>
           <strong id={hospitalsId}>Select Organisation</strong>
@@ -87,7 +75,7 @@ export function IntermediateSettingModal(props: IntermediateSettingModalProps): 
           />
         ))}
       </div>
-    </Dialog>
+    </SettingDialog>
   );
 }
 

@@ -8,3 +8,6 @@ export const onEnter =
     event.preventDefault();
     add();
   };
+
+/** For a control that stands among the settings and is none of them. */
+export const savesNothing = onEnter(() => {});

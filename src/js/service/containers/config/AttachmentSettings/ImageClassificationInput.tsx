@@ -1,9 +1,9 @@
-import { Button } from "antd";
 import { type ReactElement, useState } from "react";
 import { TextBox } from "../../../../common/components/TextBox";
 import type { ImageClassification } from "../../../../common/records/ServiceRecord";
 import { persist } from "../../../../common/utils/persistent";
 import { ServiceActions } from "../../../actions/ServiceActions";
+import { AddButton } from "../AddButton";
 import type { NodeProps } from "../NodeProps";
 import { onEnter } from "../onEnter";
 import { ownList } from "../ownLists";
@@ -36,12 +36,7 @@ export function ImageClassificationInput({ selected, dispatch }: NodeProps): Rea
         onChange={({ target }) => setTyped(target.value)}
         onKeyDown={onEnter(add)}
       />
-      <Button
-        title="Add image label"
-        aria-label="Add image label"
-        icon={<i className="fa fa-plus" aria-hidden="true" />}
-        onClick={add}
-      />
+      <AddButton title="Add image label" aria-label="Add image label" onClick={add} />
     </>
   );
 }

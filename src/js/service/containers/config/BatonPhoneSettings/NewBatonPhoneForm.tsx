@@ -1,10 +1,10 @@
-import { Button } from "antd";
 import { type ReactElement, useState } from "react";
 import { UIActions } from "../../../../common/actions/UIActions";
 import type { BatonPhone } from "../../../../common/records/ServiceRecord";
 import { persist } from "../../../../common/utils/persistent";
 import { telephoneValid } from "../../../../common/utils/phoneNumbers";
 import { ServiceActions } from "../../../actions/ServiceActions";
+import { AddButton } from "../AddButton";
 import { NameInput } from "../NameInput";
 import type { NodeProps } from "../NodeProps";
 import { onEnter } from "../onEnter";
@@ -53,12 +53,7 @@ export function NewBatonPhoneForm({ selected, dispatch }: Pick<NodeProps, "selec
     <>
       <NameInput {...field("name", "Descriptive Name of the new baton phone")} />
       <NameInput {...field("phoneNumber", "Phone number of the new baton phone")} type="tel" />
-      <Button
-        type="primary"
-        aria-label="Add baton phone"
-        icon={<i className="fa fa-plus" aria-hidden="true" />}
-        onClick={add}
-      />
+      <AddButton type="primary" aria-label="Add baton phone" onClick={add} />
     </>
   );
 }

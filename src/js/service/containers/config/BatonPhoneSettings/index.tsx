@@ -1,17 +1,15 @@
 import { List } from "immutable";
 import type { ReactElement } from "react";
-import { ServiceActions } from "../../../actions/ServiceActions";
 import { RadioSetting } from "../RadioSetting";
 import { SettingsGrid } from "../SettingsGrid";
 import { SettingsList } from "../SettingsList";
+import { settingsOf } from "../settingsOf";
 import type { TabProps } from "../tabs";
 import { inheritedValue } from "../utils";
 import { BatonPhoneItem } from "./BatonPhoneItem";
 import { inCallOrder } from "./inCallOrder";
 import { NewBatonPhoneForm } from "./NewBatonPhoneForm";
 import { ServiceBatonPhoneSelect } from "./ServiceBatonPhoneSelect";
-
-const { UpdateConfigurationFieldsAndSave } = ServiceActions.Actions;
 
 const MODES = [
   {
@@ -43,7 +41,8 @@ const ORDERS = [
 
 /** The telephones that a service's specialists pass on to each other, and whom their calls reach. */
 export function BatonPhoneSettings(props: TabProps): ReactElement {
-  const { isService, selected, dispatch } = props;
+  const { isService, selected } = props;
+  const setting = settingsOf(props);
   const phones = inCallOrder(inheritedValue(selected, "batonPhones") ?? List());
   const hasSeveral = phones.count((phone) => phone.get("enabled")) > 1;
   return (
@@ -53,18 +52,16 @@ export function BatonPhoneSettings(props: TabProps): ReactElement {
         label="Baton phone call strategy"
         vertical
         options={MODES}
-        value={inheritedValue(selected, "batonPhoneMode")}
         disabled={!isService}
-        onChange={(batonPhoneMode) => dispatch(UpdateConfigurationFieldsAndSave({ batonPhoneMode }))}
+        {...setting("batonPhoneMode")}
       />
       {hasSeveral && (
         <RadioSetting
           label="Multiple Baton phone call strategy"
           vertical
           options={ORDERS}
-          value={inheritedValue(selected, "multiBatonPhoneMode")}
           disabled={!isService}
-          onChange={(multiBatonPhoneMode) => dispatch(UpdateConfigurationFieldsAndSave({ multiBatonPhoneMode }))}
+          {...setting("multiBatonPhoneMode")}
         />
       )}
       <h3>Baton phones</h3>

@@ -1,9 +1,9 @@
-import { Button } from "antd";
 import { type ReactElement, useState } from "react";
 import { UIActions } from "../../../../common/actions/UIActions";
 import { TextBox } from "../../../../common/components/TextBox";
 import { validNormalEmail } from "../../../../common/utils/validate";
 import { ServiceActions } from "../../../actions/ServiceActions";
+import { AddButton } from "../AddButton";
 import type { NodeProps } from "../NodeProps";
 import { onEnter } from "../onEnter";
 import { ownList } from "../ownLists";
@@ -40,12 +40,7 @@ export function ExternalEmailInput({ selected, dispatch }: Pick<NodeProps, "sele
         onChange={({ target }) => setAddress(target.value.trim())}
         onKeyDown={onEnter(add)}
       />
-      <Button
-        type="primary"
-        aria-label="Add email address"
-        icon={<i className="fa fa-plus" aria-hidden="true" />}
-        onClick={add}
-      />
+      <AddButton type="primary" aria-label="Add email address" onClick={add} />
     </>
   );
 }

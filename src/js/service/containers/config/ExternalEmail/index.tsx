@@ -8,7 +8,7 @@ import { TextBox } from "../../../../common/components/TextBox";
 import { openLinkOutside } from "../../../../common/utils/openLinkOutside";
 import { ConfigurationField } from "../ConfigurationField";
 import { DeleteAction } from "../DeleteAction";
-import { onEnter } from "../onEnter";
+import { savesNothing } from "../onEnter";
 import { SettingsGrid } from "../SettingsGrid";
 import { SettingsList } from "../SettingsList";
 import { settingState } from "../settingState";
@@ -20,9 +20,6 @@ import { EditButton } from "./EditButton";
 import classes from "./ExternalEmail.module.css";
 import { ExternalEmailInput } from "./ExternalEmailInput";
 import { EMAIL_PARAMS, EMAIL_PARAMS_KEYS, fillTemplate } from "./emailSamples";
-
-/** Samples are no settings. */
-const savesNothing = onEnter(() => {});
 
 /** The e-mail that takes a service's cases out of the system. */
 export function ExternalEmail(props: TabProps): ReactElement {

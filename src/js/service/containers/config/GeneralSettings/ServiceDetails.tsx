@@ -49,7 +49,7 @@ function ServiceType({ value, onChange }: ServiceTypeProps): ReactElement {
       </div>
       <Select<string>
         id={id}
-        className={classes.select}
+        className={settings.line}
         showSearch={{ optionFilterProp: "label" }}
         options={SERVICE_TYPES}
         value={value || null}

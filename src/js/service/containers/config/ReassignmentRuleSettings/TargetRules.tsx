@@ -9,7 +9,7 @@ import type { Dispatch } from "../../../../common/utils/buildActions";
 import type { Persistent } from "../../../../common/utils/persistent";
 import { ServiceActions } from "../../../actions/ServiceActions";
 import { type RuleSet, ruleFor } from "../../../utils/reassignmentRules";
-import { onEnter } from "../onEnter";
+import { savesNothing } from "../onEnter";
 import { SettingsList } from "../SettingsList";
 import classes from "./ReassignmentRuleSettings.module.css";
 
@@ -95,9 +95,6 @@ export function TargetRules(props: TargetRulesProps): ReactElement {
 }
 
 type TargetRuleProps = { target: Target; value: RuleType; onChoose: (value: RuleType) => void };
-
-/** These rules are not among the settings that Enter saves. */
-const savesNothing = onEnter(() => {});
 
 function TargetRule({ target, value, onChoose }: TargetRuleProps): ReactElement {
   const name = target.get("name");

@@ -1,7 +1,8 @@
-import { Button } from "antd";
 import type { ReactElement } from "react";
+import type { OutcomeDefinition } from "../../../../common/records/OutcomeDefinition";
 import { persist } from "../../../../common/utils/persistent";
 import { ServiceActions } from "../../../actions/ServiceActions";
+import { AddButton } from "../AddButton";
 import { NameInput } from "../NameInput";
 import type { NodeProps } from "../NodeProps";
 import { onEnter } from "../onEnter";
@@ -25,7 +26,7 @@ export function NewOutcome({ selected, dispatch }: NodeProps): ReactElement {
   function add(): void {
     if (!isComplete()) return;
     const outcome = { id: `newOutcome${Date.now()}`, name: name.trim(), erocCategory: erocCategory ?? undefined };
-    const specialistOutcomes = ownList(selected, "specialistOutcomes").push(persist(outcome) as never);
+    const specialistOutcomes = ownList(selected, "specialistOutcomes").push(persist<OutcomeDefinition>(outcome));
     dispatch(UpdateConfigurationFieldsAndSave({ specialistOutcomes }));
     reset();
   }
@@ -47,12 +48,7 @@ export function NewOutcome({ selected, dispatch }: NodeProps): ReactElement {
         value={erocCategory}
         onChange={(code) => change({ erocCategory: code })}
       />
-      <Button
-        title="Add outcome"
-        aria-label="Add outcome"
-        icon={<i className="fa fa-plus" aria-hidden="true" />}
-        onClick={add}
-      />
+      <AddButton title="Add outcome" aria-label="Add outcome" onClick={add} />
     </>
   );
 }

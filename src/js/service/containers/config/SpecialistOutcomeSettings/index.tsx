@@ -1,6 +1,5 @@
 import type { ReactElement } from "react";
 import { InfoTip } from "../../../../common/components/InfoTip";
-import { ServiceActions } from "../../../actions/ServiceActions";
 import { EditOutcomeErsLinkModal } from "../EditOutcomeErsLinkModal";
 import { EditOutcomeIntermediateModal } from "../EditOutcomeIntermediateModal";
 import { EditOutcomeModal } from "../EditOutcomeModal";
@@ -10,19 +9,18 @@ import { RadioSetting, YES_OR_NO } from "../RadioSetting";
 import { SettingsGrid } from "../SettingsGrid";
 import { SettingsList } from "../SettingsList";
 import { settingState } from "../settingState";
+import { settingsOf } from "../settingsOf";
 import type { TabProps } from "../tabs";
 import { inheritedValue } from "../utils";
 import { AddFromService } from "./AddFromService";
 import { NewOutcome } from "./NewOutcome";
 import { OutcomeItem } from "./OutcomeItem";
 
-const { UpdateConfigurationFieldsAndSave } = ServiceActions.Actions;
-
 const IVR_PROMPT = "Prompt specialist at the end of the call to enter outcome and submit report";
 
 /** What specialists can say of a case when they close it. */
 export function SpecialistOutcomeSettings(props: TabProps): ReactElement {
-  const { isService, selected, store, dispatch } = props;
+  const { isService, selected, store } = props;
   const outcomes = inheritedValue(selected, "specialistOutcomes");
   const isOwnList = isService || ownList(selected, "specialistOutcomes").size > 0;
   const opened = store.get("service");
@@ -38,8 +36,7 @@ export function SpecialistOutcomeSettings(props: TabProps): ReactElement {
         label={IVR_PROMPT}
         note={<InfoTip about={IVR_PROMPT}>only when the report form does not require any further input</InfoTip>}
         options={YES_OR_NO}
-        value={inheritedValue(selected, "ivrPromptForOutcome")}
-        onChange={(ivrPromptForOutcome) => dispatch(UpdateConfigurationFieldsAndSave({ ivrPromptForOutcome }))}
+        {...settingsOf(props)("ivrPromptForOutcome")}
       />
       <h3>Specialist Outcomes</h3>
       <SettingsList

@@ -22,7 +22,7 @@ export function useOutcomeChange({ selected, dispatch }: Pick<NodeProps, "select
       dispatch(UIActions.Actions.ShowAlert(`Somebody else has removed the outcome "${outcome.get("name")}".`));
       return false;
     }
-    const specialistOutcomes = outcomes.update(index, outcome, (one) => patch(one, persist(fields) as never));
+    const specialistOutcomes = outcomes.update(index, outcome, (one) => patch(one, persist(fields).toObject()));
     dispatch(UpdateConfigurationFieldsAndSave({ specialistOutcomes }));
     return true;
   };
