@@ -79,3 +79,19 @@ test("a start that failed is made up for when the page catches up", async () => 
   expect(service()?.get("name")).toBe("Cardiology");
   expect(shown()).toBe("users");
 });
+
+test("files are fetched with the service that a later try has brought", async () => {
+  const answers: unknown[] = [failure(502), { department: { ...CARDIOLOGY, canRead: true } }];
+  const { dispatch, requests } = open(
+    "#/files",
+    {},
+    {
+      [`get ${ADDRESS}`]: () => answers.shift(),
+      "get /api/admin/service/clinicians/31": [],
+      "get /api/images": { items: [], count: 0 },
+    },
+  );
+  await vi.waitFor(() => expect(answers).toHaveLength(1));
+  await dispatch(BootstrapActions.Actions.CatchUp());
+  expect(requests.at(-1)?.[0]).toBe("get /api/images");
+});

@@ -5,14 +5,12 @@ import { ShownView } from "../../common/components/ShownView";
 import type { StoreProps } from "../../common/immutable-store";
 import { loadOf } from "../../common/reducers/loads";
 import { connectionShown } from "../../common/utils/connectionShown";
-import { ServiceActions } from "../actions/ServiceActions";
+import { BootstrapActions } from "../actions/BootstrapActions";
 import type { ServicePageState } from "../store";
 import { maySee } from "../utils/serviceViews";
 import { Header } from "./Header";
 import { Overlays } from "./Overlays";
 import { views } from "./views";
-
-const { FetchService } = ServiceActions.Actions;
 
 /** The service manager's one screen: header, the open view and every dialog. */
 export function ServiceContainer({ store, dispatch }: StoreProps<ServicePageState>): ReactElement {
@@ -45,7 +43,9 @@ function ServiceContainerContent(props: StoreProps<ServicePageState>): ReactElem
   if (!service) {
     // Without a service there is nothing to wait for: its user is asked to choose one.
     if (!store.get("user").get("currentManagingServiceId")) return null;
-    return <Loaded load={loadOf(store, "service")} what="service" onRetry={() => dispatch(FetchService())} />;
+    // With what the view shows beside it, which has not been asked for either.
+    const retry = (): unknown => dispatch(BootstrapActions.Actions.CatchUp());
+    return <Loaded load={loadOf(store, "service")} what="service" onRetry={retry} />;
   }
   return view && maySee(service, view) ? <ShownView views={views} {...props} /> : null;
 }
