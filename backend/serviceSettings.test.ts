@@ -99,6 +99,7 @@ test.each<[what: string, path: string, settings: object, status: number]>([
   ["an outcome without a name", DERMATOLOGY, { specialistOutcomes: [{ id: "newOutcome1", name: " " }] }, 400],
   ["an icon that is no picture", DERMATOLOGY, { picture: "data:text/html;base64,PGI+" }, 400],
   ["a pathway of another service", `${DERMATOLOGY}/pathways/21`, { urgent: true }, 404],
+  ["a triage hub that is not named", `${CANCER}/triagehubs/`, { urgent: true }, 404],
 ])("settings refuse %s", async (_what, path, settings, status) => {
   const before = await service();
   expect(await save(path, settings)).toBe(status);

@@ -11,7 +11,7 @@ import { identified } from "./ownLists";
 import { type PictureOwner, pictureIn } from "./ServicePictures";
 import type { Managing } from "./servicePeople";
 import type { Services } from "./services";
-import { changePathway, changeService, changeTriageHub, freeName, nodesIn } from "./serviceTree";
+import { changePathway, changeService, changeTriageHub, freeName, nodesIn, triageHubIn } from "./serviceTree";
 import { anyId, count, filledText, flag, isOn, listOf, oneOf, recordOf, settingsIn, text } from "./settings";
 
 const contactOptions = Object.fromEntries(COMMUNICATION_OPTIONS.map((option) => [option, flag])) as Record<
@@ -128,8 +128,7 @@ export function saveTriageHubSettings(
   triageHubId: string,
   given: unknown,
 ): void {
-  const { pathway, triageHub } = nodesIn(managing, pathwayId, triageHubId);
-  if (!triageHub) return;
+  const { pathway, triageHub } = triageHubIn(managing, pathwayId, triageHubId);
   const { name = triageHub.name, ...settings } = settingsIn(TRIAGE_HUB, given);
   changeTriageHub(managing, pathway, {
     ...triageHub,

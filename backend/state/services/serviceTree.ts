@@ -50,6 +50,12 @@ export function nodesIn({ state, service }: Managing, pathwayId: string, triageH
   return { pathway, triageHub };
 }
 
+export function triageHubIn(managing: Managing, pathwayId: string, triageHubId: string) {
+  const { pathway, triageHub } = nodesIn(managing, pathwayId, triageHubId);
+  if (!triageHub) throw new Refusal(404, "The pathway has no such triage hub.");
+  return { pathway, triageHub };
+}
+
 export type NewNode = Pick<PathwayRecord, "name" | (typeof COMMUNICATION_OPTIONS)[number]>;
 
 export function createPathway(managing: Managing, node: NewNode): PathwayRecord {
@@ -85,11 +91,11 @@ export function deletePathway(managing: Managing, pathwayId: string): void {
 
 /** It leaves the pathway's map, too. */
 export function deleteTriageHub(managing: Managing, pathwayId: string, triageHubId: string): void {
-  const { pathway, triageHub } = nodesIn(managing, pathwayId, triageHubId);
+  const { pathway, triageHub } = triageHubIn(managing, pathwayId, triageHubId);
   changePathway(managing, {
     ...pathway,
-    triageHubs: pathway.triageHubs?.filter(({ id }) => id !== triageHub?.id),
-    hotspots: pathway.hotspots?.filter((hotspot) => hotspot.triageHub?.id !== triageHub?.id),
+    triageHubs: pathway.triageHubs?.filter(({ id }) => id !== triageHub.id),
+    hotspots: pathway.hotspots?.filter((hotspot) => hotspot.triageHub?.id !== triageHub.id),
   });
 }
 
