@@ -74,6 +74,12 @@ test("appointment and assignee are changed one by one, and only the assignee cla
   expect(await find(morag, "myCases")).toMatchObject({ assignee: { name: "Morag Lennox" } });
 });
 
+test("whoever only administers the service is nobody whom its cases could be assigned to", async () => {
+  demo.state.memberships.add(demoPerson(demo.state, "viewer"), SERVICES.neurology, { isAdmin: true });
+  const { specialists } = await list(morag, "inboxCases");
+  expect(specialists.map(({ name }) => name)).toEqual(["Morag Lennox", "Karim Nasser", "Elin Strand"]);
+});
+
 test.each(["TEXT", "CALL"] as const)("a claimed case (%s) goes back, or on to a colleague", async (type) => {
   const patient = "9000003210";
   const story = new CaseStory(demo.state, Date.now(), eastvaleReferrer(patient), { patient, to: "headache", type });

@@ -104,7 +104,7 @@ export function dashboardRoutes(app: FastifyInstance, state: State): void {
       const service = state.services.withId(Number(id));
       const isTheirs = service && answersFor(state, person, { service });
       if (!isTheirs) throw new Refusal(403, "You do not answer for this service.");
-      return { department: { ...service, specialists: membersOf(state, id) } };
+      return { department: { ...service, specialists: membersOf(state, { service }) } };
     },
   );
 

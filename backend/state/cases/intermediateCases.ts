@@ -14,7 +14,7 @@ import { Refusal } from "../Refusal";
 import type { State } from "../State";
 import type { Choice } from "../services/choice";
 import type { Case } from "./Case";
-import { answersFor } from "./caseAccess";
+import { answersFor, specialistsOf } from "./caseAccess";
 import type { Report } from "./Exchange";
 import { REDIRECT } from "./reporting";
 import { describeForSpecialists, postedDate } from "./specialistRecord";
@@ -48,7 +48,7 @@ export function listIntermediateCases(
     items: selected.slice(offset, offset + PAGE_SIZE).map((row) => describeRow(state, viewer, row)),
     count: selected.length,
     pathways: [...new Map(rows.map(({ choice }) => [pathwayKey(choice), describePathway(choice)])).values()],
-    specialists: membersOf(state, service.id),
+    specialists: membersOf(state, { service }),
     ...(tab === "completed" && {
       outcomesData: [
         ...new Map(
@@ -127,8 +127,9 @@ const describePathway = ({ pathway, triageHub }: Choice): CasePathway => ({
 
 const outcomeOf = ({ outcome }: Report) => outcome ?? REDIRECT;
 
-export function membersOf(state: State, serviceId: unknown): ServiceMember[] {
-  return state.memberships.members({ kind: "service", id: Number(serviceId) }).map((member) => ({
+/** Whom its cases can be assigned to. */
+export function membersOf(state: State, choice: Choice): ServiceMember[] {
+  return specialistsOf(state, choice).map((member) => ({
     ...describeClinician(state, member),
     firstName: member.profile.firstName,
     surname: member.profile.surname,
