@@ -4,10 +4,14 @@ import { ConfigurationField } from "./ConfigurationField";
 import classes from "./settings.module.css";
 
 type SelectSettingProps = Required<Pick<SelectProps<string>, "options" | "onChange">> &
-  Pick<SelectProps<string>, "value" | "disabled"> & { label: string };
+  Pick<SelectProps<string>, "value" | "disabled"> & {
+    label: string;
+    /** Under the field. */
+    hint?: string;
+  };
 
 /** A setting that is found in a list by typing. */
-export function SelectSetting({ label, ...select }: SelectSettingProps): ReactElement {
+export function SelectSetting({ label, hint, ...select }: SelectSettingProps): ReactElement {
   const id = useId();
   return (
     <ConfigurationField>
@@ -18,10 +22,11 @@ export function SelectSetting({ label, ...select }: SelectSettingProps): ReactEl
         {...select}
         id={id}
         className={classes.line}
-        // Disabled, it still has to be read.
-        styles={{ content: { color: "var(--text)" } }}
+        // Disabled, it still has to be read. Otherwise the toolkit hides it behind what is typed.
+        styles={select.disabled ? { content: { color: "var(--text)" } } : undefined}
         showSearch={{ optionFilterProp: "label" }}
       />
+      {hint && <small className={classes.hint}>{hint}</small>}
     </ConfigurationField>
   );
 }

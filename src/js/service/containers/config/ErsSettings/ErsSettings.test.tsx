@@ -60,3 +60,11 @@ test("without reference data a specialty can be read; with it, it is chosen or t
   expect(await choose("please")).toEqual([null, null]);
   await expect.element(page.getByRole("combobox", { name: /^Clinic Type/ })).toBeDisabled();
 });
+
+test("what is typed to find a priority doesn't stand on the one that was chosen", async () => {
+  await openSettings("e-RS", { ersServiceLinks: [{ id: 1, serviceId: "100", priority: "ROUTINE" }] });
+  const chosen = page.getByText("Routine", { exact: true });
+  await expect.element(chosen).toBeVisible();
+  await page.getByRole("combobox", { name: "Priority" }).fill("two");
+  await expect.element(chosen).toHaveStyle({ color: "rgba(0, 0, 0, 0)" });
+});

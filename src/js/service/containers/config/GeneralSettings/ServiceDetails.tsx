@@ -1,12 +1,10 @@
-import { Select } from "antd";
-import { type ReactElement, useId } from "react";
+import type { ReactElement } from "react";
 import { TextLink } from "../../../../common/components/TextLink";
 import { ServiceActions } from "../../../actions/ServiceActions";
-import { ConfigurationField } from "../ConfigurationField";
 import { ErocCode } from "../ErosCodeOptions";
 import { RadioSetting } from "../RadioSetting";
+import { SelectSetting } from "../SelectSetting";
 import { SwitchSetting } from "../SwitchSetting";
-import settings from "../settings.module.css";
 import { settingsOf } from "../settingsOf";
 import { TextSetting, textOrNone } from "../TextSetting";
 import type { TabProps } from "../tabs";
@@ -20,43 +18,28 @@ const CARE_SETTINGS = [
   { value: "NonSecondaryCare", label: "Non-Secondary Care (e.g. Community Service)" },
 ] as const;
 
+const SERVICE_TYPES = ErocCode.map(({ value, label }) => ({ value: String(value), label: `${value} - ${label}` }));
+
 /** Who the service is, and how it can be reached. */
 export function ServiceDetails(props: TabProps): ReactElement {
   const setting = settingsOf(props);
+  const erocCode = setting("erocCode");
   return (
     <>
       <IntermediateServices {...props} />
-      <ServiceType {...setting("erocCode")} />
+      <SelectSetting
+        label="NHS England EROC Service type"
+        hint="we use this standardised value in our reporting and analytics"
+        options={SERVICE_TYPES}
+        {...erocCode}
+        value={erocCode.value || null}
+      />
       <TextSetting label="Parent CCG" disabled value={props.selected.get("parentCcgName") || "N/A"} />
       <RadioSetting label="Setting" options={CARE_SETTINGS} {...setting("secondaryCareSetting")} />
       <TextSetting label="Contact number" {...setting("phoneNumber", textOrNone)} />
       <TextSetting label="Contact email" type="email" {...setting("contactEmail", textOrNone)} />
       <TextSetting label="Address" {...setting("address", textOrNone)} />
     </>
-  );
-}
-
-const SERVICE_TYPES = ErocCode.map(({ value, label }) => ({ value: String(value), label: `${value} - ${label}` }));
-
-type ServiceTypeProps = { value: string | null | undefined; onChange: (code: string) => void };
-
-function ServiceType({ value, onChange }: ServiceTypeProps): ReactElement {
-  const id = useId();
-  return (
-    <ConfigurationField>
-      <div className={settings.label}>
-        <label htmlFor={id}>NHS England EROC Service type</label>
-      </div>
-      <Select<string>
-        id={id}
-        className={settings.line}
-        showSearch={{ optionFilterProp: "label" }}
-        options={SERVICE_TYPES}
-        value={value || null}
-        onChange={onChange}
-      />
-      <small className={classes.hint}>we use this standardised value in our reporting and analytics</small>
-    </ConfigurationField>
   );
 }
 
