@@ -139,6 +139,12 @@ type Reminders = {
   redirectedCaseReleaseDay?: number | null;
 };
 
+/** Somebody who is told of the gaps in the roster: of one role's, where the service has roles. */
+export type RosterRoleNotifier = {
+  user: { id: Id; fullName: string };
+  role: { id: Id; name: string } | null;
+};
+
 /** How a call that reaches the baton phones finds its specialist, and in which order they ring. */
 type BatonPhoneModes = {
   batonPhoneMode?:
@@ -188,6 +194,8 @@ export type ServiceRecord = ServiceNode &
     /** It answers by e-mail, outside the system. */
     isExternal?: boolean;
     roleWorkingHours?: RoleWorkingHoursEntry[];
+    rosterNotificationType?: "None" | "SelectedUsers" | "" | null;
+    rosterRoleNotifiers?: RosterRoleNotifier[];
     roles?: ServiceRole[];
     /** The user, for whom the record was made, may manage the service's people ... */
     canWrite?: boolean;

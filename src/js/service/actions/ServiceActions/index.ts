@@ -1,6 +1,8 @@
 import { buildActions } from "../../../common/utils/buildActions";
 import { analyticsHandlers } from "./analytics";
 import { auditHandlers } from "./audits";
+import { availabilityHandlers } from "./availability";
+import { callOrderHandlers } from "./callOrder";
 import { configurationHandlers } from "./configuration";
 import { ersHandlers } from "./ers";
 import { followedRosterHandlers } from "./followedRosters";
@@ -14,6 +16,9 @@ import { reassignmentRuleHandlers } from "./reassignmentRules";
 import { rightHandlers } from "./rights";
 import { roleHandlers } from "./roles";
 import { rosterHandlers } from "./roster";
+import { rosterImportHandlers } from "./rosterImport";
+import { rosterSettingHandlers } from "./rosterSettings";
+import { scheduleHandlers } from "./schedules";
 import { serviceHandlers } from "./service";
 
 /** What a service manager does for the service. */
@@ -27,6 +32,11 @@ export const ServiceActions = buildActions(
     ...inboxHandlers,
     ...ersHandlers,
     ...rosterHandlers,
+    ...scheduleHandlers,
+    ...callOrderHandlers,
+    ...rosterSettingHandlers,
+    ...availabilityHandlers,
+    ...rosterImportHandlers,
     ...followedRosterHandlers,
     ...analyticsHandlers,
     ...openedCaseHandlers,

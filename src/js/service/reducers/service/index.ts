@@ -22,6 +22,7 @@ import {
   type ReassignmentRulesState,
   reassignmentRuleReactions,
 } from "./reassignmentRules";
+import { INITIAL_ROSTER_STATE, type RosterState, rosterReactions } from "./roster";
 
 type Service = Persistent<ServiceRecord>;
 type Case = Persistent<CaseRecord>;
@@ -29,15 +30,14 @@ type Case = Persistent<CaseRecord>;
 export type ServiceState = PeopleState &
   ConfigurationState &
   ReassignmentRulesState &
-  ErsState & {
+  ErsState &
+  RosterState & {
     /** As the server told it last. */
     selected: Service | null;
     clinicians: List<Persistent<Clinician>>;
     /** Found by name among those that the user manages. */
     managingOrganizations: List<Persistent<OrganisationEntry>>;
     intermediateConfig: MapOf<{ ccgs: List<Persistent<ServiceCcg>> }>;
-    /** Days as "DD/MM/YYYY"; null as long as nobody has chosen one. */
-    rosterParams: MapOf<{ selectedDate: string | null; roles: Id[] }>;
     analyticsParams: MapOf<{ selectedDoctors: ImmutableSet<Persistent<ServiceUserEntry>>; roles: ImmutableSet<Id> }>;
     /** The cases that are open over the page. */
     selectedReport: Case | null;
@@ -51,11 +51,11 @@ export const INITIAL_SERVICE_STATE = mapOf<ServiceState>({
   ...INITIAL_CONFIGURATION_STATE,
   ...INITIAL_REASSIGNMENT_RULES_STATE,
   ...INITIAL_ERS_STATE,
+  ...INITIAL_ROSTER_STATE,
   selected: null,
   clinicians: List(),
   managingOrganizations: List(),
   intermediateConfig: mapOf({ ccgs: List<Persistent<ServiceCcg>>() }),
-  rosterParams: mapOf({ selectedDate: null as string | null, roles: [] as Id[] }),
   analyticsParams: mapOf({ selectedDoctors: ImmutableSet<Persistent<ServiceUserEntry>>(), roles: ImmutableSet<Id>() }),
   selectedReport: null,
   selectedRequest: null,
@@ -78,6 +78,7 @@ export const service = createReducer(INITIAL_SERVICE_STATE)
     ...configurationReactions,
     ...reassignmentRuleReactions,
     ...ersReactions,
+    ...rosterReactions,
 
     FetchedService(state, { department }) {
       const selected = keepUnchanged(state.get("selected"), persist(department));

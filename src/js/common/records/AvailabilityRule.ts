@@ -1,0 +1,17 @@
+import type { Holiday } from "./RosterEntry";
+import type { Id } from "./UserRecord";
+import type { RoleWorkingHoursEntry, WorkingHoursSlot } from "./WorkingTime";
+
+/** What a specialist has agreed with one of their services, beside the hours that it keeps itself. */
+export type RuleServiceEntry = {
+  id: Id;
+  name: string;
+  rule: { dayWorkingHours: WorkingHoursSlot[] };
+  holidays: Holiday[];
+  dayWorkingHours?: WorkingHoursSlot[];
+  workingHours?: WorkingHoursSlot[];
+  roleWorkingHours?: RoleWorkingHoursEntry[];
+};
+
+/** When a specialist works, in each of their services that the asker manages. */
+export type AvailabilityRule = { ruleServices: RuleServiceEntry[] };
