@@ -45,8 +45,9 @@ export function scheduleRoutes(app: FastifyInstance, state: State): void {
   });
 
   app.post("/specialist/pauseSchedule", ({ session: { person }, body }) => {
-    const { minutes, departmentId } = texts(body, "minutes", "departmentId");
-    pause(state, person, wholeNumber(minutes), departmentId ? Number(departmentId) : undefined);
+    const { minutes, departmentId, isLongPause } = texts(body, "minutes", "departmentId", "isLongPause");
+    const serviceId = departmentId ? Number(departmentId) : undefined;
+    pause(state, person, wholeNumber(minutes), isLongPause === "true", serviceId);
     return { success: true };
   });
 

@@ -25,6 +25,9 @@ export type SecurityQuestion = { question: string; answer: string };
 /** Linked to the account once it has a `uuid`. */
 export type SmartCard = { number: string; uuid?: string; roles: SmartCardRole[] };
 
+/** Until it ends, one of the specialist's services does not ring them; in milliseconds since 1970. */
+export type Pause = { serviceId: number; from: number; till: number; isLong: boolean };
+
 const DEVICE_TRUSTED_FOR = 90 * 24 * 60 * 60_000;
 
 export class Person {
@@ -51,8 +54,8 @@ export class Person {
   isReminded = false;
   /** Until then it holds in place of the specialist's rota. */
   onCallByHand?: { isOn: boolean; till: number };
-  /** Until when the specialist's services don't ring them, by the services' ids. */
-  readonly pauses = new Map<number, number>();
+  /** Also those that are over. */
+  pauses: Pause[] = [];
   /** The specialists whom they like to ask, by their ids. */
   readonly favourites = new Set<number>();
   /** Counts the changes. */

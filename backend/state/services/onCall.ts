@@ -2,7 +2,7 @@ import dayjs from "dayjs";
 import type { Id, UserRecord } from "../../../src/js/common/records/UserRecord";
 import type { Roles } from "../people/memberships";
 import { serviceKey } from "../people/organisations";
-import type { Person } from "../people/people";
+import type { Pause, Person } from "../people/people";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
 import type { Choice } from "./choice";
@@ -34,7 +34,7 @@ export function specialistsOnCall(state: State, choice: Choice | undefined): Per
   const serviceId = Number(choice.service.id);
   const first = state.firstOnCall.get(serviceId);
   return specialistsAt(state, choice.service)
-    .filter((person) => isOnCall(state, person, Date.now(), serviceId) && !isPaused(person, serviceId))
+    .filter((person) => isOnCall(state, person, Date.now(), serviceId) && !pauseOf(person, serviceId))
     .toSorted((one, other) => Number(other === first) - Number(one === first));
 }
 
@@ -59,19 +59,23 @@ export function toggleOnCall(state: State, person: Person): void {
 }
 
 /** Without a service, for all of them; no minutes end the pause. */
-export function pause(state: State, person: Person, minutes: number, serviceId?: number): void {
+export function pause(state: State, person: Person, minutes: number, isLong: boolean, serviceId?: number): void {
   const services = servicesOf(state, person).map(({ id }) => Number(id));
   const paused = serviceId === undefined ? services : services.filter((id) => id === serviceId);
   if (paused.length === 0) throw new Refusal(403, "You do not answer for this service.");
-  const till = minutes >= WHOLE_DAY ? dayjs().endOf("day").valueOf() : Date.now() + minutes * MINUTE;
+  const now = Date.now();
+  const till = minutes >= WHOLE_DAY ? dayjs().endOf("day").valueOf() : now + minutes * MINUTE;
   for (const id of paused) {
-    if (minutes > 0) person.pauses.set(id, till);
-    else person.pauses.delete(id);
+    const former = pauseOf(person, id);
+    if (former) former.till = now;
+    if (minutes > 0) person.pauses.push({ serviceId: id, from: now, till, isLong });
   }
   state.changed(person);
 }
 
-const isPaused = ({ pauses }: Person, serviceId: Id) => (pauses.get(Number(serviceId)) ?? 0) > Date.now();
+function pauseOf({ pauses }: Person, id: Id): Pause | undefined {
+  return pauses.find(({ serviceId, till }) => serviceId === Number(id) && till > Date.now());
+}
 
 /** Nobody gives this duty up, but a colleague can take it. */
 export function goFirstOnCall(state: State, person: Person): void {
@@ -112,9 +116,10 @@ export function describeAvailability(state: State, person: Person): Availability
   const services = servicesOf(state, person);
   if (services.length === 0) return {};
   const till = onCallTill(state, person);
-  const pauses = services
-    .filter(({ id }) => isPaused(person, id))
-    .map(({ id }) => ({ id, till: person.pauses.get(Number(id)) ?? 0 }));
+  const pauses = services.flatMap(({ id }) => {
+    const current = pauseOf(person, id);
+    return current ? [{ id, till: current.till }] : [];
+  });
   const live = services.filter(isLive);
   const livePauses = pauses.filter(({ id }) => live.some((service) => service.id === id));
   const isAllPaused = live.length > 0 && livePauses.length === live.length;
@@ -145,7 +150,7 @@ export function followOnCall(state: State): void {
   const [before, now] = [state.onCallFollowed, Date.now()];
   state.onCallFollowed = now;
   for (const person of state.people.list()) {
-    const hasResumed = [...person.pauses.values()].some((till) => till > before && till <= now);
+    const hasResumed = person.pauses.some(({ till }) => till > before && till <= now);
     if (hasResumed || isOnCall(state, person, before) !== isOnCall(state, person, now)) state.changed(person);
   }
 }

@@ -149,7 +149,7 @@ function leave({ state, service }: Managing, person: Person): void {
   state.sessions.leaveService(person, id);
   if (state.firstOnCall.get(id) === person) state.firstOnCall.delete(id);
   state.rota.remove(state.rota.of(person, "", id).filter(({ serviceId }) => serviceId === id));
-  person.pauses.delete(id);
+  person.pauses = person.pauses.filter(({ serviceId }) => serviceId !== id);
 }
 
 /** A service that has roles gives every specialist at least one of them. */
