@@ -285,6 +285,31 @@ const PEOPLE: Record<string, DemoPerson> = {
     phoneNumber: "07700900100",
     account: "invited",
   },
+  valves: {
+    name: ["Ravi", "Menon", "Consultant"],
+    shows: "a colleague of Ines Moreau on weekdays, who pauses twice a day",
+    worksFor: [[cardiology, { isSpecialist: true, roleIds: [CONSULTANT.id] }]],
+  },
+  rhythm: {
+    name: ["Naomi", "Okafor", "Consultant"],
+    shows: "another one, who is off duty today and whom the roster to import puts on duty",
+    worksFor: [[cardiology, { isSpecialist: true, roleIds: [CONSULTANT.id] }]],
+  },
+  away: {
+    name: ["Agnes", "Whitford", "Consultant"],
+    shows: "another one, who is on holiday",
+    worksFor: [[cardiology, { isSpecialist: true, roleIds: [CONSULTANT.id] }]],
+  },
+  evenings: {
+    name: ["Felix", "Okafor", "Registrar"],
+    shows: "a registrar who takes over in the evening, and shares a surname",
+    worksFor: [[cardiology, { isSpecialist: true, roleIds: [REGISTRAR.id] }]],
+  },
+  nights: {
+    name: ["Hugo", "Lindahl", "Registrar"],
+    shows: "another one, for the early hours",
+    worksFor: [[cardiology, { isSpecialist: true, roleIds: [REGISTRAR.id] }]],
+  },
 };
 
 const SECURITY_QUESTIONS = [
