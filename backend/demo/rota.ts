@@ -1,6 +1,7 @@
 import dayjs from "dayjs";
 import { ISO_DATE } from "../../src/js/common/utils/dates";
 import type { State } from "../state/State";
+import { goFirstOnCall } from "../state/services/firstOnCall";
 import { goOnCall } from "../state/services/onCall";
 import { SERVICES } from "./organisations";
 import { demoPerson } from "./people";
@@ -39,6 +40,8 @@ const ROTAS: { who: string; service: { id: number }; hours: Hours; firstDay?: nu
 /** At any hour there is somebody to ring. */
 const ON_CALL = ["specialist", "smartcard", "partner", "oncall"];
 
+const FIRST_ON_CALL = ["smartcard", "oncall"];
+
 const LAST_DAY = 20;
 
 /** Three weeks of it. */
@@ -60,6 +63,5 @@ export function addRota(state: State): void {
     }
   }
   for (const who of ON_CALL) goOnCall(demoPerson(state, who));
-  state.firstOnCall.set(cardiology.id, demoPerson(state, "smartcard"));
-  state.firstOnCall.set(gastroenterology.id, demoPerson(state, "oncall"));
+  for (const who of FIRST_ON_CALL) goFirstOnCall(state, demoPerson(state, who));
 }

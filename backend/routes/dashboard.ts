@@ -22,7 +22,8 @@ import { bareNumber } from "../state/patients/patientLookUp";
 import type { Person } from "../state/people/people";
 import { Refusal } from "../state/Refusal";
 import type { State } from "../state/State";
-import { canClaimFirstOnCall, takesCalls } from "../state/services/onCall";
+import { canClaimFirstOnCall } from "../state/services/firstOnCall";
+import { takesCalls } from "../state/services/onCall";
 import { rotaOfWeek } from "../state/services/rotaRecord";
 
 const FIRST_OF_WORKLIST = 2;

@@ -5,9 +5,9 @@ import type { Person } from "../state/people/people";
 import { Refusal } from "../state/Refusal";
 import type { State } from "../state/State";
 import { describeManaged, type ManagedService } from "../state/services/managedService";
-import { specialistsAt } from "../state/services/onCall";
 import { type Managing, serviceManagedBy } from "../state/services/servicePeople";
 import { addRole, giveRoles, removeRole } from "../state/services/serviceRoles";
+import { specialistsAt } from "../state/services/specialists";
 
 export const SERVICE_PATH = "/api/admin/hospitals/:hospitalId/departments/:serviceId";
 

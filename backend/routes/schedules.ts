@@ -4,7 +4,8 @@ import { ISO_DATE } from "../../src/js/common/utils/dates";
 import { textList, texts } from "../fields";
 import { Refusal } from "../state/Refusal";
 import type { State } from "../state/State";
-import { goFirstOnCall, pause, toggleOnCall } from "../state/services/onCall";
+import { goFirstOnCall } from "../state/services/firstOnCall";
+import { pause, toggleOnCall } from "../state/services/onCall";
 import { addToRota, copyToAllServices, moveOnRota, removeFromRota } from "../state/services/ownRota";
 import { describeHours, describeSlot, slotsBetween } from "../state/services/rotaRecord";
 

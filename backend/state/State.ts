@@ -1,5 +1,6 @@
 import type { ErsPatientInfo } from "../../src/js/common/records/ErsPatientInfo";
 import type { ErsReferenceData } from "../../src/js/common/records/ErsReferenceData";
+import type { Id } from "../../src/js/common/records/UserRecord";
 import type { Upload } from "../fields";
 import "./clock";
 import { Bookings } from "./calls/bookings";
@@ -25,6 +26,7 @@ import { PhonePins } from "./people/phonePins";
 import { Sessions } from "./people/sessions";
 import { Rota } from "./services/rota";
 import { Services } from "./services/services";
+import { Timelines } from "./services/timelines";
 import { Topics } from "./topics";
 
 /** Everything the back-end knows. It lives in memory and ends with the process. */
@@ -55,8 +57,12 @@ export class State {
   readonly telephone = new Telephone();
   readonly videoRooms = new VideoRooms();
   readonly rota = new Rota();
-  /** Who is called before the others, by the services' ids. */
-  readonly firstOnCall = new Map<number, Person>();
+  /** Specialists of other services whose rotas a service sees beside its own, by its id. */
+  readonly followedRotas = new Map<number, Set<Person>>();
+  /** Who is called before the others, by the ids of the services' roles. */
+  readonly firstOnCall = new Timelines<Id, Person | undefined>();
+  /** By the services' ids. */
+  readonly callOrders = new Timelines<number, Person[]>();
   /** When somebody last looked who has come on call or left. */
   onCallFollowed = Date.now();
   readonly bookings = new Bookings();

@@ -6,8 +6,8 @@ import { describeClinician } from "../people/clinicianRecord";
 import type { Person } from "../people/people";
 import type { State } from "../State";
 import { type Choice, contactOptions } from "../services/choice";
-import { specialistsAt } from "../services/onCall";
 import { timeOn } from "../services/rota";
+import { specialistsAt } from "../services/specialists";
 
 const SLOT = 15;
 /** Nobody is booked at less notice, in minutes. */

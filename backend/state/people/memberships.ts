@@ -1,3 +1,4 @@
+import type { Holiday } from "../../../src/js/common/records/RosterEntry";
 import type { Id, PracticeRights, ServiceRights } from "../../../src/js/common/records/UserRecord";
 import type { RedirectRule } from "../services/services";
 import type { Organisation, OrganisationKey, OrganisationKind, Organisations } from "./organisations";
@@ -16,6 +17,8 @@ export type Roles = {
   jobTitle?: string;
   /** Where they may pass cases on to, in place of the service's rules. */
   redirects?: RedirectRule[];
+  /** When a specialist does not answer for the service. */
+  holidays?: Holiday[];
 };
 
 export type Rights = PracticeRights & ServiceRights & { canGenerateReportWithPID?: boolean };

@@ -6,7 +6,8 @@ import type { Entry } from "../journal";
 import { letterheadOf } from "../patients/letters";
 import { offeredTransport } from "../patients/transport";
 import type { State } from "../State";
-import { describeAvailability, isLive, lacksRole } from "../services/onCall";
+import { describeAvailability, isLive } from "../services/onCall";
+import { lacksRole } from "../services/specialists";
 import type { Membership, Roles } from "./memberships";
 import type { OrganisationKey, OrganisationKind } from "./organisations";
 import type { Person } from "./people";
@@ -109,7 +110,14 @@ function describeOrganisation(state: State, { organisation, roles, rights }: Mem
     questionnaireForms = [],
     ...shown
   } = organisation;
-  const { isSecretary: _secretary, roleIds: _ids, jobTitle: _title, redirects: _rules, ...shownRoles } = roles;
+  const {
+    isSecretary: _secretary,
+    roleIds: _ids,
+    jobTitle: _title,
+    redirects: _rules,
+    holidays: _holidays,
+    ...shownRoles
+  } = roles;
   const ccgs = state.organisations.ccgsOf(ccgIds);
   return {
     ...(kind === "practice" && {

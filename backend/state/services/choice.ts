@@ -6,6 +6,7 @@ import type {
   ServiceSettings,
   TriageHubRecord,
 } from "../../../src/js/common/records/ServiceRecord";
+import type { Id } from "../../../src/js/common/records/UserRecord";
 import { COMMUNICATION_OPTIONS, getDepartmentPropertyValue } from "../../../src/js/common/utils/settingInheritance";
 import { dateAndMinute, getWorkingDayTimes, isWorkingTime } from "../../../src/js/common/utils/workingTime";
 
@@ -93,8 +94,12 @@ export function availabilityOf(choice: Choice, moment = new Date()): Consultatio
   };
 }
 
-/** A triage hub or pathway is staffed by its own roles, and these may have hours of their own. */
-function hoursOfRole({ service, pathway, triageHub }: Choice) {
-  const { roles = [] } = triageHub ?? pathway ?? {};
-  return service.roleWorkingHours?.find(({ role }) => roles.some(({ id }) => id === role.id));
+/** A triage hub or pathway is staffed by its own roles; with none, by everybody. */
+export const staffOf = ({ pathway, triageHub }: Choice): Id[] =>
+  (triageHub ?? pathway)?.roles?.map(({ id }) => id) ?? [];
+
+/** Roles may have hours of their own. */
+function hoursOfRole(choice: Choice) {
+  const roles = staffOf(choice);
+  return choice.service.roleWorkingHours?.find(({ role }) => roles.includes(role.id));
 }

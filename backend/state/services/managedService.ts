@@ -1,5 +1,5 @@
 import dayjs from "dayjs";
-import type { ServiceRecord, ServiceUserEntry } from "../../../src/js/common/records/ServiceRecord";
+import type { ServiceRecord, ServiceRole, ServiceUserEntry } from "../../../src/js/common/records/ServiceRecord";
 import { ISO_DATE, SHOWN_DATE } from "../../../src/js/common/utils/dates";
 import { jsonIn } from "../../fields";
 import { isSent } from "../cases/caseAccess";
@@ -8,6 +8,8 @@ import { serviceKey } from "../people/organisations";
 import type { Person } from "../people/people";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
+import { byCallOrder } from "./callOrder";
+import { firstsOnCall } from "./firstOnCall";
 import { isLive } from "./onCall";
 import { holdersOfOpenCases, holdsAny } from "./servicePeople";
 import type { Service } from "./services";
@@ -20,10 +22,12 @@ export type ManagedService = {
 
 /** A service as those who work for it see it, with what this one may do there. */
 export function describeManaged(state: State, viewer: Person, serviceId: string): ManagedService {
-  const service = state.services.withId(Number(serviceId));
-  const membership = service && state.memberships.find(viewer, serviceKey(service));
+  const stored = state.services.withId(Number(serviceId));
+  const membership = stored && state.memberships.find(viewer, serviceKey(stored));
   if (!membership) throw new Refusal(403, "You do not work for this service.");
+  const service = { ...stored, roles: describeRoles(state, stored) };
   const people = state.memberships.at(serviceKey(service));
+  const compare = byCallOrder(state, service);
   const busy = holdersOfOpenCases(state, service);
   const describe = (each: Membership) => describeColleague(state, service, each, !busy.has(each.person));
   return {
@@ -36,11 +40,19 @@ export function describeManaged(state: State, viewer: Person, serviceId: string)
       parentCcgName: state.organisations.ccgsOf(service.ccgIds)[0]?.name,
       intermediateServices: service.intermediateServices ?? [],
       forms: service.forms ?? [],
-      specialists: people.filter(({ roles }) => roles.isSpecialist).map(describe),
+      specialists: people
+        .filter(({ roles }) => roles.isSpecialist)
+        .toSorted((one, other) => compare(one.person, other.person))
+        .map(describe),
       admins: people.filter(({ rights }) => holdsAny(rights)).map(describe),
     },
     templateKeys: [...new Set([...state.referrals.values()].flatMap(({ formData }) => keysIn(jsonIn(formData))))],
   };
+}
+
+function describeRoles(state: State, service: Service): ServiceRole[] | undefined {
+  const firsts = new Map(firstsOnCall(state, service).map(({ role, person }) => [role, person.id]));
+  return service.roles?.map((role) => ({ ...role, firstOnCallUserId: firsts.get(role.id) ?? null }));
 }
 
 /** With the way to each, joined by dots. A list is taken over as a whole, and a record may be. */

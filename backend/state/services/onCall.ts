@@ -1,12 +1,13 @@
 import dayjs from "dayjs";
 import type { Id, UserRecord } from "../../../src/js/common/records/UserRecord";
-import type { Roles } from "../people/memberships";
-import { serviceKey } from "../people/organisations";
 import type { Pause, Person } from "../people/people";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
-import type { Choice } from "./choice";
+import { byCallOrder } from "./callOrder";
+import { type Choice, staffOf } from "./choice";
+import { firstsOnCall, isFirstOnCall } from "./firstOnCall";
 import type { Service } from "./services";
+import { holdsRole, servicesOf, specialistsAt } from "./specialists";
 
 const MINUTE = 60_000;
 const WHOLE_DAY = 24 * 60;
@@ -15,27 +16,19 @@ const LONGEST_SHIFT = 12 * 60 * MINUTE;
 
 type Availability = Pick<UserRecord, "status" | "onlineTill" | "pauses" | "pausedTill" | "isFirstOnCall">;
 
-/** Those who answer for the service. */
-export function specialistsAt({ memberships, services }: State, { id }: Pick<Service, "id">): Person[] {
-  return memberships
-    .at(serviceKey({ id }))
-    .filter(({ person, roles }) => person.isOnboarded && roles.isSpecialist && !lacksRole(services.withId(id), roles))
-    .map(({ person }) => person);
-}
-
-/** Specialists whom the service's administrator has given none of its roles yet can't be rung. */
-export function lacksRole({ roles = [] }: Partial<Service> = {}, { isSpecialist, roleIds = [] }: Roles): boolean {
-  return isSpecialist === true && roles.length > 0 && !roles.some(({ id }) => roleIds.includes(id));
-}
-
-/** Whom the service rings, also those who are talking; the first on call comes first. */
-export function specialistsOnCall(state: State, choice: Choice | undefined): Person[] {
-  if (!choice) return [];
-  const serviceId = Number(choice.service.id);
-  const first = state.firstOnCall.get(serviceId);
-  return specialistsAt(state, choice.service)
-    .filter((person) => isOnCall(state, person, Date.now(), serviceId) && !pauseOf(person, serviceId))
-    .toSorted((one, other) => Number(other === first) - Number(one === first));
+/** Whom the service rings, also those who are talking, in its call order; those who are first on call come first. */
+export function specialistsOnCall(state: State, chosen: Choice | undefined): Person[] {
+  if (!chosen) return [];
+  const choice = state.services.today(chosen);
+  const { service } = choice;
+  const staff = staffOf(choice);
+  const isMeant = (role?: Id) => staff.length === 0 || (role !== undefined && staff.includes(role));
+  const firsts = firstsOnCall(state, service).flatMap(({ role, person }) => (isMeant(role) ? [person] : []));
+  return specialistsAt(state, service)
+    .filter((person) => staff.length === 0 || staff.some((role) => holdsRole(state, person, service, role)))
+    .filter((person) => isOnCall(state, person, Date.now(), Number(service.id)) && !pauseOf(person, service.id))
+    .toSorted(byCallOrder(state, service))
+    .toSorted((one, other) => Number(firsts.includes(other)) - Number(firsts.includes(one)));
 }
 
 /** For one service, or for any. */
@@ -77,39 +70,10 @@ function pauseOf({ pauses }: Person, id: Id): Pause | undefined {
   return pauses.find(({ serviceId, till }) => serviceId === Number(id) && till > Date.now());
 }
 
-/** Nobody gives this duty up, but a colleague can take it. */
-export function goFirstOnCall(state: State, person: Person): void {
-  const services = servicesOf(state, person).filter(callsOneFirst);
-  if (services.length === 0) throw new Refusal(403, "Your services call all their specialists at once.");
-  const concerned = new Set([person]);
-  for (const service of services) {
-    const former = state.firstOnCall.get(Number(service.id));
-    if (former) concerned.add(former);
-    state.firstOnCall.set(Number(service.id), person);
-  }
-  for (const each of concerned) state.changed(each);
-}
-
-export const canClaimFirstOnCall = (state: State, person: Person) => servicesOf(state, person).some(callsOneFirst);
-
-export function callsOneFirst({ callStrategy, pathways = [] }: Service): boolean {
-  const hubs = pathways.flatMap(({ triageHubs }) => triageHubs ?? []);
-  return [callStrategy, ...[...pathways, ...hubs].map((each) => each.callStrategy)].some((strategy) =>
-    strategy?.startsWith("FirstOnCall"),
-  );
-}
-
 /** They are on call for something: one of their services takes calls. */
 export const takesCalls = (state: State, person: Person) => servicesOf(state, person).some(isLive);
 
 export const isLive = ({ supportsCall, supportsVideo }: Partial<Service>) => Boolean(supportsCall || supportsVideo);
-
-function servicesOf({ memberships, services }: State, person: Person): Service[] {
-  return memberships
-    .of(person, "service")
-    .filter(({ roles }) => roles.isSpecialist)
-    .flatMap(({ organisation }) => services.withId(organisation.id) ?? []);
-}
 
 /** As the specialist's own pages show it. */
 export function describeAvailability(state: State, person: Person): Availability {
@@ -128,7 +92,7 @@ export function describeAvailability(state: State, person: Person): Availability
     onlineTill: till ? timeText(till) : undefined,
     pauses,
     pausedTill: isAllPaused ? Math.min(...livePauses.map((each) => each.till)) : undefined,
-    isFirstOnCall: services.some(({ id }) => state.firstOnCall.get(Number(id)) === person),
+    isFirstOnCall: services.some((service) => isFirstOnCall(state, person, service)),
   };
 }
 

@@ -4,6 +4,7 @@ import type { ScheduleEntry, WorkingHours } from "../../../src/js/common/records
 import { ISO_DATE, mondayOf, SHOWN_DATE } from "../../../src/js/common/utils/dates";
 import type { Person } from "../people/people";
 import type { State } from "../State";
+import { isFirstOnCall } from "./firstOnCall";
 import { MIDNIGHT, type RotaSlot } from "./rota";
 import type { Service } from "./services";
 
@@ -20,8 +21,9 @@ export function slotsBetween({ rota }: State, person: Person, from: string, to: 
     );
 }
 
-export function describeSlot({ firstOnCall }: State, slot: RotaSlot): ScheduleEntry {
+export function describeSlot(state: State, slot: RotaSlot): ScheduleEntry {
   const { id, specialist, startDate, endDate, dailyMinutesFrom, dailyMinutesTo, serviceId, scheduledId } = slot;
+  const service = serviceId === undefined ? undefined : state.services.withId(serviceId);
   return {
     id,
     startDate,
@@ -32,7 +34,7 @@ export function describeSlot({ firstOnCall }: State, slot: RotaSlot): ScheduleEn
     dailyMinutesTo,
     hospitalDepartmentId: serviceId,
     scheduledId,
-    firstOnCall: serviceId !== undefined && firstOnCall.get(serviceId) === specialist,
+    firstOnCall: service !== undefined && isFirstOnCall(state, specialist, service, startDate),
   };
 }
 

@@ -147,7 +147,6 @@ function leave({ state, service }: Managing, person: Person): void {
   const { id } = serviceKey(service);
   state.memberships.end(person, serviceKey(service));
   state.sessions.leaveService(person, id);
-  if (state.firstOnCall.get(id) === person) state.firstOnCall.delete(id);
   state.rota.remove(state.rota.of(person, "", id).filter(({ serviceId }) => serviceId === id));
   person.pauses = person.pauses.filter(({ serviceId }) => serviceId !== id);
 }

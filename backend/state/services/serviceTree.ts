@@ -4,7 +4,8 @@ import type { COMMUNICATION_OPTIONS } from "../../../src/js/common/utils/setting
 import { serviceKey } from "../people/organisations";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
-import { callsOneFirst, isLive } from "./onCall";
+import { callsOneFirst } from "./firstOnCall";
+import { isLive } from "./onCall";
 import { inList } from "./ownLists";
 import type { Managing } from "./servicePeople";
 import type { Service } from "./services";

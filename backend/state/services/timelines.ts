@@ -1,0 +1,17 @@
+/** What holds from a day on, until something else does; by what it belongs to. Days are "YYYY-MM-DD". */
+export class Timelines<Key, Value> {
+  readonly #lines = new Map<Key, Map<string, Value>>();
+
+  set(key: Key, day: string, value: Value): void {
+    const line = this.#lines.get(key) ?? new Map<string, Value>();
+    this.#lines.set(key, line.set(day, value));
+  }
+
+  on(key: Key, day: string): Value | undefined {
+    const line = this.#lines.get(key);
+    const [latest] = [...(line?.keys() ?? [])]
+      .filter((from) => from <= day)
+      .toSorted((one, other) => other.localeCompare(one));
+    return latest === undefined ? undefined : line?.get(latest);
+  }
+}
