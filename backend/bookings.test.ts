@@ -43,7 +43,11 @@ async function book(browser: Browser, type: string, from: number, to = from + 15
 test("a slot is booked once, and neither side can be in two places", async () => {
   const { json } = await locum.get("/consultation/availableSpecialistsForBook?specialityId=2");
   const [offered] = json.availableSpeciallists as BookableSpecialist[];
-  expect(offered).toMatchObject({ fullName: "Ines Moreau", availability: [{ dailyMinutesFrom: 480 }, {}] });
+  expect(offered?.fullName).toBe("Ines Moreau");
+  expect(offered?.availability.filter(({ startDate }) => startDate === TOMORROW)).toMatchObject([
+    { dailyMinutesFrom: 480 },
+    { dailyMinutesFrom: 900 },
+  ]);
 
   expect(await book(locum, "CALL", 540, 570)).toMatchObject({ success: true, consultationBooking: { type: "CALL" } });
   for (const [from, isPossible] of [

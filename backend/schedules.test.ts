@@ -209,7 +209,7 @@ test("a service that keeps its rota itself lets nobody change it", async () => {
   const change = { id: String(first?.id), startTime: "0", endTime: "60" };
   expect((await ines.post("/specialist/updateSchedule", change)).status).toBe(403);
   expect((await ines.post(`/specialist/removeSchedule/${first?.id}`)).status).toBe(403);
-  expect((await leila.post(`/specialist/removeSchedule/${first?.id}`)).status, "somebody else's").toBe(404);
+  expect((await leila.post(`/specialist/removeSchedule/${first?.id}`)).status, "somebody else's").toBe(403);
   expect(await week(ines)).toContainEqual(first);
 });
 

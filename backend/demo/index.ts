@@ -1,6 +1,7 @@
 import { State } from "../state/State";
 import { addAnsweredCases } from "./answeredCases";
 import { addBookings } from "./bookings";
+import { addCardiologyRoster } from "./cardiologyRoster";
 import { addCareRecords } from "./careRecords";
 import { addCasesToAnswer } from "./casesToAnswer";
 import { addCorrespondence } from "./correspondence";
@@ -36,6 +37,7 @@ export function demoState(): State {
   addOrganisations(state);
   addPeople(state);
   addServices(state);
+  addCardiologyRoster(state);
   addRota(state);
   addRegister(state);
   addPatients(state);

@@ -6,11 +6,11 @@ import { goOnCall } from "../state/services/onCall";
 import { SERVICES } from "./organisations";
 import { demoPerson } from "./people";
 
-const { cardiology, dermatology, gastroenterology, paediatrics, respiratory } = SERVICES;
+const { dermatology, gastroenterology, paediatrics, respiratory } = SERVICES;
 
 type Hours = [from: number, to: number][];
 
-/** Who is on call, and can be booked, from when to when on each day; some of these hours touch. */
+/** Who has planned to be on call, and can be booked, from when to when on each day; some of these hours touch. */
 const ROTAS: { who: string; service: { id: number }; hours: Hours; firstDay?: number }[] = [
   {
     who: "specialist",
@@ -23,14 +23,6 @@ const ROTAS: { who: string; service: { id: number }; hours: Hours; firstDay?: nu
   },
   // From tomorrow on, as whoever begins today may be rung today.
   { who: "colleague", service: dermatology, hours: [[13, 18]], firstDay: 1 },
-  {
-    who: "smartcard",
-    service: cardiology,
-    hours: [
-      [8, 11],
-      [15, 18],
-    ],
-  },
   { who: "partner", service: paediatrics, hours: [[10, 12]] },
   { who: "oncall", service: gastroenterology, hours: [[7, 19]] },
   { who: "roving", service: gastroenterology, hours: [[19, 22]], firstDay: 1 },
@@ -44,7 +36,7 @@ const FIRST_ON_CALL = ["smartcard", "oncall"];
 
 const LAST_DAY = 20;
 
-/** Three weeks of it. */
+/** Three weeks of it, for the services that leave it to their specialists. */
 export function addRota(state: State): void {
   const date = (offset: number) => dayjs().add(offset, "day").format(ISO_DATE);
   for (const { who, service, hours, firstDay = -3 } of ROTAS) {
@@ -56,10 +48,7 @@ export function addRota(state: State): void {
         dailyMinutesTo: to * 60,
       };
       const days = Array.from({ length: LAST_DAY - firstDay + 1 }, (_, index) => date(firstDay + index));
-      // A service that keeps the rota itself enters each span once.
-      if (state.services.withId(service.id)?.freeRoster) {
-        state.rota.addSeries(days.map((day) => ({ ...slot, startDate: day, endDate: day })));
-      } else state.rota.add({ ...slot, startDate: date(firstDay), endDate: date(LAST_DAY) });
+      state.rota.addSeries(days.map((day) => ({ ...slot, date: day })));
     }
   }
   for (const who of ON_CALL) goOnCall(demoPerson(state, who));

@@ -165,8 +165,11 @@ const dermatology: Service = {
   ],
 };
 
-/** Two slots a day, a longer Wednesday, and registrars who take over when the consultants have left. */
-const cardiology: Service = {
+/**
+ * Two slots a day, a longer Wednesday, and registrars who take over when the consultants have left. It is closed on one
+ * Monday of this month, at the end that is further off.
+ */
+const cardiology = (): Service => ({
   ...EVERY_CONTACT,
   id: SERVICES.cardiology.id,
   name: "Cardiology",
@@ -181,8 +184,9 @@ const cardiology: Service = {
   workingHours: hoursOn(WORKDAYS, [9, 12.5], [13.5, 17]),
   dayWorkingHours: hoursOn(["Weds"], [8, 20]),
   roles: [CONSULTANT, REGISTRAR],
+  nonWorkingDays: [{ date: farMonday().format(ISO_DATE) }],
   roleWorkingHours: [{ role: REGISTRAR, workingDays: WEEK, workingHours: hoursOn(WEEK, [0, 9], [17, 24]) }],
-  callStrategy: "FirstOnCall",
+  callStrategy: "FirstOnCallSequential",
   specialistOutcomes: [ADVICE, APPOINTMENT, REVIEW, UNSUITABLE],
   redirects: [{ target: "All", serviceId: SERVICES.dermatology.id }],
   inputForm: ADVICE_FORM,
@@ -215,7 +219,13 @@ const cardiology: Service = {
       promptForSelectionReasonText: "What makes you suspect heart failure?",
     },
   ],
-};
+});
+
+function farMonday(): dayjs.Dayjs {
+  const today = dayjs();
+  const week = today.date() > 15 ? today.startOf("month") : today.endOf("month").subtract(6, "day");
+  return week.add((8 - week.day()) % 7, "day");
+}
 
 /** The night team's hours run over midnight; by day there is only writing. */
 const paediatrics: Service = {
@@ -290,7 +300,7 @@ const ophthalmology: Service = {
 export function addServices(state: State): void {
   const { services } = state;
   for (const hospital of structuredClone([general, infirmary, eyeCentre])) services.addHospital(hospital);
-  const records = [dermatology, cardiology, paediatrics, respiratory(), ophthalmology, ...MORE_SERVICES];
+  const records = [dermatology, cardiology(), paediatrics, respiratory(), ophthalmology, ...MORE_SERVICES];
   for (const service of records) services.save(withOwnForms(state, service));
   services.pictures.save("pathwayMap", 82, 1, HIP_PAIN_MAP);
 }

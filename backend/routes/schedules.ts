@@ -6,10 +6,10 @@ import { Refusal } from "../state/Refusal";
 import type { State } from "../state/State";
 import { goFirstOnCall } from "../state/services/firstOnCall";
 import { pause, toggleOnCall } from "../state/services/onCall";
-import { addToRota, copyToAllServices, moveOnRota, removeFromRota } from "../state/services/ownRota";
+import { addToRota, copyToAllServices, moveOnRota, removeFromRota } from "../state/services/rotaPlanning";
 import { describeHours, describeSlot, slotsBetween } from "../state/services/rotaRecord";
 
-/** The specialists' own rota, and whether they can be called. */
+/** When specialists are on duty, and whether they can be called. */
 export function scheduleRoutes(app: FastifyInstance, state: State): void {
   app.get("/specialist/listSchedules", ({ session: { person, current }, query }) => {
     const { from, to } = texts(query, "from", "to");
@@ -18,9 +18,13 @@ export function scheduleRoutes(app: FastifyInstance, state: State): void {
     return { schedule: slots.map((slot) => describeSlot(state, slot)), ...describeHours(service) };
   });
 
+  /** Managers name the specialist. */
   app.post("/specialist/createSchedule", ({ session: { person }, body }) => {
     const wish = texts(body, "dateFrom", "dateTo", "timeFrom", "timeTo", "hospitalDepartmentId");
-    return addToRota(state, person, { ...wish, days: textList(body, "days").filter(Boolean) });
+    const { specialistId } = texts(body, "specialistId");
+    const specialist = specialistId ? state.people.withId(Number(specialistId)) : person;
+    if (!specialist) throw new Refusal(404, "There is no such specialist.");
+    return addToRota(state, person, specialist, { ...wish, days: textList(body, "days").filter(Boolean) });
   });
 
   app.post("/specialist/updateSchedule", ({ session: { person }, body }) => {

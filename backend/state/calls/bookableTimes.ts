@@ -26,10 +26,10 @@ export function bookableSpecialists(state: State, choice: Choice): Person[] {
 export function describeBookable(state: State, person: Person, choice: Choice): BookableSpecialist {
   const { id, ...details } = describeClinician(state, person);
   const availability = hoursFrom(state, person, choice).map(
-    ({ id: scheduledId, startDate, endDate, dailyMinutesFrom, dailyMinutesTo }) => ({
+    ({ id: scheduledId, date, dailyMinutesFrom, dailyMinutesTo }) => ({
       scheduledId,
-      startDate,
-      endDate,
+      startDate: date,
+      endDate: date,
       dailyMinutesFrom,
       dailyMinutesTo,
     }),
@@ -47,7 +47,7 @@ export function isOffered(state: State, person: Person, choice: Choice, { date, 
   const isPossible = from % SLOT === 0 && to % SLOT === 0 && timeOn(date, from) >= Date.now() + NOTICE * 60_000;
   // Hours that touch, at whatever minute, are one.
   const end = hoursFrom(state, person, choice, date)
-    .filter(({ startDate }) => startDate <= date)
+    .filter((hours) => hours.date === date)
     .toSorted((one, other) => one.dailyMinutesFrom - other.dailyMinutesFrom)
     .reduce((until, hours) => (hours.dailyMinutesFrom <= until ? Math.max(until, hours.dailyMinutesTo) : until), from);
   return isPossible && end >= to;

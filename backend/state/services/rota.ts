@@ -2,12 +2,12 @@ import dayjs from "dayjs";
 import { ISO_DATE } from "../../../src/js/common/utils/dates";
 import type { Person } from "../people/people";
 
-/** The same hours on each day from `startDate` to `endDate`. */
+/** A time on duty, within one day. */
 export type RotaSlot = {
   readonly id: number;
   readonly specialist: Person;
-  startDate: string;
-  endDate: string;
+  /** "YYYY-MM-DD". */
+  readonly date: string;
   dailyMinutesFrom: number;
   dailyMinutesTo: number;
   /** Without it, the time is for all services of the specialist. */
@@ -39,10 +39,10 @@ export class Rota {
     for (const slot of slots) this.#slots.push({ ...slot, id: this.#nextId(), scheduledId });
   }
 
-  /** Also those that began before that day. */
+  /** From that day on. */
   of({ id }: Person, from: string, serviceId?: number): RotaSlot[] {
     return this.#slots.filter(
-      (slot) => slot.specialist.id === id && slot.endDate >= from && isForService(slot, serviceId),
+      (slot) => slot.specialist.id === id && slot.date >= from && isForService(slot, serviceId),
     );
   }
 
@@ -61,9 +61,9 @@ export class Rota {
 
   /** What the new time would lie over. */
   clashesWith(slot: NewSlot): RotaSlot[] {
-    return this.of(slot.specialist, slot.startDate, slot.serviceId).filter(
+    return this.of(slot.specialist, slot.date, slot.serviceId).filter(
       (other) =>
-        other.startDate <= slot.endDate &&
+        other.date === slot.date &&
         other.dailyMinutesFrom < slot.dailyMinutesTo &&
         other.dailyMinutesTo > slot.dailyMinutesFrom,
     );
@@ -74,7 +74,7 @@ export class Rota {
     const time = dayjs(moment);
     const [date, minute] = [time.format(ISO_DATE), time.hour() * 60 + time.minute()];
     const ends = this.of(person, date, serviceId)
-      .filter((slot) => slot.startDate <= date && slot.dailyMinutesFrom <= minute)
+      .filter((slot) => slot.date === date && slot.dailyMinutesFrom <= minute)
       .map(lastMinute)
       .filter((end) => end > minute);
     if (ends.length === 0) return undefined;

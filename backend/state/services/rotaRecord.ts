@@ -11,30 +11,28 @@ import type { Service } from "./services";
 const DAYS_IN_WEEK = 7;
 const USUAL_DAY: WorkingHours = { workingHourFromMins: 8 * 60, workingHourToMins: 18 * 60 };
 
-/** The specialist's own times that touch these days, in their order. */
+/** The specialist's own times on these days, in their order. */
 export function slotsBetween({ rota }: State, person: Person, from: string, to: string): RotaSlot[] {
   return rota
     .of(person, from)
-    .filter(({ startDate }) => startDate <= to)
-    .toSorted(
-      (one, other) => one.startDate.localeCompare(other.startDate) || one.dailyMinutesFrom - other.dailyMinutesFrom,
-    );
+    .filter(({ date }) => date <= to)
+    .toSorted((one, other) => one.date.localeCompare(other.date) || one.dailyMinutesFrom - other.dailyMinutesFrom);
 }
 
 export function describeSlot(state: State, slot: RotaSlot): ScheduleEntry {
-  const { id, specialist, startDate, endDate, dailyMinutesFrom, dailyMinutesTo, serviceId, scheduledId } = slot;
+  const { id, specialist, date, dailyMinutesFrom, dailyMinutesTo, serviceId, scheduledId } = slot;
   const service = serviceId === undefined ? undefined : state.services.withId(serviceId);
   return {
     id,
-    startDate,
-    endDate,
+    startDate: date,
+    endDate: date,
     timeFrom: timeText(dailyMinutesFrom),
     timeTo: timeText(dailyMinutesTo),
     dailyMinutesFrom,
     dailyMinutesTo,
     hospitalDepartmentId: serviceId,
     scheduledId,
-    firstOnCall: service !== undefined && isFirstOnCall(state, specialist, service, startDate),
+    firstOnCall: service !== undefined && isFirstOnCall(state, specialist, service, date),
   };
 }
 
@@ -56,9 +54,8 @@ export function rotaOfWeek(state: State, person: Person, monday: string): NonNul
 
 /** Several services may share a time. */
 function timesOn(slots: RotaSlot[], day: Dayjs): { from: string; to: string }[] {
-  const date = day.format(ISO_DATE);
   const times = slots
-    .filter(({ startDate, endDate }) => startDate <= date && endDate >= date)
+    .filter(({ date }) => date === day.format(ISO_DATE))
     .toSorted((one, other) => one.dailyMinutesFrom - other.dailyMinutesFrom)
     .map(({ dailyMinutesFrom, dailyMinutesTo }) => [timeText(dailyMinutesFrom), timeText(dailyMinutesTo)] as const);
   return [...new Map(times.map((time) => [time.join(), time])).values()].map(([from, to]) => ({ from, to }));
