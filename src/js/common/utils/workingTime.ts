@@ -11,7 +11,7 @@ import { ukTime } from "./ukTime";
  * holds the hours of one role and stands in for the service's.
  */
 
-const END_OF_DAY = 1439;
+export const END_OF_DAY = 1439;
 const DAYS_IN_WEEK = 7;
 
 type Hours = Held<WorkingTime>;
@@ -141,7 +141,7 @@ function slotsOf(hours: Hours, weekday: string): WorkingHoursSlot[] {
   return workingHourToMins ? [{ day: weekday, workingHourFromMins: workingHourFromMins ?? 0, workingHourToMins }] : [];
 }
 
-function plainSlots(slots: Held<WorkingHoursSlot[]> | undefined): WorkingHoursSlot[] {
+export function plainSlots(slots: Held<WorkingHoursSlot[]> | undefined): WorkingHoursSlot[] {
   return Array.from(slots ?? [], (slot) => fieldsOf<WorkingHoursSlot>(slot));
 }
 
@@ -166,6 +166,10 @@ function hoursText({ workingHourFromMins, workingHourToMins }: WorkingHoursSlot)
 
 /** "HH:mm"; the end of the day is midnight. */
 export function timeText(minute: number): string {
-  if (minute === END_OF_DAY) return "00:00";
+  return clockTime(minute === END_OF_DAY ? 0 : minute);
+}
+
+/** "HH:mm"; the last minute of a day is no midnight, at which the day would begin. */
+export function clockTime(minute: number): string {
   return [Math.floor(minute / 60), minute % 60].map((part) => String(part).padStart(2, "0")).join(":");
 }

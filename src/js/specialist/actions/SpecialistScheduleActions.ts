@@ -1,6 +1,7 @@
-import { attempt, notCompleted } from "../../common/actions/attempt";
+import { attempt } from "../../common/actions/attempt";
 import { loader } from "../../common/actions/loader";
 import { claimMainView } from "../../common/actions/placeOnScreen";
+import { slotRefusal, submitSlot } from "../../common/actions/submitSlot";
 import { UIActions } from "../../common/actions/UIActions";
 import { UserActions } from "../../common/actions/UserActions";
 import type { NewSchedule, ScheduleEntry, WorkingHours } from "../../common/records/ScheduleEntry";
@@ -9,13 +10,12 @@ import { isSameId } from "../../common/reducers/caseRows";
 import { buildActions, type HandlerContext, SimpleAction } from "../../common/utils/buildActions";
 import { ISO_DATE } from "../../common/utils/dates";
 import { isApp } from "../../common/utils/device";
-import { failureOf, http } from "../../common/utils/http";
+import { http } from "../../common/utils/http";
 import { mustSucceed } from "../../common/utils/mustSucceed";
 import { path } from "../../common/utils/path";
-import { browserBoxes } from "../../platform/browserBoxes";
+import { outdateClashes } from "../../common/utils/sentSlots";
 import type { SpecialistState } from "../store";
 import { getDurationFromPeriod, neighbouringWeek, type RotaWeek, referenceTime } from "../utils/rotaWeek";
-import { clashOf, forgetSent, noteSent, outdateClashes } from "../utils/sentSlots";
 import { LiveCallActions } from "./LiveCallActions";
 
 type RotaHours = Partial<WorkingHours> & {
@@ -77,31 +77,17 @@ export const SpecialistScheduleActions = buildActions({
   ShowScheduleForm: SimpleAction(),
   HideScheduleForm: SimpleAction(),
 
-  /** With `force` the specialist has agreed to overwrite what stands in the way. */
-  async SubmitSchedule(context: HandlerContext, { force, ...slot }: NewSchedule & { force?: true }): Promise<void> {
+  async SubmitSchedule(context: HandlerContext, slot: NewSchedule): Promise<void> {
     const { HideScheduleForm, SubmittedSchedule } = SpecialistScheduleActions.Actions;
     context.dispatchMe();
-    const clash = force ? undefined : clashOf(slot);
-    if (clash) return askToOverwrite(context, slot, clash);
-    const create = async () => {
-      const fields = { ...slot, force: true, fromMyRota: true };
-      const answer = await http.post<{ success: boolean; message: string }>("/specialist/createSchedule", fields);
-      if (answer.success) {
-        forgetSent(slot);
+    const outcome = await submitSlot(context, slot, {
+      fields: { fromMyRota: true },
+      async onSaved() {
         await context.dispatch(SubmittedSchedule());
         await context.dispatch(HideScheduleForm());
-      }
-      return { answer };
-    };
-    noteSent(slot);
-    const sent = await attempt(context, create, reasonOf);
-    if (sent && !sent.answer.success) {
-      noteSent(slot, sent.answer.message);
-      return askToOverwrite(context, slot, sent.answer.message);
-    }
-    // The server may have refused it only just now.
-    if (!sent) noteSent(slot);
-    await refetch(context, Boolean(sent));
+      },
+    });
+    if (outcome !== "declined") await refetch(context, outcome === "saved");
   },
 
   async SyncSchedule(context: HandlerContext, { id }: { id: Id }): Promise<void> {
@@ -128,7 +114,7 @@ export const SpecialistScheduleActions = buildActions({
       await context.dispatch(UpdatedSchedule(moved.id));
       return true;
     };
-    const isDone = await attempt(context, update, reasonOf);
+    const isDone = await attempt(context, update, slotRefusal);
     if (!isDone && former) context.dispatchMe(former);
     await refetch(context, isDone);
   },
@@ -201,22 +187,6 @@ function timesOf({ currentState }: Pick<Context, "currentState">, id: Id): Moved
   const entries = currentState<SpecialistState>().get("schedules").get("schedules");
   const entry = entries?.find((each) => isSameId(each.get("id"), id));
   return entry && { id, startTime: entry.get("dailyMinutesFrom"), endTime: entry.get("dailyMinutesTo") };
-}
-
-/** The server says what is wrong with a time that it refuses. */
-function reasonOf(error: unknown): string | undefined {
-  const { status, answer } = failureOf(error);
-  const { message } = (answer ?? {}) as { message?: string };
-  return (status === 400 && message) || notCompleted(error);
-}
-
-async function askToOverwrite(
-  { dispatch }: Pick<Context, "dispatch">,
-  slot: NewSchedule,
-  message: string,
-): Promise<void> {
-  if (!browserBoxes().confirm(`${message} Would you like to overwrite them?`)) return;
-  await dispatch(SpecialistScheduleActions.Actions.SubmitSchedule({ ...slot, force: true }));
 }
 
 /** The day view always has a day, which its address names. */

@@ -1,7 +1,8 @@
 import type { ReactElement } from "react";
+import { cellsOf, type ShownRange } from "../../../../common/components/timeBars/geometry";
 import type { WorkingHours } from "../../../../common/records/ScheduleEntry";
 import { classNames } from "../../../../common/utils/styled";
-import { cellsOf, isOfficeTime, type ShownRange } from "./geometry";
+import { isOfficeTime } from "./officeHours";
 import classes from "./TimeGrid.module.css";
 
 type CellsProps = { range: ShownRange; step: number; officeHours: WorkingHours[]; label?: (hour: number) => string };

@@ -3,7 +3,7 @@ import type { ReactElement } from "react";
 import { ISO_DATE } from "../../../../common/utils/dates";
 import { Cells } from "./Cells";
 import type { GridProps } from "./GridProps";
-import { defaultHours } from "./geometry";
+import { defaultHours } from "./officeHours";
 import { TimeGrid } from "./TimeGrid";
 import classes from "./week.module.css";
 

@@ -1,9 +1,10 @@
 import type { ReactElement } from "react";
+import { QUARTER } from "../../../../common/components/timeBars/geometry";
 import { Cells } from "./Cells";
 import classes from "./DayScheduleGrid.module.css";
 import type { GridProps } from "./GridProps";
-import { defaultHours, QUARTER } from "./geometry";
 import { axisHour } from "./hourTexts";
+import { defaultHours } from "./officeHours";
 import { TimeGrid } from "./TimeGrid";
 
 /** One day as a column. */

@@ -1,8 +1,9 @@
 import type { ReactElement } from "react";
+import { cellsOf, placeOf } from "../../../../common/components/timeBars/geometry";
 import { classNames } from "../../../../common/utils/styled";
 import type { GridProps } from "./GridProps";
-import { cellsOf, defaultHours, isOfficeTime, placeOf } from "./geometry";
 import { legendHour } from "./hourTexts";
+import { defaultHours, isOfficeTime } from "./officeHours";
 import classes from "./week.module.css";
 
 /** So many hours have no room for a label each, but on a wide screen. */

@@ -1,11 +1,17 @@
 import type { CSSProperties, MouseEvent, ReactElement } from "react";
 import { MaterialIcon } from "../../../../common/components/MaterialIcon";
+import {
+  type Now,
+  placeOf,
+  type ShownRange,
+  type SlotTimes,
+  stateOf,
+} from "../../../../common/components/timeBars/geometry";
+import { useBarDrag } from "../../../../common/components/timeBars/useBarDrag";
 import { classNames, styled } from "../../../../common/utils/styled";
 import { timeText } from "../../../../common/utils/workingTime";
 import type { GridEntry, GridProps } from "./GridProps";
-import { type Now, placeOf, type ShownRange, type SlotTimes, stateOf } from "./geometry";
 import classes from "./SlotBar.module.css";
-import { useBarDrag } from "./useBarDrag";
 
 type SlotBarProps = Pick<GridProps, "readOnly" | "onSelect" | "onUpdateSchedule"> & {
   slot: GridEntry;
@@ -32,12 +38,21 @@ export function SlotBar({
   onSelect,
   onUpdateSchedule,
 }: SlotBarProps): ReactElement | null {
-  const { times, wasDragged, handlers } = useBarDrag(slot, range, vertical, onUpdateSchedule);
-  const { started, startMovable, endMovable, active } = stateOf(slot, now);
+  const ownTimes = { startTime: slot.dailyMinutesFrom, endTime: slot.dailyMinutesTo };
+  const { times, wasDragged, handlers } = useBarDrag({
+    slot: ownTimes,
+    range,
+    vertical,
+    scrollsByTouch: vertical && !slot.selected,
+    onDrop: (dropped) => onUpdateSchedule({ id: slot.id, ...dropped }),
+  });
+  // Of a series too, whichever of its days it is drawn on.
+  const { started, startMovable, endMovable, active } = stateOf(slot.startDate, ownTimes, now);
   const isSelectable = active && !started;
   const isFixed = readOnly || listed;
-  const start = placeOf(times?.startTime ?? slot.dailyMinutesFrom, range);
-  const size = placeOf(times?.endTime ?? slot.dailyMinutesTo, range) - start;
+  const { startTime, endTime } = times ?? ownTimes;
+  const start = placeOf(startTime, range);
+  const size = placeOf(endTime, range) - start;
   if (size <= 0) return null;
 
   const place: CSSProperties = vertical

@@ -1,15 +1,16 @@
 import dayjs from "dayjs";
 import type { CSSProperties, MouseEvent, ReactElement, ReactNode } from "react";
+import { newSlotAt, placeOf, QUARTER } from "../../../../common/components/timeBars/geometry";
+import { pixelsAlong } from "../../../../common/components/timeBars/pixelsAlong";
+import { useNow } from "../../../../common/components/timeBars/useNow";
 import { ISO_DATE } from "../../../../common/utils/dates";
 import { classNames, styled } from "../../../../common/utils/styled";
 import { ukTime } from "../../../../common/utils/ukTime";
 import { useIsPhone } from "../../../../common/utils/useMediaQuery";
+import { clockTime } from "../../../../common/utils/workingTime";
 import type { GridEntry, GridProps } from "./GridProps";
-import { newSlotAt, placeOf, QUARTER } from "./geometry";
-import { pixelsAlong } from "./pixelsAlong";
 import { SlotBar } from "./SlotBar";
 import classes from "./TimeGrid.module.css";
-import { useNow } from "./useNow";
 
 const FINE_STEP = 5;
 /** In pixels; a narrower window is too coarse for fine steps. */
@@ -21,9 +22,6 @@ type TimeGridProps = Omit<GridProps, "workingHours"> & {
   /** The shaded cells under the bars. */
   children: ReactNode;
 };
-
-/** As the server reads it: the last minute of a day is no midnight, at which the day would begin. */
-const clockTime = (minutes: number): string => dayjs().startOf("day").minute(minutes).format("HH:mm");
 
 const byStart = (a: GridEntry, b: GridEntry): number => a.dailyMinutesFrom - b.dailyMinutesFrom;
 

@@ -1,6 +1,5 @@
 import { expect, test } from "vitest";
-import type { ScheduleEntry } from "../../../../common/records/ScheduleEntry";
-import { cellsOf, type Grip, newSlotAt, placeOf, stateOf, timesAfter } from "./geometry";
+import { cellsOf, type Grip, newSlotAt, placeOf, type SlotTimes, stateOf, timesAfter } from "./geometry";
 
 const at = (time: string): number => {
   const [hours, minutes] = time.split(":").map(Number);
@@ -10,10 +9,9 @@ const clock = (minutes: number): string => `${Math.floor(minutes / 60)}:${String
 
 const RANGE = { from: at("7:00"), to: at("19:00") };
 
-const slotOf = (times: string, startDate = "2024-07-02"): ScheduleEntry => {
-  const [timeFrom = "", timeTo = ""] = times.split("-");
-  const day = { id: 1, startDate, endDate: startDate, timeFrom, timeTo };
-  return { ...day, dailyMinutesFrom: at(timeFrom), dailyMinutesTo: at(timeTo) };
+const slotOf = (times: string): SlotTimes => {
+  const [from = "", to = ""] = times.split("-");
+  return { startTime: at(from), endTime: at(to) };
 };
 
 test.each<[string, Grip, by: number, saved: string | null]>([
@@ -65,8 +63,8 @@ test.each([
   ["2024-07-01", "12:00-13:00", "endMovable active"],
   ["2024-07-01", "12:01-13:00", "startMovable endMovable active"],
   ["2024-07-02", "9:00-10:00", "startMovable endMovable active"],
-])("at noon on 1 July, a slot from %s, %s is %s", (startDate, times, expected) => {
-  const state = stateOf(slotOf(times, startDate), { today: "2024-07-01", minutes: at("12:00") });
+])("at noon on 1 July, a slot from %s, %s is %s", (day, times, expected) => {
+  const state = stateOf(day, slotOf(times), { today: "2024-07-01", minutes: at("12:00") });
   const marks = Object.entries(state).filter(([, holds]) => holds);
   expect(marks.map(([name]) => name).join(" ")).toBe(expected);
 });

@@ -1,6 +1,3 @@
-import type { ScheduleEntry, WorkingHours } from "../../../../common/records/ScheduleEntry";
-import type { OfficeHours } from "./GridProps";
-
 /** All times are in minutes after midnight. */
 export type ShownRange = { from: number; to: number };
 export type Now = { today: string; minutes: number };
@@ -29,26 +26,15 @@ export function cellsOf({ from, to }: ShownRange, step: number): ShownRange[] {
   return cells;
 }
 
-export function defaultHours({ workingHourFromMins, workingHourToMins }: OfficeHours): WorkingHours[] {
-  return workingHourFromMins === undefined || workingHourToMins === undefined
-    ? []
-    : [{ workingHourFromMins, workingHourToMins }];
-}
-
-export function isOfficeTime(minutes: number, ranges: WorkingHours[]): boolean {
-  return ranges.some((range) => range.workingHourFromMins <= minutes && minutes < range.workingHourToMins);
-}
-
 type SlotState = { started: boolean; startMovable: boolean; endMovable: boolean; active: boolean };
 
-/** It follows the slot's first day, whichever of its days it is drawn on. */
-export function stateOf(slot: ScheduleEntry, { today, minutes }: Now): SlotState {
-  const { startDate, dailyMinutesFrom, dailyMinutesTo } = slot;
-  const isToday = startDate === today;
-  const startMovable = startDate > today || (isToday && dailyMinutesFrom > minutes);
-  const endMovable = startDate > today || (isToday && dailyMinutesTo > minutes);
+/** What can still be changed of a slot that begins on that day. */
+export function stateOf(day: string, { startTime, endTime }: SlotTimes, { today, minutes }: Now): SlotState {
+  const isToday = day === today;
+  const startMovable = day > today || (isToday && startTime > minutes);
+  const endMovable = day > today || (isToday && endTime > minutes);
   return {
-    started: startDate < today || (isToday && dailyMinutesFrom < minutes),
+    started: day < today || (isToday && startTime < minutes),
     startMovable,
     endMovable,
     active: startMovable || endMovable,
@@ -59,8 +45,8 @@ export function stateOf(slot: ScheduleEntry, { today, minutes }: Now): SlotState
  * The times of a slot that was dragged, or pulled at one end, by so many minutes; null when they stay as they are.
  * What lies outside the shown range stays there until it is brought in.
  */
-export function timesAfter(slot: ScheduleEntry, grip: Grip, by: number, range: ShownRange): SlotTimes | null {
-  const { dailyMinutesFrom: from, dailyMinutesTo: to } = slot;
+export function timesAfter(slot: SlotTimes, grip: Grip, by: number, range: ShownRange): SlotTimes | null {
+  const { startTime: from, endTime: to } = slot;
   const earliest = Math.min(from, range.from);
   const latest = Math.max(to, range.to);
   let [startTime, endTime] = [from, to];

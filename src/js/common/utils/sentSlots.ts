@@ -1,5 +1,5 @@
-import type { NewSchedule } from "../../common/records/ScheduleEntry";
-import { formEntries } from "../../common/utils/formEncode";
+import type { NewSchedule } from "../records/ScheduleEntry";
+import { formEntries } from "./formEncode";
 
 /** So long the server takes a time that it has refused, and that is sent again, for consent to overwrite others. */
 const CONSENT = 60_000;

@@ -1,6 +1,6 @@
-import { ISO_DATE } from "../../../../common/utils/dates";
-import { ukTime } from "../../../../common/utils/ukTime";
-import { useOverTime } from "../../../../common/utils/useOverTime";
+import { ISO_DATE } from "../../utils/dates";
+import { ukTime } from "../../utils/ukTime";
+import { useOverTime } from "../../utils/useOverTime";
 import type { Now } from "./geometry";
 
 export function useNow(): Now {

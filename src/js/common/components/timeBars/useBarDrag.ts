@@ -1,10 +1,23 @@
 import { type HTMLAttributes, type PointerEvent, useRef, useState } from "react";
-import type { GridEntry, GridProps } from "./GridProps";
 import { type Grip, type ShownRange, type SlotTimes, timesAfter } from "./geometry";
 import { pixelsAlong } from "./pixelsAlong";
 
 /** In pixels; a hand is never quite still when it clicks. */
 const STILL = 4;
+
+type BarDragOptions = {
+  /** Those of the bar while nobody pulls it. */
+  slot: SlotTimes;
+  /** What the grid shows. */
+  range: ShownRange;
+  /** Where the bar can be taken, when that is not the whole grid. */
+  limits?: ShownRange;
+  /** Whether time runs down, not to the right. */
+  vertical?: boolean;
+  /** A finger on the bar scrolls the page. */
+  scrollsByTouch?: boolean;
+  onDrop: (times: SlotTimes) => void;
+};
 
 type BarDrag = {
   /** Where the bar would be dropped now. */
@@ -14,13 +27,15 @@ type BarDrag = {
   handlers: HTMLAttributes<HTMLElement>;
 };
 
-/** Moves a slot by whatever carries `data-grip` on its bar. */
-export function useBarDrag(
-  slot: GridEntry,
-  range: ShownRange,
-  vertical: boolean,
-  onUpdateSchedule: GridProps["onUpdateSchedule"],
-): BarDrag {
+/** Moves a bar by whatever carries `data-grip` on it. */
+export function useBarDrag({
+  slot,
+  range,
+  limits = range,
+  vertical = false,
+  scrollsByTouch = false,
+  onDrop,
+}: BarDragOptions): BarDrag {
   const held = useRef<{ grip: Grip; at: number }>(null);
   const dragged = useRef(false);
   const [times, setTimes] = useState<SlotTimes | null>(null);
@@ -30,7 +45,7 @@ export function useBarDrag(
     const pressed = event.target as HTMLElement;
     const grip = pressed.closest<HTMLElement>("[data-grip]")?.dataset.grip as Grip | undefined;
     if (!grip || event.button !== 0 || !event.isPrimary) return;
-    if (vertical && event.pointerType === "touch" && !slot.selected) return;
+    if (scrollsByTouch && event.pointerType === "touch") return;
     pressed.setPointerCapture(event.pointerId);
     held.current = { grip, at: pixelsAlong(gridOf(event), event, vertical).at };
   }
@@ -41,7 +56,7 @@ export function useBarDrag(
     const distance = at - held.current.at;
     if (Math.abs(distance) < STILL) return null;
     dragged.current = true;
-    return timesAfter(slot, held.current.grip, (distance / length) * (range.to - range.from), range);
+    return timesAfter(slot, held.current.grip, (distance / length) * (range.to - range.from), limits);
   }
 
   function letGo(): void {
@@ -52,7 +67,7 @@ export function useBarDrag(
   function drop(event: PointerEvent<HTMLElement>): void {
     const dropped = timesAt(event);
     letGo();
-    if (dropped) onUpdateSchedule({ id: slot.id, ...dropped });
+    if (dropped) onDrop(dropped);
   }
 
   return {
