@@ -4,6 +4,7 @@ import { createImmutableStore } from "../../common/immutable-store";
 import type { ServiceRecord } from "../../common/records/ServiceRecord";
 import type { UserRecord } from "../../common/records/UserRecord";
 import { registerAbilities } from "../../common/utils/abilities";
+import { ukTime } from "../../common/utils/ukTime";
 import * as reducers from "../reducers/reducers";
 import type { ServicePageState } from "../store";
 
@@ -27,7 +28,9 @@ export const CARDIOLOGY: ServiceRecord = {
 export function startManager(answers: Record<string, unknown>, hash = "", user: UserRecord = MANAGER) {
   const page = stubPage("/services", hash);
   vi.stubGlobal("localStorage", { getItem: vi.fn(), setItem: vi.fn(), removeItem: vi.fn() });
-  const { requests } = startWith(answers);
+  const today = ukTime().format("DD-MM-YYYY");
+  const roster = `get ${ADDRESS}/rosters/${today}/${today}`;
+  const { requests } = startWith({ [roster]: [], [`${roster}/${today}`]: [], ...answers });
   const store = createImmutableStore<ServicePageState>(reducers);
   registerAbilities(["namedViews"]);
   store.dispatch({ type: "Bootstrap", args: "service" });

@@ -1,13 +1,12 @@
-import dayjs from "dayjs";
 import { claimMainView } from "../../common/actions/placeOnScreen";
 import { UIActions } from "../../common/actions/UIActions";
 import { UserActions } from "../../common/actions/UserActions";
 import type { ServiceRecord } from "../../common/records/ServiceRecord";
 import type { View } from "../../common/reducers/ui";
 import type { HandlerContext } from "../../common/utils/buildActions";
-import { SHOWN_DATE } from "../../common/utils/dates";
 import { html } from "../../common/utils/markup";
 import type { Persistent } from "../../common/utils/persistent";
+import { dateAndMinute } from "../../common/utils/workingTime";
 import type { ServicePageState } from "../store";
 import { selectedService } from "../utils/managedService";
 import { firstViewFor, maySee, SERVICE_VIEWS, type ServiceViewName } from "../utils/serviceViews";
@@ -53,7 +52,7 @@ const PARTS_OF_SERVICE: Partial<Record<View, (context: Context) => unknown>> = {
   analytics: ({ dispatch }) => dispatch(ServiceActions.Actions.FetchServiceAnalyticsBasedOnTab()),
   roster({ currentState, dispatch }) {
     const chosen = currentState<ServicePageState>().get("service").get("rosterParams").get("selectedDate");
-    dispatch(ServiceActions.Actions.UpdateRosterParams({ selectedDate: chosen ?? dayjs().format(SHOWN_DATE) }));
+    dispatch(ServiceActions.Actions.UpdateRosterParams({ selectedDate: chosen ?? dateAndMinute().date }));
   },
   outcomes: ({ dispatch }) => dispatch(ServiceActions.Actions.FetchOutcomes()),
   inbox(context) {

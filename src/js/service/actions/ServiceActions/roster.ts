@@ -1,6 +1,16 @@
+import { notCompleted } from "../../../common/actions/attempt";
+import { loader } from "../../../common/actions/loader";
+import { UIActions } from "../../../common/actions/UIActions";
+import { behind } from "../../../common/actions/whileBusy";
 import type { CapacityEvent, RosterEntry } from "../../../common/records/RosterEntry";
 import type { Id } from "../../../common/records/UserRecord";
-import { SimpleAction } from "../../../common/utils/buildActions";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
+import { http } from "../../../common/utils/http";
+import { path } from "../../../common/utils/path";
+import { dateAndMinute } from "../../../common/utils/workingTime";
+import type { ServicePageState } from "../../store";
+import { managedService, serviceAddress } from "../../utils/managedService";
+import { ServiceActions } from ".";
 
 /** What the roster shows. Days are written "DD/MM/YYYY"; null stands for none, or for today. */
 export type RosterParams = {
@@ -10,11 +20,71 @@ export type RosterParams = {
   roles: Id[];
 };
 
+const loadRoster = loader("roster");
+const loadCapacityEvents = loader("capacityEvents");
+
 /** Who answers for the service, and when. */
 export const rosterHandlers = {
-  UpdateRosterParams: SimpleAction<Partial<RosterParams>>(),
-  FetchRoster: SimpleAction(),
+  UpdateRosterParams(context: HandlerContext<Partial<RosterParams>>, changed: Partial<RosterParams>): void {
+    const { FetchCapacityEvents, FetchRoster } = ServiceActions.Actions;
+    context.dispatchMe(changed);
+    context.dispatch(FetchRoster());
+    if (changed.selectedDate) context.dispatch(FetchCapacityEvents(changed.selectedDate));
+  },
+
+  async FetchRoster(context: HandlerContext<Id>): Promise<void> {
+    const ids = managedService(context);
+    if (!ids) return;
+    const { selectedDate, start, end } = rosterParams(context);
+    const today = dateAndMinute().date;
+    const days = [start ?? today, end ?? today, selectedDate].filter((day) => day !== null);
+    context.dispatchMe(ids.serviceId);
+    await loadRoster(
+      context,
+      { ...ids, days },
+      {
+        async request() {
+          return {
+            entries: await http.get<RosterEntry[]>(`${serviceAddress(ids)}/rosters${days.map(segment).join("")}`),
+          };
+        },
+        show: ({ entries = [] }) => context.dispatch(ServiceActions.Actions.FetchedRoster(entries)),
+        // Mostly after a change, which may not be on the screen yet.
+        onOutdated(error) {
+          const text = notCompleted(error);
+          if (text) context.dispatch(UIActions.Actions.ShowAlert(text));
+        },
+      },
+    );
+  },
+
   FetchedRoster: SimpleAction<RosterEntry[]>(),
-  FetchCapacityEvents: SimpleAction<string>(),
+
+  /** Those of the role that is shown; without roles there are none. */
+  async FetchCapacityEvents(context: HandlerContext<string>, day: string): Promise<void> {
+    const ids = managedService(context);
+    if (!ids) return;
+    const [roleId = null] = rosterParams(context).roles;
+    context.dispatchMe(day);
+    await loadCapacityEvents(
+      behind(context),
+      { ...ids, day, roleId },
+      {
+        async request() {
+          if (roleId === null) return { events: [] };
+          const address = `${serviceAddress(ids)}/capacityEvents${segment(day)}${path`/${roleId}`}`;
+          return { events: await http.get<CapacityEvent[]>(address) };
+        },
+        show: ({ events = [] }) => context.dispatch(ServiceActions.Actions.FetchedCapacityEvents(events)),
+      },
+    );
+  },
+
   FetchedCapacityEvents: SimpleAction<CapacityEvent[]>(),
 };
+
+const rosterParams = ({ currentState }: Pick<HandlerContext, "currentState">): RosterParams =>
+  currentState<ServicePageState>().get("service").get("rosterParams").toJSON();
+
+/** Of an address: "/24-12-2024". */
+const segment = (day: string): string => path`/${day.replaceAll("/", "-")}`;
