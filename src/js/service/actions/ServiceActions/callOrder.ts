@@ -1,15 +1,49 @@
+import { attempt } from "../../../common/actions/attempt";
 import type { Id } from "../../../common/records/UserRecord";
-import { SimpleAction } from "../../../common/utils/buildActions";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
+import { http } from "../../../common/utils/http";
+import { path } from "../../../common/utils/path";
+import type { ServicePageState } from "../../store";
+import { ownServiceAddress } from "../../utils/managedService";
+import { ServiceActions } from ".";
 
 /** Nobody gives the duty up. Without a day it is today's. */
 export type FirstOnCall = { roleId: Id; userId: Id | null; day: string | null };
 
-/** Who is called before whom. */
+/** Days are "DD/MM/YYYY". */
+export type SpecialistOrder = {
+  specialistIds: Id[];
+  /** From when on it holds, when that is not the day on the screen. */
+  selectedDate?: string;
+  /** Goes on once it is saved, and fetches the service. */
+  callback?: () => unknown;
+};
+
+/** Who is called before whom. A change that fails may have been made: the service is fetched anew in any case. */
 export const callOrderHandlers = {
-  UpdateServiceFirstOnCall: SimpleAction<FirstOnCall>(),
+  async UpdateServiceFirstOnCall(context: HandlerContext<FirstOnCall>, change: FirstOnCall): Promise<void> {
+    const { roleId, userId, day } = change;
+    context.dispatchMe(change);
+    await attempt(context, () =>
+      http.post(ownServiceAddress(context) + path`/roles/${roleId}/firstOnCall`, { userId, day }),
+    );
+    await context.dispatch(ServiceActions.Actions.FetchService());
+  },
 
   ConfigureSpecialistOrdering: SimpleAction(),
   UpdateSpecialistOrdering: SimpleAction<{ specialistId: Id; newPosition: number }>(),
   CancelConfigureSpecialistOrdering: SimpleAction(),
-  SaveSpecialistOrdering: SimpleAction<{ specialistIds: Id[]; callback?: () => unknown }>(),
+
+  async SaveSpecialistOrdering(context: HandlerContext<SpecialistOrder>, order: SpecialistOrder): Promise<void> {
+    const { CancelConfigureSpecialistOrdering, FetchService } = ServiceActions.Actions;
+    const shownDate = context.currentState<ServicePageState>().get("service").get("rosterParams").get("selectedDate");
+    const { specialistIds, selectedDate = shownDate, callback } = order;
+    context.dispatchMe(order);
+    const answer = await attempt(context, () =>
+      http.postJson(`${ownServiceAddress(context)}/rosters/ordering`, { specialistIds, selectedDate }),
+    );
+    const isSaved = answer !== undefined;
+    await (isSaved && callback ? callback() : context.dispatch(FetchService()));
+    if (isSaved) await context.dispatch(CancelConfigureSpecialistOrdering());
+  },
 };

@@ -1,27 +1,74 @@
+import { attempt } from "../../../common/actions/attempt";
+import { slotRefusal, submitSlot } from "../../../common/actions/submitSlot";
+import type { RosterBar } from "../../../common/records/RosterEntry";
+import type { NewSchedule } from "../../../common/records/ScheduleEntry";
 import type { Id } from "../../../common/records/UserRecord";
-import { SimpleAction } from "../../../common/utils/buildActions";
+import type { HandlerContext } from "../../../common/utils/buildActions";
+import { toShownDate } from "../../../common/utils/dates";
+import { http } from "../../../common/utils/http";
+import { path } from "../../../common/utils/path";
+import { outdateClashes } from "../../../common/utils/sentSlots";
+import type { ServicePageState } from "../../store";
+import { ServiceActions } from ".";
 
-/** A time on duty to add: days as "YYYY-MM-DD", times of day as "HH:mm". */
-export type ScheduleRequest = {
+/** A time on duty to add for a specialist. */
+export type ScheduleRequest = NewSchedule & {
   specialistId: Id;
-  dateFrom: string;
-  dateTo: string;
-  timeFrom: string;
-  timeTo: string;
-  force: true;
-  days: string[];
-  hospitalDepartmentId: Id;
-  /** In which order the specialists are called from then on, by their ids. */
+  /** In which order the specialists are called from that day on, by their ids. */
   ordering?: Id[];
 };
 
 /** The same day, other minutes. */
 export type MovedDuty = { id: Id; startTime: number; endTime: number; specialistId: Id; day: string };
 
+/** With the time at which it is removed only this one goes, without it all of its series. */
+export type RemovedDuty = { id: Id; time: number };
+
 /** Single times on duty. */
 export const scheduleHandlers = {
-  CreateSchedule: SimpleAction<ScheduleRequest>(),
-  UpdateSchedule: SimpleAction<MovedDuty>(),
-  /** With the time at which it is removed only this one goes, without it all of its series. */
-  DeleteSchedule: SimpleAction<{ id: Id; time: number }>(),
+  async CreateSchedule(context: HandlerContext<ScheduleRequest>, request: ScheduleRequest): Promise<void> {
+    const { ordering, ...slot } = request;
+    context.dispatchMe(request);
+    const outcome = await submitSlot(context, slot, { fields: { ordering } });
+    if (outcome === "declined") return;
+    if (outcome === "failed" || !ordering) return refetch(context);
+    outdateClashes();
+    const selectedDate = toShownDate(slot.dateFrom);
+    await context.dispatch(ServiceActions.Actions.SaveSpecialistOrdering({ specialistIds: ordering, selectedDate }));
+  },
+
+  /** The bar moves at once; when the server doesn't take that, it goes back to where it was. */
+  async UpdateSchedule(context: HandlerContext<MovedDuty>, moved: MovedDuty): Promise<void> {
+    const former = barOf(context, moved);
+    context.dispatchMe(moved);
+    const answer = await attempt(context, () => http.post("/specialist/updateSchedule", moved), slotRefusal);
+    if (answer === undefined && former)
+      context.dispatchMe({ ...moved, startTime: former.fromMins, endTime: former.toMins });
+    await refetch(context);
+  },
+
+  async DeleteSchedule(context: HandlerContext<RemovedDuty>, removed: RemovedDuty): Promise<void> {
+    context.dispatchMe(removed);
+    await attempt(context, () => http.post(path`/specialist/removeSchedule/${removed.id}`, removed), slotRefusal);
+    await refetch(context);
+  },
 };
+
+function barOf(
+  { currentState }: Pick<HandlerContext, "currentState">,
+  { id, specialistId, day }: MovedDuty,
+): RosterBar | undefined {
+  const roster = currentState<ServicePageState>().get("service").get("roster");
+  const entry = roster.find((each) => each.get("specialist").get("id") === specialistId);
+  return entry
+    ?.get("rosters")
+    .get(day)
+    ?.find((bar) => bar.get("id") === id)
+    ?.toJSON();
+}
+
+/** Also after a failure: only the answer may have been lost. */
+async function refetch({ dispatch }: Pick<HandlerContext, "dispatch">): Promise<void> {
+  outdateClashes();
+  await dispatch(ServiceActions.Actions.FetchRoster());
+}

@@ -1,0 +1,105 @@
+import type { ReactElement } from "react";
+import { confirmed } from "../../../../common/actions/confirmed";
+import {
+  type Now,
+  placeOf,
+  type ShownRange,
+  type SlotTimes,
+  stateOf,
+} from "../../../../common/components/timeBars/geometry";
+import { useBarDrag } from "../../../../common/components/timeBars/useBarDrag";
+import type { Id } from "../../../../common/records/UserRecord";
+import type { Dispatch } from "../../../../common/utils/buildActions";
+import { formatTimeString } from "../../../../common/utils/formatTimeString";
+import { classNames } from "../../../../common/utils/styled";
+import { ServiceActions } from "../../../actions/ServiceActions";
+import classes from "./DutyBar.module.css";
+import type { BarPiece } from "./splitLongPauseTime";
+
+const { DeleteSchedule, UpdateSchedule } = ServiceActions.Actions;
+
+export const WHOLE_DAY: ShownRange = { from: 0, to: 24 * 60 };
+
+/** Pauses lie over the times that they interrupt. */
+const ABOVE = 10;
+
+type DutyBarProps = {
+  piece: BarPiece;
+  /** Where bars overlap, the higher one is seen. */
+  layer: number;
+  /** "YYYY-MM-DD" */
+  day: string;
+  now: Now;
+  specialistId: Id;
+  firstOnCall: boolean;
+  isFixed: boolean;
+  dispatch: Dispatch;
+};
+
+/** A time on duty, or a pause: pulled at an end to change it, and removed by its button. */
+export function DutyBar(props: DutyBarProps): ReactElement {
+  const { piece, layer, day, now, specialistId, firstOnCall, isFixed, dispatch } = props;
+  const { whole, startsAtPause, endsAtPause, pause } = piece;
+  const ownTimes = { startTime: piece.fromMins, endTime: piece.toMins };
+  const { startMovable, endMovable, active } = stateOf(day, ownTimes, now);
+  const isEditable = !isFixed && !pause && active;
+  const { times, handlers } = useBarDrag({
+    slot: ownTimes,
+    range: WHOLE_DAY,
+    limits: day === now.today ? { ...WHOLE_DAY, from: now.minutes } : WHOLE_DAY,
+    onDrop: save,
+  });
+  const { startTime, endTime } = times ?? ownTimes;
+  const start = placeOf(startTime, WHOLE_DAY);
+
+  /** What a pause has cut off goes on being part of it. */
+  function save(dropped: SlotTimes): void {
+    const change = {
+      startTime: startsAtPause ? whole.fromMins : dropped.startTime,
+      endTime: endsAtPause ? whole.toMins : dropped.endTime,
+    };
+    dispatch(UpdateSchedule({ id: whole.id, ...change, specialistId, day }));
+  }
+
+  async function remove(): Promise<void> {
+    const isPiece = startsAtPause || endsAtPause;
+    const times = isPiece ? ` It is the whole time from ${whole.from} to ${whole.to}.` : "";
+    const message = `Are you sure you want to delete this schedule?${times}`;
+    if (await confirmed({ dispatch }, { message })) dispatch(DeleteSchedule({ id: whole.id, time: Date.now() }));
+  }
+
+  const text = `${pause ? "Paused from " : ""}${piece.from} to ${piece.to}${startsAtPause || endsAtPause ? "." : ""}`;
+  return (
+    // biome-ignore lint/a11y/useSemanticElements: a field set is for fields
+    <div
+      role="group"
+      aria-label={text}
+      title={text}
+      className={classNames(
+        classes.bar,
+        pause && classes.pause,
+        firstOnCall && classes.firstOnCall,
+        isEditable && classes.editable,
+      )}
+      style={{
+        left: `${start}%`,
+        width: `${placeOf(endTime, WHOLE_DAY) - start}%`,
+        zIndex: pause ? ABOVE * layer : layer,
+      }}
+      {...handlers}
+    >
+      {isEditable && startMovable && !startsAtPause && <div className={classes.start} data-grip="start" />}
+      {isEditable && endMovable && !endsAtPause && <div className={classes.end} data-grip="end" />}
+      {isEditable && (
+        <button type="button" className={classes.remove} aria-label={`Delete ${text}`} onClick={remove}>
+          ×
+        </button>
+      )}
+      {times && (
+        <span className={classes.times}>
+          {formatTimeString(startTime).toUpperCase()} to {formatTimeString(endTime).toUpperCase()}
+        </span>
+      )}
+    </div>
+  );
+}

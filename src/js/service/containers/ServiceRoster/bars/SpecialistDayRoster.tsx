@@ -1,0 +1,91 @@
+import { type MouseEvent, memo, type ReactElement } from "react";
+import { newSlotAt, placeOf } from "../../../../common/components/timeBars/geometry";
+import { pixelsAlong } from "../../../../common/components/timeBars/pixelsAlong";
+import { useNow } from "../../../../common/components/timeBars/useNow";
+import type { RosterBar } from "../../../../common/records/RosterEntry";
+import type { Dispatch } from "../../../../common/utils/buildActions";
+import { toShownDate } from "../../../../common/utils/dates";
+import { fieldsOf } from "../../../../common/utils/fieldsOf";
+import { plain } from "../../../../common/utils/persistent";
+import { styled } from "../../../../common/utils/styled";
+import { clockTime, END_OF_DAY, getCutOffTime, isNonWorkingDay } from "../../../../common/utils/workingTime";
+import { ServiceActions } from "../../../actions/ServiceActions";
+import { type Entry, isOnHoliday, type RoleHours, type Service } from "../entries";
+import { type CallOrder, orderWithDutyOf } from "./callOrder";
+import { DutyBar, WHOLE_DAY } from "./DutyBar";
+import classes from "./SpecialistDayRoster.module.css";
+import { splitLongPauseTime } from "./splitLongPauseTime";
+
+const { CreateSchedule } = ServiceActions.Actions;
+
+const STEP = 5;
+
+const FreeTime = styled("div", classes.free);
+
+type SpecialistDayRosterProps = {
+  entry: Entry;
+  /** Of the shown day. */
+  order: CallOrder;
+  service: Service;
+  /** Those of the shown role, in place of the service's. */
+  roleHours: RoleHours | undefined;
+  dispatch: Dispatch;
+};
+
+/** When a specialist is on duty, along the day's hours. A double click on a free place makes another time. */
+export const SpecialistDayRoster = memo(function SpecialistDayRoster(props: SpecialistDayRosterProps): ReactElement {
+  const { entry, order, service, roleHours, dispatch } = props;
+  const now = useNow();
+  const { day } = order;
+  const specialistId = entry.get("specialist").get("id");
+  const pieces = splitLongPauseTime(plain<RosterBar[]>(entry.get("rosters").get(day)) ?? []);
+  const { nonWorkingDays } = fieldsOf<{ nonWorkingDays?: { date: string }[] }>(roleHours ?? service);
+  const isFixed = !entry.get("canManage") || day < now.today || isNonWorkingDay(nonWorkingDays, toShownDate(day));
+  const isFree = !isFixed && !isOnHoliday(entry, day);
+
+  function create(event: MouseEvent): void {
+    const { at, length } = pixelsAlong(event.currentTarget, event, false);
+    const { startTime, endTime } = newSlotAt(at / length, STEP, WHOLE_DAY);
+    if (!isFree || (day === now.today && startTime < now.minutes)) return;
+    const end = getCutOffTime(service, roleHours, toShownDate(day), startTime) ?? endTime;
+    dispatch(
+      CreateSchedule({
+        specialistId,
+        dateFrom: day,
+        dateTo: day,
+        timeFrom: clockTime(startTime),
+        timeTo: clockTime(Math.min(end, END_OF_DAY)),
+        days: [],
+        hospitalDepartmentId: service.get("id"),
+        ordering: service.get("canWrite") ? orderWithDutyOf(order, specialistId) : undefined,
+      }),
+    );
+  }
+
+  return (
+    <div className={classes.row}>
+      <FreeTime onDoubleClick={create}>
+        {isFree && day === now.today && (
+          <div
+            className={classes.toCome}
+            style={{ left: `${placeOf(now.minutes, WHOLE_DAY)}%` }}
+            title="Double-click to create a new schedule starting at this time."
+          />
+        )}
+      </FreeTime>
+      {pieces.map((piece, index) => (
+        <DutyBar
+          key={piece.key}
+          piece={piece}
+          layer={pieces.length - index}
+          day={day}
+          now={now}
+          specialistId={specialistId}
+          firstOnCall={order.firstOnCall.has(specialistId)}
+          isFixed={isFixed}
+          dispatch={dispatch}
+        />
+      ))}
+    </div>
+  );
+});

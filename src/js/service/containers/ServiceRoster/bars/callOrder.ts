@@ -1,0 +1,115 @@
+import type { List } from "immutable";
+import type { RosterEntry } from "../../../../common/records/RosterEntry";
+import type { CallStrategy, ServiceRecord, ServiceSettings } from "../../../../common/records/ServiceRecord";
+import type { Id } from "../../../../common/records/UserRecord";
+import type { Holding } from "../../../../common/utils/holding";
+import type { Persistent } from "../../../../common/utils/persistent";
+
+type Entry = Persistent<RosterEntry>;
+type Service = Persistent<ServiceRecord>;
+
+/** Who is called before whom on a day. Specialists stand by their ids. */
+export type CallOrder = {
+  /** "YYYY-MM-DD" */
+  day: string;
+  /** Whose first on call is shown and changed. */
+  role: Id | undefined;
+  /** Somebody is called before somebody else. */
+  isInTurn: boolean;
+  /** All of the service, those on duty first. */
+  everybody: Id[];
+  /** Those that the role leaves on the screen; their places are told. */
+  shown: Id[];
+  onDuty: ReadonlySet<Id>;
+  firstOnCall: ReadonlySet<Id>;
+};
+
+const IN_TURN: (CallStrategy | null | undefined)[] = [
+  "Sequential",
+  "FirstOnCall",
+  "FirstOnCallRandom",
+  "FirstOnCallSequential",
+];
+
+/** Whether the places in the call order mean something: for the service, a pathway or a triage hub. */
+export function showSerialNumber(service: Service): boolean {
+  const pathways = service.get("pathways")?.toArray() ?? [];
+  const hubs = pathways.flatMap((pathway) => pathway.get("triageHubs")?.toArray() ?? []);
+  const nodes: Holding<Pick<ServiceSettings, "callStrategy">>[] = [service, ...pathways, ...hubs];
+  return nodes.some((node) => IN_TURN.includes(node.get("callStrategy")));
+}
+
+type Roster = {
+  service: Service;
+  roster: List<Entry>;
+  /** Those of the roster's entries that are on the screen. */
+  shown: Iterable<Entry>;
+  day: string;
+  roles: Id[];
+};
+
+const idOf = (entry: Entry): Id => entry.get("specialist").get("id");
+
+export function callOrderOf({ service, roster, shown, day, roles }: Roster): CallOrder {
+  const entries = roster.toArray();
+  const isFirst = (entry: Entry): boolean =>
+    entry.get("firstOnCalls").some((first) => first.get("date") === day && roles.includes(first.get("role")));
+  const isOnDuty = (entry: Entry): boolean => !(entry.get("rosters").get(day)?.isEmpty() ?? true);
+  const firstOnCall = new Set(entries.filter(isFirst).map(idOf));
+  const onDuty = new Set(entries.filter(isOnDuty).map(idOf));
+
+  const ids = entries.map(idOf);
+  const onDutyFirst = [...ids.filter((id) => onDuty.has(id)), ...ids];
+  const others = (service.get("specialists")?.toArray() ?? []).map((specialist) => specialist.get("id"));
+  const everybody = [...new Set([...firstOnCall, ...onDutyFirst, ...others])];
+  const shownIds = new Set(Array.from(shown, idOf));
+  return {
+    day,
+    role: roles[0],
+    isInTurn: showSerialNumber(service),
+    everybody,
+    shown: everybody.filter((id) => shownIds.has(id)),
+    onDuty,
+    firstOnCall,
+  };
+}
+
+/** Which places a specialist can take, counted from 0: the first, and those of others on duty. */
+export function placesToTake({ shown, onDuty }: CallOrder): number[] {
+  return [...shown.keys()].filter((place) => place === 0 || onDuty.has(shown[place] as Id));
+}
+
+/** What has to be saved: the order, and who is first on call from then on, where that changes. */
+export type Reordering = { specialistIds: Id[]; first: Id | undefined };
+
+/** Both change places. Whoever takes the place of the first on call is that from then on. */
+export function moveTo(order: CallOrder, specialist: Id, place: number): Reordering | undefined {
+  const other = order.shown[place];
+  const isFirst = order.firstOnCall.has(specialist);
+  if (other === undefined || (place === 0 && isFirst)) return undefined;
+  const swapped = new Map([
+    [specialist, other],
+    [other, specialist],
+  ]);
+  const specialistIds = order.everybody.map((id) => swapped.get(id) ?? id);
+  if (place === 0) return { specialistIds, first: specialist };
+  return { specialistIds, first: isFirst ? other : undefined };
+}
+
+/** With the first duty of a day its specialist follows those who have one; nothing when that changes no order. */
+export function orderWithDutyOf({ isInTurn, everybody, onDuty }: CallOrder, specialist: Id): Id[] | undefined {
+  if (!isInTurn || onDuty.has(specialist)) return undefined;
+  const others = everybody.filter((id) => id !== specialist);
+  const place = others.findLastIndex((id) => onDuty.has(id)) + 1;
+  return [...others.slice(0, place), specialist, ...others.slice(place)];
+}
+
+/** "First on call", "2nd on call"; places are counted from 0. */
+export function placeText(place: number): string {
+  return place === 0 ? "First on call" : `${place + 1}${ordinalEnding(place + 1)} on call`;
+}
+
+function ordinalEnding(count: number): string {
+  const isTeen = [11, 12, 13].includes(count % 100);
+  return (!isTeen && ["th", "st", "nd", "rd"][count % 10]) || "th";
+}
