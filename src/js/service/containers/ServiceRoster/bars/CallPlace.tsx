@@ -24,7 +24,7 @@ type CallPlaceProps = {
 export const CallPlace = memo(function CallPlace(props: CallPlaceProps): ReactElement | null {
   const { entry, order, canWrite, dispatch } = props;
   const { today } = useNow();
-  const { day, role } = order;
+  const { day } = order;
   const specialist = entry.get("specialist");
   const id = specialist.get("id");
   const isOnDuty = order.onDuty.has(id);
@@ -37,15 +37,9 @@ export const CallPlace = memo(function CallPlace(props: CallPlaceProps): ReactEl
     if (!change) return;
     const { specialistIds, first } = change;
     const selectedDate = toShownDate(day);
-    const firstOnCall = first !== undefined &&
-      role !== undefined && { roleId: role, userId: first, day: day > today ? selectedDate : null };
-    dispatch(
-      SaveSpecialistOrdering({
-        specialistIds,
-        selectedDate,
-        callback: firstOnCall ? () => dispatch(UpdateServiceFirstOnCall(firstOnCall)) : undefined,
-      }),
-    );
+    const makeFirst =
+      first && (() => dispatch(UpdateServiceFirstOnCall({ ...first, day: day > today ? selectedDate : null })));
+    dispatch(SaveSpecialistOrdering({ specialistIds, selectedDate, callback: makeFirst }));
   }
 
   const shown = isOnDuty ? place + 1 : <MaterialIcon name="phone" />;

@@ -79,21 +79,23 @@ export function placesToTake({ shown, onDuty }: CallOrder): number[] {
   return [...shown.keys()].filter((place) => place === 0 || onDuty.has(shown[place] as Id));
 }
 
-/** What has to be saved: the order, and who is first on call from then on, where that changes. */
-export type Reordering = { specialistIds: Id[]; first: Id | undefined };
+/** What has to be saved: the order, and then who is first on call, where that changes. */
+export type Reordering = { specialistIds: Id[]; first?: { roleId: Id; userId: Id } };
 
-/** Both change places. Whoever takes the place of the first on call is that from then on. */
+/** Both change places, and whoever takes that of the first on call is first from then on. */
 export function moveTo(order: CallOrder, specialist: Id, place: number): Reordering | undefined {
+  const { role, everybody, firstOnCall } = order;
   const other = order.shown[place];
-  const isFirst = order.firstOnCall.has(specialist);
-  if (other === undefined || (place === 0 && isFirst)) return undefined;
-  const swapped = new Map([
+  if (other === undefined) return undefined;
+  const isFirst = firstOnCall.has(specialist);
+  const userId = place === 0 ? specialist : other;
+  const first = role !== undefined && isFirst === place > 0 ? { roleId: role, userId } : undefined;
+  if (other === specialist && !first) return undefined;
+  const takes = new Map([
     [specialist, other],
     [other, specialist],
   ]);
-  const specialistIds = order.everybody.map((id) => swapped.get(id) ?? id);
-  if (place === 0) return { specialistIds, first: specialist };
-  return { specialistIds, first: isFirst ? other : undefined };
+  return { specialistIds: everybody.map((id) => takes.get(id) ?? id), first };
 }
 
 /** With the first duty of a day its specialist follows those who have one; nothing when that changes no order. */

@@ -1,10 +1,10 @@
 import { type ReactElement, useId } from "react";
 import { ServiceActions } from "../../../actions/ServiceActions";
+import { MoveActions } from "../MoveActions";
 import type { NodeProps } from "../NodeProps";
 import { OverridingStateLabel } from "../OverridingStateLabel";
 import { ownList } from "../ownLists";
 import { settingState } from "../settingState";
-import { MoveActions } from "./MoveActions";
 import { OutcomeActions } from "./OutcomeActions";
 import { OutcomeIcon } from "./OutcomeIcon";
 import { outcomeOptionText } from "./outcomeOptions";
@@ -59,7 +59,7 @@ export function OutcomeItem(props: OutcomeProps & { index: number; isLast: boole
         )}
       </div>
       {isOwn && <OutcomeActions {...props} />}
-      {isOwn && <MoveActions index={index} isLast={isLast} onMove={move} />}
+      {isOwn && <MoveActions className={classes.moves} index={index} isLast={isLast} onMove={move} />}
     </li>
   );
 }

@@ -1,11 +1,10 @@
 import { type ReactElement, useLayoutEffect, useRef } from "react";
-import { ItemAction } from "../ItemAction";
-import classes from "./SpecialistOutcomeSettings.module.css";
+import { ItemAction } from "./ItemAction";
 
-type MoveActionsProps = { index: number; isLast: boolean; onMove: (to: number) => void };
+type MoveActionsProps = { index: number; isLast: boolean; className?: string; onMove: (to: number) => void };
 
 /** Put an item of a list one place up or down. */
-export function MoveActions({ index, isLast, onMove }: MoveActionsProps): ReactElement {
+export function MoveActions({ index, isLast, className, onMove }: MoveActionsProps): ReactElement {
   const buttons = useRef<HTMLSpanElement>(null);
   const hasMoved = useRef(false);
   // At either end the button that was pressed takes no more presses, and would lose the focus.
@@ -21,7 +20,7 @@ export function MoveActions({ index, isLast, onMove }: MoveActionsProps): ReactE
     onMove(to);
   }
   return (
-    <span ref={buttons} className={classes.moves}>
+    <span ref={buttons} className={className}>
       <ItemAction title="Move up" icon="fa-chevron-up" disabled={index === 0} onClick={() => move(index - 1)} />
       <ItemAction title="Move down" icon="fa-chevron-down" disabled={isLast} onClick={() => move(index + 1)} />
     </span>
