@@ -1,5 +1,6 @@
 import { Button } from "antd";
-import { type FormEvent, type ReactElement, useId, useLayoutEffect, useRef, useState } from "react";
+import { fromJS, is } from "immutable";
+import { type FormEvent, type ReactElement, useId, useLayoutEffect, useMemo, useRef, useState } from "react";
 import { confirmed } from "../../../common/actions/confirmed";
 import { UIActions } from "../../../common/actions/UIActions";
 import { finishDictation } from "../../../common/actions/UserActions/writeTranscript";
@@ -254,16 +255,18 @@ export function AnswerEditor({ call, store, dispatch }: AnswerEditorProps): Reac
 
 /** `edition` changes with the form, whose fields then start afresh. */
 function useEditedAnswer(call: OpenCase) {
-  const formIds = `${call.chatFormTemplate?.id} ${call.outputFormTemplate?.id}`;
-  const [state, setState] = useState(() => ({ answer: getCallInitData(call), edition: 0, formIds }));
+  const { chatFormTemplate, outputFormTemplate } = call;
+  // A form that was changed keeps its id.
+  const forms = useMemo(() => fromJS([chatFormTemplate, outputFormTemplate]), [chatFormTemplate, outputFormTemplate]);
+  const [state, setState] = useState(() => ({ answer: getCallInitData(call), edition: 0, forms }));
   const current = useRef(state);
   useLayoutEffect(() => {
     current.current = state;
   }, [state]);
-  if (state.formIds !== formIds) {
+  if (!is(state.forms, forms)) {
     // The service has another form now; what was chosen stays.
     const answer = { ...state.answer, form: getCallInitData(call).form };
-    setState({ answer, edition: state.edition + 1, formIds });
+    setState({ answer, edition: state.edition + 1, forms });
   }
 
   /** Several changes may come in one turn: each goes on from the one before. */

@@ -159,6 +159,17 @@ test("a form that the service has changed is told until the notice is dismissed"
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
 });
 
+test("an answer goes on with the changed form, and with what was written of it", async () => {
+  const advice = { id: 1, name: "Advice", componentType: "Text" as const };
+  const draft = { user: { id: 9 }, fieldValues: [{ value: "Rest until May.", field: advice }] };
+  const clarified = { clarified: true, request: { question: [{ id: 1, question: "And now?", answer: [draft] }] } };
+  const report = { id: 1, name: "Report", fields: [advice] };
+  await open({ ...clarified, outputFormTemplate: report });
+  await open({ ...clarified, outputFormTemplate: { ...report, fields: [advice, { ...advice, id: 2, name: "Plan" }] } });
+  await expect.element(page.getByRole("textbox", { name: "Plan" })).toBeVisible();
+  await expect.element(page.getByRole("textbox", { name: "Advice" })).toHaveValue("Rest until May.");
+});
+
 test("the last report goes out again as an answer only when that is meant", async () => {
   const text = { id: 1, name: "Advice", componentType: "Text" as const };
   await open({
