@@ -1,0 +1,98 @@
+import { expect, test, vi } from "vitest";
+import { failure, laterAnswer } from "../../../common/actions/fixture";
+import type { RosterEntry } from "../../../common/records/RosterEntry";
+import { ukTime } from "../../../common/utils/ukTime";
+import { ADDRESS, startManager } from "../fixture";
+import { ServiceActions } from ".";
+
+const {
+  CreateSchedule,
+  FetchedRoster,
+  SaveSpecialistOrdering,
+  UpdateRosterParams,
+  UpdateSchedule,
+  UpdateServiceFirstOnCall,
+} = ServiceActions.Actions;
+
+const CREATE = "post /specialist/createSchedule";
+const ORDER = `postJson ${ADDRESS}/rosters/ordering`;
+const FIRST = `post ${ADDRESS}/roles/51/firstOnCall`;
+const SERVICE = `get ${ADDRESS}`;
+const TODAY = ukTime().format("DD-MM-YYYY");
+const ROSTER = `${SERVICE}/rosters/${TODAY}/${TODAY}`;
+
+const DUTY = {
+  specialistId: 5,
+  dateFrom: "2024-03-08",
+  dateTo: "2024-03-08",
+  timeFrom: "09:00",
+  timeTo: "17:00",
+  hospitalDepartmentId: 31,
+};
+
+function open(answers: Record<string, unknown>) {
+  const manager = startManager({ [SERVICE]: failure(500), [`${ROSTER}/09-03-2024`]: [], ...answers });
+  const agree = vi.fn().mockReturnValue(false);
+  vi.stubGlobal("window", Object.assign(window, { confirm: agree }));
+  const kept = new Map<string, string>();
+  vi.stubGlobal("sessionStorage", {
+    getItem: (key: string) => kept.get(key) ?? null,
+    setItem: (key: string, text: string) => kept.set(key, text),
+  });
+  const sent = () => manager.requests.filter(([name]) => name.startsWith("post"));
+  return { ...manager, agree, sent };
+}
+
+test("a duty overwrites others only with consent, and the order of its day is saved once it is there", async () => {
+  const clash = { success: false, message: "Ann Lee is on call." };
+  const late = laterAnswer<object>();
+  const results = [clash, late.answer];
+  const { dispatch, agree, sent } = open({ [CREATE]: () => results.shift(), [ORDER]: { success: true } });
+  await dispatch(CreateSchedule({ ...DUTY, ordering: [7, 5] }));
+  expect(agree.mock.calls).toEqual([["Ann Lee is on call. Would you like to overwrite them?"]]);
+  expect(sent()).toHaveLength(1);
+
+  agree.mockReturnValue(true);
+  // Who is called before whom may have changed meanwhile: it is the same duty.
+  const creating = dispatch(CreateSchedule({ ...DUTY, ordering: [5, 7] }));
+  await vi.waitFor(() => expect(sent()).toHaveLength(2));
+  expect(agree).toHaveBeenCalledTimes(2);
+  dispatch(UpdateRosterParams({ selectedDate: "09/03/2024" }));
+  late.give({ success: true });
+  await creating;
+  expect(sent().slice(2)).toEqual([[ORDER, { specialistIds: [5, 7], selectedDate: "08/03/2024" }]]);
+});
+
+test.each([
+  ["refused", failure(400, { message: "This time is over." }), "This time is over."],
+  ["lost", failure(), "Unable to complete your request, please try again"],
+])("a bar whose move is %s goes back, and the roster is read anew", async (_how, answer, text) => {
+  const bar = { id: 3, fromMins: 540, toMins: 600 };
+  const entry = { specialist: { id: 5 }, rosters: { "2024-03-08": [bar] } } as unknown as RosterEntry;
+  const end = () => getState().getIn(["service", "roster", 0, "rosters", "2024-03-08", 0, "toMins"]);
+  const ends: unknown[] = [];
+  const noteEnd = (result: unknown) => () => {
+    ends.push(end());
+    return result;
+  };
+  const { dispatch, getState, alert } = open({
+    "post /specialist/updateSchedule": noteEnd(answer),
+    [ROSTER]: noteEnd([]),
+  });
+  dispatch(FetchedRoster([entry]));
+  await dispatch(UpdateSchedule({ id: 3, startTime: 540, endTime: 720, specialistId: 5, day: "2024-03-08" }));
+  expect(ends).toEqual([720, 600]);
+  expect(alert()).toBe(text);
+});
+
+test("whoever is first on call changes once the order is saved, and not when it is not", async () => {
+  const results = [failure(500), { success: true }];
+  const { dispatch, requests } = open({ [ORDER]: () => results.shift(), [FIRST]: { success: true } });
+  const change = SaveSpecialistOrdering({
+    specialistIds: [7, 5],
+    callback: () => dispatch(UpdateServiceFirstOnCall({ roleId: 51, userId: 7, day: null })),
+  });
+  await dispatch(change);
+  await dispatch(change);
+  expect(requests.map(([name]) => name)).toEqual([ORDER, SERVICE, ORDER, FIRST, SERVICE]);
+});

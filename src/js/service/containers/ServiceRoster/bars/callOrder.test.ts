@@ -1,0 +1,66 @@
+import { expect, test } from "vitest";
+import type { RosterEntry } from "../../../../common/records/RosterEntry";
+import type { ServiceRecord } from "../../../../common/records/ServiceRecord";
+import type { Id } from "../../../../common/records/UserRecord";
+import { persist } from "../../../../common/utils/persistent";
+import { callOrderOf, moveTo, orderWithDutyOf, placesToTake, placeText } from "./callOrder";
+
+const DAY = "2024-03-05";
+const ROLE = 3;
+
+type Given = { onDuty: string; off?: string; first?: string; hidden?: string; roles?: Id[] };
+
+/** Specialists by their letters, in the server's order; "Z" belongs to the service and is not on the roster. */
+function orderOf({ onDuty, off = "", first = "", hidden = "", roles = [ROLE] }: Given) {
+  const entryOf = (id: string) =>
+    ({
+      specialist: { id, fullname: id, username: id },
+      rosters: onDuty.includes(id) ? { [DAY]: [{ id: 1 }] } : {},
+      firstOnCalls: first.includes(id) ? [{ date: DAY, role: ROLE }] : [],
+    }) as unknown as RosterEntry;
+  const roster = persist<RosterEntry[]>([...off, ...onDuty].map(entryOf));
+  const service = { callStrategy: "Parallel", pathways: [{ callStrategy: "Sequential" }], specialists: [{ id: "Z" }] };
+  return callOrderOf({
+    service: persist(service as unknown as ServiceRecord),
+    roster,
+    shown: roster.filter((entry) => !hidden.includes(String(entry.get("specialist").get("id")))),
+    day: DAY,
+    roles,
+  });
+}
+
+test.each<[string, Given, string, number, string | undefined, string | undefined]>([
+  ["the first on call goes to the third place", { onDuty: "ABC", first: "A" }, "A", 2, "CBAZ", "C"],
+  ["the second becomes first on call", { onDuty: "ABC", first: "A" }, "B", 0, "BACZ", "B"],
+  ["the first on call is chosen once more", { onDuty: "ABC", first: "A" }, "A", 0, undefined, undefined],
+  ["two others change places", { onDuty: "ABC", first: "A" }, "B", 2, "ACBZ", undefined],
+  ["nobody is first on call without a role", { onDuty: "ABC", roles: [] }, "B", 0, "BACZ", undefined],
+  ["whoever has the first place becomes first on call", { onDuty: "ABC" }, "A", 0, "ABCZ", "A"],
+  ["whom the role hides keeps the place", { onDuty: "ABCD", hidden: "BC" }, "A", 1, "DBCAZ", undefined],
+  ["whoever is off duty comes after all on duty", { off: "X", onDuty: "AB" }, "A", 1, "BAXZ", undefined],
+])("%s", (_what, given, specialist, place, order, first) => {
+  const change = moveTo(orderOf(given), specialist, place);
+  expect([change?.specialistIds.join(""), change?.first?.userId]).toEqual([order, first]);
+});
+
+test("only the first place and those of others on duty can be taken", () => {
+  const texts = (given: Given) => placesToTake(orderOf(given)).map(placeText);
+  expect(texts({ onDuty: "ABCD", off: "XY", hidden: "BC" })).toEqual(["First on call", "2nd on call"]);
+  expect(texts({ onDuty: "AB", off: "X", first: "X" })).toEqual(["First on call", "2nd on call", "3rd on call"]);
+  expect([10, 11, 12, 20, 21, 110].map((place) => placeText(place).split(" ")[0])).toEqual([
+    "11th",
+    "12th",
+    "13th",
+    "21st",
+    "22nd",
+    "111th",
+  ]);
+});
+
+test.each<[string, Given, string, string | undefined]>([
+  ["after those who have one", { onDuty: "ABC", off: "XYW", hidden: "B" }, "W", "ABCWXYZ"],
+  ["also where nobody has one", { onDuty: "", off: "XYW" }, "W", "WXYZ"],
+  ["no other place with a second one", { onDuty: "ABC" }, "B", undefined],
+])("with the first duty of a day its specialist comes %s", (_where, given, specialist, order) => {
+  expect(orderWithDutyOf(orderOf(given), specialist)?.join("")).toBe(order);
+});
