@@ -6,6 +6,7 @@ import { parseForm } from "./fields";
 import { guard } from "./guard";
 import type { PageSource } from "./pageSource";
 import { bookingRoutes } from "./routes/bookings";
+import { callOrderRoutes } from "./routes/callOrder";
 import { careRecordRoutes } from "./routes/careRecords";
 import { caseFileRoutes } from "./routes/caseFiles";
 import { caseListRoutes } from "./routes/caseLists";
@@ -128,6 +129,7 @@ export async function buildApp(state: State, pages: PageSource): Promise<Fastify
     managedServiceRoutes(signedIn, state);
     serviceConfigurationRoutes(signedIn, state);
     servicePeopleRoutes(signedIn, state);
+    callOrderRoutes(signedIn, state);
     referralFormRoutes(signedIn, state);
     personnelRoutes(signedIn, state);
     caseListRoutes(signedIn, state);

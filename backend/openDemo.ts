@@ -4,6 +4,7 @@ import { demoState } from "./demo";
 import { openLiveChannel } from "./liveChannel";
 import type { PageSource } from "./pageSource";
 import { followBookings } from "./state/calls/bookedCalls";
+import { followInvitations } from "./state/calls/invitations";
 import { endOverdueCallbacks } from "./state/calls/telephoneCalls";
 import { deliverQueuedReports } from "./state/cases/reporting";
 import { remindNewcomers } from "./state/people/newcomers";
@@ -23,6 +24,7 @@ export async function openDemo(pages: PageSource, port: number, undoTime?: State
     endOverdueCallbacks(state);
     deliverQueuedReports(state);
     followBookings(state);
+    followInvitations(state);
     followOnCall(state);
     remindNewcomers(state);
   }, 1000);

@@ -1,20 +1,19 @@
 import type { FastifyInstance, FastifyRequest } from "fastify";
 import { textList, texts } from "../fields";
-import type { Rights } from "../state/people/memberships";
 import type { Person } from "../state/people/people";
 import { Refusal } from "../state/Refusal";
 import type { State } from "../state/State";
 import { describeManaged, type ManagedService } from "../state/services/managedService";
-import { type Managing, serviceManagedBy } from "../state/services/servicePeople";
+import { type Managing, type Standing, serviceManagedBy } from "../state/services/servicePeople";
 import { addRole, giveRoles, removeRole } from "../state/services/serviceRoles";
 import { specialistsAt } from "../state/services/specialists";
 
 export const SERVICE_PATH = "/api/admin/hospitals/:hospitalId/departments/:serviceId";
 
-/** Whoever asks has the right for the service in the path. */
-export function managingIn(state: State, { session, params }: FastifyRequest, right: keyof Rights): Managing {
+/** Whoever asks has one of these rights for the service in the path. */
+export function managingIn(state: State, { session, params }: FastifyRequest, ...standings: Standing[]): Managing {
   const { person: manager } = session;
-  return { state, manager, service: serviceManagedBy(state, manager, serviceIdIn(state, params), right) };
+  return { state, manager, service: serviceManagedBy(state, manager, serviceIdIn(state, params), ...standings) };
 }
 
 /** Some paths name the hospital, too. */

@@ -60,7 +60,7 @@ export function serviceRoutes(app: FastifyInstance, state: State): void {
   app.post("/consultation/availability", ({ session: { person }, body }): ConsultationAvailability => {
     const choice = choiceIn(body);
     const available = { ...availabilityOf(choice), ...bookingsOffered(state, person, choice) };
-    return available.callAvailable ? { ...available, ...callCapacityOf(state, choice.service) } : available;
+    return available.callAvailable ? { ...available, ...callCapacityOf(state, choice) } : available;
   });
 
   function choiceIn(body: unknown): Choice {

@@ -1,7 +1,8 @@
 import type { TransportOptionRecord } from "../../src/js/common/records/TransportOption";
 import type { LoginApp } from "../../src/js/common/records/UserOrganisationAnswer";
+import type { Id } from "../../src/js/common/records/UserRecord";
 import type { Case } from "./cases/Case";
-import type { OrganisationKey } from "./people/organisations";
+import { isSame, type OrganisationKey } from "./people/organisations";
 import type { Person } from "./people/people";
 
 /** All that is noted, in the words for those who read of it. */
@@ -16,6 +17,7 @@ export const EVENTS = {
   start_call: "Call requested",
   end_call: "Call ended",
   unanswered_call: "Nobody answered",
+  found_all_busy: "Everybody was in a call",
   start_follow_up: "The specialist calls again",
   move_follow_up: "The specialist calls again",
   end_follow_up: "The specialist no longer calls",
@@ -49,6 +51,8 @@ export type Entry = {
   organisation?: OrganisationKey;
   /** The page that was opened for the organisation. */
   app?: LoginApp;
+  /** Those of the service that could have answered; none is everybody. */
+  roles?: Id[];
   transport?: { nhsNumber: string; option: TransportOptionRecord };
 };
 
@@ -65,6 +69,12 @@ export class Journal {
 
   by({ id }: Person): Entry[] {
     return this.#entries.filter(({ person }) => person?.id === id);
+  }
+
+  at(organisation: OrganisationKey, event: Entry["event"]): Entry[] {
+    return this.#entries.filter(
+      (each) => each.event === event && each.organisation && isSame(each.organisation, organisation),
+    );
   }
 
   /** When it happened to a case for the first time. */

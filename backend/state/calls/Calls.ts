@@ -2,7 +2,7 @@ import type { Case } from "../cases/Case";
 import type { Entry } from "../journal";
 import type { Person } from "../people/people";
 import { FollowUpCall } from "./FollowUpCall";
-import { Ring } from "./Ring";
+import { Ring, type Rung } from "./Ring";
 
 /**
  * How the referrer of a case and a specialist come to talk, by telephone or video. These steps move the case, and
@@ -27,17 +27,17 @@ export class Calls {
   }
 
   /** The service rings its specialists, or one of them is to call back. */
-  start(by: Person, specialists: Person[], callback = false): boolean {
+  start(by: Person, whom: Rung, callback = false): boolean {
     const { consultation } = this;
     if (consultation.status !== "CREATED" || consultation.type === "TEXT" || !consultation.choice) return false;
     consultation.status = "CALLED";
     consultation.callback = callback;
     this.isPinCall = false;
-    return this.#ring(by, specialists);
+    return this.#ring(by, whom);
   }
 
-  #ring(by: Person, specialists: Person[]): true {
-    this.rings.push(new Ring(this.record("start_call", by), specialists));
+  #ring(by: Person, whom: Rung): true {
+    this.rings.push(new Ring(this.record("start_call", by), whom));
     return true;
   }
 
@@ -82,7 +82,7 @@ export class Calls {
   }
 
   /** Of a video call. Whoever was invited may come in; with nobody there yet, others can be invited. */
-  openRoom(by: Person, invited: Person[]): boolean {
+  openRoom(by: Person, invited: Rung): boolean {
     const { type, status, choice } = this.consultation;
     if (type !== "VIDEO" || !choice || (status !== "CREATED" && !this.#isAlone)) return false;
     this.consultation.status = "ASSIGNED";
@@ -130,14 +130,14 @@ export class Calls {
   }
 
   /** A call that has reached nobody yet can be placed anew. */
-  restart(by: Person, specialists: Person[], callback: boolean): boolean {
+  restart(by: Person, whom: Rung, callback: boolean): boolean {
     const { consultation } = this;
     if (consultation.type === "TEXT" || (consultation.stage !== "draft" && !consultation.isRinging)) return false;
     consultation.status = "CREATED";
     consultation.callback = false;
     consultation.specialist = undefined;
     this.stopRinging("restart_call", by);
-    return !callback || this.start(by, specialists, true);
+    return !callback || this.start(by, whom, true);
   }
 
   hangUp(by: Person): boolean {

@@ -5,6 +5,7 @@ import { ISO_DATE } from "../../../src/js/common/utils/dates";
 import { describeClinician } from "../people/clinicianRecord";
 import type { Person } from "../people/people";
 import type { State } from "../State";
+import { isOnHoliday } from "../services/availability";
 import { type Choice, contactOptions } from "../services/choice";
 import { timeOn } from "../services/rota";
 import { specialistsAt } from "../services/specialists";
@@ -15,8 +16,9 @@ const NOTICE = 5;
 const DAYS_AHEAD = 21;
 const [FIRST_MINUTE, LAST_MINUTE] = [7 * 60, 19 * 60];
 
-const hoursFrom = ({ rota }: State, person: Person, { service }: Choice, date = dayjs().format(ISO_DATE)) =>
-  rota.of(person, date, Number(service.id));
+/** None on their holidays. */
+const hoursFrom = (state: State, person: Person, { service }: Choice, from = dayjs().format(ISO_DATE)) =>
+  state.rota.of(person, from, Number(service.id)).filter(({ date }) => !isOnHoliday(state, person, service.id, date));
 
 /** The service's specialists who have times to be booked. */
 export function bookableSpecialists(state: State, choice: Choice): Person[] {

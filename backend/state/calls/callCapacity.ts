@@ -1,26 +1,52 @@
+import dayjs from "dayjs";
 import type { ConsultationAvailability } from "../../../src/js/common/records/ConsultationAvailability";
+import type { CapacityEvent } from "../../../src/js/common/records/RosterEntry";
+import type { Id } from "../../../src/js/common/records/UserRecord";
+import { ISO_DATE } from "../../../src/js/common/utils/dates";
+import type { Case } from "../cases/Case";
+import { serviceKey } from "../people/organisations";
 import type { State } from "../State";
+import { type Choice, staffOf } from "../services/choice";
 import { specialistsOnCall } from "../services/onCall";
 import type { Service } from "../services/services";
+import { isInCall } from "./rungSpecialists";
 
 const MINUTE = 60_000;
 
-/** Whether all of the service's specialists are in calls, and how long one takes as a rule. */
+/** Whether all who could answer are in calls, and how long one takes as a rule. */
 export function callCapacityOf(
   state: State,
-  service: Service,
+  choice: Choice,
 ): Pick<ConsultationAvailability, "callCapacityReached" | "averageCallTime"> {
   const { cases, journal } = state;
-  const specialists = specialistsOnCall(state, { service });
-  const calls = cases.list().filter(({ choice, type }) => choice?.service.id === service.id && type !== "TEXT");
-  const talking = new Set(calls.filter(({ stage }) => stage === "live").map(({ specialist }) => specialist?.id));
-
+  const calls = cases.list().filter((each) => each.choice?.service.id === choice.service.id && each.type !== "TEXT");
   const lengths = calls.flatMap((call) => {
     const [begun, ended] = [journal.timeOf("start_call", call), journal.timeOf("end_call", call)];
     return begun && ended ? [(ended - begun) / MINUTE] : [];
   });
   return {
-    callCapacityReached: specialists.length > 0 && specialists.every(({ id }) => talking.has(id)),
+    callCapacityReached: areAllBusy(state, choice),
     averageCallTime: Math.ceil(lengths.reduce((sum, length) => sum + length, 0) / Math.max(1, lengths.length)),
   };
+}
+
+function areAllBusy(state: State, choice: Choice): boolean {
+  const specialists = specialistsOnCall(state, choice);
+  return specialists.length > 0 && specialists.every((person) => isInCall(state, person));
+}
+
+/** Of a call that has just begun to ring. */
+export function noteIfAllBusy(state: State, consultation: Case): void {
+  const { choice, booked } = consultation;
+  if (!choice || booked || !areAllBusy(state, choice)) return;
+  const organisation = serviceKey(choice.service);
+  state.journal.record({ event: "found_all_busy", consultation, organisation, roles: staffOf(choice) });
+}
+
+/** The calls of the day that somebody with this role could have answered. */
+export function capacityEventsOf({ journal }: State, service: Service, role: Id, date: string): CapacityEvent[] {
+  return journal
+    .at(serviceKey(service), "found_all_busy")
+    .filter(({ at, roles = [] }) => dayjs(at).format(ISO_DATE) === date && (roles.length === 0 || roles.includes(role)))
+    .map(({ at }, id) => ({ id, eventMinutes: dayjs(at).hour() * 60 + dayjs(at).minute() }));
 }

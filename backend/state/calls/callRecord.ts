@@ -30,11 +30,11 @@ export function describeCall(state: State, consultation: Case): Partial<CaseReco
   };
 }
 
-function describeRing({ begun, specialists, ended }: Ring): CallRecord[] {
+function describeRing({ rung, ended }: Ring): CallRecord[] {
   const taker = ended?.event === "specialist_claim_case" ? ended.person : undefined;
-  return specialists.map(({ id, fullname, profile }) => ({
-    dateCreated: begun.at,
-    lastModified: (ended ?? begun).at,
+  return rung.map(({ person: { id, fullname, profile }, since }) => ({
+    dateCreated: since,
+    lastModified: ended?.at ?? since,
     outcome: id === taker?.id ? "Accepted" : "Unanswered",
     user: { id, name: fullname, introduction: profile.introduction ?? undefined },
   }));

@@ -1,7 +1,7 @@
 import type { Case } from "../cases/Case";
 import { describeCase } from "../cases/caseRecord";
 import { caseSteps, type Situation } from "../cases/caseSteps";
-import { specialistsOnCall } from "../services/onCall";
+import type { State } from "../State";
 
 const MINUTE = 60_000;
 
@@ -10,14 +10,27 @@ export const nextInviteTime = ({ calls: { ring } }: Case): number => (ring && !r
 
 /** The referrer waits in the case's video room, and the service's specialists on call learn of it. */
 export function invite(situation: Situation): boolean {
-  const { state, person, consultation } = situation;
+  const { state, consultation } = situation;
   if (consultation.specialist || Date.now() < nextInviteTime(consultation)) return false;
-  const invited = specialistsOnCall(state, consultation.choice).filter(({ id }) => id !== person.id);
-  if (!caseSteps.openRoom(situation, invited)) return false;
-  for (const specialist of invited) {
-    state.topics.push(specialist.id, { type: "invitation", call: describeCase(state, specialist, consultation) });
-  }
+  if (!caseSteps.invite(situation)) return false;
+  inviteRung(state, consultation);
   return true;
+}
+
+/** Where they are rung one after another, each is invited when their turn comes. */
+export function followInvitations(state: State): void {
+  for (const each of state.cases.list()) {
+    if (each.type === "VIDEO" && each.status === "ASSIGNED" && !each.specialist) inviteRung(state, each);
+  }
+}
+
+function inviteRung(state: State, consultation: Case): void {
+  const { rung = [], invited = new Set() } = consultation.calls.ring ?? {};
+  for (const { person } of rung) {
+    if (invited.has(person)) continue;
+    invited.add(person);
+    state.topics.push(person.id, { type: "invitation", call: describeCase(state, person, consultation) });
+  }
 }
 
 /** The first one joins; a repeated answer of the same specialist changes nothing. */
@@ -32,5 +45,5 @@ export function startVideoCall(situation: Situation): boolean {
   const { person, consultation } = situation;
   if (!consultation.booked) return invite(situation);
   const isSpecialists = person.id === consultation.specialist?.id;
-  return isSpecialists ? caseSteps.joinRoom(situation) : caseSteps.openRoom(situation, []);
+  return isSpecialists ? caseSteps.joinRoom(situation) : caseSteps.openRoom(situation);
 }

@@ -1,11 +1,11 @@
 import type { Case } from "../cases/Case";
-import { currentCall } from "../cases/caseLists";
 import { announce } from "../cases/caseNews";
 import { caseSteps } from "../cases/caseSteps";
 import type { Person } from "../people/people";
 import type { State } from "../State";
 import { specialistsOnCall } from "../services/onCall";
 import { bookedWithPin } from "./bookedCalls";
+import { isInCall } from "./rungSpecialists";
 
 const MINUTE = 60_000;
 
@@ -29,8 +29,8 @@ export function takeCall(state: State, consultation: Case): boolean {
 }
 
 function answerCall(state: State, consultation: Case): boolean {
-  const { requester, specialist, choice } = consultation;
-  const isFree = (each: Person) => each.id !== requester.id && !currentCall(state, each, "specialist");
+  const { requester, specialist, choice, calls } = consultation;
+  const isFree = (each: Person) => each.id !== requester.id && !isInCall(state, each) && !calls.ring?.isToCome(each);
   const person = specialist ?? specialistsOnCall(state, choice).find(isFree);
   if (consultation.stage !== "live" || !person) return false;
   const situation = { state, person, consultation };

@@ -1,11 +1,12 @@
 import { randomInt } from "node:crypto";
 import type { Upload } from "../../fields";
+import { noteIfAllBusy } from "../calls/callCapacity";
+import { rungFor } from "../calls/rungSpecialists";
 import type { Folder } from "../files/folders";
 import type { Person } from "../people/people";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
 import { type Choice, caseSettingsOf } from "../services/choice";
-import { specialistsOnCall } from "../services/onCall";
 import type { Case, GpSystem } from "./Case";
 import { concernsService, isAtService, isOwn, isSent, worksAt } from "./caseAccess";
 import { mailReferral, remindSpecialists, requestAccessCode } from "./caseMails";
@@ -79,20 +80,25 @@ export const caseSteps = {
     return isSent;
   }),
   mailAgain: step("requester", ({ state, consultation }) => mailReferral(state, consultation)),
-  call: step("requester", ({ state, person, consultation }, callback: boolean) =>
-    consultation.calls.start(person, rungFor(state, consultation), callback),
-  ),
+  call: step("requester", ({ state, person, consultation }, callback: boolean) => {
+    const isRung = consultation.calls.start(person, rungFor(state, consultation), callback);
+    if (isRung && !callback) noteIfAllBusy(state, consultation);
+    return isRung;
+  }),
   book: step("requester", ({ person, consultation }, specialist: Person) =>
     consultation.calls.book(person, specialist, consultation.type === "CALL" ? newPin() : undefined),
   ),
-  openRoom: step("requester", ({ person, consultation }, invited: Person[]) =>
-    consultation.calls.openRoom(person, invited),
-  ),
-  joinRoom: step("bookedSpecialist", ({ person, consultation }) => consultation.calls.openRoom(person, [])),
+  invite: step("requester", ({ state, person, consultation }) => {
+    const isOpen = consultation.calls.openRoom(person, rungFor(state, consultation));
+    if (isOpen) noteIfAllBusy(state, consultation);
+    return isOpen;
+  }),
+  openRoom: step("requester", openRoom),
+  joinRoom: step("bookedSpecialist", openRoom),
   closeRoom: step("requester", ({ person, consultation }) => consultation.calls.closeRoom(person)),
   interrupt: step("requester", ({ person, consultation }) => consultation.calls.interrupt(person)),
   restart: step("requester", ({ state, person, consultation }, callback: boolean) =>
-    consultation.calls.restart(person, specialistsOnCall(state, consultation.choice), callback),
+    consultation.calls.restart(person, rungFor(state, consultation), callback),
   ),
   hangUp: step("requester", hangUp),
   remind: step("requester", ({ state, consultation }) => remindSpecialists(state, consultation)),
@@ -169,9 +175,9 @@ export const caseSteps = {
   finishVideo: step("holder", (situation) => situation.consultation.type === "VIDEO" && hangUp(situation)),
 };
 
-/** A booked call is its specialist's alone. */
-function rungFor(state: State, { booked, specialist, choice }: Case): Person[] {
-  return booked && specialist ? [specialist] : specialistsOnCall(state, choice);
+/** Of a booked call: nobody is to be invited. */
+function openRoom({ person, consultation }: Situation): boolean {
+  return consultation.calls.openRoom(person, { specialists: [] });
 }
 
 function hangUp({ state, person, consultation }: Situation): boolean {

@@ -24,6 +24,8 @@ export function contactOptions(choice: Choice): ContactOptions {
   ) as ContactOptions;
 }
 
+export const callStrategyOf = (choice: Choice) => inForce(choice, "callStrategy");
+
 /** Advice on where to turn, from a choice that offers no way of contact. */
 export function signpostingOf(choice: Choice): string | null {
   const offersContact = Object.values(contactOptions(choice)).includes(true);

@@ -5,7 +5,7 @@ import { ISO_DATE } from "../../../src/js/common/utils/dates";
 import type { Person } from "../people/people";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
-import { byCallOrder, today } from "./callOrder";
+import { byCallOrder, fromNowOn, today } from "./callOrder";
 import type { Service } from "./services";
 import { holdsRole, servicesOf, specialistsAt } from "./specialists";
 
@@ -52,17 +52,18 @@ export function makeFirstOnCall(
   service: Service,
   role: Id,
   person: Person | undefined,
-  day: string,
+  day: string | null,
 ): void {
   if (person && !holdsRole(state, person, service, role)) {
     throw new Refusal(400, "Only a specialist with this role can be first on call.");
   }
-  tellFirsts(state, service, () => state.firstOnCall.set(role, day, person));
+  tellFirsts(state, service, () => state.firstOnCall.set(role, fromNowOn(day), person));
 }
 
 /** Those not named come after the others. */
-export function saveCallOrder(state: State, service: Service, order: Person[], day: string): void {
-  tellFirsts(state, service, () => state.callOrders.set(Number(service.id), day, order));
+export function saveCallOrder(state: State, service: Service, order: Person[], day: string | null): void {
+  if (order.length === 0) throw new Refusal(400, "The order names nobody.");
+  tellFirsts(state, service, () => state.callOrders.set(Number(service.id), fromNowOn(day), order));
 }
 
 /** Nobody gives this duty up, but a colleague can take it. */
@@ -72,12 +73,17 @@ export function goFirstOnCall(state: State, person: Person): void {
   for (const service of services) {
     const { roles = [] } = service;
     for (const { id } of roles) {
-      if (holdsRole(state, person, service, id)) makeFirstOnCall(state, service, id, person, today());
+      if (holdsRole(state, person, service, id)) makeFirstOnCall(state, service, id, person, null);
     }
     if (roles.length > 0) continue;
-    const order = specialistsAt(state, service).toSorted(byCallOrder(state, service));
-    saveCallOrder(state, service, [...new Set([person, ...order])], today());
+    leadCallOrder(state, service, person, null);
   }
+}
+
+/** Without roles, this makes a specialist first on call. */
+export function leadCallOrder(state: State, service: Service, person: Person, day: string | null): void {
+  const order = specialistsAt(state, service).toSorted(byCallOrder(state, service, day ?? today()));
+  saveCallOrder(state, service, [...new Set([person, ...order])], day);
 }
 
 export const canClaimFirstOnCall = (state: State, person: Person) => servicesOf(state, person).some(callsOneFirst);

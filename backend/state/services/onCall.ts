@@ -1,8 +1,10 @@
 import dayjs from "dayjs";
 import type { Id, UserRecord } from "../../../src/js/common/records/UserRecord";
+import { ISO_DATE } from "../../../src/js/common/utils/dates";
 import type { Pause, Person } from "../people/people";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
+import { isOnHoliday } from "./availability";
 import { byCallOrder } from "./callOrder";
 import { type Choice, staffOf } from "./choice";
 import { firstsOnCall, isFirstOnCall } from "./firstOnCall";
@@ -31,11 +33,15 @@ export function specialistsOnCall(state: State, chosen: Choice | undefined): Per
     .toSorted((one, other) => Number(firsts.includes(other)) - Number(firsts.includes(one)));
 }
 
-/** For one service, or for any. */
-export function isOnCall({ rota }: State, person: Person, moment = Date.now(), serviceId?: number): boolean {
+/** For one service, or for any of theirs. Nobody is on their holidays. */
+export function isOnCall(state: State, person: Person, moment = Date.now(), serviceId?: number): boolean {
+  if (serviceId === undefined) {
+    return servicesOf(state, person).some(({ id }) => isOnCall(state, person, moment, Number(id)));
+  }
+  if (isOnHoliday(state, person, serviceId, dayjs(moment).format(ISO_DATE))) return false;
   const { onCallByHand: byHand } = person;
   if (byHand && moment < byHand.till) return byHand.isOn;
-  return rota.endOf(person, moment, serviceId) !== undefined;
+  return state.rota.endOf(person, moment, serviceId) !== undefined;
 }
 
 export function goOnCall(person: Person): void {
@@ -45,6 +51,10 @@ export function goOnCall(person: Person): void {
 /** Whoever leaves a time on their rota is on call again with the next one. */
 export function toggleOnCall(state: State, person: Person): void {
   const rotaEnd = state.rota.endOf(person, Date.now());
+  const services = servicesOf(state, person);
+  if (services.length > 0 && services.every(({ id }) => isOnHoliday(state, person, id))) {
+    throw new Refusal(400, "You are on holiday today.");
+  }
   if (isOnCall(state, person)) person.onCallByHand = rotaEnd ? { isOn: false, till: rotaEnd } : undefined;
   else if (rotaEnd) person.onCallByHand = undefined;
   else goOnCall(person);
@@ -92,7 +102,7 @@ export function describeAvailability(state: State, person: Person): Availability
     onlineTill: till ? timeText(till) : undefined,
     pauses,
     pausedTill: isAllPaused ? Math.min(...livePauses.map((each) => each.till)) : undefined,
-    isFirstOnCall: services.some((service) => isFirstOnCall(state, person, service)),
+    isFirstOnCall: isFirst(state, person),
   };
 }
 
@@ -109,12 +119,18 @@ function timeText(time: number): string {
   return end.format(end.isSame(dayjs(), "day") ? "hh:mm a" : "hh:mm a [on] ddd D MMM");
 }
 
-/** Tells those whose time on call or pause has begun or run out since the last look. */
+/** Tells those whose time on call, first or at all, or whose pause has begun or run out since the last look. */
 export function followOnCall(state: State): void {
   const [before, now] = [state.onCallFollowed, Date.now()];
   state.onCallFollowed = now;
   for (const person of state.people.list()) {
     const hasResumed = person.pauses.some(({ till }) => till > before && till <= now);
-    if (hasResumed || isOnCall(state, person, before) !== isOnCall(state, person, now)) state.changed(person);
+    const has = (moment: number) => [isOnCall(state, person, moment), isFirst(state, person, moment)].join();
+    if (hasResumed || has(before) !== has(now)) state.changed(person);
   }
+}
+
+function isFirst(state: State, person: Person, moment = Date.now()): boolean {
+  const day = dayjs(moment).format(ISO_DATE);
+  return servicesOf(state, person).some((service) => isFirstOnCall(state, person, service, day));
 }

@@ -30,10 +30,15 @@ const NEEDS_ITSELF: GivenRight[] = ["canConfigureReferralForms", "canManageConfi
 
 const NO_ROLE = "Please select a role.";
 
-export function serviceManagedBy(state: State, manager: Person, id: string, right: keyof Rights): Service {
+/** What somebody may do for a service, or is there. */
+export type Standing = keyof Rights | "isSpecialist";
+
+/** One of these is enough. */
+export function serviceManagedBy(state: State, manager: Person, id: string, ...standings: Standing[]): Service {
   const service = state.services.withId(Number(id));
-  const isAllowed = service && state.memberships.find(manager, serviceKey(service))?.rights[right];
-  if (!isAllowed) throw new Refusal(403, "You may not do this for this service.");
+  const { roles, rights } = (service && state.memberships.find(manager, serviceKey(service))) ?? {};
+  const isAllowed = standings.some((each) => (each === "isSpecialist" ? roles?.isSpecialist : rights?.[each]));
+  if (!service || !isAllowed) throw new Refusal(403, "You may not do this for this service.");
   return service;
 }
 

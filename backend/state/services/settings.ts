@@ -1,4 +1,6 @@
+import dayjs from "dayjs";
 import type { Id } from "../../../src/js/common/records/UserRecord";
+import { ISO_DATE } from "../../../src/js/common/utils/dates";
 import { Refusal } from "../Refusal";
 
 /** Takes a setting as a request brings it; null is unset. */
@@ -43,6 +45,19 @@ export const count = orNull((given): given is number => Number.isInteger(given) 
 export const oneOf = <Value extends string>(...values: Value[]) =>
   orNull((given): given is Value => values.includes(given as Value));
 
+/** Forms send an empty text for what is unset. */
+export const optional =
+  <Value>(read: Reader<Value>): Reader<Value | null> =>
+  (given) =>
+    given === null || given === "" ? null : read(given);
+export const id: Reader<Id> = (given) => (typeof given === "string" || typeof given === "number" ? given : refuse());
+/** "YYYY-MM-DD", however it comes. */
+export const day =
+  (format = ISO_DATE): Reader<string> =>
+  (given) => {
+    const date = dayjs(filledText(given), format, true);
+    return date.isValid() ? date.format(ISO_DATE) : refuse();
+  };
 export const isOn: Reader<boolean> = (given) => flag(given) === true;
 export const optionalText: Reader<string | undefined> = (given) => text(given) ?? undefined;
 export const filledText: Reader<string> = (given) => (text(given)?.trim() ? String(given) : refuse());
