@@ -86,6 +86,16 @@ test.each<[what: string, status: number, request: () => Promise<{ status: number
     () => manager.postJson(`${DERMATOLOGY}/pathways/11/questionnaireForm/${ADVICE}/usage`),
   ],
   [
+    "a use by a pathway without an id",
+    404,
+    () => manager.postJson(`${DERMATOLOGY}/pathways//inputForm/${ADVICE}/usage`),
+  ],
+  [
+    "a use by a triage hub without an id",
+    404,
+    () => manager.postJson(`${DERMATOLOGY}/pathways/12/triagehubs//inputForm/${ADVICE}/usage`),
+  ],
+  [
     "the import of a name in use",
     409,
     () => upload(manager, { departmentId: "1", name: "Skin lesion" }, '{"fields":[]}'),
@@ -169,6 +179,16 @@ test("a changed form reaches the next case, and drafts keep the one that they we
   expect((await read(next.id)).request?.fieldValues).toMatchObject([
     { field: { cleanedName: "Urgent & new?" }, value: "Yes" },
     { field: { cleanedName: "Why?", unit: "days" }, value: "3" },
+  ]);
+});
+
+test("a question without an id gets one, and no other waits for it", async () => {
+  const fields = [{ name: "First" }, { id: 0.5, name: "Second" }].map((field) => ({ ...field, componentType: "Text" }));
+  await save({ id: PATCH_TEST, name: "Patch test", fields });
+  const saved = (await formOf(PATCH_TEST)).fields;
+  expect(saved.map(({ id, dependentFieldId }) => [Number.isInteger(id), dependentFieldId])).toEqual([
+    [true, undefined],
+    [true, undefined],
   ]);
 });
 

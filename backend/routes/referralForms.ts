@@ -7,6 +7,7 @@ import type { Person } from "../state/people/people";
 import { Refusal } from "../state/Refusal";
 import type { State } from "../state/State";
 import { serviceManagedBy } from "../state/services/servicePeople";
+import { nodesIn, triageHubIn } from "../state/services/serviceTree";
 import { MAX_FORM_BYTES, sendFile } from "../uploads";
 import { managingIn, SERVICE_PATH } from "./managedServices";
 
@@ -70,11 +71,16 @@ export function referralFormRoutes(app: FastifyInstance, state: State): void {
     return { newForm: importForm(services, owner, name, file) };
   });
 
-  for (const node of ["", "/pathways/:pathwayId", "/pathways/:pathwayId/triagehubs/:triageHubId"]) {
-    addUse(SERVICE_PATH + node, (request, use) =>
-      switchUse(managedIn(request), use, texts(request.params, "pathwayId", "triageHubId")),
-    );
-  }
+  addUse(SERVICE_PATH, (request, use) => switchUse(managedIn(request), use));
+  addUse(`${SERVICE_PATH}/pathways/:pathwayId`, (request, use) => {
+    const managing = managedIn(request);
+    switchUse(managing, use, nodesIn(managing, texts(request.params, "pathwayId").pathwayId));
+  });
+  addUse(`${SERVICE_PATH}/pathways/:pathwayId/triagehubs/:triageHubId`, (request, use) => {
+    const managing = managedIn(request);
+    const { pathwayId, triageHubId } = texts(request.params, "pathwayId", "triageHubId");
+    switchUse(managing, use, triageHubIn(managing, pathwayId, triageHubId));
+  });
   addUse(PRACTICE_PATH, (request, use) => switchQuestionnaire(state, practiceIn(request), use));
 
   function addUse(path: string, change: (request: FastifyRequest, use: FormUse) => void): void {

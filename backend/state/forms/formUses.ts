@@ -1,11 +1,11 @@
 import type { FormType, ReferralForm } from "../../../src/js/common/records/ReferralForm";
-import type { ServiceSettings } from "../../../src/js/common/records/ServiceRecord";
+import type { PathwayRecord, ServiceSettings, TriageHubRecord } from "../../../src/js/common/records/ServiceRecord";
 import type { Organisation } from "../people/organisations";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
 import { FORM_USES } from "../services/ownLists";
 import type { Managing } from "../services/servicePeople";
-import { changePathway, changeService, changeTriageHub, nodesIn } from "../services/serviceTree";
+import { changePathway, changeService, changeTriageHub } from "../services/serviceTree";
 import { changePractice } from "./FormOwner";
 import { formOf } from "./referralForms";
 
@@ -15,21 +15,21 @@ export type FormUse = { formType: string; formId: string; isUsed: boolean };
 /** Above a service there is nothing to take them from. */
 const NEVER_WITHOUT: FormType[] = ["inputForm", "outputForm", "chatForm"];
 
-/** By the service, or by the pathway or triage hub that is named: without a form of its own that one inherits again. */
+/** By the service, or by one of its pathways or triage hubs: without a form of its own that one inherits again. */
 export function switchUse(
   managing: Managing,
   { formType, formId, isUsed }: FormUse,
-  { pathwayId, triageHubId }: Record<"pathwayId" | "triageHubId", string>,
+  { pathway, triageHub }: { pathway?: PathwayRecord; triageHub?: TriageHubRecord } = {},
 ): void {
   const { state, service } = managing;
   const form = formOf({ forms: service.forms ?? [] }, formId);
-  if (formType === "questionnaireForm" && !pathwayId) {
+  if (formType === "questionnaireForm" && !pathway) {
     changeService(state, { ...service, questionnaireForms: switched(service.questionnaireForms, form, isUsed) });
     return;
   }
   const use = FORM_USES.find((each) => each === formType);
   if (!use) throw new Refusal(404, "No form is used for this.");
-  if (!pathwayId && !isUsed && NEVER_WITHOUT.includes(use)) {
+  if (!pathway && !isUsed && NEVER_WITHOUT.includes(use)) {
     throw new Refusal(400, "Please choose another form for the service.");
   }
 
@@ -37,7 +37,6 @@ export function switchUse(
     const isOther = node[use]?.id !== form.id;
     return isUsed ? { ...node, [use]: form } : { ...node, [use]: isOther ? node[use] : null };
   };
-  const { pathway, triageHub } = pathwayId ? nodesIn(managing, pathwayId, triageHubId) : {};
   if (triageHub && pathway) changeTriageHub(managing, pathway, change(triageHub));
   else if (pathway) changePathway(managing, change(pathway));
   else changeService(state, change(service));

@@ -40,7 +40,7 @@ export function exported({ fieldPictures }: Services, { id: _, ...form }: Referr
 function renumbered(fields: ReferralFormField[], idFor: (former: Id) => Id): ReferralFormField[] {
   const ids = new Map(fields.map(({ id }) => [String(id), idFor(id)]));
   return fields.map(({ dependentFieldId, dependentValue, ...field }) => {
-    const awaited = ids.get(String(dependentFieldId));
+    const awaited = dependentFieldId ? ids.get(String(dependentFieldId)) : undefined;
     return {
       ...field,
       id: ids.get(String(field.id)) ?? field.id,
