@@ -233,12 +233,22 @@ test("files are new to each specialist until they have opened them, as far as th
   });
 });
 
-test("a report goes on with the service's new form, and keeps what was written", async () => {
+test.each([
+  ["the service's changed form", {}],
+  ["a copy of it", { id: 5990, originalFieldId: 5130 }],
+])("a report goes on with %s, and keeps what was written", async (_what, identity) => {
   const { consultation } = begin({ to: "skinCancer" }).send().draftAnswer(reports.answer);
   const former = structuredClone(demo.state.services.withId(SERVICES.dermatology.id));
   const first = former?.outputForm?.fields[0];
   if (!former || !first) throw new Error("The service has no form.");
-  const outputForm = { id: 599, name: "New", fields: [first, { ...first, id: 5991 }] };
+  const outputForm = {
+    id: 599,
+    name: "New",
+    fields: [
+      { ...first, ...identity },
+      { ...first, id: 5991 },
+    ],
+  };
   demo.state.services.save({ ...former, forms: [outputForm], outputForm });
 
   const { outputFormTemplate, currentOutputForm } = await open(specialist, consultation);

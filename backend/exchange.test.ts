@@ -4,8 +4,9 @@ import { CaseStory } from "./demo/CaseStory";
 import { picture } from "./demo/caseParts";
 import { NHS_NUMBERS } from "./demo/register";
 import type { Case } from "./state/cases/Case";
-import { textOfCase } from "./state/cases/caseText";
+import { textOfAnswers, textOfCase } from "./state/cases/caseText";
 import { INFECTION } from "./state/files/downloads";
+import { complete } from "./state/forms/fieldKinds";
 import { type Browser, type Demo, startDemo } from "./testing";
 
 let demo: Demo;
@@ -130,4 +131,20 @@ test("a downloaded report tells whose it is, and the newest advice first", () =>
   expect(text).toMatch(/^Case \d+: Margaret Ellison\nBorn 12 Apr 1951, NHS number 943-476-5919\n/);
   const advice = text.match(/And the histology|No treatment|A melanoma|Seen in clinic/g);
   expect(advice).toEqual(["Seen in clinic", "And the histology", "A melanoma", "No treatment"]);
+});
+
+test("answers as text leave out what is no longer asked, and say what was measured and ticked", () => {
+  const choice = complete({ id: 1, name: "<p>Review?</p>", componentType: "Radios" });
+  const date = complete({ id: 2, name: "When?", componentType: "Text", dependentFieldId: "1", dependentValue: "Yes" });
+  const dose = complete({ id: 3, name: "Dose", componentType: "Number", unit: "mg" });
+  const immune = complete({ id: 4, name: "Immune system", componentType: "Checkbox", description: "Suppressed" });
+  const answers = (review: string) => [
+    { field: choice, value: review },
+    { field: date, value: "In May" },
+    { field: dose, value: "0" },
+    { field: immune, value: true },
+  ];
+  const rest = "Dose: 0 mg\nImmune system: [x] Suppressed";
+  expect(textOfAnswers(answers("Yes"))).toBe(`Review?: Yes\nWhen?: In May\n${rest}`);
+  expect(textOfAnswers(answers("No"))).toBe(`Review?: No\n${rest}`);
 });

@@ -1,9 +1,10 @@
-import type { FieldValue } from "../../../src/js/common/records/ReferralForm";
+import type { FieldAnswer, FieldValue, ReferralFormField } from "../../../src/js/common/records/ReferralForm";
 import { formatNHSNumber } from "../../../src/js/common/utils/formatNHSNumber";
 import { dateOfBirthLabel } from "../../../src/js/common/utils/patientDates";
 import type { Case } from "./Case";
 import type { Report } from "./Exchange";
 import { written } from "./exchangeRecord";
+import { shownAnswers } from "./formAnswers";
 
 /** What was answered on a case, to be read outside the application: what holds today comes first. */
 export function textOfCase({ id, patient, questionnaire, exchange: { report, questions } }: Case): string {
@@ -26,4 +27,11 @@ const textOfReport = ({ entry, choice, outcome, fieldValues }: Report): string =
     .join("\n");
 
 export const textOfAnswers = (values: FieldValue[]): string =>
-  values.map(({ field, value }) => `${field.cleanedName}: ${value}`).join("\n");
+  shownAnswers(values)
+    .map(({ field, value }) => `${field.cleanedName}: ${textOfAnswer(field, value)}`)
+    .join("\n");
+
+function textOfAnswer({ type, description, unit }: ReferralFormField, value: FieldAnswer | undefined): string {
+  if (type === "checkbox") return `[${String(value) === "true" ? "x" : " "}] ${description ?? ""}`.trim();
+  return type === "number" && unit ? `${value} ${unit}` : String(value);
+}

@@ -1,5 +1,6 @@
 import type { FieldAnswer, FieldValue, ReferralForm } from "../../../src/js/common/records/ReferralForm";
 import { checkIfShowByDependentField } from "../../../src/js/common/utils/dependentFieldUtil";
+import { isSameField } from "../../../src/js/common/utils/isSameField";
 
 /** Found by the field's id. */
 export type Answers = (fieldId: string) => FieldAnswer | undefined;
@@ -14,13 +15,19 @@ export function answersOn(form: ReferralForm | null | undefined, answers: Answer
   });
 }
 
-/** What was answered on another version of the form. */
+/** What was answered on another version of the form, or on the one that it was copied from. */
 export function carriedOver(form: ReferralForm | undefined, former: FieldValue[]): FieldValue[] {
-  return answersOn(
-    form,
-    (fieldId) => former.find(({ field }) => [field.id, field.originalFieldId].map(String).includes(fieldId))?.value,
-  );
+  const answers = form?.fields.map((field): [string, FieldAnswer | undefined] => {
+    const answer = former.find((one) => isSameField(one.field, field));
+    return [String(field.id), answer?.value];
+  });
+  const byField = new Map(answers);
+  return answersOn(form, (fieldId) => byField.get(fieldId));
 }
+
+/** Without those to questions that are no longer asked, since another answer was changed. */
+export const shownAnswers = (given: FieldValue[]): FieldValue[] =>
+  given.filter((answer) => checkIfShowByDependentField(answer, given));
 
 const SHOWN_ONLY = ["StaticText", "FileUpload", "ThankPageText"];
 

@@ -1,12 +1,10 @@
 import type { CompletedQuestionnaire } from "../../../src/js/common/records/CompletedQuestionnaire";
-import type { FieldValue } from "../../../src/js/common/records/ReferralForm";
-import { checkIfShowByDependentField } from "../../../src/js/common/utils/dependentFieldUtil";
 import { formatNHSNumber } from "../../../src/js/common/utils/formatNHSNumber";
 import type { Upload } from "../../fields";
 import { announce } from "../cases/caseNews";
 import { textOfAnswers } from "../cases/caseText";
 import { written } from "../cases/exchangeRecord";
-import { type Answers, answersOn } from "../cases/formAnswers";
+import { type Answers, answersOn, shownAnswers } from "../cases/formAnswers";
 import { mustBeAccepted } from "../files/folders";
 import { textPages } from "../files/textPages";
 import type { Person } from "../people/people";
@@ -58,9 +56,6 @@ export function receiveSubmission(state: State, interaction: Interaction, submis
   if (uploads.length > 0) state.topics.push(owner.id, { type: "newfile" });
   else state.changed(owner);
 }
-
-/** Without those to questions that are no longer asked, since another answer was changed. */
-const shownAnswers = (given: FieldValue[]) => given.filter((answer) => checkIfShowByDependentField(answer, given));
 
 /** For how many milliseconds a questionnaire can be answered. */
 export const LINK_LASTS = 7 * 24 * 60 * 60_000;

@@ -1,8 +1,8 @@
 import type { ReactElement, ReactNode } from "react";
 import type { FieldAnswer, FieldValue, ReferralForm, ReferralFormField } from "../../records/ReferralForm";
-import { isSameId } from "../../reducers/caseRows";
 import { cleanHtml } from "../../utils/cleanHtml";
 import { checkIfShowByDependentField } from "../../utils/dependentFieldUtil";
+import { isSameField } from "../../utils/isSameField";
 import { openLinkOutside } from "../../utils/openLinkOutside";
 import { persist } from "../../utils/persistent";
 import { useIsPhone } from "../../utils/useMediaQuery";
@@ -106,12 +106,6 @@ export function gridRows<Field extends ReferralFormField>(fields: Field[], isNar
   const rows = new Map<number, Field[]>();
   for (const field of fields) rows.set(rowOf(field), [...(rows.get(rowOf(field)) ?? []), field]);
   return [...rows].sort(([a], [b]) => a - b).map(([, row]) => row.sort((a, b) => colOf(a) - colOf(b)));
-}
-
-/** A copied form's fields have ids of their own, and remember what they were copied from. */
-function isSameField(one: ReferralFormField, other: ReferralFormField): boolean {
-  const ids = [one.id, one.originalFieldId].filter((id) => id !== null && id !== undefined);
-  return ids.some((id) => isSameId(id, other.id) || isSameId(id, other.originalFieldId));
 }
 
 const hasCell = ({ componentType, hideOnReport }: ReferralFormField): boolean =>
