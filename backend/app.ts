@@ -50,6 +50,8 @@ import { replyFileRoutes } from "./routes/replyFiles";
 import { reportDestinationRoutes } from "./routes/reportDestinations";
 import { reportFileRoutes } from "./routes/reportFiles";
 import { requesterFileRoutes } from "./routes/requesterFiles";
+import { rosterRoutes } from "./routes/rosters";
+import { rosterWorkbookRoutes } from "./routes/rosterWorkbook";
 import { scheduleRoutes } from "./routes/schedules";
 import { serviceConfigurationRoutes } from "./routes/serviceConfiguration";
 import { servicePeopleRoutes } from "./routes/servicePeople";
@@ -110,6 +112,7 @@ export async function buildApp(state: State, pages: PageSource): Promise<Fastify
   registrationRoutes(app, state);
   welcomeRoutes(app, state);
   outboxRoutes(app, state);
+  rosterWorkbookRoutes(app);
   telephoneRoutes(app, state);
   videoRoomRoutes(app, state);
   patientLinkRoutes(app, state);
@@ -129,6 +132,7 @@ export async function buildApp(state: State, pages: PageSource): Promise<Fastify
     managedServiceRoutes(signedIn, state);
     serviceConfigurationRoutes(signedIn, state);
     servicePeopleRoutes(signedIn, state);
+    rosterRoutes(signedIn, state);
     callOrderRoutes(signedIn, state);
     referralFormRoutes(signedIn, state);
     personnelRoutes(signedIn, state);

@@ -66,11 +66,11 @@ function firstCaseDate({ cases }: State, { id }: Service): string | undefined {
   return sent.length > 0 ? dayjs(Math.min(...sent.map(({ created }) => created))).format(ISO_DATE) : undefined;
 }
 
-function describeColleague(
+export function describeColleague(
   { memberships }: State,
   service: Service,
-  { person, roles, rights }: Membership,
-  canRemove: boolean,
+  { person, roles, rights }: Omit<Membership, "organisation">,
+  canRemove = false,
 ): ServiceUserEntry {
   const { id, username, fullname, profile, photo, version, isOnboarded, invited, isReminded, barred } = person;
   return {

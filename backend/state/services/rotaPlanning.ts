@@ -10,7 +10,8 @@ import { isToCome, timesOf } from "./rotaTimes";
 
 /** How long the consent to overwrite other times may take. */
 const CONSENT = 60_000;
-const NAMED_CLASHES = 3;
+/** So many people in a text about clashes, and so many times of each. */
+const NAMED = 3;
 
 export type Planned = { success: true } | { success: false; message: string };
 
@@ -48,10 +49,10 @@ export function clashesWith(state: State, planner: Person, slots: NewSlot[]): Ro
 /** Before the question whether to overwrite them. */
 export function clashText(planner: Person, clashes: RotaSlot[]): string {
   const specialists = [...new Set(clashes.map(({ specialist }) => specialist))];
-  const sentences = specialists.map((specialist) => {
+  const sentences = specialists.slice(0, NAMED).map((specialist) => {
     const own = clashes.filter((clash) => clash.specialist === specialist);
     const named = own
-      .slice(0, NAMED_CLASHES)
+      .slice(0, NAMED)
       .map(
         ({ date, dailyMinutesFrom, dailyMinutesTo }) =>
           `${dayjs(date).format("ddd D MMM")} ${timeText(dailyMinutesFrom)} to ${timeText(dailyMinutesTo)}`,
@@ -60,6 +61,7 @@ export function clashText(planner: Person, clashes: RotaSlot[]): string {
     const who = specialist === planner ? "You are" : `${specialist.fullname} is`;
     return `${who} on call at these times already: ${named.join(", ")}${others > 0 ? ` and ${others} more` : ""}.`;
   });
+  if (specialists.length > NAMED) sentences.push(`The same goes for ${specialists.length - NAMED} more.`);
   return sentences.join(" ");
 }
 
@@ -125,7 +127,7 @@ function mayPlan(state: State, planner: Person, { specialist, serviceId }: Owned
   return planned.length > 0 && planned.length === services.length;
 }
 
-function managesRotaOf({ memberships }: State, manager: Person, specialist: Person, id: number): boolean {
+export function managesRotaOf({ memberships }: State, manager: Person, specialist: Person, id: number): boolean {
   const service = serviceKey({ id });
   const isWriter = memberships.find(manager, service)?.rights.canWrite === true;
   return isWriter && memberships.find(specialist, service)?.roles.isSpecialist === true;

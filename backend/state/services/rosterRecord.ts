@@ -1,0 +1,90 @@
+import dayjs from "dayjs";
+import type { RosterBar, RosterEntry } from "../../../src/js/common/records/RosterEntry";
+import type { Id } from "../../../src/js/common/records/UserRecord";
+import type { Membership } from "../people/memberships";
+import { serviceKey } from "../people/organisations";
+import type { Pause } from "../people/people";
+import { holidaysOf } from "./availability";
+import { byCallOrder, today } from "./callOrder";
+import { firstOnCallsOf } from "./firstOnCall";
+import { followedBy } from "./followedRotas";
+import { describeColleague } from "./managedService";
+import { MIDNIGHT, type RotaSlot, timeOn } from "./rota";
+import { managesRotaOf } from "./rotaPlanning";
+import { slotsBetween } from "./rotaRecord";
+import type { Managing } from "./servicePeople";
+import type { Service } from "./services";
+import { servicesOf } from "./specialists";
+
+/** From a day to another one, both "YYYY-MM-DD" and included. */
+type Period = readonly [from: string, to: string];
+
+type Colleague = Omit<Membership, "organisation">;
+
+/** The service's specialists as they are called on `day`, then those of other services whose rotas it follows. */
+export function describeRoster(managing: Managing, periods: Period[], day: string | null): RosterEntry[] {
+  const { state, manager, service } = managing;
+  const compare = byCallOrder(state, service, day ?? today());
+  const own = state.memberships
+    .at(serviceKey(service))
+    .filter(({ roles }) => roles.isSpecialist)
+    .toSorted((one, other) => compare(one.person, other.person));
+
+  const describe = (member: Colleague, services: Service[], followed: boolean): RosterEntry => {
+    const { person } = member;
+    const serviceIds = services.map(({ id }) => Number(id));
+    const isMeant = ({ serviceId }: Pick<RotaSlot, "serviceId">) =>
+      serviceId === undefined || serviceIds.includes(serviceId);
+    const slots = periods.flatMap((period) => slotsBetween(state, person, ...period));
+    return {
+      specialist: describeColleague(state, service, member),
+      rosters: barsByDay(slots.filter(isMeant), person.pauses.filter(isMeant)),
+      firstOnCalls: periods.flatMap((period) => firstOnCallsOf(state, service, person, ...period)),
+      followed,
+      canManage: managesRotaOf(state, manager, person, Number(service.id)),
+      holidays: serviceIds.flatMap((id) => holidaysOf(state, person, id)),
+    };
+  };
+  return [
+    ...own.map((member) => describe(member, [service], false)),
+    ...followedBy(managing).map((person) =>
+      describe({ person, roles: { isSpecialist: true }, rights: {} }, servicesOf(state, person), true),
+    ),
+  ];
+}
+
+/** A day without a time on duty has none. */
+function barsByDay(slots: RotaSlot[], pauses: Pause[]): RosterEntry["rosters"] {
+  const days = [...new Set(slots.map(({ date }) => date))];
+  return Object.fromEntries(
+    days.map((date) => {
+      const duties = slots
+        .filter((slot) => slot.date === date)
+        .map(({ id, dailyMinutesFrom, dailyMinutesTo }) => barOn(date, id, dailyMinutesFrom, dailyMinutesTo));
+      const isOnDuty = ({ fromMins, toMins }: RosterBar) =>
+        duties.some((duty) => duty.fromMins < toMins && duty.toMins > fromMins);
+      return [date, [...duties, ...pauses.map((pause) => pauseOn(date, pause)).filter(isOnDuty)]];
+    }),
+  );
+}
+
+function pauseOn(date: string, { serviceId, from, till, isLong }: Pause): RosterBar {
+  const bar = barOn(date, `pause ${serviceId} ${from}`, minuteOf(date, from), minuteOf(date, till));
+  return { ...bar, pause: true, isLongPause: isLong };
+}
+
+/** On the clock of that day, whose last millisecond is its end. */
+function minuteOf(date: string, moment: number): number {
+  if (moment < timeOn(date, 0)) return 0;
+  if (moment >= timeOn(date, MIDNIGHT) - 1) return MIDNIGHT;
+  const time = dayjs(moment);
+  return time.hour() * 60 + time.minute();
+}
+
+function barOn(date: string, id: Id, fromMins: number, toMins: number): RosterBar {
+  const [from, to] = [fromMins, toMins].map((minute) => dayjs(timeOn(date, minute)).format("HH:mm a")) as [
+    string,
+    string,
+  ];
+  return { id, fromMins, toMins, from, to, pause: false, isLongPause: false };
+}
