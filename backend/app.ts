@@ -65,6 +65,7 @@ import { userRoutes } from "./routes/user";
 import { videoConsultationRoutes } from "./routes/videoConsultations";
 import { videoRoomRoutes } from "./routes/videoRooms";
 import { welcomeRoutes } from "./routes/welcome";
+import { workingHourRoutes } from "./routes/workingHours";
 import { recogniseBrowsers } from "./session";
 import { Refusal } from "./state/Refusal";
 import type { State } from "./state/State";
@@ -134,6 +135,7 @@ export async function buildApp(state: State, pages: PageSource): Promise<Fastify
     servicePeopleRoutes(signedIn, state);
     rosterRoutes(signedIn, state);
     callOrderRoutes(signedIn, state);
+    workingHourRoutes(signedIn, state);
     referralFormRoutes(signedIn, state);
     personnelRoutes(signedIn, state);
     caseListRoutes(signedIn, state);

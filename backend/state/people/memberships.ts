@@ -1,5 +1,6 @@
 import type { Holiday } from "../../../src/js/common/records/RosterEntry";
 import type { Id, PracticeRights, ServiceRights } from "../../../src/js/common/records/UserRecord";
+import type { WorkingHoursSlot } from "../../../src/js/common/records/WorkingTime";
 import type { RedirectRule } from "../services/services";
 import type { Organisation, OrganisationKey, OrganisationKind, Organisations } from "./organisations";
 import { isSame } from "./organisations";
@@ -19,6 +20,8 @@ export type Roles = {
   redirects?: RedirectRule[];
   /** When a specialist does not answer for the service. */
   holidays?: Holiday[];
+  /** When a specialist has agreed to work for the service. */
+  hours?: WorkingHoursSlot[];
 };
 
 export type Rights = PracticeRights & ServiceRights & { canGenerateReportWithPID?: boolean };

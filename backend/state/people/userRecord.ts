@@ -116,6 +116,7 @@ function describeOrganisation(state: State, { organisation, roles, rights }: Mem
     jobTitle: _title,
     redirects: _rules,
     holidays: _holidays,
+    hours: _hours,
     ...shownRoles
   } = roles;
   const ccgs = state.organisations.ccgsOf(ccgIds);

@@ -150,6 +150,8 @@ export function holdersOfOpenCases({ cases }: State, { id }: Service): Set<Perso
 
 function leave({ state, service }: Managing, person: Person): void {
   const { id } = serviceKey(service);
+  const rosterRoleNotifiers = service.rosterRoleNotifiers?.filter(({ user }) => user.id !== person.id);
+  state.services.save({ ...service, rosterRoleNotifiers });
   state.memberships.end(person, serviceKey(service));
   state.sessions.leaveService(person, id);
   state.rota.remove(state.rota.of(person, "", id).filter(({ serviceId }) => serviceId === id));

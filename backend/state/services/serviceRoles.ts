@@ -19,7 +19,7 @@ export function addRole({ state, service }: Managing, { name, ...calls }: NewRol
 
 /** It leaves everybody and everything that has it: who is called by it alone could no longer be reached. */
 export function removeRole({ state, service }: Managing, roleId: string): void {
-  const { roles = [], roleWorkingHours } = service;
+  const { roles = [], roleWorkingHours, rosterRoleNotifiers } = service;
   const removed = roles.find(({ id }) => String(id) === roleId);
   if (!removed) throw new Refusal(404, "The service has no such role.");
   if (roles.length === 1) throw new Refusal(400, "The last role stays.");
@@ -27,6 +27,7 @@ export function removeRole({ state, service }: Managing, roleId: string): void {
     ...service,
     roles: roles.filter(({ id }) => id !== removed.id),
     roleWorkingHours: roleWorkingHours?.filter(({ role }) => role.id !== removed.id),
+    rosterRoleNotifiers: rosterRoleNotifiers?.filter(({ role }) => role?.id !== removed.id),
   });
   changeRoles(state, service, (ids) => ids.filter((id) => id !== removed.id));
 }

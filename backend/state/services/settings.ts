@@ -4,7 +4,7 @@ import { ISO_DATE } from "../../../src/js/common/utils/dates";
 import { Refusal } from "../Refusal";
 
 /** Takes a setting as a request brings it; null is unset. */
-type Reader<Value> = (given: unknown) => Value;
+export type Reader<Value> = (given: unknown) => Value;
 type Readers = Record<string, Reader<unknown>>;
 type Whole<Of extends Readers> = { [Key in keyof Of]: ReturnType<Of[Key]> };
 
@@ -20,17 +20,19 @@ export function settingsIn<Of extends Readers>(readers: Of, given: unknown): Par
 /** Part of a setting: what it lacks is unset. */
 export const recordOf =
   <Of extends Readers>(readers: Of): Reader<Whole<Of>> =>
-  (given) =>
-    Object.fromEntries(
+  (given) => {
+    if (typeof given !== "object") refuse();
+    return Object.fromEntries(
       Object.entries(readers).map(([key, read]) => [key, read(fieldsOf(given)[key] ?? null)]),
     ) as Whole<Of>;
+  };
 
 export const listOf =
   <Item>(read: Reader<Item>): Reader<Item[]> =>
   (given) =>
     given === null ? [] : Array.isArray(given) ? given.map(read) : refuse();
 
-function refuse(): never {
+export function refuse(): never {
   throw new Refusal(400, "Something can't be set to this value.");
 }
 
