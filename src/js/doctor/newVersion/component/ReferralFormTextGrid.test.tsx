@@ -168,3 +168,19 @@ test("what the referral says is offered once: a preset gives way to it, an answe
   await rerender(<WrittenCase key="anew" store={store} />);
   await expect.element(smoker("No")).toBeChecked();
 });
+
+test("nothing is taken over that its field can't show", async () => {
+  const kinds = ["Text", "Number", "Radios", "MultiCheckbox"] as const;
+  const fields = kinds.map((componentType, id): ReferralFormField => {
+    const description = "None\nLatex";
+    return { id, name: componentType, componentType, description, thirdPartyDataKey: "clinicalInformation.allergies" };
+  });
+  const onStart = vi.fn<(answers: AnswerChange[]) => void>();
+  const form = persist<ReferralForm>({ id: 1, name: "Allergies", fields });
+  await render(<ReferralFormTextGrid form={form} thirdFormData={REFERRAL} responsive onStart={onStart} />);
+  const answers = onStart.mock.lastCall?.[0].map(({ id, value }) => [kinds[Number(id)], value]);
+  expect(answers).toEqual([
+    ["Text", "penicillin, latex"],
+    ["Radios", "None"],
+  ]);
+});

@@ -5,7 +5,7 @@ import { FormGrid, type FormGridProps } from "../../../common/components/Referra
 import { useFirstAnswers } from "../../../common/components/ReferralFormGrid/useFirstAnswers";
 import type { FieldAnswer } from "../../../common/records/ReferralForm";
 import type { Persistent } from "../../../common/utils/persistent";
-import type { AnswerChange } from "../../../common/utils/referralForm";
+import { type AnswerChange, optionsOf } from "../../../common/utils/referralForm";
 import classes from "./ReferralFormTextGrid.module.css";
 
 type EReferralData = Persistent<Record<string, unknown>>;
@@ -22,7 +22,8 @@ export function ReferralFormTextGrid({ thirdFormData, onStart, ...grid }: Referr
   const takeAnswer = useFirstAnswers(onStart, grid.onFieldChange);
   const prefill = (field: Field): FieldAnswer | undefined => {
     const key = field.get("thirdPartyDataKey");
-    return key && thirdFormData && !wasShown(field) ? answerIn(thirdFormData, key) : "";
+    const answer = key && thirdFormData && !wasShown(field) ? answerIn(thirdFormData, key) : "";
+    return canShow(field, answer) ? answer : "";
   };
   return (
     <div className={classes.grid}>
@@ -41,6 +42,16 @@ export function ReferralFormTextGrid({ thirdFormData, onStart, ...grid }: Referr
  * only that gives way to the referral.
  */
 const wasShown = (field: Field): boolean => field.has(field.get("valueField") ?? "value");
+
+/** An answer that the field has no place for would be sent unseen. */
+function canShow(field: Field, answer: FieldAnswer | undefined): boolean {
+  const text = String(answer ?? "");
+  const kind = field.get("componentType");
+  if (kind === "Number") return !Number.isNaN(Number(text));
+  if (kind !== "Radios" && kind !== "MultiCheckbox") return true;
+  const options = optionsOf(field.get("description"));
+  return text.split("\n").every((option) => options.includes(option));
+}
 
 /** A list as its items, a record as its entries, each with a comma between. */
 function answerIn(data: EReferralData, key: string): FieldAnswer | undefined {
