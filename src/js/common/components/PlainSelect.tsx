@@ -3,7 +3,7 @@ import { classNames } from "../utils/styled";
 import classes from "./PlainSelect.module.css";
 
 type PlainSelectProps<Value extends string> = Omit<ComponentProps<"select">, "value" | "onChange"> & {
-  options: { value: Value; label: string }[];
+  options: { value: Value; label: string; disabled?: boolean }[];
   value: Value;
   onChange: (value: Value) => void;
 };
@@ -21,8 +21,8 @@ export function PlainSelect<Value extends string>({
       className={classNames(classes.select, className)}
       onChange={(event) => onChange(event.target.value as Value)}
     >
-      {options.map(({ value, label }) => (
-        <option key={value} value={value}>
+      {options.map(({ value, label, disabled }) => (
+        <option key={value} value={value} disabled={disabled}>
           {label}
         </option>
       ))}

@@ -34,6 +34,13 @@ const ReportPreviewModal = later(
 const ReviewQuestionsModal = later(
   async () => (await import("../../doctor/components/ReviewQuestionsModal")).ReviewQuestionsModal,
 );
+const RosterSettingsModal = later(async () => (await import("./RosterSettingsModal")).RosterSettingsModal);
+const ServiceSpecialistOrderingModal = later(
+  async () => (await import("./ServiceSpecialistOrderingModal")).ServiceSpecialistOrderingModal,
+);
+const SpecialistAvailabilityModal = later(
+  async () => (await import("./SpecialistAvailabilityModal")).SpecialistAvailabilityModal,
+);
 
 type Case = Persistent<CaseRecord>;
 type OpenedCaseProps = { opened: Case; dispatch: Dispatch };
@@ -57,6 +64,9 @@ export function Overlays(props: StoreProps<ServicePageState>): ReactElement {
       {service.get("searchingSpecialists") && <InvitingUserAsSpecialistModal {...props} />}
       {service.get("followingSpecialistRoster") && <InvitingUserToFollowRosterModal {...props} />}
       {service.get("searchingUsers") && <InvitingUserAsAdminModal {...props} />}
+      {service.get("rosterSettings") && <RosterSettingsModal {...props} />}
+      {service.get("specialistOrdering") && <ServiceSpecialistOrderingModal {...props} />}
+      {service.get("specialistRosterConfiguration") && <SpecialistAvailabilityModal {...props} />}
       {report && <Report opened={report} dispatch={dispatch} />}
       {call && <RecordedCall opened={call} dispatch={dispatch} />}
       {request && (

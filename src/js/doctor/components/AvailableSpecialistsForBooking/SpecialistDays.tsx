@@ -6,11 +6,10 @@ import type { BookableSpecialist } from "../../../common/records/SpecialistBooki
 import { formatTimeString } from "../../../common/utils/formatTimeString";
 import { mapOf } from "../../../common/utils/persistent";
 import { ukTime } from "../../../common/utils/ukTime";
+import { WEEK_DAY_KEYS } from "../../../common/utils/weekDays";
 import { useGridKeys } from "../../utils/useGridKeys";
 import classes from "./AvailableSpecialistsForBooking.module.css";
 import { bookableTimes, type Interval, shownDays } from "./bookableDays";
-
-const WEEKDAYS = ["Mon", "Tues", "Weds", "Thurs", "Fri", "Sat", "Sun"];
 
 type SpecialistDaysProps = {
   specialist: BookableSpecialist;
@@ -23,7 +22,7 @@ export function SpecialistDays({ specialist, onOpenProfile, onOpenDay }: Special
   const today = ukTime();
   const days = shownDays(today).map((day) => ({ day, times: bookableTimes(specialist.availability, day, today) }));
   const firstBookable = days.findIndex(({ times }) => times.length > 0);
-  const { gridProps, tabIndexOf } = useGridKeys(WEEKDAYS.length, Math.max(0, firstBookable));
+  const { gridProps, tabIndexOf } = useGridKeys(WEEK_DAY_KEYS.length, Math.max(0, firstBookable));
 
   return (
     <li className={classes.specialist}>
@@ -37,7 +36,7 @@ export function SpecialistDays({ specialist, onOpenProfile, onOpenDay }: Special
       </div>
       {/* biome-ignore lint/a11y/useSemanticElements: a field set is for fields */}
       <div role="group" aria-label={`Days of ${specialist.fullName}`} className={classes.days} {...gridProps}>
-        {WEEKDAYS.map((name) => (
+        {WEEK_DAY_KEYS.map((name) => (
           <span key={name} className={classes.weekday} aria-hidden="true">
             {name}
           </span>

@@ -1,13 +1,41 @@
+import { attempt } from "../../../common/actions/attempt";
+import { placeOnScreen } from "../../../common/actions/placeOnScreen";
 import type { AvailabilityRule, RuleServiceEntry } from "../../../common/records/AvailabilityRule";
 import type { Id } from "../../../common/records/UserRecord";
-import { SimpleAction } from "../../../common/utils/buildActions";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
+import { http } from "../../../common/utils/http";
+import { change } from "../change";
+import { ServiceActions } from ".";
 
 export type NamedSpecialist = { id: Id; fullname: string };
 
+type RuleChange = { ruleServices: RuleServiceEntry[]; specialistId: Id };
+
+const claimDialog = placeOnScreen();
+
 /** When one specialist works, and when they are away. */
 export const availabilityHandlers = {
-  ConfigureSpecialistRoster: SimpleAction<NamedSpecialist>(),
+  async ConfigureSpecialistRoster(
+    context: HandlerContext<NamedSpecialist>,
+    specialist: NamedSpecialist,
+  ): Promise<void> {
+    const isLatest = claimDialog();
+    context.dispatchMe(specialist);
+    const rule = await attempt(context, () =>
+      http.get<AvailabilityRule>("/specialist/getAvailabilityRule", { specialistId: specialist.id }),
+    );
+    if (rule && isLatest()) context.dispatch(ServiceActions.Actions.FetchedAvailabilityRule({ ...rule, specialist }));
+  },
+
   FetchedAvailabilityRule: SimpleAction<AvailabilityRule & { specialist: NamedSpecialist }>(),
   CancelConfigureSpecialistRoster: SimpleAction(),
-  SaveSpecialistRosterSettings: SimpleAction<{ ruleServices: RuleServiceEntry[]; specialistId: Id }>(),
+
+  async SaveSpecialistRosterSettings(context: HandlerContext<RuleChange>, rule: RuleChange): Promise<void> {
+    context.dispatchMe(rule);
+    const { CancelConfigureSpecialistRoster, FetchService } = ServiceActions.Actions;
+    await change(context, () => http.postJson("/specialist/updateAvailabilityRule", rule), [
+      CancelConfigureSpecialistRoster(),
+      FetchService(),
+    ]);
+  },
 };

@@ -9,6 +9,7 @@ import type { UserManagementActions } from "../../../users/actions/UserManagemen
 import type { ServiceActions } from "../../actions/ServiceActions";
 import type { Clinician, ServiceCcg } from "../../actions/ServiceActions/service";
 import { peopleOf } from "../../utils/peopleOf";
+import { type AvailabilityState, availabilityReactions, INITIAL_AVAILABILITY_STATE } from "./availability";
 import {
   type ConfigurationState,
   configurationReactions,
@@ -23,6 +24,7 @@ import {
   reassignmentRuleReactions,
 } from "./reassignmentRules";
 import { INITIAL_ROSTER_STATE, type RosterState, rosterReactions } from "./roster";
+import { INITIAL_ROSTER_SETTINGS_STATE, type RosterSettingsState, rosterSettingsReactions } from "./rosterSettings";
 
 type Service = Persistent<ServiceRecord>;
 type Case = Persistent<CaseRecord>;
@@ -31,7 +33,9 @@ export type ServiceState = PeopleState &
   ConfigurationState &
   ReassignmentRulesState &
   ErsState &
-  RosterState & {
+  RosterState &
+  RosterSettingsState &
+  AvailabilityState & {
     /** As the server told it last. */
     selected: Service | null;
     clinicians: List<Persistent<Clinician>>;
@@ -52,6 +56,8 @@ export const INITIAL_SERVICE_STATE = mapOf<ServiceState>({
   ...INITIAL_REASSIGNMENT_RULES_STATE,
   ...INITIAL_ERS_STATE,
   ...INITIAL_ROSTER_STATE,
+  ...INITIAL_ROSTER_SETTINGS_STATE,
+  ...INITIAL_AVAILABILITY_STATE,
   selected: null,
   clinicians: List(),
   managingOrganizations: List(),
@@ -79,6 +85,8 @@ export const service = createReducer(INITIAL_SERVICE_STATE)
     ...reassignmentRuleReactions,
     ...ersReactions,
     ...rosterReactions,
+    ...rosterSettingsReactions,
+    ...availabilityReactions,
 
     FetchedService(state, { department }) {
       const selected = keepUnchanged(state.get("selected"), persist(department));

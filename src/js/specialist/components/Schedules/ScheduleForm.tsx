@@ -10,6 +10,7 @@ import type { NewSchedule } from "../../../common/records/ScheduleEntry";
 import type { Dispatch } from "../../../common/utils/buildActions";
 import { SHOWN_DATE } from "../../../common/utils/dates";
 import { ukTime } from "../../../common/utils/ukTime";
+import { WEEK_DAY_KEYS } from "../../../common/utils/weekDays";
 import classes from "./ScheduleForm.module.css";
 import * as slot from "./slotForm";
 
@@ -126,7 +127,7 @@ export function ScheduleForm({ onSubmit, onHide, dispatch }: ScheduleFormProps):
         {isRepeating && (
           <fieldset className={classes.days}>
             <legend className="visually-hidden">Days of the week</legend>
-            {slot.WEEKDAYS.map((day) => (
+            {WEEK_DAY_KEYS.map((day) => (
               <Checkbox key={day} checked={days.includes(day)} onChange={() => setForm(slot.toggleDay(form, day))}>
                 {day}
               </Checkbox>

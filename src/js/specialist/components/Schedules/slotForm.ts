@@ -3,8 +3,7 @@ import type { NewSchedule } from "../../../common/records/ScheduleEntry";
 import { ISO_DATE, SHOWN_DATE } from "../../../common/utils/dates";
 import { toggled } from "../../../common/utils/toggled";
 import { ukTime } from "../../../common/utils/ukTime";
-
-export const WEEKDAYS = ["Mon", "Tues", "Weds", "Thurs", "Fri", "Sat", "Sun"];
+import { WEEK_DAY_KEYS } from "../../../common/utils/weekDays";
 
 /** In months. */
 export const LONGEST_RANGE = 3;
@@ -76,7 +75,7 @@ export function chooseRepeat(form: SlotForm, repeat: Repeat): SlotForm {
   return {
     ...form,
     repeat,
-    days: repeat === "Every day" ? WEEKDAYS : form.days,
+    days: repeat === "Every day" ? WEEK_DAY_KEYS : form.days,
     endDate: form.startDate?.add(1, "week") ?? null,
   };
 }

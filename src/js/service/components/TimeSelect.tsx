@@ -1,0 +1,30 @@
+import type { ComponentProps, ReactElement } from "react";
+import { PlainSelect } from "../../common/components/PlainSelect";
+import { boundedTimeOptions, type Side, workingTimeLabel } from "../utils/workingTimeOptions";
+
+type TimeSelectProps = Pick<ComponentProps<"select">, "id" | "aria-label"> & {
+  /** Which end of a period is chosen; `other` is where the other one lies. */
+  side: Side;
+  /** Minutes after midnight. */
+  value: number | null;
+  other: number | null;
+  onChange: (minute: number | null) => void;
+};
+
+export function TimeSelect({ side, value, other, onChange, ...attributes }: TimeSelectProps): ReactElement {
+  const options = boundedTimeOptions(side, other).map(({ minute, disabled }) => ({
+    value: String(minute),
+    label: workingTimeLabel(minute),
+    disabled,
+  }));
+  const isListed = value === null || options.some((option) => option.value === String(value));
+  const current = { value: String(value ?? ""), label: value === null ? "- select -" : workingTimeLabel(value) };
+  return (
+    <PlainSelect
+      {...attributes}
+      options={isListed && value !== null ? options : [current, ...options]}
+      value={current.value}
+      onChange={(minute) => onChange(minute === "" ? null : Number(minute))}
+    />
+  );
+}

@@ -1,0 +1,74 @@
+import dayjs, { type Dayjs } from "dayjs";
+import advancedFormat from "dayjs/plugin/advancedFormat";
+import { type ReactElement, useState } from "react";
+import { DateField } from "../../../common/components/DateField";
+import { LabelledField } from "../../../common/components/LabelledField";
+import { TextLink } from "../../../common/components/TextLink";
+import type { NonWorkingDayEntry } from "../../../common/records/WorkingTime";
+import { ISO_DATE, SHOWN_DATE } from "../../../common/utils/dates";
+import { AddButton } from "../config/AddButton";
+import { ItemAction } from "../config/ItemAction";
+import { useUnaddedItem } from "../config/unaddedItem";
+import classes from "./RosterSettingsModal.module.css";
+
+dayjs.extend(advancedFormat);
+
+type NonWorkingDaysProps = { days: NonWorkingDayEntry[]; onChange: (days: NonWorkingDayEntry[]) => void };
+
+/** Dates on which nobody can call, whatever the weekday. */
+export function NonWorkingDays({ days, onChange }: NonWorkingDaysProps): ReactElement {
+  const [chosen, setChosen] = useState<Dayjs | null>(null);
+  const [isUnfolded, setIsUnfolded] = useState(false);
+  useUnaddedItem(() => setChosen(null), chosen !== null && "The new non-working day has not been added.");
+
+  function add(): void {
+    const date = chosen?.format(ISO_DATE);
+    if (date && !days.some((day) => day.date === date)) onChange([...days, { date }]);
+    setChosen(null);
+  }
+
+  return (
+    <div>
+      <div className={classes.newItem}>
+        <LabelledField label="Non-working days">
+          {(id) => <DateField id={id} format={SHOWN_DATE} value={chosen} onChange={setChosen} />}
+        </LabelledField>
+        <AddButton aria-label="Add non-working day" disabled={!chosen} onClick={add} />
+      </div>
+      {days.length > 0 && (
+        <TextLink size="small" aria-expanded={isUnfolded} onClick={() => setIsUnfolded(!isUnfolded)}>
+          {`${isUnfolded ? "Hide" : "Show"} non-working days (${days.length})`}
+        </TextLink>
+      )}
+      {isUnfolded && (
+        <dl className={classes.months}>
+          {byMonth(days).map(([month, entries]) => (
+            <div key={month}>
+              <dt>{dayjs(month).format("MMM YYYY")}:</dt>
+              {entries.map((entry) => (
+                <dd key={entry.date}>
+                  {dayjs(entry.date).format("Do")}
+                  <ItemAction
+                    title={`Delete ${dayjs(entry.date).format("Do MMM YYYY")}`}
+                    icon="fa-trash-o"
+                    onClick={() => onChange(days.filter((day) => day !== entry))}
+                  />
+                </dd>
+              ))}
+            </div>
+          ))}
+        </dl>
+      )}
+    </div>
+  );
+}
+
+/** The newest month first, and its dates in order. */
+function byMonth(days: NonWorkingDayEntry[]): [month: string, entries: NonWorkingDayEntry[]][] {
+  const months = new Map<string, NonWorkingDayEntry[]>();
+  for (const day of [...days].sort((one, other) => one.date.localeCompare(other.date))) {
+    const month = day.date.slice(0, "YYYY-MM".length);
+    months.set(month, [...(months.get(month) ?? []), day]);
+  }
+  return [...months].reverse();
+}

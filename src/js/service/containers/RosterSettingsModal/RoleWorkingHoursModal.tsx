@@ -1,0 +1,29 @@
+import { type ReactElement, useState } from "react";
+import type { RoleWorkingHoursEntry } from "../../../common/records/WorkingTime";
+import { useUnsavedWork } from "../../../common/utils/useUnsavedWork";
+import { SettingDialog } from "../config/SettingDialog";
+import { mayLeaveRow } from "../config/unaddedItem";
+import { WorkingHoursEditor } from "./WorkingHoursEditor";
+
+type RoleWorkingHoursModalProps = {
+  fields: RoleWorkingHoursEntry;
+  onUpdate: (override: RoleWorkingHoursEntry) => void;
+  onCancel: () => void;
+};
+
+/** The hours of one role, in place of its service's. */
+export function RoleWorkingHoursModal({ fields, onUpdate, onCancel }: RoleWorkingHoursModalProps): ReactElement {
+  const [override, setOverride] = useState(fields);
+  const { id, name } = fields.role;
+  const cancel = useUnsavedWork(onCancel, override !== fields && { name: `working hours of role ${id}` });
+
+  async function finish(): Promise<void> {
+    if (await mayLeaveRow()) onUpdate(override);
+  }
+
+  return (
+    <SettingDialog title={`${name} - Working hours`} doneLabel="OK" onDone={finish} onCancel={cancel}>
+      <WorkingHoursEditor fields={override} onUpdate={(changes) => setOverride({ ...override, ...changes })} />
+    </SettingDialog>
+  );
+}

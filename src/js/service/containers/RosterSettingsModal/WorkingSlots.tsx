@@ -1,0 +1,84 @@
+import { type ReactElement, useState } from "react";
+import { LabelledField } from "../../../common/components/LabelledField";
+import type { WorkingHoursSlot } from "../../../common/records/WorkingTime";
+import { TimeSelect } from "../../components/TimeSelect";
+import { hasRoomFor, inOrder } from "../../utils/workingHours";
+import { workingTimeLabel } from "../../utils/workingTimeOptions";
+import { AddButton } from "../config/AddButton";
+import { ItemAction } from "../config/ItemAction";
+import { SettingsList } from "../config/SettingsList";
+import { useUnaddedItem } from "../config/unaddedItem";
+import classes from "./RosterSettingsModal.module.css";
+
+type WorkingSlotsProps = {
+  label: string;
+  emptyText: string;
+  /** For those that are added. */
+  day: string;
+  slots: WorkingHoursSlot[];
+  onChange: (slots: WorkingHoursSlot[]) => void;
+};
+
+const EMPTY = { from: null, to: null };
+
+/** The periods in which somebody works on one day. */
+export function WorkingSlots({ label, emptyText, day, slots, onChange }: WorkingSlotsProps): ReactElement {
+  const [{ from, to }, setTimes] = useState<{ from: number | null; to: number | null }>(EMPTY);
+  const added = { day, workingHourFromMins: from ?? 0, workingHourToMins: to ?? 0 };
+  const isTyped = from !== null || to !== null;
+  useUnaddedItem(() => setTimes(EMPTY), isTyped && "The new working hours have not been added.");
+
+  function add(): void {
+    onChange([...slots, added]);
+    setTimes(EMPTY);
+  }
+
+  return (
+    <SettingsList
+      label={label}
+      emptyText={emptyText}
+      header={
+        <div className={classes.newItem}>
+          <LabelledField label="From">
+            {(id) => (
+              <TimeSelect
+                id={id}
+                side="start"
+                value={from}
+                other={to}
+                onChange={(minute) => setTimes({ from: minute, to })}
+              />
+            )}
+          </LabelledField>
+          <LabelledField label="To">
+            {(id) => (
+              <TimeSelect
+                id={id}
+                side="end"
+                value={to}
+                other={from}
+                onChange={(minute) => setTimes({ from, to: minute })}
+              />
+            )}
+          </LabelledField>
+          <AddButton aria-label="Add working hours" disabled={!hasRoomFor(added, slots)} onClick={add} />
+        </div>
+      }
+    >
+      {inOrder(slots).map((slot) => {
+        const [start, end] = [slot.workingHourFromMins, slot.workingHourToMins].map(workingTimeLabel);
+        const times = `${start}--${end}`;
+        return (
+          <li key={times} className={classes.item}>
+            {times}
+            <ItemAction
+              title={`Delete ${times}`}
+              icon="fa-trash-o"
+              onClick={() => onChange(slots.filter((one) => one !== slot))}
+            />
+          </li>
+        );
+      })}
+    </SettingsList>
+  );
+}

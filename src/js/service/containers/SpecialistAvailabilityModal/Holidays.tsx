@@ -1,0 +1,84 @@
+import dayjs, { type Dayjs } from "dayjs";
+import { type ReactElement, useState } from "react";
+import { DateField } from "../../../common/components/DateField";
+import { LabelledField } from "../../../common/components/LabelledField";
+import type { Holiday } from "../../../common/records/RosterEntry";
+import { ISO_DATE, SHOWN_DATE } from "../../../common/utils/dates";
+import { ItemAction } from "../config/ItemAction";
+import { SettingsList } from "../config/SettingsList";
+import { useUnaddedItem } from "../config/unaddedItem";
+import classes from "./SpecialistAvailabilityModal.module.css";
+
+type HolidaysProps = { holidays: Holiday[]; onChange: (holidays: Holiday[]) => void };
+
+type Range = { first: Dayjs | null; last: Dayjs | null };
+
+const NONE: Range = { first: null, last: null };
+
+/** When a specialist is away. A holiday is added as soon as both its days are chosen. */
+export function Holidays({ holidays, onChange }: HolidaysProps): ReactElement {
+  const [{ first, last }, setRange] = useState(NONE);
+  useUnaddedItem(() => setRange(NONE), (first ?? last) !== null && "The new holiday has not been added.");
+
+  function choose(range: Range): void {
+    const isComplete = range.first !== null && range.last !== null;
+    setRange(isComplete ? NONE : range);
+    if (!isComplete) return;
+    const [startDate, endDate] = [range.first, range.last].map((day) => day?.format(ISO_DATE) ?? "");
+    onChange([...holidays, { startDate: startDate ?? "", endDate: endDate ?? "" }]);
+  }
+
+  const isTaken = (day: Dayjs): boolean => {
+    const date = day.format(ISO_DATE);
+    return holidays.some(({ startDate, endDate }) => startDate <= date && date <= endDate);
+  };
+
+  return (
+    <SettingsList
+      label="Holidays"
+      emptyText="No upcoming holidays"
+      header={
+        <div className={classes.range}>
+          <LabelledField label="First day">
+            {(id) => (
+              <DateField
+                id={id}
+                format={SHOWN_DATE}
+                value={first}
+                disabledDate={(day) => isTaken(day) || Boolean(last?.isBefore(day, "day"))}
+                onChange={(day) => choose({ first: day, last })}
+              />
+            )}
+          </LabelledField>
+          <LabelledField label="Last day">
+            {(id) => (
+              <DateField
+                id={id}
+                format={SHOWN_DATE}
+                value={last}
+                disabledDate={(day) => isTaken(day) || Boolean(first?.isAfter(day, "day"))}
+                onChange={(day) => choose({ first, last: day })}
+              />
+            )}
+          </LabelledField>
+        </div>
+      }
+    >
+      {[...holidays]
+        .sort((one, other) => one.startDate.localeCompare(other.startDate))
+        .map((holiday) => {
+          const text = [holiday.startDate, holiday.endDate].map((day) => dayjs(day).format("DD MMM YYYY")).join(" - ");
+          return (
+            <li key={text} className={classes.holiday}>
+              {text}
+              <ItemAction
+                title={`Delete ${text}`}
+                icon="fa-trash-o"
+                onClick={() => onChange(holidays.filter((one) => one !== holiday))}
+              />
+            </li>
+          );
+        })}
+    </SettingsList>
+  );
+}

@@ -1,0 +1,39 @@
+import { List, type MapOf } from "immutable";
+import type { ServiceRecord } from "../../../common/records/ServiceRecord";
+import type { Reactions } from "../../../common/utils/createReducer";
+import { mapOf, type Persistent, patch, persist } from "../../../common/utils/persistent";
+import type { ServiceActions } from "../../actions/ServiceActions";
+import type { RosterSettings } from "../../actions/ServiceActions/rosterSettings";
+import type { ServiceState } from ".";
+
+export type RosterSettingsState = {
+  /** While they are edited. */
+  rosterSettings: Persistent<RosterSettings> | null;
+};
+
+export const INITIAL_ROSTER_SETTINGS_STATE: RosterSettingsState = { rosterSettings: null };
+
+const settingsOf = (service: Persistent<ServiceRecord>): Persistent<RosterSettings> =>
+  mapOf({
+    hospitalId: service.get("hospitalId"),
+    departmentId: service.get("id"),
+    workingDays: service.get("workingDays"),
+    workingHours: service.get("workingHours"),
+    dayWorkingHours: service.get("dayWorkingHours"),
+    workingHourFromMins: service.get("workingHourFromMins"),
+    workingHourToMins: service.get("workingHourToMins"),
+    nonWorkingDays: service.get("nonWorkingDays"),
+    roleWorkingHours: service.get("roleWorkingHours") ?? List(),
+    rosterNotificationType: service.get("rosterNotificationType"),
+    rosterRoleNotifiers: service.get("rosterRoleNotifiers") ?? List(),
+  });
+
+export const rosterSettingsReactions = {
+  ConfigureRoster(state) {
+    const service = state.get("selected");
+    return service ? state.set("rosterSettings", settingsOf(service)) : state;
+  },
+  UpdateRosterSettingsFields: (state, changed) =>
+    state.update("rosterSettings", (settings) => settings && patch(settings, persist(changed).toObject())),
+  CancelConfigureRoster: (state) => state.set("rosterSettings", null),
+} satisfies Reactions<MapOf<ServiceState>, typeof ServiceActions>;
