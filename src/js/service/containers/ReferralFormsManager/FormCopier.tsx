@@ -51,13 +51,15 @@ export function FormCopier({ entity, entityType, formId, organisations, dispatch
         <Select<Id>
           id={id}
           className={classes.search}
+          classNames={{ popup: { root: classes.found } }}
           placeholder={`- Enter name of ${entityType} -`}
           suffixIcon={null}
           showSearch={{ filterOption: false, onSearch: search }}
           defaultActiveFirstOption={false}
           notFoundContent={isUnanswered ? `The ${entityType}s could not be loaded.` : null}
           options={[...options]}
-          onChange={copyTo}
+          // Also the one that was chosen before: it may have been refused.
+          onSelect={copyTo}
         />
       )}
     </LabelledField>

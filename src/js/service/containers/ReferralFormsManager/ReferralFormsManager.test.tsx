@@ -1,7 +1,7 @@
 import { expect, onTestFinished, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
-import { laterAnswer, startWith } from "../../../common/actions/fixture";
+import { failure, laterAnswer, startWith } from "../../../common/actions/fixture";
 import { Dialogs } from "../../../common/components/Dialogs";
 import { Theme } from "../../../common/components/Theme";
 import { connectStore, createImmutableStore } from "../../../common/immutable-store";
@@ -53,15 +53,16 @@ test("unsaved edits give way to another form only when their writer agrees", asy
   await expect.poll(form).toEqual(RASH);
 });
 
-test("of several searches for a service to copy to, the last one's answer is offered", async () => {
+test("the last search's services are offered to copy to, and one that was refused can be tried again", async () => {
   const first = laterAnswer<unknown>();
+  const copied = vi.fn((): unknown => ({ success: true })).mockReturnValueOnce(failure(500));
   const service = (name: string) => ({ id: name, name, hospitalName: "Northmoor", canConfigureReferralForms: true });
   const { requests } = await openForms(
     {},
     {
       "get /user/organisations": ({ keywords }: { keywords: string }) =>
         keywords === "u" ? first.answer : { managingServices: [service("Urology"), { id: 3, name: "Unlicensed" }] },
-      [`postJson ${ADDRESS}/forms/7/copy`]: { success: true },
+      [`postJson ${ADDRESS}/forms/7/copy`]: copied,
     },
   );
   await page.getByLabelText("Make a copy of this form in").click();
@@ -69,6 +70,9 @@ test("of several searches for a service to copy to, the last one's answer is off
   await expect.element(page.getByTitle("Urology Northmoor")).toBeVisible();
   first.give({ managingServices: [service("Uganda")] });
   await page.getByTitle("Urology Northmoor").click();
+  await press("OK");
+  await page.getByLabelText("Make a copy of this form in").click();
+  await page.getByTitle("Urology Northmoor").last().click();
   await expect.element(page.getByText("Form copied!")).toBeVisible();
   expect(requests).toContainEqual([`postJson ${ADDRESS}/forms/7/copy`, { toDepartmentId: "Urology" }]);
   expect(page.getByText("Unlicensed").query()).toBeNull();
