@@ -4,7 +4,7 @@ import { plain } from "../../utils/persistent";
 import { type AnswerChange, type FormLayout, isPlaced, PLACEMENT_KEYS } from "../../utils/referralForm";
 import { classNames, styled } from "../../utils/styled";
 import { FormField, type FormFieldProps } from "../FormField";
-import type { Field } from "./arrangeFields";
+import { type Field, narrowLayout } from "./arrangeFields";
 import { DesignerLayer } from "./DesignerLayer";
 import { FieldPicture } from "./FieldPicture";
 import classes from "./ReferralFormGrid.module.css";
@@ -62,7 +62,7 @@ export const FieldBox = memo(function FieldBox({
 
   return (
     <FormFieldContainer
-      style={placeOf(field, layout, placed)}
+      style={placeOf(field, layout, narrowLayout(layout, designing), placed)}
       borderless={BORDERLESS.has(componentType)}
       selected={selected}
       conflict={conflict}
@@ -87,10 +87,10 @@ export const FieldBox = memo(function FieldBox({
   );
 });
 
-/** Where the box lies, for the sheet: in its layout, and on a narrow screen, where the mobile layout always holds. */
-function placeOf(field: Field, layout: FormLayout, placed: boolean): CSSProperties {
+/** Where the box lies, for the sheet: in its layout, and in that of a narrow screen. */
+function placeOf(field: Field, layout: FormLayout, narrow: FormLayout, placed: boolean): CSSProperties {
   const [row, column] = linesOf(field, layout, placed);
-  const [narrowRow, narrowColumn] = linesOf(field, "mobile", placed);
+  const [narrowRow, narrowColumn] = linesOf(field, narrow, placed);
   return {
     "--row": row,
     "--column": column,

@@ -5,12 +5,16 @@ import { type AnswerChange, type FormLayout, TRACK_KEYS, tracksOf } from "../../
 import { styled } from "../../utils/styled";
 import { useSteadyProps } from "../../utils/useSteadyProps";
 import { NhsLook } from "../FormField/nhsLook";
-import { type Arrangement, conflictsIn, type Field, type Form, layoutOf } from "./arrangeFields";
+import { type Arrangement, conflictsIn, type Field, type Form, layoutOf, narrowLayout } from "./arrangeFields";
 import { FieldBox } from "./FieldBox";
 import { GridCells } from "./GridCells";
 import classes from "./ReferralFormGrid.module.css";
 
-const ReferralFormGridContainer = styled("div", classes.grid, { preview: classes.preview, alone: classes.alone });
+const ReferralFormGridContainer = styled("div", classes.grid, {
+  preview: classes.preview,
+  alone: classes.alone,
+  desktop: classes.desktop,
+});
 
 /** What both grids take. */
 export type FormGridProps = {
@@ -53,6 +57,7 @@ export function FormGrid(grid: ArrangedGridProps): ReactElement {
   const callbacks = useSteadyProps({ onFieldChange: grid.onFieldChange, onSelectField: grid.onSelectField });
 
   const layout = layoutOf(grid);
+  const narrow = narrowLayout(layout, showGrid);
   const { rows, columns } = TRACK_KEYS[layout];
   const conflicts = annotated ? conflictsIn(arrangement.placed, layout) : undefined;
   const draw = (field: Field, placed: boolean): ReactElement => (
@@ -81,16 +86,17 @@ export function FormGrid(grid: ArrangedGridProps): ReactElement {
     <NhsLook value={nhsMode}>
       <ReferralFormGridContainer
         className={nhsMode ? "nhsuk-form-grid" : grid.className}
-        style={alone ? undefined : templateOf(form, layout, annotated)}
+        style={alone ? undefined : templateOf(form, layout, narrow, annotated)}
         preview={mobile && !responsive}
         alone={alone}
+        desktop={narrow === "desktop"}
       >
         {showGrid && (
           <GridCells rows={tracksOf(form.get(rows))} columns={tracksOf(form.get(columns))} numbered={annotated} />
         )}
         {arrangement.placed.map((field) => draw(field, true))}
         {arrangement.unplaced.length > 0 && (
-          <div className={classes.unplaced} style={rowsFor(arrangement.freeRow, layout)}>
+          <div className={classes.unplaced} style={rowsFor(arrangement.freeRow, layout, narrow)}>
             {showGrid && <h5>Unconfigured Fields</h5>}
             {arrangement.unplaced.map((field) => draw(field, false))}
           </div>
@@ -104,18 +110,18 @@ export function FormGrid(grid: ArrangedGridProps): ReactElement {
 const ROW_NUMBERS = "20px";
 
 /** The tracks, for the sheet: those of the layout, and those of a narrow screen. */
-function templateOf(form: Form, layout: FormLayout, numbered: boolean): CSSProperties {
+function templateOf(form: Form, layout: FormLayout, narrow: FormLayout, numbered: boolean): CSSProperties {
   const template = (tracks: FormLayout): string => {
     const rows = tracksOf(form.get(TRACK_KEYS[tracks].rows)).map(rowSize);
     const columns = tracksOf(form.get(TRACK_KEYS[tracks].columns)).map(columnSize);
     if (numbered) columns.push(ROW_NUMBERS);
     return `${rows.join(" ")} / ${columns.join(" ")}`;
   };
-  return { "--template": template(layout), "--narrow-template": template("mobile") } as CSSProperties;
+  return { "--template": template(layout), "--narrow-template": template(narrow) } as CSSProperties;
 }
 
-function rowsFor(freeRow: Arrangement["freeRow"], layout: FormLayout): CSSProperties {
-  return { "--row": freeRow[layout], "--narrow-row": freeRow.mobile } as CSSProperties;
+function rowsFor(freeRow: Arrangement["freeRow"], layout: FormLayout, narrow: FormLayout): CSSProperties {
+  return { "--row": freeRow[layout], "--narrow-row": freeRow[narrow] } as CSSProperties;
 }
 
 const isShare = (size: string): boolean => size.endsWith("fr") && Number.parseFloat(size) > 0;

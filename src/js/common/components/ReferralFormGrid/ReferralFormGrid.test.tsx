@@ -108,3 +108,11 @@ test("the designer sees the cells, selects a field and is warned of missing and 
     .element(page.getByRole("button", { name: "Select the field Left" }))
     .toHaveAttribute("aria-pressed", "true");
 });
+
+test("on a phone a form's designer sees the layout that is edited", async () => {
+  await page.viewport(390, 800);
+  const { rerender } = await render(<ReferralFormGrid form={form} showGrid editing />);
+  expect(placeOf("Right").top).toBe(placeOf("Left").top);
+  await rerender(<ReferralFormGrid form={form} showGrid editing mobile />);
+  expect(placeOf("Left").top).toBeGreaterThan(placeOf("Right").bottom);
+});

@@ -28,6 +28,9 @@ export function layoutOf({ responsive, mobile }: Pick<ArrangementOptions, "respo
   return mobile && !responsive ? "mobile" : "desktop";
 }
 
+/** On a narrow screen the mobile layout always holds, but whoever designs a form sees the layout that is edited. */
+export const narrowLayout = (layout: FormLayout, designing: boolean): FormLayout => (designing ? layout : "mobile");
+
 /** The fields to show: those with a place on the grid, then the others. */
 export function arrangeFields(form: Form, options: ArrangementOptions): Arrangement {
   const fields: List<Field> = form.get("fields") ?? List();
