@@ -1,17 +1,20 @@
 import type { ReactElement } from "react";
+import { classNames } from "../utils/styled";
 import classes from "./Loaded.module.css";
 import { TextLink } from "./TextLink";
 
 type LoadFailureProps = {
   /** Such as "cases". */
   what: string;
+  /** The screen takes no keys until then: whoever has scrolled sees why. */
+  staysInSight?: boolean;
   onRetry: () => void;
 };
 
 /** Stands in place of what could not be fetched. */
-export function LoadFailure({ what, onRetry }: LoadFailureProps): ReactElement {
+export function LoadFailure({ what, staysInSight, onRetry }: LoadFailureProps): ReactElement {
   return (
-    <p className={classes.failure} role="alert">
+    <p className={classNames(classes.failure, staysInSight && classes.inSight)} role="alert">
       The {what} could not be loaded. <TextLink onClick={onRetry}>Try again</TextLink>
     </p>
   );

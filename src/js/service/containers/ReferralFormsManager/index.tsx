@@ -70,7 +70,7 @@ export function ReferralFormsManager(props: ReferralFormsManagerProps): ReactEle
         <ServiceHeadingRow service={owner.entity} user={props.user} dispatch={dispatch} />
       )}
       {isOutdated && !busy && (
-        <LoadFailure what="saved form" onRetry={() => fetchFormOwner({ dispatch }, owner.entityType)} />
+        <LoadFailure what="saved form" staysInSight onRetry={() => fetchFormOwner({ dispatch }, owner.entityType)} />
       )}
       <div className={classes.columns} inert={isInert}>
         <div>

@@ -68,7 +68,7 @@ export function ServiceConfiguration({ store, dispatch }: StoreProps<ServicePage
     <>
       <ServiceHeadingRow service={service} user={store.get("user")} dispatch={dispatch} />
       {isOutdated && !store.get("ui").get("busy") && (
-        <LoadFailure what="saved configuration" onRetry={() => dispatch(FetchService())} />
+        <LoadFailure what="saved configuration" staysInSight onRetry={() => dispatch(FetchService())} />
       )}
       <div className={classes.columns} inert={isInert}>
         <DashboardPanel title="Service structure">
