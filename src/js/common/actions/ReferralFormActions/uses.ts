@@ -10,7 +10,7 @@ import { path } from "../../utils/path";
 import type { Persistent } from "../../utils/persistent";
 import { attempt } from "../attempt";
 import { fetchFormOwner } from "../fetchFormOwner";
-import { behind } from "../whileBusy";
+import { behind, whileBusy } from "../whileBusy";
 
 /** Who uses a form. */
 export type FormUserIds =
@@ -31,7 +31,7 @@ export const useHandlers = {
   ): Promise<void> {
     context.dispatchMe(usages);
     if (usages) return;
-    await changeInTurn(async () => {});
+    await whileBusy(context, () => changeInTurn(async () => {}));
     await fetchFormOwner(
       context,
       context.currentState().get("ui").get("appId") === "practice" ? "practice" : "service",
