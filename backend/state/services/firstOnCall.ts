@@ -40,8 +40,8 @@ export function firstOnCallsOf(
     dayjs(from).add(offset, "day").format(ISO_DATE),
   );
   return days.flatMap((date) =>
-    firstsOnCall(state, service, date).flatMap(({ role, person: { id } }) =>
-      role !== undefined && id === person.id ? [{ date, role }] : [],
+    firstsOnCall(state, service, date).flatMap(({ role, person: first }) =>
+      role !== undefined && first === person ? [{ date, role }] : [],
     ),
   );
 }
@@ -75,14 +75,13 @@ export function goFirstOnCall(state: State, person: Person): void {
     for (const { id } of roles) {
       if (holdsRole(state, person, service, id)) makeFirstOnCall(state, service, id, person, null);
     }
-    if (roles.length > 0) continue;
-    leadCallOrder(state, service, person, null);
+    if (roles.length === 0) leadCallOrder(state, service, person, null);
   }
 }
 
 /** Without roles, this makes a specialist first on call. */
 export function leadCallOrder(state: State, service: Service, person: Person, day: string | null): void {
-  const order = specialistsAt(state, service).toSorted(byCallOrder(state, service, day ?? today()));
+  const order = state.callOrders.on(Number(service.id), fromNowOn(day)) ?? [];
   saveCallOrder(state, service, [...new Set([person, ...order])], day);
 }
 

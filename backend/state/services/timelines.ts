@@ -9,9 +9,7 @@ export class Timelines<Key, Value> {
 
   on(key: Key, day: string): Value | undefined {
     const line = this.#lines.get(key);
-    const [latest] = [...(line?.keys() ?? [])]
-      .filter((from) => from <= day)
-      .toSorted((one, other) => other.localeCompare(one));
+    const latest = [...(line?.keys() ?? [])].toSorted().findLast((from) => from <= day);
     return latest === undefined ? undefined : line?.get(latest);
   }
 }
