@@ -1,0 +1,139 @@
+import type { ReactElement } from "react";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { page, userEvent } from "vitest/browser";
+import type { StoreProps } from "../../../../common/immutable-store";
+import type { RosterBar, RosterEntry } from "../../../../common/records/RosterEntry";
+import type { ServiceRecord } from "../../../../common/records/ServiceRecord";
+import { toIsoDate, toShownDate } from "../../../../common/utils/dates";
+import { ADDRESS, CARDIOLOGY } from "../../../actions/fixture";
+import { ServiceActions } from "../../../actions/ServiceActions";
+import type { ServicePageState } from "../../../store";
+import { openPart } from "../../fixture";
+import { callOrderOf } from "./callOrder";
+import { SpecialistDayRoster } from "./SpecialistDayRoster";
+
+/** A Monday; it is noon. */
+const TODAY = "2024-07-01";
+
+/** Open longer on Tuesdays. */
+const SERVICE: ServiceRecord = {
+  ...CARDIOLOGY,
+  canManageConfiguration: true,
+  workingDays: ["Mon", "Tues"],
+  workingHours: [
+    { day: "Mon", workingHourFromMins: 480, workingHourToMins: 1020 },
+    { day: "Tues", workingHourFromMins: 480, workingHourToMins: 1200 },
+  ],
+};
+
+const barOf = (bar: Partial<RosterBar>): RosterBar => ({
+  id: 7,
+  fromMins: 540,
+  toMins: 1020,
+  from: "09:00 am",
+  to: "17:00 pm",
+  pause: false,
+  isLongPause: false,
+  ...bar,
+});
+const LONG_PAUSE = barOf({ id: 8, fromMins: 780, toMins: 840, pause: true, isLongPause: true });
+
+/** The first specialist's, on the chosen day. */
+function Row({ store, dispatch }: StoreProps<ServicePageState>): ReactElement | null {
+  const state = store.get("service");
+  const [service, roster, date] = [
+    state.get("selected"),
+    state.get("roster"),
+    state.getIn(["rosterParams", "selectedDate"]),
+  ];
+  const entry = roster.first();
+  if (!service || !entry || !date) return null;
+  const order = callOrderOf({ service, roster, shown: roster, day: toIsoDate(date), roles: [] });
+  return (
+    <div style={{ display: "grid", height: 54, marginTop: 20 }}>
+      <SpecialistDayRoster entry={entry} order={order} service={service} roleHours={undefined} dispatch={dispatch} />
+    </div>
+  );
+}
+
+async function show(day: string, bars: RosterBar[]) {
+  const selectedDate = toShownDate(day);
+  const entry: RosterEntry = {
+    specialist: { id: 5, fullname: "Ann Bell", username: "ann" },
+    rosters: { [day]: bars },
+    firstOnCalls: [],
+    followed: false,
+    canManage: true,
+    holidays: [],
+  };
+  await page.viewport(1200, 600);
+  const opened = await openPart(Row, {
+    [`get ${ADDRESS}`]: { department: SERVICE },
+    [`get ${ADDRESS}/rosters/01-07-2024/01-07-2024/${selectedDate.replaceAll("/", "-")}`]: [entry],
+    "post /specialist/createSchedule": { success: true },
+    "post /specialist/updateSchedule": { success: true },
+    "post /specialist/removeSchedule/7": { success: true },
+  });
+  opened.dispatch(ServiceActions.Actions.UpdateRosterParams({ selectedDate }));
+  await expect.element(bar(/./).first()).toBeVisible();
+  return opened;
+}
+
+const bar = (times: RegExp) => page.getByRole("group", { name: times });
+
+/** Along the row, by so many hours. */
+async function pull(times: RegExp, end: "start" | "end", hours: number): Promise<void> {
+  const grip = bar(times).element().querySelector(`[data-grip=${end}]`);
+  const row = bar(times).element().parentElement as HTMLElement;
+  if (!grip) throw new Error("This end is fixed");
+  const [{ left, top, width }, box] = [row.getBoundingClientRect(), grip.getBoundingClientRect()];
+  const from = { x: box.left + box.width / 2 - left, y: box.bottom - 4 - top };
+  const to = { ...from, x: from.x + (hours * width) / 24 };
+  await userEvent.dragAndDrop(row, row, { sourcePosition: from, targetPosition: to, steps: 5, force: true } as object);
+}
+
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ["Date"] });
+  vi.setSystemTime(new Date(`${TODAY}T12:00`));
+});
+afterEach(() => void vi.useRealTimers());
+
+test("a duty that a long pause has cut in two is changed and removed as one", async () => {
+  const { sent } = await show("2024-07-02", [barOf({}), LONG_PAUSE]);
+  await pull(/^14:00 pm to/, "end", 1.5);
+  await vi.waitFor(() => expect(sent()).toHaveLength(1));
+  await pull(/to 13:00 pm/, "start", -1);
+  await vi.waitFor(() => expect(sent()).toHaveLength(2));
+  await expect(pull(/to 13:00 pm/, "end", 1)).rejects.toThrow("fixed");
+  const whole = { id: 7, specialistId: 5, day: "2024-07-02" };
+  expect(sent().map(([, change]) => change)).toEqual([
+    { ...whole, startTime: 540, endTime: 1110 },
+    { ...whole, startTime: 480, endTime: 1020 },
+  ]);
+
+  await page.getByRole("button", { name: "Delete 14:00 pm" }).click();
+  await expect.element(page.getByText("the whole time from 09:00 am to 17:00 pm")).toBeVisible();
+  await page.getByRole("button", { name: "Yes" }).click();
+  await vi.waitFor(() => expect(sent().at(-1)?.[1]).toEqual({ id: 7, time: expect.any(Number) }));
+});
+
+test("today nothing begins before now, and what is over stays", async () => {
+  const { sent } = await show(TODAY, [barOf({ toMins: 600 }), barOf({ id: 9, fromMins: 900, from: "15:00 pm" })]);
+  await expect(pull(/^09:00/, "end", 1)).rejects.toThrow("fixed");
+  await pull(/^15:00/, "start", -10);
+  await vi.waitFor(() => expect(sent()[0]?.[1]).toMatchObject({ id: 9, startTime: 720, endTime: 1020 }));
+});
+
+test.each([
+  ["in the evening", 18.5, "18:30", "20:00"],
+  ["after hours", 21, "21:00", "22:00"],
+  ["at the very end", 24, "23:55", "23:59"],
+])("a double click %s makes a duty that ends by the hours of its day", async (_when, hour, timeFrom, timeTo) => {
+  const { sent } = await show("2024-07-02", [barOf({})]);
+  await userEvent.dblClick(bar(/^09:00/));
+  const free = bar(/^09:00/).element().parentElement?.firstElementChild as HTMLElement;
+  const x = Math.min((hour * free.clientWidth) / 24, free.clientWidth - 1);
+  await userEvent.dblClick(free, { position: { x, y: 5 } });
+  await vi.waitFor(() => expect(sent()).toHaveLength(1));
+  expect(sent()[0]?.[1]).toMatchObject({ specialistId: 5, dateFrom: "2024-07-02", timeFrom, timeTo });
+});
