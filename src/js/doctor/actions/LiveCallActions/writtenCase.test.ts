@@ -4,6 +4,7 @@ import { UIActions } from "../../../common/actions/UIActions";
 import { UserActions } from "../../../common/actions/UserActions";
 import type { NewCall } from "../../../common/records/NewCall";
 import { http } from "../../../common/utils/http";
+import { plain } from "../../../common/utils/persistent";
 import { saveWork } from "../../../common/utils/unsavedWork";
 import { forgetWaitingSave, saveNow } from "../draftSaving";
 import { laterAnswer, startReferrer } from "../fixture";
@@ -394,6 +395,22 @@ test.each([
     expect(sent(SAVE), "read again, it is tried again").toHaveLength(before + 1);
   },
 );
+
+test("a form that the service has changed since it was chosen is filled in as the case has it", async () => {
+  const field = (id: number) => ({ id, componentType: "Text" as const, valueField: "textValue" as const });
+  const form = (...ids: number[]) => ({ id: 1, name: "Advice", fields: ids.map(field) });
+  const created = {
+    call: { id: 40, newCall: { id: 40, inputForm: form(11, 13) } },
+    folder: {},
+    previousConsultations: { cases: [], offset: 0, max: 10, count: 0 },
+  };
+  const { dispatch, getState } = startReferrer({ "post /consultation/createTextCase": created, [SAVE]: {} });
+  const shown = () => plain<NewCall>(getState().get("livecall").get("newCall")).inputForm?.fields;
+  await dispatch(LiveCallActions.Actions.SaveDraftConsultation({ inputForm: form(11, 12) }));
+  await dispatch(ChangeInputFormValue({ id: 11, value: "Itching", valueField: "textValue" }));
+  await dispatch(ConsultByMailSingleProgress("text"));
+  expect(shown()).toEqual([{ ...field(11), value: "Itching", textValue: "Itching" }, field(13)]);
+});
 
 test("a patient's questionnaire that goes on as a Live Chat becomes a case", async () => {
   const TURN = "post /consultation/updateQuestionCase";

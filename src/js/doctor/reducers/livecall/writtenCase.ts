@@ -3,7 +3,7 @@ import type { NewCall } from "../../../common/records/NewCall";
 import type { ReferralForm } from "../../../common/records/ReferralForm";
 import { isSameNhsNumber } from "../../../common/utils/isSameNhsNumber";
 import { type Persistent, patch, persist } from "../../../common/utils/persistent";
-import { withAnswer, withoutAnswers } from "../../../common/utils/referralForm";
+import { type AnswerChange, withAnswer, withoutAnswers } from "../../../common/utils/referralForm";
 import { INITIAL_ASSISTANT_SEARCH_STATE, type LiveCallSlice } from "./LiveCallState";
 import { build, type LiveCallReactions, numberOf, WITHOUT_GP_SYSTEM } from "./newCall";
 
@@ -11,6 +11,18 @@ type Form = Persistent<ReferralForm>;
 
 const changeForm = (state: LiveCallSlice, change: (form: Form) => Form): LiveCallSlice =>
   state.update("newCall", (newCall) => newCall.update("inputForm", (form) => form && change(form)));
+
+/** The service may have changed its form since it was fetched: answers to the former one would be lost. */
+function withAnswersOf(held: Form, served: Form): Form {
+  const answers = held.get("fields").flatMap((field): AnswerChange[] => {
+    const value = field.get("value");
+    const valueField = field.get("valueField");
+    // What the case presets has no typed answer yet.
+    const isShown = valueField && field.has(valueField);
+    return value === undefined ? [] : [{ id: field.get("id"), value, valueField: isShown ? valueField : undefined }];
+  });
+  return answers.reduce(withAnswer, withoutAnswers(served));
+}
 
 const isUnset = (value: unknown): boolean =>
   value === null || value === undefined || value === "" || (Array.isArray(value) && value.length === 0);
@@ -36,13 +48,15 @@ export const writtenCaseReactions: LiveCallReactions = {
   ChangeInputFormValue: (state, change) => changeForm(state, (form) => withAnswer(form, change)),
 
   SaveByDraft: (state) => build(state, { saveByDraft: true }),
-  /** The server's copy is as old as the request: what was said since then counts for more. */
-  SaveDraftConsultation: (state, { specialities: _, ...fields }) => {
-    const opened = patch(state, { call: null, livecall: true });
-    const held = opened.get("newCall");
-    const isNews = ([name, value]: [string, unknown]): boolean =>
-      !isUnset(value) && !(name === "inputForm" && held.get("inputForm"));
-    return build(opened, Object.fromEntries(Object.entries(fields).filter(isNews)));
+  /** The server's answers are as old as the request: what was said since then counts for more. */
+  SaveDraftConsultation: (state, { specialities: _, inputForm, ...fields }) => {
+    const news = Object.fromEntries(Object.entries(fields).filter(([, value]) => !isUnset(value)));
+    const opened = build(patch(state, { call: null, livecall: true }), news);
+    if (!inputForm) return opened;
+    const served = persist(inputForm);
+    return opened.update("newCall", (newCall) =>
+      newCall.update("inputForm", (held) => (held ? withAnswersOf(held, served) : served)),
+    );
   },
   DeletedDraft: (state) => changeForm(state, withoutAnswers),
   /** No way back to the steps before: there the draft would be deleted. */
