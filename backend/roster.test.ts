@@ -86,12 +86,12 @@ test("rotas of other services' specialists are followed, and changed by nobody h
     (await rosterOf(TODAY, TOMORROW)).filter((each) => each.followed).map(({ specialist }) => specialist.fullname);
   const follow = (who: string) => helen.post(`${CARDIOLOGY}/rosters/follows`, { "specialistIds[]": String(idOf(who)) });
   expect((await follow("specialist")).status).toBe(200);
-  expect(await followed()).toEqual(["Jonas Weller", "Samuel Osei"]);
+  expect(await followed()).toEqual(["Dev Anand", "Samuel Osei"]);
   expect((await entryOf("specialist", TODAY)).canManage).toBe(false);
   expect(await dayOf("specialist", TODAY)).toHaveLength(3);
   expect((await create("specialist", TOMORROW)).status).toBe(403);
 
-  await helen.delete(`${CARDIOLOGY}/rosters/follows?id=${idOf("roving")}`);
+  await helen.delete(`${CARDIOLOGY}/rosters/follows?id=${idOf("oncall")}`);
   expect(await followed()).toEqual(["Samuel Osei"]);
   expect([(await follow("valves")).status, (await follow("referrer")).status]).toEqual([400, 400]);
 });

@@ -51,7 +51,7 @@ export function addCardiologyRoster(state: State): void {
   for (const slot of DUTIES.flatMap(slotsOf)) state.rota.add(slot);
   state.rota.addSeries(slotsOf(SERIES));
   state.memberships.change(demoPerson(state, "away"), cardiology, { roles: { holidays: [holiday()] } });
-  state.followedRotas.set(cardiology.id, new Set([demoPerson(state, "roving")]));
+  state.followedRotas.set(cardiology.id, new Set([demoPerson(state, "oncall")]));
   pauseSoFar(state, days);
 }
 
