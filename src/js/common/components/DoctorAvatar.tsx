@@ -127,7 +127,7 @@ function JobTitle({ title, onEdit }: { title?: string | null; onEdit?: () => voi
   };
   return (
     <button type="button" className={classes.jobTitle} onClick={edit}>
-      {title}
+      {title || "Job title"}
     </button>
   );
 }

@@ -1,6 +1,7 @@
 import { vi } from "vitest";
 import { startWith, stubPage } from "../../common/actions/fixture";
 import { createImmutableStore } from "../../common/immutable-store";
+import type { RosterEntry } from "../../common/records/RosterEntry";
 import type { ServiceRecord } from "../../common/records/ServiceRecord";
 import type { UserRecord } from "../../common/records/UserRecord";
 import { registerAbilities } from "../../common/utils/abilities";
@@ -23,6 +24,17 @@ export const CARDIOLOGY: ServiceRecord = {
   hospitalName: "Northmoor",
   workingDays: [],
 };
+
+/** Somebody on the service's roster, off duty. */
+export const entryOf = (id: number, fullname: string, fields: Partial<RosterEntry> = {}): RosterEntry => ({
+  specialist: { id, fullname, surname: fullname.split(" ").at(-1), username: `${id}@nhs.test` },
+  rosters: {},
+  firstOnCalls: [],
+  followed: false,
+  canManage: true,
+  holidays: [],
+  ...fields,
+});
 
 /** The service manager's page at this address, before a server whose answers are given by "method address". */
 export function startManager(answers: Record<string, unknown>, hash = "", user: UserRecord = MANAGER) {

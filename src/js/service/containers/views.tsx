@@ -10,6 +10,7 @@ const ImageLibrary = later(async () => (await import("../../doctor/components/Im
 const ReferralFormsManager = later(async () => (await import("./ReferralFormsManager")).ReferralFormsManager);
 const ServiceConfiguration = later(async () => (await import("./config/ServiceConfiguration")).ServiceConfiguration);
 const ServiceManager = later(async () => (await import("./ServiceManager")).ServiceManager);
+const ServiceRoster = later(async () => (await import("./ServiceRoster")).ServiceRoster);
 
 type Props = StoreProps<ServicePageState>;
 
@@ -27,7 +28,7 @@ export const views: Views<ServicePageState> = {
       />
     </>
   ),
-  roster: Heading,
+  roster: (props) => <ServiceRoster {...props} />,
   inbox: Heading,
   outcomes: Heading,
   analytics: Heading,

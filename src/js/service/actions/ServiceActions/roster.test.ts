@@ -1,8 +1,8 @@
 import { expect, onTestFinished, test, vi } from "vitest";
 import { failure, laterAnswer } from "../../../common/actions/fixture";
-import type { CapacityEvent, RosterEntry } from "../../../common/records/RosterEntry";
+import type { CapacityEvent } from "../../../common/records/RosterEntry";
 import { loadOf } from "../../../common/reducers/loads";
-import { ADDRESS, CARDIOLOGY, startManager } from "../fixture";
+import { ADDRESS, CARDIOLOGY, entryOf, startManager } from "../fixture";
 import { ServiceActions } from ".";
 
 const { FetchedService, UpdateRosterParams } = ServiceActions.Actions;
@@ -12,14 +12,7 @@ const ROLES = [
   { id: 52, name: "Registrar" },
 ];
 
-const entryOf = (id: number): RosterEntry => ({
-  specialist: { id, fullname: `Specialist ${id}`, username: `${id}@nhs.test` },
-  rosters: {},
-  firstOnCalls: [],
-  followed: false,
-  canManage: true,
-  holidays: [],
-});
+const [ANN, BEN] = [entryOf(1, "Ann Bell"), entryOf(2, "Ben Cole")];
 const eventAt = (eventMinutes: number): CapacityEvent => ({ id: eventMinutes, eventMinutes });
 
 function open(answers: Record<string, unknown>, roles = ROLES) {
@@ -73,10 +66,10 @@ test("whatever arrives last, the day that was asked for last is shown", async ()
   for (const day of ["01/03/2024", "02/03/2024"]) {
     dispatch(UpdateRosterParams({ selectedDate: day, start: day, end: day }));
   }
-  newer.give([entryOf(2)]);
+  newer.give([BEN]);
   newerEvents.give([eventAt(120)]);
   await vi.waitFor(() => expect([people(), events()]).toEqual([[2], [120]]));
-  older.give([entryOf(1)]);
+  older.give([ANN]);
   olderEvents.give([eventAt(60)]);
   await new Promise((resolve) => setTimeout(resolve));
   expect([people(), events()]).toEqual([[2], [120]]);
@@ -85,7 +78,7 @@ test("whatever arrives last, the day that was asked for last is shown", async ()
 test("a day that could not be loaded shows nothing of the former one", async () => {
   const day = (date: string) => ({ selectedDate: date, start: date, end: date });
   const { dispatch, people, events, load } = open({
-    [`get ${ADDRESS}/rosters/01-03-2024/01-03-2024/01-03-2024`]: [entryOf(1)],
+    [`get ${ADDRESS}/rosters/01-03-2024/01-03-2024/01-03-2024`]: [ANN],
     [`get ${ADDRESS}/capacityEvents/01-03-2024/51`]: [eventAt(60)],
     [`get ${ADDRESS}/rosters/02-03-2024/02-03-2024/02-03-2024`]: failure(500),
     [`get ${ADDRESS}/capacityEvents/02-03-2024/51`]: failure(500),

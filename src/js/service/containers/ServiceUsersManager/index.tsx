@@ -1,7 +1,7 @@
-import { Button } from "antd";
 import { type ReactElement, type ReactNode, useMemo, useState } from "react";
 import type { StoreProps } from "../../../common/immutable-store";
 import { ServiceActions } from "../../actions/ServiceActions";
+import { TitleButton, type TitleButtonProps } from "../../components/TitleButton";
 import type { ServicePageState } from "../../store";
 import { specialistsAndAdmins } from "../../utils/peopleOf";
 import { ServiceUsersPanel } from "../ServiceUsersPanel";
@@ -73,11 +73,4 @@ export function ServiceUsersManager({ store, dispatch }: StoreProps<ServicePageS
       )}
     </div>
   );
-}
-
-type TitleButtonProps = { title: string; glyph: string; onClick: () => void };
-
-function TitleButton({ title, glyph, onClick }: TitleButtonProps): ReactElement {
-  const icon = <i className={`fa ${glyph}`} aria-hidden="true" />;
-  return <Button type="text" size="small" title={title} aria-label={title} icon={icon} onClick={onClick} />;
 }

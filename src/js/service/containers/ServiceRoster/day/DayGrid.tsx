@@ -1,0 +1,120 @@
+import type { List } from "immutable";
+import { type ReactElement, useMemo } from "react";
+import type { Id } from "../../../../common/records/UserRecord";
+import type { Load } from "../../../../common/reducers/loads";
+import type { Dispatch } from "../../../../common/utils/buildActions";
+import { classNames } from "../../../../common/utils/styled";
+import { ServiceActions } from "../../../actions/ServiceActions";
+import { TitleButton } from "../../../components/TitleButton";
+import { CallPlace } from "../bars/CallPlace";
+import { callOrderOf } from "../bars/callOrder";
+import { SpecialistDayRoster } from "../bars/SpecialistDayRoster";
+import { type Entry, isOnHoliday, roleHoursOf, type Service } from "../entries";
+import { Badge } from "./Badge";
+import { type CapacityEvents, CapacityStrip } from "./CapacityStrip";
+import classes from "./DayGrid.module.css";
+import { keyOf } from "./departments";
+import { HourLabels, Hours } from "./Hours";
+import { RosterSpecialist } from "./RosterSpecialist";
+
+const { CreatingServiceUser, FetchCapacityEvents, InvitingSpecialist } = ServiceActions.Actions;
+
+type DayGridProps = {
+  /** "DD/MM/YYYY" */
+  date: string;
+  /** The same as "YYYY-MM-DD". */
+  day: string;
+  roster: List<Entry>;
+  /** Those of the roster's that have a row, from top to bottom. */
+  shown: Entry[];
+  roles: Id[];
+  service: Service;
+  capacityEvents: CapacityEvents;
+  capacityLoad: Load;
+  dispatch: Dispatch;
+};
+
+/** A day's hours from left to right, with a row for each specialist. */
+export function DayGrid(props: DayGridProps): ReactElement {
+  const { date, day, roster, shown, roles, service, capacityEvents, capacityLoad, dispatch } = props;
+  const roleHours = roleHoursOf(service, roles);
+  const order = useMemo(
+    () => callOrderOf({ service, roster, shown, day, roles }),
+    [service, roster, shown, day, roles],
+  );
+  const departments = keyOf(shown);
+  const canWrite = Boolean(service.get("canWrite"));
+  return (
+    <div className={classes.day}>
+      <div className={classNames(classes.line, classes.labels)}>
+        <span />
+        <HourLabels />
+      </div>
+      <div className={classes.grid}>
+        <Hours hours={roleHours ?? service} date={date} day={day} />
+        <div className={classNames(classes.line, classes.head)}>
+          <div className={classes.tools}>
+            {canWrite && (
+              <>
+                <TitleButton
+                  title="Search for a specialist to add to this service"
+                  glyph="fa-search-plus"
+                  onClick={() => dispatch(InvitingSpecialist())}
+                />
+                <TitleButton
+                  title="Add a new specialist to the service"
+                  glyph="fa-plus"
+                  onClick={() => dispatch(CreatingServiceUser({ specialist: true }))}
+                />
+              </>
+            )}
+            <span className={classes.alert} title="Call unanswered because capacity has been reached">
+              capacity alert
+            </span>
+          </div>
+          <CapacityStrip
+            load={capacityLoad}
+            events={capacityEvents}
+            onRetry={() => dispatch(FetchCapacityEvents(date))}
+          />
+        </div>
+        <ul className={classes.rows}>
+          {shown.map((entry, index) => (
+            <li
+              key={entry.get("specialist").get("id")}
+              className={classNames(
+                classes.line,
+                isOnHoliday(entry, day) && classes.onHoliday,
+                entry.get("followed") && classes.followed,
+              )}
+              // What hangs from a bar lies over the rows below.
+              style={{ zIndex: shown.length - index }}
+            >
+              <div className={classes.who}>
+                <CallPlace entry={entry} order={order} canWrite={canWrite} dispatch={dispatch} />
+                <RosterSpecialist entry={entry} canWrite={canWrite} dispatch={dispatch} />
+              </div>
+              <SpecialistDayRoster
+                entry={entry}
+                order={order}
+                service={service}
+                roleHours={roleHours}
+                dispatch={dispatch}
+              />
+            </li>
+          ))}
+        </ul>
+      </div>
+      {departments.length > 0 && (
+        <p className={classes.key}>
+          Key:{" "}
+          {departments.map((department) => (
+            <span key={department.id}>
+              <Badge {...department} /> {department.name}
+            </span>
+          ))}
+        </p>
+      )}
+    </div>
+  );
+}

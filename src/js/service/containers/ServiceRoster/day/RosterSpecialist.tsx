@@ -1,0 +1,51 @@
+import { memo, type ReactElement } from "react";
+import { DoctorAvatar } from "../../../../common/components/DoctorAvatar";
+import type { Dispatch } from "../../../../common/utils/buildActions";
+import { ServiceActions } from "../../../actions/ServiceActions";
+import { changeJobTitle } from "../../ServiceUsersPanel/changeJobTitle";
+import type { Entry } from "../entries";
+import { Badge } from "./Badge";
+import { departmentsOf } from "./departments";
+import classes from "./RosterSpecialist.module.css";
+
+const { ConfigureSpecialistRoster } = ServiceActions.Actions;
+
+const TITLE_QUESTION = { title: "Edit Job Title", message: "Please enter this user's job title" };
+
+type RosterSpecialistProps = {
+  entry: Entry;
+  /** The signed-in user may change the specialist's hours. */
+  canWrite: boolean;
+  dispatch: Dispatch;
+};
+
+/** Whose row it is. */
+export const RosterSpecialist = memo(function RosterSpecialist(props: RosterSpecialistProps): ReactElement {
+  const { entry, canWrite, dispatch } = props;
+  const specialist = entry.get("specialist");
+  const [id, fullname] = [specialist.get("id"), specialist.get("fullname")];
+  const configure = (): void => {
+    dispatch(ConfigureSpecialistRoster({ id, fullname }));
+  };
+  const editJobTitle = (): void => {
+    void changeJobTitle(id, specialist.get("introduction") ?? "", true, dispatch, TITLE_QUESTION);
+  };
+  return (
+    <DoctorAvatar
+      user={specialist}
+      middle
+      caption={fullname}
+      captionClassName={classes.caption}
+      showJobTitle
+      editableJobTitle={entry.get("canManage")}
+      onEdit={editJobTitle}
+      onClick={canWrite ? configure : undefined}
+    >
+      <span className={classes.badges}>
+        {departmentsOf(entry).map((department) => (
+          <Badge key={department.id} {...department} />
+        ))}
+      </span>
+    </DoctorAvatar>
+  );
+});

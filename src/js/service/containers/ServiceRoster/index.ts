@@ -1,0 +1,15 @@
+export {
+  getNearestTime,
+  getWorkingDayTimes,
+  getWorkingTime,
+  hasPrescreenForm,
+  hasSignposting,
+  isNonWorkingDay,
+  isSpecialWorkingDay,
+  isWorkingDay,
+  isWorkingHour,
+  isWorkingTime,
+  isWorkingTimeDay,
+} from "../../../common/utils/workingTime";
+export { getEndOfMonth, getStartOfMonth } from "./dates";
+export { ServiceRoster } from "./ServiceRoster";
