@@ -36,7 +36,12 @@ export function NonWorkingDays({ days, onChange }: NonWorkingDaysProps): ReactEl
         <AddButton aria-label="Add non-working day" disabled={!chosen} onClick={add} />
       </div>
       {days.length > 0 && (
-        <TextLink size="small" aria-expanded={isUnfolded} onClick={() => setIsUnfolded(!isUnfolded)}>
+        <TextLink
+          size="small"
+          className={classes.unfold}
+          aria-expanded={isUnfolded}
+          onClick={() => setIsUnfolded(!isUnfolded)}
+        >
           {`${isUnfolded ? "Hide" : "Show"} non-working days (${days.length})`}
         </TextLink>
       )}

@@ -1,0 +1,90 @@
+import { expect, test } from "vitest";
+import { page, userEvent } from "vitest/browser";
+import { failure, laterAnswer } from "../../../common/actions/fixture";
+import type { AvailabilityRule, RuleServiceEntry } from "../../../common/records/AvailabilityRule";
+import { ADDRESS, CARDIOLOGY } from "../../actions/fixture";
+import { ServiceActions } from "../../actions/ServiceActions";
+import { copiedTo } from "../../utils/workingHours";
+import { openPart } from "../fixture";
+import { SpecialistAvailabilityModal } from ".";
+
+const { ConfigureSpecialistRoster } = ServiceActions.Actions;
+
+const ANN = { id: 7, fullname: "Ann Bell" };
+const BEN = { id: 8, fullname: "Ben Cole" };
+const OFFICE = [{ workingHourFromMins: 540, workingHourToMins: 1020 }];
+const EVENING = [{ workingHourFromMins: 1080, workingHourToMins: 1439 }];
+
+const HEARTS: RuleServiceEntry = {
+  id: CARDIOLOGY.id,
+  name: "Cardiology",
+  rule: { dayWorkingHours: copiedTo("Mon", OFFICE) },
+  holidays: [{ startDate: "2030-03-03", endDate: "2030-03-05" }],
+  workingHours: copiedTo("Tues", OFFICE),
+  dayWorkingHours: copiedTo("Tues", EVENING),
+};
+const LUNGS: RuleServiceEntry = { id: 32, name: "Lungs", rule: { dayWorkingHours: [] }, holidays: [] };
+
+const press = (name: string) => page.getByRole("button", { name, exact: true }).click();
+const heading = (name: string) => page.getByText(`Availability for ${name}`);
+
+function open(answers: Record<string, unknown>) {
+  const department = { ...CARDIOLOGY, canManageConfiguration: true };
+  return openPart(SpecialistAvailabilityModal, { [`get ${ADDRESS}`]: { department }, ...answers });
+}
+
+test("hours and holidays are saved for each service, once all times are chosen and the server takes them", async () => {
+  const saves: unknown[] = [failure(500), { success: true }];
+  const { dispatch, sent } = await open({
+    "get /specialist/getAvailabilityRule": { ruleServices: [HEARTS, LUNGS] },
+    "postJson /specialist/updateAvailabilityRule": () => saves.shift(),
+  });
+  dispatch(ConfigureSpecialistRoster(ANN));
+  await page.getByRole("checkbox", { name: "Tues" }).click();
+  await expect.element(page.getByRole("group", { name: "Tuesday" }).getByLabelText("From")).toHaveValue("1080");
+  await page.getByLabelText("Service").selectOptions("Lungs");
+  await page.getByRole("checkbox", { name: "Sun" }).click();
+  await page.getByLabelText("To").selectOptions("8:00 AM");
+  await page.getByLabelText("Service").selectOptions("Cardiology");
+  await expect.element(page.getByRole("button", { name: "Save" })).toBeDisabled();
+  await page.getByLabelText("Service").selectOptions("Lungs");
+  await page.getByLabelText("From").selectOptions("0:00 AM");
+
+  await page.getByRole("tab", { name: "Upcoming holidays" }).click();
+  await page.getByLabelText("First day").fill("01/06/2030");
+  await page.getByLabelText("Last day").fill("31/05/2030");
+  await userEvent.tab();
+  await page.getByLabelText("Last day").fill("02/06/2030");
+  await expect.element(page.getByText("01 Jun 2030 - 02 Jun 2030")).toBeVisible();
+
+  await press("Save");
+  await press("OK");
+  await press("Save");
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+  const tuesday = { dayWorkingHours: [...copiedTo("Mon", OFFICE), ...copiedTo("Tues", EVENING)] };
+  const sunday = { dayWorkingHours: [{ day: "Sun", workingHourFromMins: 0, workingHourToMins: 480 }] };
+  const saved = {
+    specialistId: ANN.id,
+    ruleServices: [
+      { ...HEARTS, rule: tuesday },
+      { ...LUNGS, rule: sunday, holidays: [{ startDate: "2030-06-01", endDate: "2030-06-02" }] },
+    ],
+  };
+  expect(sent().map(([, rule]) => rule)).toEqual([saved, saved]);
+});
+
+test("only who was clicked last is edited", async () => {
+  const [first, last] = [laterAnswer<AvailabilityRule>(), laterAnswer<AvailabilityRule>()];
+  const answers = [first.answer, last.answer];
+  const { dispatch } = await open({ "get /specialist/getAvailabilityRule": () => answers.shift() });
+  dispatch(ConfigureSpecialistRoster(ANN));
+  dispatch(ConfigureSpecialistRoster(BEN));
+  last.give({ ruleServices: [] });
+  await expect.element(heading("Ben Cole")).toBeVisible();
+  await expect
+    .element(page.getByText("There is no service in which you can change when Ben Cole works."))
+    .toBeVisible();
+  first.give({ ruleServices: [HEARTS] });
+  await new Promise((resolve) => setTimeout(resolve, 50));
+  await expect.element(heading("Ben Cole")).toBeVisible();
+});
