@@ -36,13 +36,18 @@ export const entryOf = (id: number, fullname: string, fields: Partial<RosterEntr
   ...fields,
 });
 
+/** Nobody is on it today. It is asked for after many a change. */
+export function noRoster(): Record<string, unknown> {
+  const today = ukTime().format("DD-MM-YYYY");
+  const address = `get ${ADDRESS}/rosters/${today}/${today}`;
+  return { [address]: [], [`${address}/${today}`]: [] };
+}
+
 /** The service manager's page at this address, before a server whose answers are given by "method address". */
 export function startManager(answers: Record<string, unknown>, hash = "", user: UserRecord = MANAGER) {
   const page = stubPage("/services", hash);
   vi.stubGlobal("localStorage", { getItem: vi.fn(), setItem: vi.fn(), removeItem: vi.fn() });
-  const today = ukTime().format("DD-MM-YYYY");
-  const roster = `get ${ADDRESS}/rosters/${today}/${today}`;
-  const { requests } = startWith({ [roster]: [], [`${roster}/${today}`]: [], ...answers });
+  const { requests } = startWith({ ...noRoster(), ...answers });
   const store = createImmutableStore<ServicePageState>(reducers);
   registerAbilities(["namedViews"]);
   store.dispatch({ type: "Bootstrap", args: "service" });

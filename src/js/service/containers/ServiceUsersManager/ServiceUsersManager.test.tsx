@@ -6,7 +6,7 @@ import { Dialogs } from "../../../common/components/Dialogs";
 import { Theme } from "../../../common/components/Theme";
 import { connectStore, createImmutableStore } from "../../../common/immutable-store";
 import type { ServiceRecord, ServiceUserEntry } from "../../../common/records/ServiceRecord";
-import { ADDRESS, CARDIOLOGY, MANAGER } from "../../actions/fixture";
+import { ADDRESS, CARDIOLOGY, MANAGER, noRoster } from "../../actions/fixture";
 import { ServiceActions } from "../../actions/ServiceActions";
 import * as reducers from "../../reducers/reducers";
 import type { ServicePageState } from "../../store";
@@ -41,7 +41,7 @@ const SERVICE: ServiceRecord = {
 async function open(fields: Partial<ServiceRecord> = {}, answers: Record<string, unknown> = {}) {
   vi.spyOn(console, "error").mockReturnValue();
   const server = { department: { ...SERVICE, ...fields } };
-  const { requests } = startWith({ [`get ${ADDRESS}`]: () => server, ...answers });
+  const { requests } = startWith({ ...noRoster(), [`get ${ADDRESS}`]: () => server, ...answers });
   const store = createImmutableStore<ServicePageState>(reducers);
   store.dispatch({ type: "UserFetched", args: { ...MANAGER, user: { ...MANAGER.user, fullname: " Nadia Rahman" } } });
   store.dispatch({ type: "SetCurrentView", args: "users" });
