@@ -17,6 +17,7 @@ const AdminUserProfileModal = later(
 const ConsultationCommentModal = later(
   async () => (await import("../../doctor/components/ConsultationCommentModal")).ConsultationCommentModal,
 );
+const ImportRosterModal = later(async () => (await import("./ImportRosterModal")).ImportRosterModal);
 const InvitingUserAsAdminModal = later(
   async () => (await import("../components/InvitingUserAsAdminModal")).InvitingUserAsAdminModal,
 );
@@ -64,6 +65,7 @@ export function Overlays(props: StoreProps<ServicePageState>): ReactElement {
       {service.get("searchingSpecialists") && <InvitingUserAsSpecialistModal {...props} />}
       {service.get("followingSpecialistRoster") && <InvitingUserToFollowRosterModal {...props} />}
       {service.get("searchingUsers") && <InvitingUserAsAdminModal {...props} />}
+      {service.get("importRoster") && <ImportRosterModal {...props} />}
       {service.get("rosterSettings") && <RosterSettingsModal {...props} />}
       {service.get("specialistOrdering") && <ServiceSpecialistOrderingModal {...props} />}
       {service.get("specialistRosterConfiguration") && <SpecialistAvailabilityModal {...props} />}

@@ -1,15 +1,47 @@
+import { attempt, reasonOf } from "../../../common/actions/attempt";
+import { placeOnScreen } from "../../../common/actions/placeOnScreen";
 import type { RosterSheet, SheetImport } from "../../../common/records/RosterSheet";
 import type { Id } from "../../../common/records/UserRecord";
-import { SimpleAction } from "../../../common/utils/buildActions";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
+import { http } from "../../../common/utils/http";
+import { ownServiceAddress } from "../../utils/managedService";
+import { change } from "../change";
+import { ServiceActions } from ".";
+
+/** A sheet belongs to the dialog and the file for which it was read. */
+const claimSheet = placeOnScreen();
 
 /** Many times on duty at once, out of a workbook. */
 export const rosterImportHandlers = {
-  ImportingRoster: SimpleAction(),
-  CancelImportingRoster: SimpleAction(),
-  ImportRosterFromExcel: SimpleAction<{ file: File }>(),
+  ImportingRoster(context: HandlerContext): void {
+    claimSheet();
+    context.dispatchMe();
+  },
+
+  CancelImportingRoster(context: HandlerContext): void {
+    claimSheet();
+    context.dispatchMe();
+  },
+
+  async ImportRosterFromExcel(context: HandlerContext<{ file: File }>, { file }: { file: File }): Promise<void> {
+    const isLatest = claimSheet();
+    context.dispatchMe({ file });
+    const sheet = await attempt(context, () =>
+      http.upload<RosterSheet>(`${ownServiceAddress(context)}/rosters/excel`, { file }),
+    );
+    if (sheet && isLatest()) context.dispatch(ServiceActions.Actions.ImportedRosterFromExcel(sheet));
+  },
+
   ImportedRosterFromExcel: SimpleAction<RosterSheet>(),
   SelectRosterExcelColumn: SimpleAction<{ dateColumn: string } | { rosterColumns: string[] }>(),
   SelectIfOverWrite: SimpleAction<{ overwrite: boolean }>(),
   SelectRosterExcelFirstOnCall: SimpleAction<{ date: string; specialistId: Id }>(),
-  BulkCreateSchedules: SimpleAction<SheetImport>(),
+
+  async BulkCreateSchedules(context: HandlerContext<SheetImport>, sheet: SheetImport): Promise<void> {
+    context.dispatchMe(sheet);
+    const { CancelImportingRoster, FetchService } = ServiceActions.Actions;
+    // The roster comes with the service.
+    const followUps = [FetchService(), CancelImportingRoster()];
+    await change(context, () => http.postJson("/specialist/createBulkSchedule", sheet), followUps, reasonOf);
+  },
 };

@@ -24,6 +24,7 @@ import {
   reassignmentRuleReactions,
 } from "./reassignmentRules";
 import { INITIAL_ROSTER_STATE, type RosterState, rosterReactions } from "./roster";
+import { INITIAL_ROSTER_IMPORT_STATE, type RosterImportState, rosterImportReactions } from "./rosterImport";
 import { INITIAL_ROSTER_SETTINGS_STATE, type RosterSettingsState, rosterSettingsReactions } from "./rosterSettings";
 
 type Service = Persistent<ServiceRecord>;
@@ -35,7 +36,8 @@ export type ServiceState = PeopleState &
   ErsState &
   RosterState &
   RosterSettingsState &
-  AvailabilityState & {
+  AvailabilityState &
+  RosterImportState & {
     /** As the server told it last. */
     selected: Service | null;
     clinicians: List<Persistent<Clinician>>;
@@ -58,6 +60,7 @@ export const INITIAL_SERVICE_STATE = mapOf<ServiceState>({
   ...INITIAL_ROSTER_STATE,
   ...INITIAL_ROSTER_SETTINGS_STATE,
   ...INITIAL_AVAILABILITY_STATE,
+  ...INITIAL_ROSTER_IMPORT_STATE,
   selected: null,
   clinicians: List(),
   managingOrganizations: List(),
@@ -87,6 +90,7 @@ export const service = createReducer(INITIAL_SERVICE_STATE)
     ...rosterReactions,
     ...rosterSettingsReactions,
     ...availabilityReactions,
+    ...rosterImportReactions,
 
     FetchedService(state, { department }) {
       const selected = keepUnchanged(state.get("selected"), persist(department));

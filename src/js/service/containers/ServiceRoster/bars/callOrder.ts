@@ -31,13 +31,17 @@ const IN_TURN: (CallStrategy | null | undefined)[] = [
   "FirstOnCallSequential",
 ];
 
-/** Whether the places in the call order mean something: for the service, a pathway or a triage hub. */
-export function showSerialNumber(service: Service): boolean {
+/** Of the service, its pathways and their triage hubs. */
+export function callStrategiesOf(service: Service): (CallStrategy | null | undefined)[] {
   const pathways = service.get("pathways")?.toArray() ?? [];
   const hubs = pathways.flatMap((pathway) => pathway.get("triageHubs")?.toArray() ?? []);
   const nodes: Holding<Pick<ServiceSettings, "callStrategy">>[] = [service, ...pathways, ...hubs];
-  return nodes.some((node) => IN_TURN.includes(node.get("callStrategy")));
+  return nodes.map((node) => node.get("callStrategy"));
 }
+
+/** Whether the places in the call order mean something. */
+export const showSerialNumber = (service: Service): boolean =>
+  callStrategiesOf(service).some((strategy) => IN_TURN.includes(strategy));
 
 type Roster = {
   service: Service;

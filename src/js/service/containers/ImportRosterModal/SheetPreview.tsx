@@ -1,0 +1,106 @@
+import type { ReactElement } from "react";
+import { CustomTooltip } from "../../../common/components/CustomTooltip";
+import { TextLink } from "../../../common/components/TextLink";
+import type { RosterSheet } from "../../../common/records/RosterSheet";
+import type { Id } from "../../../common/records/UserRecord";
+import classes from "./ImportRosterModal.module.css";
+import {
+  type Columns,
+  findSpecialist,
+  type RosteredService,
+  resolveRosterName,
+  rosterHeaderLabel,
+  validateRosterRow,
+} from "./sheetRules";
+
+type SheetPreviewProps = {
+  service: RosteredService;
+  header: string[];
+  /** What is wrong with the headings. */
+  headerFault: string | undefined;
+  rows: string[][];
+  columns: Columns;
+  availabilityRules: RosterSheet["availabilityRules"];
+  firstOnCalls: Record<string, Id>;
+  /** For services that call somebody first. */
+  onChooseFirst?: (choice: { date: string; specialistId: Id }) => void;
+};
+
+/** What would be imported, row by row, with what is wrong with the others. */
+export function SheetPreview(props: SheetPreviewProps): ReactElement {
+  const { service, header, headerFault, rows, columns, availabilityRules, firstOnCalls, onChooseFirst } = props;
+
+  function nameIn(row: string[], column: number): ReactElement | string {
+    const date = row[columns.date] ?? "";
+    const specialist = findSpecialist(service.specialists, row[column]);
+    if (!onChooseFirst || !specialist) return resolveRosterName(service, row, column) || " - ";
+    const isFirst = firstOnCalls[date] === specialist.id;
+    return (
+      <>
+        <TextLink
+          size="small"
+          aria-pressed={isFirst}
+          onClick={() => onChooseFirst({ date, specialistId: specialist.id })}
+        >
+          {specialist.fullname}
+        </TextLink>
+        {isFirst && (
+          <abbr className={classes.first} title="First on call">
+            F
+          </abbr>
+        )}
+      </>
+    );
+  }
+
+  return (
+    // biome-ignore lint/a11y/noNoninteractiveTabindex: it scrolls, also by keys.
+    <section className={classes.preview} tabIndex={0} aria-label="Preview">
+      <table>
+        <thead>
+          <tr className={headerFault && classes.refused}>
+            <th scope="col">#</th>
+            <th scope="col">Date</th>
+            {columns.roster.map((column) => (
+              <th key={column} scope="col">
+                {rosterHeaderLabel(header[column] ?? "")}
+              </th>
+            ))}
+            <th>
+              <Status fault={headerFault} />
+            </th>
+          </tr>
+        </thead>
+        <tbody>
+          {rows.map((row, index) => {
+            const fault = validateRosterRow(service, row, columns, availabilityRules);
+            return (
+              // biome-ignore lint/suspicious/noArrayIndexKey: a row is known by its number alone.
+              <tr key={index} className={fault && classes.refused}>
+                <td>{index + 1}</td>
+                <td>{row[columns.date] || " - "}</td>
+                {columns.roster.map((column) => (
+                  <td key={column}>{nameIn(row, column)}</td>
+                ))}
+                <td>
+                  <Status fault={fault} />
+                </td>
+              </tr>
+            );
+          })}
+        </tbody>
+      </table>
+    </section>
+  );
+}
+
+function Status({ fault }: { fault: string | undefined }): ReactElement {
+  if (!fault) return <i className="fa fa-check" role="img" aria-label="In order" />;
+  return (
+    <CustomTooltip title={fault} trigger={["hover", "focus", "click"]}>
+      <button type="button" className={classes.fault} aria-label={fault}>
+        <i className="fa fa-times" aria-hidden="true" />
+      </button>
+    </CustomTooltip>
+  );
+}

@@ -1,0 +1,159 @@
+import { Alert, Button } from "antd";
+import { type ReactElement, useMemo } from "react";
+import { Checkbox } from "../../../common/components/Checkbox";
+import { Dialog } from "../../../common/components/Dialog";
+import { DialogTitle } from "../../../common/components/DialogTitle";
+import { EmptyListNotice } from "../../../common/components/EmptyListNotice";
+import type { StoreProps } from "../../../common/immutable-store";
+import type { ServiceRecord } from "../../../common/records/ServiceRecord";
+import { chooseFiles } from "../../../common/utils/chooseFiles";
+import { type Persistent, plain } from "../../../common/utils/persistent";
+import { useUnsavedWork } from "../../../common/utils/useUnsavedWork";
+import { ServiceActions } from "../../actions/ServiceActions";
+import type { RosterImport } from "../../reducers/service/rosterImport";
+import type { ServicePageState } from "../../store";
+import { callStrategiesOf } from "../ServiceRoster/bars/callOrder";
+import { ColumnMapping } from "./ColumnMapping";
+import classes from "./ImportRosterModal.module.css";
+import { SheetPreview } from "./SheetPreview";
+import { checkRosterSheet, validateRosterHeader } from "./sheetRules";
+import { schedulesOf } from "./sheetSchedules";
+
+const {
+  BulkCreateSchedules,
+  CancelImportingRoster,
+  ImportRosterFromExcel,
+  SelectIfOverWrite,
+  SelectRosterExcelColumn,
+  SelectRosterExcelFirstOnCall,
+} = ServiceActions.Actions;
+
+/** Fills the service's roster from a workbook. */
+export function ImportRosterModal(props: StoreProps<ServicePageState>): ReactElement | null {
+  const service = props.store.get("service").get("selected");
+  const imported = props.store.get("service").get("importRoster");
+  return service && imported ? <ImportDialog {...props} service={service} imported={imported} /> : null;
+}
+
+type ImportDialogProps = StoreProps<ServicePageState> & {
+  service: Persistent<ServiceRecord>;
+  imported: Persistent<RosterImport>;
+};
+
+function ImportDialog({ store, dispatch, ...held }: ImportDialogProps): ReactElement {
+  const service = useMemo(() => plain<ServiceRecord>(held.service), [held.service]);
+  const sheet = useMemo(() => plain<RosterImport>(held.imported), [held.imported]);
+  const { data, dateColumn, rosterColumns, firstOnCalls, availabilityRules, overwrite } = sheet;
+  const isBusy = store.get("ui").get("busy");
+  const close = useUnsavedWork(
+    () => void dispatch(CancelImportingRoster()),
+    rosterColumns.length > 0 && { name: `roster import ${service.id}`, loss: "The roster has not been imported." },
+  );
+
+  const [header = [], ...rows] = data ?? [];
+  const sheetFault = data ? checkRosterSheet(data) : undefined;
+  const isRead = data !== null && !sheetFault;
+  const columns = {
+    date: header.indexOf(dateColumn ?? ""),
+    // Two people on one shift have two columns with the same heading.
+    roster: rosterColumns.flatMap((chosen) => [...header.keys()].filter((column) => header[column] === chosen)),
+  };
+  const isMapped = dateColumn !== null && rosterColumns.length > 0;
+  const headerFault = validateRosterHeader(rosterColumns);
+  const hasFirstOnCall = callStrategiesOf(held.service).some((strategy) => strategy?.startsWith("FirstOnCall"));
+  const roles = store.get("service").get("rosterParams").get("roles");
+  const schedules =
+    isRead && isMapped ? schedulesOf(service, { header, rows, columns, roles, firstOnCalls, availabilityRules }) : [];
+
+  async function upload(): Promise<void> {
+    const [file] = await chooseFiles(".xlsx", { multiple: false });
+    if (file) dispatch(ImportRosterFromExcel({ file }));
+  }
+
+  return (
+    <Dialog
+      top
+      size="lg"
+      title={<DialogTitle onClose={close}>Import roster</DialogTitle>}
+      onDismiss={close}
+      footer={
+        <>
+          <Button danger disabled={isBusy} onClick={close}>
+            Cancel
+          </Button>
+          {isRead && (
+            <Button
+              type="primary"
+              disabled={isBusy || schedules.length === 0 || headerFault !== undefined}
+              onClick={() =>
+                dispatch(BulkCreateSchedules({ schedules, ifOverwrite: overwrite, departmentId: service.id }))
+              }
+            >
+              {isBusy ? "Please wait..." : `Import (${schedules.length} records)`}
+            </Button>
+          )}
+        </>
+      }
+    >
+      {isRead ? (
+        <div className={classes.sheet}>
+          <ColumnMapping
+            header={header}
+            dateColumn={dateColumn}
+            rosterColumns={rosterColumns}
+            onChange={(choice) => dispatch(SelectRosterExcelColumn(choice))}
+          />
+          {isMapped ? (
+            <>
+              <Instructions hasFirstOnCall={hasFirstOnCall} />
+              <SheetPreview
+                service={service}
+                header={header}
+                headerFault={headerFault}
+                rows={rows}
+                columns={columns}
+                availabilityRules={availabilityRules}
+                firstOnCalls={firstOnCalls}
+                onChooseFirst={hasFirstOnCall ? (choice) => dispatch(SelectRosterExcelFirstOnCall(choice)) : undefined}
+              />
+            </>
+          ) : (
+            <EmptyListNotice glyph="info-circle">
+              Please select columns in the spreadsheet that represent the date and the roster
+            </EmptyListNotice>
+          )}
+          <Checkbox
+            checked={overwrite}
+            onChange={({ target }) => dispatch(SelectIfOverWrite({ overwrite: target.checked }))}
+          >
+            Overwrite existing roster of specialists
+          </Checkbox>
+        </div>
+      ) : (
+        <div className={classes.upload}>
+          <p>Please upload an Excel spreadsheet containing the roster data.</p>
+          {sheetFault && <Alert type="error" title={sheetFault} />}
+          <Button icon={<i className="fa fa-upload" aria-hidden="true" />} disabled={isBusy} onClick={upload}>
+            Upload file
+          </Button>
+        </div>
+      )}
+    </Dialog>
+  );
+}
+
+function Instructions({ hasFirstOnCall }: { hasFirstOnCall: boolean }): ReactElement {
+  return (
+    <EmptyListNotice glyph="exclamation-circle">
+      Please confirm below roster data has been extracted correctly before importing.
+      <br />
+      Lines in <u className={classes.refused}>pink</u> will not be imported.
+      {hasFirstOnCall && (
+        <>
+          <br />
+          Click on the name of specialist to assign as first on call.
+        </>
+      )}
+    </EmptyListNotice>
+  );
+}

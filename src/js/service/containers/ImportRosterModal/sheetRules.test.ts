@@ -1,0 +1,91 @@
+import { expect, test } from "vitest";
+import type { ServiceRecord } from "../../../common/records/ServiceRecord";
+import { ISO_DATE, SHOWN_DATE } from "../../../common/utils/dates";
+import { ukTime } from "../../../common/utils/ukTime";
+import { CARDIOLOGY } from "../../actions/fixture";
+import { parseRosterTimeSpan, rosterHeaderLabel, validateRosterHeader, validateRosterRow } from "./sheetRules";
+import { schedulesOf } from "./sheetSchedules";
+
+const person = (id: number, firstName: string, surname: string) => ({
+  id,
+  surname,
+  fullname: `${firstName} ${surname}`,
+  username: firstName.toLowerCase(),
+});
+
+const today = ukTime().startOf("day");
+const shown = (days: number) => today.add(days, "day").format(SHOWN_DATE);
+const iso = (days: number) => today.add(days, "day").format(ISO_DATE);
+
+const REGISTRAR = { id: 2, name: "Registrar" };
+const WEEK = ["Mon", "Tues", "Weds", "Thurs", "Fri", "Sat", "Sun"];
+const SERVICE: ServiceRecord = {
+  ...CARDIOLOGY,
+  specialists: [person(7, "Ann", "Bell"), person(8, "Ben", "Bell"), person(9, "Cat", "Dean")],
+  nonWorkingDays: [{ date: iso(3) }],
+  roleWorkingHours: [{ role: REGISTRAR, workingDays: WEEK, workingHourFromMins: 1020, workingHourToMins: 1439 }],
+};
+const HOLIDAYS = { cat: [{ start: iso(1).replaceAll("-", "/"), end: iso(2).replaceAll("-", "/") }] };
+
+test.each([
+  ["08:00-13:00", undefined, "08:00 am - 13:00 pm"],
+  [" 0800 - 13 : 00 ", undefined, "08:00 am - 13:00 pm"],
+  ["09:00-09:00", undefined, "09:00 am - 09:00 am"],
+  ["", "Header () must be formatted as a time span (HH:mm - HH:mm).", " - "],
+  ["On call", "Time span (On call) must be in the format of 'HH:mm-HH:mm'.", "On call"],
+  ["8:00-12:00-14:00", "Time span (8:00-12:00-14:00) must be in the format of 'HH:mm-HH:mm'.", "8:00-12:00-14:00"],
+  ["25:00-26:00", "Start time (25:00) is invalid.", "25:00-26:00"],
+  ["08:00-noon", "End time (noon) is invalid.", "08:00-noon"],
+  ["17:00-08:00", "Start time (17:00) must be strictly before end time (08:00).", "17:00-08:00"],
+])("of several columns, %j is checked, alone it is not", (heading, fault, label) => {
+  expect(validateRosterHeader(["10:00-11:00", heading])).toBe(fault);
+  expect(validateRosterHeader([heading])).toBeUndefined();
+  expect(rosterHeaderLabel(heading)).toBe(label);
+});
+
+test("a shift may end on the next day", () => {
+  expect(parseRosterTimeSpan("17:00-08:00")).toEqual({ timeFrom: "17:00", timeTo: "08:00" });
+});
+
+test.each([
+  [shown(0), " bELL ", undefined],
+  [shown(0), "", undefined],
+  [shown(3), "", "The date is a non-working day"],
+  ["", "Bell", "The date is blank"],
+  ["31/02/2090", "Bell", "The date is invalid"],
+  [shown(-1), "Nobody", "The date is in the past"],
+  [shown(3), " Nobody ", "No specialist with the surname or full name 'Nobody' is found."],
+  [shown(1), "Cat Dean", "Cat Dean is on holiday on that day."],
+  [shown(2), "dean", "Cat Dean is on holiday on that day."],
+  [shown(4), "dean", undefined],
+])("%j with %j: %s", (date, name, fault) => {
+  expect(validateRosterRow(SERVICE, [name, date], { date: 1, roster: [0] }, HOLIDAYS)).toBe(fault);
+});
+
+test("two people share a shift; without times in the heading the role's hours count", () => {
+  const sheet = {
+    header: ["Date", "08:00-13:00", "08:00-13:00", "On call"],
+    rows: [
+      [shown(4), "Bell", "Dean", "Ben Bell"],
+      [shown(5), "Nobody", "Dean", ""],
+    ],
+    firstOnCalls: { [shown(4)]: 9 },
+    availabilityRules: {},
+    roles: [REGISTRAR.id],
+  };
+  const duties = schedulesOf(SERVICE, { ...sheet, columns: { date: 0, roster: [1, 2, 3] } });
+  expect(duties).toEqual(
+    [
+      { specialistId: 7, timeFrom: "08:00", timeTo: "13:00", firstOnCall: false },
+      { specialistId: 9, timeFrom: "08:00", timeTo: "13:00", firstOnCall: true },
+      { specialistId: 8, timeFrom: "17:00", timeTo: "23:59", firstOnCall: false },
+    ].map((duty) => ({
+      ...duty,
+      dateFrom: iso(4),
+      dateTo: iso(4),
+      roleId: 2,
+      departmentId: CARDIOLOGY.id,
+      force: true,
+    })),
+  );
+});

@@ -1,0 +1,96 @@
+import dayjs from "dayjs";
+import type { RosterSheet } from "../../../common/records/RosterSheet";
+import type { ServiceRecord, ServiceUserEntry } from "../../../common/records/ServiceRecord";
+import { ISO_DATE, toIsoDate } from "../../../common/utils/dates";
+import { ukTime } from "../../../common/utils/ukTime";
+
+/** What a sheet is held against. */
+export type RosteredService = Pick<ServiceRecord, "specialists" | "nonWorkingDays">;
+
+/** Where the date stands in a row, and where the names. */
+export type Columns = { date: number; roster: number[] };
+
+/* Each check tells what is wrong, or nothing. */
+
+export function checkRosterSheet([header = [], ...rows]: string[][]): string | undefined {
+  if (rows.length === 0) {
+    return "There are insufficient data extracted from the uploaded spreadsheet. Please check the spreadsheet format.";
+  }
+  if (header.length < 2) {
+    return "There are insufficient header information extracted from the uploaded spreadsheet. Please check the spreadsheet format.";
+  }
+  return undefined;
+}
+
+/** Two shifts are told apart by their times; a single column may be called anything. */
+export function validateRosterHeader(headings: string[]): string | undefined {
+  return headings.length > 1 ? headings.map(faultOfSpan).find(Boolean) : undefined;
+}
+
+function faultOfSpan(heading: string): string | undefined {
+  if (!heading) return "Header () must be formatted as a time span (HH:mm - HH:mm).";
+  const text = heading.trim();
+  const [from = "", to, ...rest] = text.split("-");
+  if (to === undefined || rest.length > 0) return `Time span (${text}) must be in the format of 'HH:mm-HH:mm'.`;
+  const [start, end] = [readTime(from), readTime(to)];
+  if (!start) return `Start time (${from}) is invalid.`;
+  if (!end) return `End time (${to}) is invalid.`;
+  if (end < start) return `Start time (${from}) must be strictly before end time (${to}).`;
+  return undefined;
+}
+
+/** "08:00 am - 13:00 pm" */
+export function rosterHeaderLabel(heading: string): string {
+  if (faultOfSpan(heading)) return heading.trim() || " - ";
+  const { timeFrom, timeTo } = parseRosterTimeSpan(heading);
+  return [timeFrom, timeTo].map((time) => dayjs(time, "HH:mm", true).format("HH:mm a")).join(" - ");
+}
+
+type TimeSpan = { timeFrom: string | null; timeTo: string | null };
+
+export function parseRosterTimeSpan(heading: string): TimeSpan {
+  const [timeFrom = null, timeTo = null] = heading.split("-").map(readTime);
+  return timeFrom && timeTo ? { timeFrom, timeTo } : { timeFrom: null, timeTo: null };
+}
+
+/** 8:00, 08 : 00 and 0800 are the same. */
+function readTime(text: string): string | null {
+  const [, hour = "", minute = ""] = /^\s*(\d{1,2})\s*:?\s*(\d{2})\s*$/.exec(text) ?? [];
+  const time = `${hour.padStart(2, "0")}:${minute}`;
+  return dayjs(time, "HH:mm", true).isValid() ? time : null;
+}
+
+export function validateRosterRow(
+  { specialists = [], nonWorkingDays = [] }: RosteredService,
+  row: string[],
+  columns: Columns,
+  holidays: RosterSheet["availabilityRules"],
+): string | undefined {
+  const shownDate = row[columns.date] ?? "";
+  const date = toIsoDate(shownDate);
+  if (!shownDate) return "The date is blank";
+  if (!date) return "The date is invalid";
+  if (date < ukTime().format(ISO_DATE)) return "The date is in the past";
+  for (const column of columns.roster) {
+    const name = (row[column] ?? "").trim();
+    if (!name) continue;
+    const specialist = findSpecialist(specialists, name);
+    if (!specialist) return `No specialist with the surname or full name '${name}' is found.`;
+    const day = date.replaceAll("-", "/");
+    const isAway = holidays[specialist.username]?.some(({ start, end }) => start <= day && day <= end);
+    if (isAway) return `${specialist.fullname} is on holiday on that day.`;
+  }
+  if (nonWorkingDays.some((day) => day.date === date)) return "The date is a non-working day";
+  return undefined;
+}
+
+/** Full names count only where nobody has the surname. */
+export function findSpecialist(specialists: ServiceUserEntry[] = [], name = ""): ServiceUserEntry | undefined {
+  const asked = name.trim().toLowerCase();
+  const isAsked = (own = ""): boolean => asked !== "" && own.trim().toLowerCase() === asked;
+  return specialists.find(({ surname }) => isAsked(surname)) ?? specialists.find(({ fullname }) => isAsked(fullname));
+}
+
+export function resolveRosterName({ specialists }: RosteredService, row: string[], column: number): string {
+  return findSpecialist(specialists, row[column])?.fullname ?? (row[column] ?? "").trim();
+}

@@ -1,0 +1,54 @@
+import type { RosterSheet, SheetSchedule } from "../../../common/records/RosterSheet";
+import type { ServiceRecord } from "../../../common/records/ServiceRecord";
+import type { Id } from "../../../common/records/UserRecord";
+import { toIsoDate } from "../../../common/utils/dates";
+import { clockTime, getWorkingDayTimes } from "../../../common/utils/workingTime";
+import { type Columns, findSpecialist, parseRosterTimeSpan, validateRosterRow } from "./sheetRules";
+
+type SheetToImport = Pick<RosterSheet, "availabilityRules"> & {
+  header: string[];
+  rows: string[][];
+  columns: Columns;
+  /** Those that the roster shows. */
+  roles: Id[];
+  /** By what the sheet has for the date. */
+  firstOnCalls: Record<string, Id>;
+};
+
+/** The times on duty that a sheet names, without the rows that are not in order. */
+export function schedulesOf(service: ServiceRecord, sheet: SheetToImport): SheetSchedule[] {
+  const { header, rows, columns, roles, firstOnCalls, availabilityRules } = sheet;
+  const override = service.roleWorkingHours?.find(({ role }) => roles.includes(role.id));
+
+  function timesOf(heading: string, date: string): { timeFrom: string; timeTo: string }[] {
+    const { timeFrom, timeTo } = parseRosterTimeSpan(heading);
+    if (timeFrom && timeTo) return [{ timeFrom, timeTo }];
+    return getWorkingDayTimes(service, override, date)
+      .toArray()
+      .map((slot) => ({
+        timeFrom: clockTime(slot.get("workingHourFromMins")),
+        timeTo: clockTime(slot.get("workingHourToMins")),
+      }));
+  }
+
+  return rows
+    .filter((row) => !validateRosterRow(service, row, columns, availabilityRules))
+    .flatMap((row) => {
+      const shownDate = row[columns.date] ?? "";
+      const date = toIsoDate(shownDate);
+      return columns.roster.flatMap((column) => {
+        const specialist = findSpecialist(service.specialists, row[column]);
+        if (!specialist) return [];
+        return timesOf(header[column] ?? "", shownDate).map((times) => ({
+          specialistId: specialist.id,
+          roleId: roles[0] ?? null,
+          departmentId: service.id,
+          dateFrom: date,
+          dateTo: date,
+          ...times,
+          force: true as const,
+          firstOnCall: firstOnCalls[shownDate] === specialist.id,
+        }));
+      });
+    });
+}

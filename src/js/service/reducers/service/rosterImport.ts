@@ -1,0 +1,58 @@
+import type { MapOf } from "immutable";
+import type { RosterSheet } from "../../../common/records/RosterSheet";
+import type { Id } from "../../../common/records/UserRecord";
+import type { Reactions } from "../../../common/utils/createReducer";
+import { type Persistent, patch, persist } from "../../../common/utils/persistent";
+import type { ServiceActions } from "../../actions/ServiceActions";
+import type { ServiceState } from ".";
+
+export type RosterImport = Pick<RosterSheet, "availabilityRules"> & {
+  /** The sheet's rows with the headings first, once a workbook was read. */
+  data: string[][] | null;
+  /** Columns stand by their headings. */
+  dateColumn: string | null;
+  rosterColumns: string[];
+  /** By what the sheet has for the date. */
+  firstOnCalls: Record<string, Id>;
+  overwrite: boolean;
+};
+
+export type RosterImportState = {
+  /** While the dialog is open. */
+  importRoster: Persistent<RosterImport> | null;
+};
+
+export const INITIAL_ROSTER_IMPORT_STATE: RosterImportState = { importRoster: null };
+
+const NEW_IMPORT: RosterImport = {
+  data: null,
+  dateColumn: null,
+  rosterColumns: [],
+  firstOnCalls: {},
+  availabilityRules: {},
+  overwrite: false,
+};
+
+function changed(state: MapOf<ServiceState>, fields: Partial<RosterImport>): MapOf<ServiceState> {
+  return state.update("importRoster", (current) => current && patch(current, persist(fields).toObject()));
+}
+
+export const rosterImportReactions = {
+  ImportingRoster: (state) => state.set("importRoster", persist(NEW_IMPORT)),
+  CancelImportingRoster: (state) => state.set("importRoster", null),
+  ImportedRosterFromExcel: (state, { excel, availabilityRules }) =>
+    changed(state, {
+      data: excel,
+      dateColumn: excel[0]?.find((heading) => heading.toLowerCase() === "date") ?? null,
+      rosterColumns: [],
+      firstOnCalls: {},
+      availabilityRules,
+    }),
+  SelectRosterExcelColumn: changed,
+  SelectIfOverWrite: changed,
+  SelectRosterExcelFirstOnCall: (state, { date, specialistId }) =>
+    state.update(
+      "importRoster",
+      (current) => current && patch(current, { firstOnCalls: current.get("firstOnCalls").set(date, specialistId) }),
+    ),
+} satisfies Reactions<MapOf<ServiceState>, typeof ServiceActions>;
