@@ -5,6 +5,7 @@ import type { PatientActions } from "../actions/PatientActions";
 import * as steps from "./PatientReducers";
 import { patient } from "./PatientReducers";
 import type { PatientState } from "./PatientState";
+import { askedQuestions, fileBounds } from "./questions";
 
 type Name = keyof typeof PatientActions.Keys;
 type Step = Name | [type: Name, args: unknown];
@@ -156,6 +157,19 @@ describe("whole questionnaires", () => {
     expect(remaining.get("images").size).toBe(2);
     expect(remaining.get("responses").toJS()).toEqual([{ set: 0 }, { set: 2 }]);
   });
+});
+
+test("each question for files asks for its own, and none keeps the patient from going on", () => {
+  const question = (id: number, bounds: object) => ({ id, fieldKey: "FileUpload", ...bounds });
+  const fields = [
+    question(1, { required: true, numericValueMin: 1, numericValueMax: "1" }),
+    question(2, { numericValueMin: "2", numericValueMax: 3 }),
+  ];
+  const state = openLink({ type: "questionnaire", questionnaire: { fields } });
+  expect([...askedQuestions(state).map((each) => fileBounds(state, each))]).toEqual([
+    { least: 1, most: 4 },
+    { least: 3, most: 4 },
+  ]);
 });
 
 test("a file that is opened in the consultation joins its folder", () => {

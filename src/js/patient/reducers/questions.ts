@@ -42,6 +42,19 @@ export function askedQuestions(state: State): List<Question> {
   );
 }
 
+/** All questions for files fill one list: up to this one there are to be so many, and never more than all of them take. */
+export function fileBounds(state: State, question: Question): { least: number; most: number } {
+  const uploads = askedQuestions(state).filter(isUpload);
+  const leastOf = (one: Question): number =>
+    Math.max(Number(one.get("numericValueMin")) || 0, one.get("required") ? 1 : 0);
+  const mostOf = (one: Question): number => Number(one.get("numericValueMax")) || Number.POSITIVE_INFINITY;
+  const sum = (counts: List<number>): number => counts.reduce((total, count) => total + count, 0);
+  return {
+    least: sum(uploads.take(uploads.indexOf(question) + 1).map(leastOf)),
+    most: sum(uploads.map(mostOf)),
+  };
+}
+
 export function currentQuestion(state: State): Question | undefined {
   return questionsOf(state).get(state.get("currentFormFieldIndex"));
 }

@@ -4,7 +4,7 @@ import { FormFieldLabel } from "../../common/components/FormField";
 import { FieldPicture } from "../../common/components/ReferralFormGrid/FieldPicture";
 import { classNames } from "../../common/utils/styled";
 import { PatientActions } from "../actions/PatientActions";
-import type { Question } from "../reducers/questions";
+import { fileBounds } from "../reducers/questions";
 import type { QuestionProps } from "./AnswerQuestion";
 import { FilePicker } from "./FilePicker";
 import { goOn } from "./goOn";
@@ -20,9 +20,7 @@ const ACCEPT = "image/*,video/*,application/pdf";
 const files = (count: number): string => `${count} ${count === 1 ? "file" : "files"}`;
 
 /** What keeps the patient from going on with this many files. */
-function problemWith(count: number, question: Question): string | undefined {
-  const least = Math.max(Number(question.get("numericValueMin")) || 0, question.get("required") ? 1 : 0);
-  const most = Number(question.get("numericValueMax")) || Number.POSITIVE_INFINITY;
+function problemWith(count: number, { least, most }: ReturnType<typeof fileBounds>): string | undefined {
   if (count < least) return `Please add at least ${files(least)}.`;
   return count > most ? `Please remove some: no more than ${files(most)} can be sent.` : undefined;
 }
@@ -35,7 +33,7 @@ export function UploadQuestion({ store, dispatch, title, question }: QuestionPro
   const choice = useFileChoice(ACCEPT, dispatch);
   const consented = patient.get("consented") ?? false;
   const [hasTried, setTried] = useState(false);
-  const problem = problemWith(patient.get("images").size, question);
+  const problem = problemWith(patient.get("images").size, fileBounds(patient, question));
 
   const consent = (given: boolean): void => {
     dispatch(SetConsented({ consented: given }));
