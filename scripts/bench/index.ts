@@ -9,6 +9,7 @@ import { openSession } from "../../e2e/signIn";
 import { findChromium, installChromium } from "../chromium.mjs";
 import { BARE_INBOX, buildPages, LARGE_PHOTO, LONG_FORM } from "./buildPages";
 import { growForm } from "./growForm";
+import { growRoster } from "./growRoster";
 import { growService } from "./growService";
 import { lengthenReports } from "./lengthenReports";
 import {
@@ -46,6 +47,12 @@ const designer: Visit = {
   who: "manager",
   shown: "main [role=tablist]",
   prepare: growForm,
+};
+const roster: Visit = {
+  address: "/services?id=2#/roster",
+  who: "directorate",
+  shown: "[data-grip=end]",
+  prepare: growRoster,
 };
 const largePhoto: Visit = { address: LARGE_PHOTO, shown: "button" };
 const pages: Record<string, Visit> = {
@@ -120,12 +127,19 @@ async function reportPaints(browser: Browser): Promise<void> {
     await page.getByRole("textbox", { name: "Name", exact: true }).focus();
     return timesToPaint(page, INPUTS, () => page.keyboard.press("a"));
   });
+  const pulls = await visit(browser, roster, async (page) => {
+    await page.locator(roster.shown).first().hover();
+    await page.mouse.down();
+    const { x = 0, y = 0 } = (await page.locator(roster.shown).first().boundingBox()) ?? {};
+    return timesToPaint(page, INPUTS, (run) => page.mouse.move(x - 50 - 50 * (run % 2), y + 5), "pointermove");
+  });
   const aim = `aim: one frame, ${AIM.milliseconds.toFixed(1)} ms`;
   console.log(`From input to paint: median of ${INPUTS}`);
   print("a plain action beside a full list", `${median(actions).toFixed(1)} ms`, aim);
   print("a key in a form of a hundred fields", `${median(keys).toFixed(1)} ms`, aim);
   print("a key beside the design of such a form", `${median(designs).toFixed(1)} ms`, aim);
   print("a key beside a service of 40 pathways", `${median(settings).toFixed(1)} ms`, aim);
+  print("a duty pulled beside forty specialists", `${median(pulls).toFixed(1)} ms`, aim);
 }
 
 async function reportPush(browser: Browser): Promise<void> {

@@ -67,19 +67,24 @@ export async function fetchedBytes(page: Page): Promise<number> {
   );
 }
 
-/** The milliseconds from each press of a key to the end of the frame that shows what it did. */
-export async function timesToPaint(page: Page, runs: number, press: () => Promise<void>): Promise<number[]> {
+/** The milliseconds from each press of a key, or another event, to the end of the frame that shows what it did. */
+export async function timesToPaint(
+  page: Page,
+  runs: number,
+  act: (run: number) => Promise<void>,
+  event = "keydown",
+): Promise<number[]> {
   // The frames of an animation would hold back the answer to the first one.
   await page.addStyleTag({ content: "* { transition: none !important }" });
-  const times = await page.evaluateHandle(() => {
+  const times = await page.evaluateHandle((event) => {
     const times: number[] = [];
-    window.addEventListener("keydown", ({ timeStamp }) =>
+    window.addEventListener(event, ({ timeStamp }) =>
       requestAnimationFrame(() => setTimeout(() => times.push(performance.now() - timeStamp))),
     );
     return times;
-  });
+  }, event);
   for (let run = 0; run < runs; run++) {
-    await press();
+    await act(run);
     // The next one comes at another moment of its frame.
     await page.waitForTimeout(100 + Math.random() * 16);
   }

@@ -7,6 +7,7 @@ import {
   type SlotTimes,
   stateOf,
 } from "../../../../common/components/timeBars/geometry";
+import { leaveFocusToBars } from "../../../../common/components/timeBars/leaveFocusToBars";
 import { useBarDrag } from "../../../../common/components/timeBars/useBarDrag";
 import type { Id } from "../../../../common/records/UserRecord";
 import type { Dispatch } from "../../../../common/utils/buildActions";
@@ -50,7 +51,8 @@ export function DutyBar(props: DutyBarProps): ReactElement {
     onDrop: save,
   });
   const { startTime, endTime } = times ?? ownTimes;
-  const start = placeOf(startTime, WHOLE_DAY);
+  const [start, end] = [placeOf(startTime, WHOLE_DAY), placeOf(endTime, WHOLE_DAY)];
+  const middle = (start + end) / 2;
 
   /** What a pause has cut off goes on being part of it. */
   function save(dropped: SlotTimes): void {
@@ -70,36 +72,41 @@ export function DutyBar(props: DutyBarProps): ReactElement {
 
   const text = `${pause ? "Paused from " : ""}${piece.from} to ${piece.to}${startsAtPause || endsAtPause ? "." : ""}`;
   return (
-    // biome-ignore lint/a11y/useSemanticElements: a field set is for fields
-    <div
-      role="group"
-      aria-label={text}
-      title={text}
-      className={classNames(
-        classes.bar,
-        pause && classes.pause,
-        firstOnCall && classes.firstOnCall,
-        isEditable && classes.editable,
-      )}
-      style={{
-        left: `${start}%`,
-        width: `${placeOf(endTime, WHOLE_DAY) - start}%`,
-        zIndex: pause ? ABOVE * layer : layer,
-      }}
-      {...handlers}
-    >
-      {isEditable && startMovable && !startsAtPause && <div className={classes.start} data-grip="start" />}
-      {isEditable && endMovable && !endsAtPause && <div className={classes.end} data-grip="end" />}
-      {isEditable && (
-        <button type="button" className={classes.remove} aria-label={`Delete ${text}`} onClick={remove}>
-          ×
-        </button>
-      )}
+    <>
+      {/* biome-ignore lint/a11y/useSemanticElements: a field set is for fields */}
+      <div
+        role="group"
+        aria-label={text}
+        title={text}
+        className={classNames(
+          classes.bar,
+          pause && classes.pause,
+          firstOnCall && classes.firstOnCall,
+          isEditable && classes.editable,
+        )}
+        style={{ left: `${start}%`, width: `${end - start}%`, zIndex: pause ? ABOVE * layer : layer }}
+        {...handlers}
+      >
+        {isEditable && startMovable && !startsAtPause && <div className={classes.start} data-grip="start" />}
+        {isEditable && endMovable && !endsAtPause && <div className={classes.end} data-grip="end" />}
+        {isEditable && (
+          <button
+            ref={leaveFocusToBars}
+            type="button"
+            className={classes.remove}
+            aria-label={`Delete ${text}`}
+            onClick={remove}
+          >
+            ×
+          </button>
+        )}
+      </div>
       {times && (
-        <span className={classes.times}>
+        // At either end of the day it stays within the row.
+        <span className={classes.times} style={{ left: `${middle}%`, transform: `translateX(-${middle}%)` }}>
           {formatTimeString(startTime).toUpperCase()} to {formatTimeString(endTime).toUpperCase()}
         </span>
       )}
-    </div>
+    </>
   );
 }

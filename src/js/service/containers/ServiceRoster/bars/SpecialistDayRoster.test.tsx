@@ -75,7 +75,7 @@ async function show(day: string, bars: RosterBar[]) {
     "post /specialist/removeSchedule/7": { success: true },
   });
   opened.dispatch(ServiceActions.Actions.UpdateRosterParams({ selectedDate }));
-  await expect.element(bar(/./).first()).toBeVisible();
+  await expect.element(bar(/ to /).first()).toBeVisible();
   return opened;
 }
 

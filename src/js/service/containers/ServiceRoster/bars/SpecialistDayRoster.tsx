@@ -37,7 +37,8 @@ export const SpecialistDayRoster = memo(function SpecialistDayRoster(props: Spec
   const { entry, order, service, roleHours, dispatch } = props;
   const now = useNow();
   const { day } = order;
-  const specialistId = entry.get("specialist").get("id");
+  const specialist = entry.get("specialist");
+  const specialistId = specialist.get("id");
   const pieces = splitLongPauseTime(plain<RosterBar[]>(entry.get("rosters").get(day)) ?? []);
   const { nonWorkingDays } = fieldsOf<{ nonWorkingDays?: { date: string }[] }>(roleHours ?? service);
   const isFixed = !entry.get("canManage") || day < now.today || isNonWorkingDay(nonWorkingDays, toShownDate(day));
@@ -46,7 +47,7 @@ export const SpecialistDayRoster = memo(function SpecialistDayRoster(props: Spec
   function create(event: MouseEvent): void {
     const { at, length } = pixelsAlong(event.currentTarget, event, false);
     const { startTime, endTime } = newSlotAt(at / length, STEP, WHOLE_DAY);
-    if (!isFree || (day === now.today && startTime < now.minutes)) return;
+    if (day === now.today && startTime < now.minutes) return;
     const end = getCutOffTime(service, roleHours, toShownDate(day), startTime) ?? endTime;
     dispatch(
       CreateSchedule({
@@ -55,7 +56,6 @@ export const SpecialistDayRoster = memo(function SpecialistDayRoster(props: Spec
         dateTo: day,
         timeFrom: clockTime(startTime),
         timeTo: clockTime(Math.min(end, END_OF_DAY)),
-        days: [],
         hospitalDepartmentId: service.get("id"),
         ordering: service.get("canWrite") ? orderWithDutyOf(order, specialistId) : undefined,
       }),
@@ -63,8 +63,9 @@ export const SpecialistDayRoster = memo(function SpecialistDayRoster(props: Spec
   }
 
   return (
-    <div className={classes.row}>
-      <FreeTime onDoubleClick={create}>
+    // biome-ignore lint/a11y/useSemanticElements: a field set is for fields
+    <div role="group" aria-label={specialist.get("fullname")} tabIndex={-1} data-bars className={classes.row}>
+      <FreeTime onDoubleClick={isFree ? create : undefined}>
         {isFree && day === now.today && (
           <div
             className={classes.toCome}

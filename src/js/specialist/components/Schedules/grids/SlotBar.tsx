@@ -7,6 +7,7 @@ import {
   type SlotTimes,
   stateOf,
 } from "../../../../common/components/timeBars/geometry";
+import { leaveFocusToBars } from "../../../../common/components/timeBars/leaveFocusToBars";
 import { useBarDrag } from "../../../../common/components/timeBars/useBarDrag";
 import { classNames, styled } from "../../../../common/utils/styled";
 import { timeText } from "../../../../common/utils/workingTime";
@@ -75,7 +76,7 @@ export function SlotBar({
       {...handlers}
     >
       <button
-        ref={leaveFocusToDay}
+        ref={leaveFocusToBars}
         type="button"
         className={classNames(
           classes.slot,
@@ -100,13 +101,6 @@ export function SlotBar({
       {endMovable && !isFixed && <div className={classes.end} data-grip="end" />}
     </Bar>
   );
-}
-
-/** When the slot is removed. */
-function leaveFocusToDay(button: HTMLButtonElement): () => void {
-  return () => {
-    if (document.activeElement === button) button.closest<HTMLElement>("[role=group]")?.focus({ preventScroll: true });
-  };
 }
 
 function textOf({ timeFrom, timeTo, startDate, endDate }: GridEntry, times: SlotTimes | null): string {

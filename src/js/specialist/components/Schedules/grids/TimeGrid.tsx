@@ -67,6 +67,7 @@ export function TimeGrid({
         role="group"
         aria-label={dayjs(day, ISO_DATE, true).format("dddd D MMM YYYY")}
         tabIndex={-1}
+        data-bars
         className={classes.bars}
       >
         {(isList ? [...slots].sort(byStart) : slots).map((slot, index) => (
