@@ -55,7 +55,7 @@ export const CallPlace = memo(function CallPlace(props: CallPlaceProps): ReactEl
   return (
     <MenuButton
       selected={String(place)}
-      items={placesToTake(order).map((each) => ({
+      items={placesToTake(order, id).map((each) => ({
         key: String(each),
         label: placeText(each),
         icon: <MaterialIcon name={each === place ? "check_box" : "check_box_outline_blank"} />,

@@ -8,13 +8,13 @@ import { callOrderOf, moveTo, orderWithDutyOf, placesToTake, placeText } from ".
 const DAY = "2024-03-05";
 const ROLE = 3;
 
-type Given = { onDuty: string; off?: string; first?: string; hidden?: string; roles?: Id[] };
+type Given = { onDuty: string; off?: string; first?: string; hidden?: string; followed?: string; roles?: Id[] };
 
 /** Specialists by their letters, in the server's order; "Z" belongs to the service and is not on the roster. */
-function orderOf({ onDuty, off = "", first = "", hidden = "", roles = [ROLE] }: Given) {
+function orderOf({ onDuty, off = "", first = "", hidden = "", followed = "", roles = [ROLE] }: Given) {
   const entryOf = (id: string) =>
     ({
-      specialist: { id, fullname: id, username: id },
+      specialist: { id, fullname: id, username: id, roles: followed.includes(id) ? [] : [{ id: ROLE }] },
       rosters: onDuty.includes(id) ? { [DAY]: [{ id: 1 }] } : {},
       firstOnCalls: first.includes(id) ? [{ date: DAY, role: ROLE }] : [],
     }) as unknown as RosterEntry;
@@ -43,18 +43,19 @@ test.each<[string, Given, string, number, string | undefined, string | undefined
   expect([change?.specialistIds.join(""), change?.first?.userId]).toEqual([order, first]);
 });
 
-test("only the first place and those of others on duty can be taken", () => {
-  const texts = (given: Given) => placesToTake(orderOf(given)).map(placeText);
-  expect(texts({ onDuty: "ABCD", off: "XY", hidden: "BC" })).toEqual(["First on call", "2nd on call"]);
-  expect(texts({ onDuty: "AB", off: "X", first: "X" })).toEqual(["First on call", "2nd on call", "3rd on call"]);
-  expect([10, 11, 12, 20, 21, 110].map((place) => placeText(place).split(" ")[0])).toEqual([
-    "11th",
-    "12th",
-    "13th",
-    "21st",
-    "22nd",
-    "111th",
-  ]);
+test.each<[string, Given, string]>([
+  ["those of others on duty", { onDuty: "ABCD", off: "XY", hidden: "BC" }, "1 2"],
+  ["the first of somebody off duty", { onDuty: "AB", off: "X", first: "X" }, "1 2 3"],
+  ["none that makes somebody without the role first on call", { onDuty: "ABC", first: "A", followed: "B" }, "1 3"],
+  ["not the first without the role", { onDuty: "ABC", first: "B", followed: "A" }, "2 3"],
+])("a specialist can take %s", (_which, given, expected) => {
+  const places = placesToTake(orderOf(given), "A").map((place) => place + 1);
+  expect(places.join(" ")).toBe(expected);
+});
+
+test("places are told as people say them", () => {
+  const texts = [0, 1, 2, 3, 10, 11, 12, 20, 110].map(placeText);
+  expect(texts.join(", ").replaceAll(" on call", "")).toBe("First, 2nd, 3rd, 4th, 11th, 12th, 13th, 21st, 111th");
 });
 
 test.each<[string, Given, string, string | undefined]>([

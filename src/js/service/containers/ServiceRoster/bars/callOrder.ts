@@ -1,12 +1,8 @@
 import type { List } from "immutable";
-import type { RosterEntry } from "../../../../common/records/RosterEntry";
-import type { CallStrategy, ServiceRecord, ServiceSettings } from "../../../../common/records/ServiceRecord";
+import type { CallStrategy, ServiceSettings } from "../../../../common/records/ServiceRecord";
 import type { Id } from "../../../../common/records/UserRecord";
 import type { Holding } from "../../../../common/utils/holding";
-import type { Persistent } from "../../../../common/utils/persistent";
-
-type Entry = Persistent<RosterEntry>;
-type Service = Persistent<ServiceRecord>;
+import { type Entry, hasRole, type Service } from "../entries";
 
 /** Who is called before whom on a day. Specialists stand by their ids. */
 export type CallOrder = {
@@ -22,6 +18,8 @@ export type CallOrder = {
   shown: Id[];
   onDuty: ReadonlySet<Id>;
   firstOnCall: ReadonlySet<Id>;
+  /** Whom the server takes for first on call: whoever only shares their rota has no role here. */
+  canBeFirst: ReadonlySet<Id>;
 };
 
 const IN_TURN: (CallStrategy | null | undefined)[] = [
@@ -75,12 +73,16 @@ export function callOrderOf({ service, roster, shown, day, roles }: Roster): Cal
     shown: everybody.filter((id) => shownIds.has(id)),
     onDuty,
     firstOnCall,
+    canBeFirst: new Set(entries.filter((entry) => hasRole(entry, roles)).map(idOf)),
   };
 }
 
 /** Which places a specialist can take, counted from 0: the first, and those of others on duty. */
-export function placesToTake({ shown, onDuty }: CallOrder): number[] {
-  return [...shown.keys()].filter((place) => place === 0 || onDuty.has(shown[place] as Id));
+export function placesToTake({ shown, onDuty, firstOnCall, canBeFirst }: CallOrder, specialist: Id): number[] {
+  const isFirst = firstOnCall.has(specialist);
+  const canTake = (holder: Id, place: number): boolean =>
+    place === 0 ? canBeFirst.has(specialist) : onDuty.has(holder) && (!isFirst || canBeFirst.has(holder));
+  return shown.flatMap((holder, place) => (canTake(holder, place) ? [place] : []));
 }
 
 /** What has to be saved: the order, and then who is first on call, where that changes. */
