@@ -1,5 +1,5 @@
 import type { RosterEntry } from "../../../common/records/RosterEntry";
-import type { ServiceRecord } from "../../../common/records/ServiceRecord";
+import type { ServiceRecord, ServiceUserEntry } from "../../../common/records/ServiceRecord";
 import type { Id } from "../../../common/records/UserRecord";
 import type { RoleWorkingHoursEntry, WorkingTime } from "../../../common/records/WorkingTime";
 import { fieldsOf, type Held } from "../../../common/utils/fieldsOf";
@@ -7,6 +7,7 @@ import type { Persistent } from "../../../common/utils/persistent";
 import { isNonWorkingDay, isWorkingDay } from "../../../common/utils/workingTime";
 
 export type Entry = Persistent<RosterEntry>;
+export type Specialist = Persistent<ServiceUserEntry>;
 export type Service = Persistent<ServiceRecord>;
 export type RoleHours = Persistent<RoleWorkingHoursEntry>;
 

@@ -10,3 +10,18 @@ export function Badge({ initials, name, colour }: DepartmentBadge): ReactElement
     </abbr>
   );
 }
+
+/** What the badges on the screen stand for. */
+export function BadgeKey({ badges }: { badges: DepartmentBadge[] }): ReactElement | null {
+  if (badges.length === 0) return null;
+  return (
+    <p className={classes.key}>
+      Key:
+      {badges.map((badge) => (
+        <span key={badge.id}>
+          <Badge {...badge} /> {badge.name}
+        </span>
+      ))}
+    </p>
+  );
+}

@@ -10,7 +10,7 @@ import { placeOf } from "./Hours";
 
 export type CapacityEvents = List<Persistent<CapacityEvent>>;
 
-type CapacityStripProps = { load: Load; events: CapacityEvents; onRetry: () => void };
+export type CapacityStripProps = { load: Load; events: CapacityEvents; onRetry: () => void };
 
 /** When calls found everybody in other calls. Those of another day or role are never shown. */
 export function CapacityStrip({ load, events, onRetry }: CapacityStripProps): ReactElement {

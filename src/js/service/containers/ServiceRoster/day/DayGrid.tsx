@@ -5,19 +5,19 @@ import type { Load } from "../../../../common/reducers/loads";
 import type { Dispatch } from "../../../../common/utils/buildActions";
 import { classNames } from "../../../../common/utils/styled";
 import { ServiceActions } from "../../../actions/ServiceActions";
-import { TitleButton } from "../../../components/TitleButton";
 import { CallPlace } from "../bars/CallPlace";
 import { callOrderOf } from "../bars/callOrder";
 import { SpecialistDayRoster } from "../bars/SpecialistDayRoster";
 import { type Entry, isOnHoliday, roleHoursOf, type Service } from "../entries";
-import { Badge } from "./Badge";
-import { type CapacityEvents, CapacityStrip } from "./CapacityStrip";
+import { BadgeKey } from "./Badge";
+import type { CapacityEvents } from "./CapacityStrip";
 import classes from "./DayGrid.module.css";
+import { DayHead } from "./DayHead";
 import { keyOf } from "./departments";
 import { HourLabels, Hours } from "./Hours";
 import { RosterSpecialist } from "./RosterSpecialist";
 
-const { CreatingServiceUser, FetchCapacityEvents, InvitingSpecialist } = ServiceActions.Actions;
+const { FetchCapacityEvents } = ServiceActions.Actions;
 
 type DayGridProps = {
   /** "DD/MM/YYYY" */
@@ -42,7 +42,6 @@ export function DayGrid(props: DayGridProps): ReactElement {
     () => callOrderOf({ service, roster, shown, day, roles }),
     [service, roster, shown, day, roles],
   );
-  const departments = keyOf(shown);
   const canWrite = Boolean(service.get("canWrite"));
   return (
     <div className={classes.day}>
@@ -52,32 +51,13 @@ export function DayGrid(props: DayGridProps): ReactElement {
       </div>
       <div className={classes.grid}>
         <Hours hours={roleHours ?? service} date={date} day={day} />
-        <div className={classNames(classes.line, classes.head)}>
-          <div className={classes.tools}>
-            {canWrite && (
-              <>
-                <TitleButton
-                  title="Search for a specialist to add to this service"
-                  glyph="fa-search-plus"
-                  onClick={() => dispatch(InvitingSpecialist())}
-                />
-                <TitleButton
-                  title="Add a new specialist to the service"
-                  glyph="fa-plus"
-                  onClick={() => dispatch(CreatingServiceUser({ specialist: true }))}
-                />
-              </>
-            )}
-            <span className={classes.alert} title="Call unanswered because capacity has been reached">
-              capacity alert
-            </span>
-          </div>
-          <CapacityStrip
-            load={capacityLoad}
-            events={capacityEvents}
-            onRetry={() => dispatch(FetchCapacityEvents(date))}
-          />
-        </div>
+        <DayHead
+          canWrite={canWrite}
+          load={capacityLoad}
+          events={capacityEvents}
+          onRetry={() => dispatch(FetchCapacityEvents(date))}
+          dispatch={dispatch}
+        />
         <ul className={classes.rows}>
           {shown.map((entry, index) => (
             <li
@@ -87,12 +67,18 @@ export function DayGrid(props: DayGridProps): ReactElement {
                 isOnHoliday(entry, day) && classes.onHoliday,
                 entry.get("followed") && classes.followed,
               )}
+              title={isOnHoliday(entry, day) ? "On holiday" : undefined}
               // What hangs from a bar lies over the rows below.
               style={{ zIndex: shown.length - index }}
             >
               <div className={classes.who}>
                 <CallPlace entry={entry} order={order} canWrite={canWrite} dispatch={dispatch} />
-                <RosterSpecialist entry={entry} canWrite={canWrite} dispatch={dispatch} />
+                <RosterSpecialist
+                  specialist={entry.get("specialist")}
+                  canManage={entry.get("canManage")}
+                  canWrite={canWrite}
+                  dispatch={dispatch}
+                />
               </div>
               <SpecialistDayRoster
                 entry={entry}
@@ -105,16 +91,7 @@ export function DayGrid(props: DayGridProps): ReactElement {
           ))}
         </ul>
       </div>
-      {departments.length > 0 && (
-        <p className={classes.key}>
-          Key:{" "}
-          {departments.map((department) => (
-            <span key={department.id}>
-              <Badge {...department} /> {department.name}
-            </span>
-          ))}
-        </p>
-      )}
+      <BadgeKey badges={keyOf(shown)} />
     </div>
   );
 }

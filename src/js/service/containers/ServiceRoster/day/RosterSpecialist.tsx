@@ -3,7 +3,7 @@ import { DoctorAvatar } from "../../../../common/components/DoctorAvatar";
 import type { Dispatch } from "../../../../common/utils/buildActions";
 import { ServiceActions } from "../../../actions/ServiceActions";
 import { changeJobTitle } from "../../ServiceUsersPanel/changeJobTitle";
-import type { Entry } from "../entries";
+import type { Specialist } from "../entries";
 import { Badge } from "./Badge";
 import { departmentsOf } from "./departments";
 import classes from "./RosterSpecialist.module.css";
@@ -13,16 +13,17 @@ const { ConfigureSpecialistRoster } = ServiceActions.Actions;
 const TITLE_QUESTION = { title: "Edit Job Title", message: "Please enter this user's job title" };
 
 type RosterSpecialistProps = {
-  entry: Entry;
-  /** The signed-in user may change the specialist's hours. */
+  specialist: Specialist;
+  /** The signed-in user may change the job title, ... */
+  canManage: boolean;
+  /** ... and the hours. */
   canWrite: boolean;
   dispatch: Dispatch;
 };
 
 /** Whose row it is. */
 export const RosterSpecialist = memo(function RosterSpecialist(props: RosterSpecialistProps): ReactElement {
-  const { entry, canWrite, dispatch } = props;
-  const specialist = entry.get("specialist");
+  const { specialist, canManage, canWrite, dispatch } = props;
   const [id, fullname] = [specialist.get("id"), specialist.get("fullname")];
   const configure = (): void => {
     dispatch(ConfigureSpecialistRoster({ id, fullname }));
@@ -37,12 +38,12 @@ export const RosterSpecialist = memo(function RosterSpecialist(props: RosterSpec
       caption={fullname}
       captionClassName={classes.caption}
       showJobTitle
-      editableJobTitle={entry.get("canManage")}
+      editableJobTitle={canManage}
       onEdit={editJobTitle}
       onClick={canWrite ? configure : undefined}
     >
       <span className={classes.badges}>
-        {departmentsOf(entry).map((department) => (
+        {departmentsOf(specialist).map((department) => (
           <Badge key={department.id} {...department} />
         ))}
       </span>

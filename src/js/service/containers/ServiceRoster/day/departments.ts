@@ -1,6 +1,6 @@
 import type { Id } from "../../../../common/records/UserRecord";
 import { byName } from "../../../../common/utils/byName";
-import type { Entry } from "../entries";
+import type { Entry, Specialist } from "../entries";
 
 export type DepartmentBadge = { id: Id; name: string; initials: string; colour: string };
 
@@ -25,14 +25,16 @@ export function stringToColor(letters: string): string {
   return DISTINCT_COLORS.at(hash % DISTINCT_COLORS.length) as string;
 }
 
-export function departmentsOf(entry: Entry): DepartmentBadge[] {
-  const departments = entry.get("specialist").get("departments")?.toArray() ?? [];
+export function departmentsOf(specialist: Specialist): DepartmentBadge[] {
+  const departments = specialist.get("departments")?.toArray() ?? [];
   return departments.map((department) => badgeOf(department.get("id") ?? "", department.get("name"))).sort(byName);
 }
 
-/** What the badges on the screen stand for. */
+/** Of everybody together. */
 export function keyOf(entries: Entry[]): DepartmentBadge[] {
-  const badges = new Map(entries.flatMap(departmentsOf).map((badge) => [badge.id, badge]));
+  const badges = new Map(
+    entries.flatMap((entry) => departmentsOf(entry.get("specialist"))).map((badge) => [badge.id, badge]),
+  );
   return [...badges.values()].sort((one, other) => Number(one.id) - Number(other.id));
 }
 
