@@ -22,7 +22,8 @@ export type ReferralFormsState = {
   openedForm: Form | null;
   /** Its fields when it was last seen to that each condition can be met. */
   settledFields: Fields;
-  saving: boolean;
+  /** It takes no edits: it is on its way to the server, or another form on its way to its place. */
+  isHeld: boolean;
   /** The server has saved the form, and has not told yet what came of it. */
   isOutdated: boolean;
   formLayout: FormLayout;
@@ -38,7 +39,7 @@ export const INITIAL_REFERRAL_FORMS_STATE = mapOf<ReferralFormsState>({
   form: null,
   openedForm: null,
   settledFields: List(),
-  saving: false,
+  isHeld: false,
   isOutdated: false,
   formLayout: "desktop",
   formSelectedField: null,
@@ -59,7 +60,7 @@ function open(state: State, given: Form | null): State {
     form,
     openedForm: asStored(form),
     settledFields: form?.get("fields") ?? List(),
-    saving: false,
+    isHeld: false,
     isOutdated: false,
   });
 }
@@ -71,7 +72,7 @@ export function refreshed(state: State, { forms: answered = [], templateKeys = [
   const forms = keepUnchanged(state.get("forms"), persist(answered));
   const told = patch(state, { forms, templateKeys: persist(templateKeys) });
   const form = state.get("form");
-  if (form && !state.get("isOutdated") && (state.get("saving") || isFormEdited(state))) return told;
+  if (form && !state.get("isOutdated") && (state.get("isHeld") || isFormEdited(state))) return told;
   const fresh = forms.find((one) => one.get("id") === form?.get("id"));
   if (!form || !fresh) return open(told, forms.first() ?? null);
   const usages = form.get("usages");
@@ -153,10 +154,11 @@ const designerReactions = {
     const form = sound.get("form")?.update("fields", inAskingOrder);
     if (!form) return state;
     const formSelectedField = selected ? form.get("fields").indexOf(selected) : null;
-    return patch(sound, { form, formSelectedField, saving: true });
+    return patch(sound, { form, formSelectedField, isHeld: true });
   },
-  CancelSavingReferralForm: (state) => patch(state, { saving: false }),
-  SavedReferralForm: (state) => patch(state, { saving: false, isOutdated: true }),
+  SavedReferralForm: (state) => patch(state, { isHeld: false, isOutdated: true }),
+  HoldReferralForm: (state) => patch(state, { isHeld: true }),
+  ReleaseReferralForm: (state) => patch(state, { isHeld: false }),
 } satisfies Reactions<State, typeof ReferralFormActions>;
 
 /** A page of another organisation adds how its forms are fetched. */

@@ -102,7 +102,7 @@ test("a form is saved with its questions in a sound order, takes no edits meanwh
   dispatch(UpdateSelectedField({ description: "No\nYes, it does" }));
   const saving = dispatch(SaveReferralForm(OWNER));
   await vi.waitFor(() => expect(requests.at(-1)?.[0]).toBe(`postJson ${FORMS}/7`));
-  expect(designer().get("saving")).toBe(true);
+  expect(designer().get("isHeld")).toBe(true);
   expect(requests.at(-1)?.[1]).toMatchObject({
     entityType: "service",
     name: "Lesion",
@@ -116,7 +116,7 @@ test("a form is saved with its questions in a sound order, takes no edits meanwh
   saved.give({ success: true });
   await saving;
   expect(form()).toEqual(server.forms[0]);
-  expect(designer().toObject()).toMatchObject({ saving: false, isOutdated: false });
+  expect(designer().toObject()).toMatchObject({ isHeld: false, isOutdated: false });
 });
 
 test.each([
@@ -128,7 +128,7 @@ test.each([
   await dispatch(SaveReferralForm(OWNER));
   expect(alert()).toMatch(text);
   expect(form()).toMatchObject({ name: "<Lesion>", changed: true });
-  expect(designer().get("saving")).toBe(false);
+  expect(designer().get("isHeld")).toBe(false);
 });
 
 test("a saved form that could not be fetched takes no edits until it is there", async () => {
@@ -164,14 +164,24 @@ test.each<[answer: string | null, saved: object | undefined]>([
 });
 
 test("a name in use brings no new form, and loses none of the open one's edits", async () => {
+  const asked = laterAnswer<void>();
   let isTaken = true;
-  const { dispatch, form, alert, server } = await openDesigner({
-    [`postJson ${ADDRESS}/specialistForms`]: () => (isTaken ? failure(409) : { id: 9, name: "Rash" }),
+  const { dispatch, designer, form, alert, server } = await openDesigner({
+    [`postJson ${ADDRESS}/specialistForms`]: async () => {
+      await asked.answer;
+      if (isTaken) throw failure(409);
+      return { id: 9, name: "Rash" };
+    },
   });
   dispatch(UpdateReferralForm({ name: "Edited" }));
-  await dispatch(CreateSpecialistForm({ ...OWNER, name: "Rash" }));
+  const creating = dispatch(CreateSpecialistForm({ ...OWNER, name: "Rash" }));
+  // What was typed now would go with the open form.
+  await vi.waitFor(() => expect(designer().get("isHeld")).toBe(true));
+  asked.give();
+  await creating;
   expect(alert()).toContain("“Rash”");
   expect(form()?.name).toBe("Edited");
+  expect(designer().get("isHeld")).toBe(false);
 
   isTaken = false;
   server.forms = [LESION, RASH, { id: 9, name: "Rash", fields: [] }];

@@ -50,7 +50,7 @@ function ReferralForms({ store, dispatch }: Props): ReactElement {
       templateKeys={designer.get("templateKeys")}
       managingOrganizations={store.get("service").get("managingOrganizations")}
       isEdited={isFormEdited(designer)}
-      saving={designer.get("saving")}
+      isHeld={designer.get("isHeld")}
       isOutdated={designer.get("isOutdated")}
       user={store.get("user")}
       busy={store.get("ui").get("busy")}

@@ -12,6 +12,9 @@ export const designHandlers = {
   SetReferralFormLayout: SimpleAction<FormLayout>(),
   /** Back to the form as the server keeps it. */
   DiscardReferralFormChanges: SimpleAction(),
+  /** It takes no edits while another form is on its way to its place: they would be lost with it. */
+  HoldReferralForm: SimpleAction(),
+  ReleaseReferralForm: SimpleAction(),
 
   SelectReferralFormField: SimpleAction<Field | null>(),
   /** It has no place yet, and is selected. */

@@ -7,9 +7,10 @@ import { http } from "../../utils/http";
 import { path } from "../../utils/path";
 import { type Persistent, persist } from "../../utils/persistent";
 import { SERVER_ADDRESS } from "../../utils/settings";
-import { attempt } from "../attempt";
+import { attempt, type FailureText } from "../attempt";
 import { fetchFormOwner } from "../fetchFormOwner";
 import { formNameTakenOr } from "../formNameTakenOr";
+import type { Waiter } from "../whileBusy";
 import { ReferralFormActions } from ".";
 
 type Form = Persistent<ReferralForm>;
@@ -37,7 +38,7 @@ export const formHandlers = {
   async ImportReferralForm(context: HandlerContext<FormOwnerType>, form: FormImport): Promise<void> {
     const { entityType, departmentId, practiceId, name, file } = form;
     context.dispatchMe(entityType);
-    const answer = await attempt(
+    const answer = await replacing(
       context,
       () =>
         http.upload<{ newForm: ReferralForm }>("/api/admin/departments/importForm", {
@@ -73,7 +74,7 @@ export const formHandlers = {
   async ArchiveReferralForm(context: HandlerContext<FormOwner & { id: Id }>, form: FormOwner & { id: Id }) {
     context.dispatchMe(form);
     const address = ownerAddress(form) + path`/forms/${form.id}`;
-    if ((await attempt(context, () => http.delete(address))) === undefined) return;
+    if ((await replacing(context, () => http.delete(address))) === undefined) return;
     await context.dispatch(ReferralFormActions.Actions.SelectReferralForm(null));
     await fetchFormOwner(context, form.entityType);
   },
@@ -82,7 +83,7 @@ export const formHandlers = {
 async function create(context: HandlerContext<NewForm>, form: NewForm, kind: string): Promise<void> {
   context.dispatchMe(form);
   const { name, entityType } = form;
-  const created = await attempt(
+  const created = await replacing(
     context,
     () => http.postJson<ReferralForm>(`${ownerAddress(form)}/${kind}`, { name, entityType }),
     formNameTakenOr(name),
@@ -90,4 +91,17 @@ async function create(context: HandlerContext<NewForm>, form: NewForm, kind: str
   if (!created) return;
   await context.dispatch(ReferralFormActions.Actions.SelectReferralForm(persist(created)));
   await fetchFormOwner(context, entityType);
+}
+
+/** For what puts another form in the place of the open one, which stays when it fails. */
+async function replacing<Answer>(
+  context: Waiter,
+  request: () => Promise<Answer>,
+  text?: FailureText,
+): Promise<Answer | undefined> {
+  const { HoldReferralForm, ReleaseReferralForm } = ReferralFormActions.Actions;
+  await context.dispatch(HoldReferralForm());
+  const answer = await attempt(context, request, text);
+  if (answer === undefined) await context.dispatch(ReleaseReferralForm());
+  return answer;
 }

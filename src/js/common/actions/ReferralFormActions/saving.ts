@@ -34,7 +34,7 @@ export const savingHandlers = {
   },
 
   async SaveReferralForm(context: HandlerContext<ReferralForm & Saving>, owner: Saving): Promise<void> {
-    const { CancelSavingReferralForm, SavedReferralForm, SavingReferralForm } = ReferralFormActions.Actions;
+    const { ReleaseReferralForm, SavedReferralForm, SavingReferralForm } = ReferralFormActions.Actions;
     await context.dispatch(SavingReferralForm());
     const { referralForms } = context.currentState<{ referralForms: MapOf<ReferralFormsState> }>().toObject();
     const open = plain<ReferralForm>(referralForms.get("form"));
@@ -54,11 +54,10 @@ export const savingHandlers = {
       },
       formNameTakenOr(form.name, "There was an issue saving the form. Please contact your system administrator."),
     );
-    if (!isSaved) await context.dispatch(CancelSavingReferralForm());
+    if (!isSaved) await context.dispatch(ReleaseReferralForm());
   },
 
   /** From here on the form takes no more edits, until it has come back as the server keeps it. */
   SavingReferralForm: SimpleAction(),
-  CancelSavingReferralForm: SimpleAction(),
   SavedReferralForm: SimpleAction(),
 };

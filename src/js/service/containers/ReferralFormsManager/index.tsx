@@ -43,16 +43,16 @@ type ReferralFormsManagerProps = GivenEntity & {
   dispatch: Dispatch;
   /** The form has edits that are not saved. */
   isEdited?: boolean;
-  /** It is on its way to the server. */
-  saving?: boolean;
+  /** It takes no edits: it is on its way to the server, or another form on its way to its place. */
+  isHeld?: boolean;
   /** The server has it, and has not told yet what came of it. */
   isOutdated?: boolean;
 };
 
 /** Where the forms of a service or practice are designed. */
 export function ReferralFormsManager(props: ReferralFormsManagerProps): ReactElement | null {
-  const { form, isEdited = false, saving = false, isOutdated = false, dispatch } = props;
-  const isInert = saving || isOutdated;
+  const { form, isEdited = false, isHeld = false, isOutdated = false, dispatch } = props;
+  const isInert = isHeld || isOutdated;
   useFocusBack(isInert);
   const steady = useSteadyProps({ mayReplace: useFormGuard(isEdited && form ? form : null, dispatch) });
 
