@@ -1,12 +1,14 @@
 import { useLayoutEffect, useRef } from "react";
+import { focusPlaces, returnFocus } from "./useFocusReturn";
 
-/** What takes no keys for a while loses the focus; once it takes them again, whoever was typing there types on. */
+/**
+ * What takes no keys for a while loses the focus; once it takes them again, whoever was typing there types on. A button
+ * that has done its work may not take it: then whatever had it before.
+ */
 export function useFocusBack(isInert: boolean): void {
-  const focused = useRef<Element>(null);
+  const former = useRef<Element[]>([]);
   useLayoutEffect(() => {
-    if (isInert) focused.current = document.activeElement;
-    else if (document.activeElement === document.body && focused.current instanceof HTMLElement) {
-      focused.current.focus({ preventScroll: true });
-    }
+    if (isInert) former.current = focusPlaces();
+    else returnFocus(former.current);
   }, [isInert]);
 }

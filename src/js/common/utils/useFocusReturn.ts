@@ -3,6 +3,8 @@ import { useEffect, useState } from "react";
 /** Where the focus has been, the latest place last. An entry of a menu is none: it goes as soon as it is chosen. */
 const places = new Set<Element>();
 
+export const focusPlaces = (): Element[] => [...places];
+
 function notePlace(): void {
   const place = document.activeElement;
   for (const former of places) {
@@ -15,7 +17,7 @@ notePlace();
 window.addEventListener("focusin", notePlace);
 
 /** To the latest of the places that is still there to take it. */
-function returnFocus(former: Element[]): void {
+export function returnFocus(former: Element[]): void {
   for (const place of [...former].reverse()) {
     if (document.activeElement !== document.body) return;
     if (place instanceof HTMLElement) place.focus({ preventScroll: true });
@@ -28,7 +30,7 @@ const isWithheld = (): boolean => [...places].at(-1)?.matches(":disabled, [inert
 /** For what lies over the page while it is mounted: the focus goes back to where it was before. */
 export function useFocusReturn(): void {
   // What has the focus later may be part of the page below, on the way round the buttons of a dialog.
-  const [former] = useState(() => [...places]);
+  const [former] = useState(focusPlaces);
   // What opens by itself while nothing has the focus must not bring up a phone's keyboard in the end.
   const [hadFocus] = useState(() => document.activeElement !== document.body || isWithheld());
   useEffect(() => (hadFocus ? () => returnFocus(former) : undefined), [hadFocus, former]);

@@ -53,6 +53,16 @@ test("unsaved edits give way to another form only when their writer agrees", asy
   await expect.poll(form).toEqual(RASH);
 });
 
+test("after a save there is nothing more to save, and the keyboard goes on from the last field", async () => {
+  await openForms({}, { [`postJson ${ADDRESS}/forms/7`]: { success: true } });
+  const name = page.getByLabelText("Name", { exact: true });
+  await name.fill("Lesion of the skin");
+  await press("Save");
+  await page.getByRole("dialog").getByRole("button", { name: "Save" }).click();
+  await expect.element(name).toHaveValue("Lesion");
+  await expect.element(name).toHaveFocus();
+});
+
 test("the last search's services are offered to copy to, and one that was refused can be tried again", async () => {
   const first = laterAnswer<unknown>();
   const copied = vi.fn((): unknown => ({ success: true })).mockReturnValueOnce(failure(500));
