@@ -42,6 +42,8 @@ const CASE: CaseRecord = {
     fieldValues: [
       { field: field(3, "Dose", { type: "number", unit: "mg" }), value: 5 },
       { field: field(4, "Urgent", { type: "checkbox", description: "Today" }), value: "false" },
+      // Written before the answer above was changed.
+      { field: field(6, "Until when?", { dependentFieldId: 4, dependentValue: "true" }), value: "Noon" },
     ],
   },
   responses: [{ department: { name: "Dermatology", hospital: "Northfield" } }],

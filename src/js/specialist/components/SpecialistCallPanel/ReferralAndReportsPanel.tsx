@@ -8,6 +8,7 @@ import {
 import type { CaseResponse, FurtherQuestion } from "../../../common/records/CaseRecord";
 import type { FieldValue, ReferralForm } from "../../../common/records/ReferralForm";
 import type { Dispatch } from "../../../common/utils/buildActions";
+import { checkIfShowByDependentField } from "../../../common/utils/dependentFieldUtil";
 import { AnswerBlock, Byline, FieldAnswerBlock } from "./AnswerBlock";
 import { answeredForm } from "./answeredForm";
 import type { Referral } from "./referral";
@@ -41,9 +42,11 @@ export function ReferralAndReportsPanel(props: { call: Referral; dispatch: Dispa
               {destination(call, call.responses?.[position + 1])}
             </AnswerBlock>
           )}
-          {page.fieldValues.map((answer) => (
-            <FieldAnswerBlock key={answer.field.id} {...answer} />
-          ))}
+          {page.fieldValues
+            .filter((answer) => checkIfShowByDependentField(answer, page.fieldValues))
+            .map((answer) => (
+              <FieldAnswerBlock key={answer.field.id} {...answer} />
+            ))}
         </Fragment>
       ))}
       {openQuestion && renderReply(openQuestion)}
