@@ -126,7 +126,7 @@ function JobTitle({ title, onEdit }: { title?: string | null; onEdit?: () => voi
     onEdit();
   };
   return (
-    <button type="button" className={classes.jobTitle} onClick={edit}>
+    <button type="button" className={classes.jobTitle} title="Edit job title" onClick={edit}>
       {title || "Job title"}
     </button>
   );
