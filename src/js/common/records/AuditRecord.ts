@@ -1,0 +1,19 @@
+import type { Id } from "./UserRecord";
+
+/** Something that somebody did, as audit trails tell it. */
+export type AuditRecord = {
+  id: Id;
+  level: string;
+  dateCreated: number | string;
+  user?: { fullname?: string; email?: string } | null;
+  /** A code. */
+  event: string;
+  /** Named values, "caseId" among them. */
+  payload: Record<string, string>;
+  request?: string | null;
+  response?: string | null;
+  /** Under this id the report of a deleted case is kept. */
+  deleteCaseId?: Id | null;
+};
+
+export type AuditPage = { items: AuditRecord[]; count: number; offset?: number; max?: number };
