@@ -77,7 +77,7 @@ test("only who was clicked last is edited", async () => {
   const [first, last] = [laterAnswer<AvailabilityRule>(), laterAnswer<AvailabilityRule>()];
   const answers = [first.answer, last.answer];
   const { dispatch } = await open({ "get /specialist/getAvailabilityRule": () => answers.shift() });
-  dispatch(ConfigureSpecialistRoster(ANN));
+  const former = dispatch(ConfigureSpecialistRoster(ANN));
   dispatch(ConfigureSpecialistRoster(BEN));
   last.give({ ruleServices: [] });
   await expect.element(heading("Ben Cole")).toBeVisible();
@@ -85,6 +85,6 @@ test("only who was clicked last is edited", async () => {
     .element(page.getByText("There is no service in which you can change when Ben Cole works."))
     .toBeVisible();
   first.give({ ruleServices: [HEARTS] });
-  await new Promise((resolve) => setTimeout(resolve, 50));
+  await former;
   await expect.element(heading("Ben Cole")).toBeVisible();
 });
