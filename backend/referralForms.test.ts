@@ -182,6 +182,20 @@ test("a changed form reaches the next case, and drafts keep the one that they we
   ]);
 });
 
+test("a question that was added once a case was pre-screened does not keep it from being sent", async () => {
+  const question = (id: number) => ({ id, name: "Known?", componentType: "Text", required: true });
+  await save({ id: PATCH_TEST, name: "Before you ask", fields: [question(0.25), question(0.5)] });
+  await manager.postJson(`${DERMATOLOGY}/prescreenForm/${PATCH_TEST}/usage`);
+  const [asked] = (await formOf(PATCH_TEST)).fields;
+  const referrer = await demo.signedIn("referrer", "/doctor?id=1");
+  const { json } = await referrer.post("/consultation/createTextCase", {
+    ...{ practiceId: "1", nhsNumber: NHS_NUMBERS.usual, specialityId: "1" },
+    "prescreenForms[0]": JSON.stringify({ id: asked?.id, value: "Yes" }),
+  });
+  const { newCall } = json.call as { newCall: NewCall };
+  expect(newCall.prescreenForm?.fields.map(({ required }) => required)).toEqual([true, false]);
+});
+
 test("a question without an id gets one, and no other waits for it", async () => {
   const fields = [{ name: "First" }, { id: 0.5, name: "Second" }].map((field) => ({ ...field, componentType: "Text" }));
   await save({ id: PATCH_TEST, name: "Patch test", fields });

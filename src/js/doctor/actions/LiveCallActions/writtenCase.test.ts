@@ -400,16 +400,17 @@ test("a form that the service has changed since it was chosen is filled in as th
   const field = (id: number) => ({ id, componentType: "Text" as const, valueField: "textValue" as const });
   const form = (...ids: number[]) => ({ id: 1, name: "Advice", fields: ids.map(field) });
   const created = {
-    call: { id: 40, newCall: { id: 40, inputForm: form(11, 13) } },
+    call: { id: 40, newCall: { id: 40, inputForm: form(11, 13), prescreenForm: form(21, 22) } },
     folder: {},
     previousConsultations: { cases: [], offset: 0, max: 10, count: 0 },
   };
   const { dispatch, getState } = startReferrer({ "post /consultation/createTextCase": created, [SAVE]: {} });
-  const shown = () => plain<NewCall>(getState().get("livecall").get("newCall")).inputForm?.fields;
-  await dispatch(LiveCallActions.Actions.SaveDraftConsultation({ inputForm: form(11, 12) }));
+  await dispatch(LiveCallActions.Actions.SaveDraftConsultation({ inputForm: form(11, 12), prescreenForm: form(21) }));
   await dispatch(ChangeInputFormValue({ id: 11, value: "Itching", valueField: "textValue" }));
   await dispatch(ConsultByMailSingleProgress("text"));
-  expect(shown()).toEqual([{ ...field(11), value: "Itching", textValue: "Itching" }, field(13)]);
+  const { inputForm, prescreenForm } = plain<NewCall>(getState().get("livecall").get("newCall"));
+  expect(inputForm?.fields).toEqual([{ ...field(11), value: "Itching", textValue: "Itching" }, field(13)]);
+  expect(prescreenForm, "it was answered before").toEqual(form(21));
 });
 
 test("a patient's questionnaire that goes on as a Live Chat becomes a case", async () => {
