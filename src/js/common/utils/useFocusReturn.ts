@@ -20,6 +20,8 @@ window.addEventListener("focusin", notePlace);
 export function returnFocus(former: Element[]): void {
   for (const place of [...former].reverse()) {
     if (document.activeElement !== document.body) return;
+    // It takes no keys for a while, and gets the focus back after that.
+    if (place.isConnected && place.closest("[inert]")) return;
     if (place instanceof HTMLElement) place.focus({ preventScroll: true });
   }
 }
