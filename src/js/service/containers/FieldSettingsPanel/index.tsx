@@ -1,5 +1,5 @@
 import { Button } from "antd";
-import { type ReactElement, useRef } from "react";
+import { type ReactElement, type Ref, useRef } from "react";
 import { ReferralFormActions } from "../../../common/actions/ReferralFormActions";
 import { DashboardPanel } from "../../../common/components/DashboardPanel";
 import { EmptyListNotice } from "../../../common/components/EmptyListNotice";
@@ -19,16 +19,17 @@ type FieldSettingsPanelProps = FormEntity & {
   /** The keys of an e-RS referral's data that fields may take their first answers from. */
   templateKeys: Iterable<string>;
   dispatch: Dispatch;
+  ref?: Ref<HTMLDivElement>;
 };
 
 /** What is set for the selected field. */
-export function FieldSettingsPanel({ field, form, formLayout, ...props }: FieldSettingsPanelProps): ReactElement {
+export function FieldSettingsPanel({ field, form, formLayout, ref, ...props }: FieldSettingsPanelProps): ReactElement {
   const { dispatch } = props;
   const addButton = useRef<HTMLButtonElement>(null);
   const steady = useSteadyProps({ onRemove: () => addButton.current?.focus() });
   const tracks = TRACK_KEYS[formLayout];
   return (
-    <div className={classes.panel}>
+    <div ref={ref} className={classes.panel}>
       <DashboardPanel
         title="Field Settings"
         titleButtons={

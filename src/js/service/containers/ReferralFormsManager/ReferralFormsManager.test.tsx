@@ -88,6 +88,13 @@ test("the last search's services are offered to copy to, and one that was refuse
   expect(page.getByText("Unlicensed").query()).toBeNull();
 });
 
+test("on a phone a field that is selected brings its settings into sight", async () => {
+  await page.viewport(390, 600);
+  await openForms();
+  await press("Select the field Question 1");
+  await expect.element(page.getByLabelText("Type", { exact: true })).toBeInViewport();
+});
+
 test.each<[user: string, fields: Partial<ServiceRecord>]>([
   ["a triage hub", { pathways: [{ id: 1, name: "Moles", triageHubs: [{ id: 2, name: "North", chatForm: LESION }] }] }],
   ["an outcome", { specialistOutcomes: [{ id: 5, name: "Discharge", form: { id: 7, name: "Lesion" } }] }],

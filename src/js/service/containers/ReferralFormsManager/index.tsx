@@ -1,13 +1,14 @@
 import { Button } from "antd";
 import { List } from "immutable";
-import type { ComponentProps, ReactElement } from "react";
+import { type ComponentProps, type ReactElement, useRef } from "react";
+import { flushSync } from "react-dom";
 import { fetchFormOwner } from "../../../common/actions/fetchFormOwner";
 import { ReferralFormActions } from "../../../common/actions/ReferralFormActions";
 import { DashboardPanel } from "../../../common/components/DashboardPanel";
 import { LoadFailure } from "../../../common/components/LoadFailure";
 import { ReferralFormGrid } from "../../../common/components/ReferralFormGrid";
 import { ServiceHeadingRow } from "../../../common/components/ServiceHeadingRow";
-import type { ReferralForm } from "../../../common/records/ReferralForm";
+import type { ReferralForm, ReferralFormField } from "../../../common/records/ReferralForm";
 import type { OrganisationEntry } from "../../../common/records/UserRecord";
 import type { Dispatch } from "../../../common/utils/buildActions";
 import type { Holding } from "../../../common/utils/holding";
@@ -54,6 +55,7 @@ export function ReferralFormsManager(props: ReferralFormsManagerProps): ReactEle
   const { form, isEdited = false, isHeld = false, isOutdated = false, dispatch } = props;
   const isInert = isHeld || isOutdated;
   useFocusBack(isInert);
+  const settings = useRef<HTMLDivElement>(null);
   const steady = useSteadyProps({ mayReplace: useFormGuard(isEdited && form ? form : null, dispatch) });
 
   const entity: Holding<{ canConfigureReferralForms?: boolean }> | null | undefined = props.entity;
@@ -64,6 +66,14 @@ export function ReferralFormsManager(props: ReferralFormsManagerProps): ReactEle
   const field =
     typeof selectedFormFieldIndex === "number" ? form?.get("fields")?.get(selectedFormFieldIndex) : undefined;
   const usages = form?.get("usages");
+
+  function selectField(selected: Persistent<ReferralFormField>): void {
+    flushSync(() => dispatch(SelectReferralFormField(selected)));
+    // On a phone its settings stand below the whole form.
+    const panel = settings.current;
+    if (panel && panel.getBoundingClientRect().top > window.innerHeight) panel.scrollIntoView();
+  }
+
   return (
     <>
       {owner.entityType === "service" && (
@@ -83,7 +93,14 @@ export function ReferralFormsManager(props: ReferralFormsManagerProps): ReactEle
             managingOrganizations={managingOrganizations}
             dispatch={dispatch}
           />
-          {form && <FormSettingsPanel {...owner} form={form} formLayout={formLayout} dispatch={dispatch} />}
+          {form && (
+            <FormSettingsPanel
+              {...owner}
+              form={form.set("fields", List())}
+              formLayout={formLayout}
+              dispatch={dispatch}
+            />
+          )}
         </div>
         {form && (
           <>
@@ -102,13 +119,14 @@ export function ReferralFormsManager(props: ReferralFormsManagerProps): ReactEle
                 showGrid
                 editing
                 selected={field}
-                onSelectField={(selected) => dispatch(SelectReferralFormField(selected))}
+                onSelectField={selectField}
                 disableOcr
                 disableSpeechRecognition
                 dispatch={dispatch}
               />
             </DashboardPanel>
             <FieldSettingsPanel
+              ref={settings}
               {...owner}
               field={field}
               form={form}
