@@ -1,6 +1,7 @@
 import type { FastifyInstance, InjectOptions } from "fastify";
 import { buildApp } from "./app";
 import { demoState } from "./demo";
+import { usernameOf } from "./demo/people";
 import type { PageSource } from "./pageSource";
 import type { State } from "./state/State";
 
@@ -80,7 +81,7 @@ export class Browser {
   }
 
   async signIn(who: string, password = "vornalix-demo"): Promise<Record<string, unknown>> {
-    const { json } = await this.post("/login/authenticate", { username: `${who}@vornalix.test`, password });
+    const { json } = await this.post("/login/authenticate", { username: usernameOf(who), password });
     return json;
   }
 
@@ -106,7 +107,7 @@ export class Browser {
 
 /** The code of the link that was mailed to this person last. */
 export function mailedCode({ state }: Demo, who: string): string {
-  const mail = state.outbox.list().find(({ to, link }) => link && to === `${who}@vornalix.test`);
+  const mail = state.outbox.list().find(({ to, link }) => link && to === usernameOf(who));
   return new URL(mail?.link ?? "", "http://here").searchParams.get("code") ?? "";
 }
 

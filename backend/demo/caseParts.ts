@@ -29,6 +29,11 @@ export const CHOICES = {
   headache: ["10", "101", ""],
   suddenHeadache: ["10", "101", "1011"],
   neurology: ["10", "102", ""],
+  haematology: ["12", "", ""],
+  anaemia: ["12", "1201", ""],
+  bloodCounts: ["12", "1202", ""],
+  leukaemia: ["12", "1202", "12021"],
+  clots: ["12", "1203", ""],
 } satisfies Record<string, [string, string, string]>;
 
 export type ChoiceName = keyof typeof CHOICES;
@@ -40,6 +45,7 @@ const SPECIALISTS: Record<string, string> = {
   "3": "partner",
   "6": "oncall",
   "10": "triage",
+  "12": "haematologist",
 };
 
 export function choose({ services }: State, name: ChoiceName): Choice {

@@ -6,12 +6,14 @@ const SPECIALTIES = {
   DIABETIC: "Diabetic Medicine",
   ENDOCRINOLOGY: "Endocrinology and Metabolic Medicine",
   GI_LIVER: "GI and Liver (Medicine and Surgery)",
+  HAEMATOLOGY: "Haematology",
   ORTHOPAEDICS: "Orthopaedics",
   RESPIRATORY: "Respiratory Medicine",
 };
 
 const CLINIC_TYPES = {
   ACNE: "Acne",
+  ANAEMIA: "Anaemia",
   ECZEMA: "Eczema and Dermatitis",
   HAIR: "Hair",
   HEART_FAILURE: "Heart Failure",

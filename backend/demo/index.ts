@@ -7,6 +7,7 @@ import { addCasesToAnswer } from "./casesToAnswer";
 import { addCorrespondence } from "./correspondence";
 import { addEastvalePatients } from "./eastvalePatients";
 import { addErsReferenceData } from "./ersReferenceData";
+import { addFernhillPatients } from "./fernhillPatients";
 import { addIntermediateCases } from "./intermediateCases";
 import { addLearning } from "./learning";
 import { addOrganisations } from "./organisations";
@@ -62,5 +63,6 @@ export function demoState(): State {
   addPatientLinks(state);
   addCorrespondence(state);
   addLearning(state);
+  addFernhillPatients(state);
   return state;
 }

@@ -66,6 +66,16 @@ export const ORGANISATIONS = {
     enabledVirtualConsultation: false,
     enabledPatientUpload: false,
   },
+  fernhill: {
+    kind: "practice",
+    id: 5,
+    name: "Fernhill Surgery",
+    address: "Fernhill Surgery, 2 Fern Hill, Northmoor NM8 1FS",
+    location: { lat: 54.988, lng: -2.074, address: "2 Fern Hill, Northmoor NM8 1FS" },
+    odsCode: "N81905",
+    ccgIds: [1],
+    reportDeliverySetting: "ThisPractice",
+  },
 } satisfies Record<string, Organisation>;
 
 const TRUSTS = [
@@ -90,6 +100,7 @@ export const SERVICES = {
   gastroenterology: { kind: "service", id: 6 },
   endocrinology: { kind: "service", id: 7 },
   neurology: { kind: "service", id: 10 },
+  haematology: { kind: "service", id: 12 },
 } satisfies Record<string, OrganisationKey>;
 
 export function addOrganisations(state: State): void {

@@ -1,12 +1,12 @@
 import type { SmartCardRole } from "../../src/js/common/records/SmartCardSession";
-import type { Membership, Rights } from "../state/people/memberships";
 import { invite } from "../state/people/newcomers";
-import type { OrganisationKey } from "../state/people/organisations";
-import type { Person, PersonDetails, Profile } from "../state/people/people";
+import type { Person } from "../state/people/people";
 import { workFor } from "../state/people/rolePages";
 import type { State } from "../state/State";
 import { hashPassword, randomToken } from "../state/secrets";
+import { HAEMATOLOGY_PEOPLE } from "./haematologyPeople";
 import { ORGANISATIONS, SERVICES } from "./organisations";
+import { clerk, clinician, type DemoPerson, SERVICE_RIGHTS } from "./personParts";
 import { CONSULTANT, REGISTRAR } from "./serviceParts";
 
 const PASSWORD = process.env.DEMO_PASSWORD || "vornalix-demo";
@@ -17,36 +17,11 @@ const { abbeyLane, brookStreet, castleHill, daleEnd, eastvale, northmoor } = ORG
 const { cardiology, dermatology, endocrinology, gastroenterology, neurology, ophthalmology, paediatrics, respiratory } =
   SERVICES;
 
-type DemoPerson = Omit<PersonDetails, "profile"> & {
-  /** First name, surname and job title. */
-  name: [string, string, string?];
-  about?: Pick<Profile, "qualification" | "professionalIdType" | "professionalId" | "profile">;
-  shows: string;
-  /** For whom a manager has made an account that waits to be set up. */
-  account?: "invited" | "not invited";
-  worksFor?: [OrganisationKey, Membership["roles"], Membership["rights"]?][];
-};
-
-const clinician: SmartCardRole = {
-  businessFunction: "REFERRING_CLINICIAN",
-  orgIdentifier: "RN1",
-  orgName: "Northmoor General Hospital",
-};
-const clerk: SmartCardRole = { ...clinician, businessFunction: "SERVICE_PROVIDER_CLINICIAN_ADMIN" };
 const elsewhere: SmartCardRole = { ...clinician, orgIdentifier: "RE2", orgName: "Eastvale Royal Infirmary" };
 
 const PARTNER_RIGHTS = { canRead: true, canWrite: true, canManageDraftCases: true, canReport: true };
 
-const SERVICE_RIGHTS: Rights = {
-  canReport: true,
-  canManagePatientFlow: true,
-  canConfigureReferralForms: true,
-  canManageConfiguration: true,
-  canBookErs: true,
-  canGenerateReportWithPID: true,
-};
-
-/** Who can sign in, by the first half of the sign-in name. */
+/** Who can sign in, by the first half of the sign-in name or, elsewhere, all of it. */
 const PEOPLE: Record<string, DemoPerson> = {
   referrer: {
     name: ["Amelia", "Hart", "GP"],
@@ -310,6 +285,7 @@ const PEOPLE: Record<string, DemoPerson> = {
     shows: "another one, for the early hours",
     worksFor: [[cardiology, { isSpecialist: true, roleIds: [REGISTRAR.id] }]],
   },
+  ...HAEMATOLOGY_PEOPLE,
 };
 
 const SECURITY_QUESTIONS = [
@@ -317,7 +293,7 @@ const SECURITY_QUESTIONS = [
   { question: "What is the name of your first pet?", answer: "Rex" },
 ];
 
-export const usernameOf = (who: string) => `${who}@vornalix.test`;
+export const usernameOf = (who: string) => (who.includes("@") ? who : `${who}@vornalix.test`);
 
 export function addPeople(state: State): void {
   const people = Object.entries(structuredClone(PEOPLE));
@@ -352,6 +328,6 @@ export function signInHelp(): string {
   const [year, pet] = SECURITY_QUESTIONS.map(({ answer }) => answer);
   return [
     `Everybody's password is "${PASSWORD}", and the security answers are ${year} and ${pet}.`,
-    ...Object.entries(PEOPLE).map(([who, { shows }]) => `  ${usernameOf(who).padEnd(26)}${shows}`),
+    ...Object.entries(PEOPLE).map(([who, { shows }]) => `  ${usernameOf(who).padEnd(32)}${shows}`),
   ].join("\n");
 }

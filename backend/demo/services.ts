@@ -4,6 +4,7 @@ import { ISO_DATE } from "../../src/js/common/utils/dates";
 import type { State } from "../state/State";
 import type { Service } from "../state/services/services";
 import { ADVICE_FORM, CHEST_PAIN_FORM, REPORT_FORM } from "./clinicForms";
+import { HAEMATOLOGY } from "./haematology";
 import { HIP_PAIN_MAP } from "./hipPainMap";
 import { MORE_SERVICES } from "./moreServices";
 import { ORGANISATIONS, SERVICES } from "./organisations";
@@ -300,7 +301,7 @@ const ophthalmology: Service = {
 export function addServices(state: State): void {
   const { services } = state;
   for (const hospital of structuredClone([general, infirmary, eyeCentre])) services.addHospital(hospital);
-  const records = [dermatology, cardiology(), paediatrics, respiratory(), ophthalmology, ...MORE_SERVICES];
+  const records = [dermatology, cardiology(), paediatrics, respiratory(), ophthalmology, ...MORE_SERVICES, HAEMATOLOGY];
   for (const service of records) services.save(withOwnForms(state, service));
   services.pictures.save("pathwayMap", 82, 1, HIP_PAIN_MAP);
 }

@@ -2,7 +2,7 @@ import type { Locator, Page } from "@playwright/test";
 
 export const PASSWORD = "vornalix-demo";
 
-export const addressOf = (who: string) => `${who}@vornalix.test`;
+export const addressOf = (who: string) => (who.includes("@") ? who : `${who}@vornalix.test`);
 
 export class SignInPage {
   readonly emailAddress: Locator;

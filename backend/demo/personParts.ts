@@ -1,0 +1,30 @@
+import type { SmartCardRole } from "../../src/js/common/records/SmartCardSession";
+import type { Membership, Rights } from "../state/people/memberships";
+import type { OrganisationKey } from "../state/people/organisations";
+import type { PersonDetails, Profile } from "../state/people/people";
+
+export type DemoPerson = Omit<PersonDetails, "profile"> & {
+  /** First name, surname and job title. */
+  name: [string, string, string?];
+  about?: Pick<Profile, "qualification" | "professionalIdType" | "professionalId" | "profile">;
+  shows: string;
+  /** For whom a manager has made an account that waits to be set up. */
+  account?: "invited" | "not invited";
+  worksFor?: [OrganisationKey, Membership["roles"], Membership["rights"]?][];
+};
+
+export const clinician: SmartCardRole = {
+  businessFunction: "REFERRING_CLINICIAN",
+  orgIdentifier: "RN1",
+  orgName: "Northmoor General Hospital",
+};
+export const clerk: SmartCardRole = { ...clinician, businessFunction: "SERVICE_PROVIDER_CLINICIAN_ADMIN" };
+
+export const SERVICE_RIGHTS: Rights = {
+  canReport: true,
+  canManagePatientFlow: true,
+  canConfigureReferralForms: true,
+  canManageConfiguration: true,
+  canBookErs: true,
+  canGenerateReportWithPID: true,
+};
