@@ -31,13 +31,20 @@ const record = async () => (await manager.get(CARDIOLOGY)).json.department as Se
 const save = async (settings: object, by = manager) =>
   (await by.postJson(CARDIOLOGY, { ...settings, departmentId: 2, skipResult: true })).status;
 
-test("a service that is closed for today takes no calls at once, whoever of its managers says so", async () => {
+/** The first day on which this referrer can book Ines Moreau. */
+async function firstBookable(referrer: Browser): Promise<string | undefined> {
+  const { json } = await referrer.get("/consultation/availableSpecialistsForBook?specialityId=2");
+  const offered = json.availableSpeciallists as BookableSpecialist[];
+  return offered.find(({ id }) => id === idOf("smartcard"))?.availability[0]?.startDate;
+}
+
+test("a service closed for today takes no calls at once, nor bookings for it, whoever of its managers says so", async () => {
   const referrer = await demo.signedIn("locum", "/doctor?id=1");
   const takesCalls = async () =>
     (await referrer.post("/consultation/availability", { specialityId: "2" })).json.callAvailable;
-  expect(await takesCalls()).toBe(true);
+  expect([await takesCalls(), await firstBookable(referrer)]).toEqual([true, TODAY]);
   expect(await save({ nonWorkingDays: [{ date: TODAY }] })).toBe(200);
-  expect(await takesCalls()).toBe(false);
+  expect([await takesCalls(), await firstBookable(referrer)]).toEqual([false, "2027-03-11"]);
 
   for (const who of ["smartcard", "manager", "locum"]) {
     expect([who, await save({ nonWorkingDays: [] }, await demo.signedIn(who))]).toEqual([who, 403]);
@@ -118,19 +125,14 @@ test("nobody is rung or booked on their holidays, or can go on call then", async
   const referrer = await demo.signedIn("locum", "/doctor?id=1");
   const choice = demo.state.services.choose("2", "", "");
   const isRung = () => specialistsOnCall(demo.state, choice).includes(demoPerson(demo.state, "smartcard"));
-  const firstBookable = async () => {
-    const { json } = await referrer.get("/consultation/availableSpecialistsForBook?specialityId=2");
-    const offered = json.availableSpeciallists as BookableSpecialist[];
-    return offered.find(({ id }) => id === idOf("smartcard"))?.availability[0]?.startDate;
-  };
-  expect([isRung(), await firstBookable()]).toEqual([true, TODAY]);
+  expect([isRung(), await firstBookable(referrer)]).toEqual([true, TODAY]);
 
   const [rule] = await rulesOf("smartcard");
   const hours = [slot(540, 720, "Thurs")];
   const holidays = [{ startDate: TODAY, endDate: "2027-03-11" }];
   expect(await saveRules("smartcard", [{ ...rule, rule: { dayWorkingHours: hours }, holidays }])).toBe(200);
   expect(await rulesOf("smartcard")).toMatchObject([{ id: 2, rule: { dayWorkingHours: hours }, holidays }]);
-  expect([isRung(), await firstBookable()]).toEqual([false, "2027-03-12"]);
+  expect([isRung(), await firstBookable(referrer)]).toEqual([false, "2027-03-12"]);
   expect((await ines.get("/user/current")).json.status).toBe("Offline");
   expect((await ines.post("/specialist/toggleOnline")).status).toBe(400);
 

@@ -16,9 +16,14 @@ const NOTICE = 5;
 const DAYS_AHEAD = 21;
 const [FIRST_MINUTE, LAST_MINUTE] = [7 * 60, 19 * 60];
 
-/** None on their holidays. */
-const hoursFrom = (state: State, person: Person, { service }: Choice, from = dayjs().format(ISO_DATE)) =>
-  state.rota.of(person, from, Number(service.id)).filter(({ date }) => !isOnHoliday(state, person, service.id, date));
+/** None on their holidays, or on days when the service is closed. */
+function hoursFrom(state: State, person: Person, choice: Choice, from = dayjs().format(ISO_DATE)) {
+  const { id, nonWorkingDays = [] } = state.services.today(choice).service;
+  const isClosed = (date: string) => nonWorkingDays.some((day) => day.date === date);
+  return state.rota
+    .of(person, from, Number(id))
+    .filter(({ date }) => !isClosed(date) && !isOnHoliday(state, person, id, date));
+}
 
 /** The service's specialists who have times to be booked. */
 export function bookableSpecialists(state: State, choice: Choice): Person[] {
