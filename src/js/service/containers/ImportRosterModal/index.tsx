@@ -1,5 +1,5 @@
 import { Alert, Button } from "antd";
-import { type ReactElement, useMemo } from "react";
+import { type ReactElement, useMemo, useState } from "react";
 import { Checkbox } from "../../../common/components/Checkbox";
 import { Dialog } from "../../../common/components/Dialog";
 import { DialogTitle } from "../../../common/components/DialogTitle";
@@ -16,7 +16,7 @@ import { callStrategiesOf } from "../ServiceRoster/bars/callOrder";
 import { ColumnMapping } from "./ColumnMapping";
 import classes from "./ImportRosterModal.module.css";
 import { SheetPreview } from "./SheetPreview";
-import { checkRosterSheet, validateRosterHeader } from "./sheetRules";
+import { checkRosterSheet, columnsOf, validateRosterHeader } from "./sheetRules";
 import { schedulesOf } from "./sheetSchedules";
 
 const {
@@ -44,6 +44,8 @@ function ImportDialog({ store, dispatch, ...held }: ImportDialogProps): ReactEle
   const service = useMemo(() => plain<ServiceRecord>(held.service), [held.service]);
   const sheet = useMemo(() => plain<RosterImport>(held.imported), [held.imported]);
   const { data, dateColumn, rosterColumns, firstOnCalls, availabilityRules, overwrite } = sheet;
+  // Whenever the service is fetched, the roster goes back to its first role.
+  const [roles] = useState(store.get("service").get("rosterParams").get("roles"));
   const isBusy = store.get("ui").get("busy");
   const close = useUnsavedWork(
     () => void dispatch(CancelImportingRoster()),
@@ -53,22 +55,12 @@ function ImportDialog({ store, dispatch, ...held }: ImportDialogProps): ReactEle
   const [header = [], ...rows] = data ?? [];
   const sheetFault = data ? checkRosterSheet(data) : undefined;
   const isRead = data !== null && !sheetFault;
-  const columns = {
-    date: header.indexOf(dateColumn ?? ""),
-    // Two people on one shift have two columns with the same heading.
-    roster: rosterColumns.flatMap((chosen) => [...header.keys()].filter((column) => header[column] === chosen)),
-  };
-  const isMapped = dateColumn !== null && rosterColumns.length > 0;
+  const columns = isRead ? columnsOf(header, dateColumn, rosterColumns) : null;
   const headerFault = validateRosterHeader(rosterColumns);
   const hasFirstOnCall = callStrategiesOf(held.service).some((strategy) => strategy?.startsWith("FirstOnCall"));
-  const roles = store.get("service").get("rosterParams").get("roles");
-  const schedules =
-    isRead && isMapped ? schedulesOf(service, { header, rows, columns, roles, firstOnCalls, availabilityRules }) : [];
-
-  async function upload(): Promise<void> {
-    const [file] = await chooseFiles(".xlsx", { multiple: false });
-    if (file) dispatch(ImportRosterFromExcel({ file }));
-  }
+  const schedules = columns
+    ? schedulesOf(service, { header, rows, columns, roles, firstOnCalls, availabilityRules })
+    : [];
 
   return (
     <Dialog
@@ -103,7 +95,7 @@ function ImportDialog({ store, dispatch, ...held }: ImportDialogProps): ReactEle
             rosterColumns={rosterColumns}
             onChange={(choice) => dispatch(SelectRosterExcelColumn(choice))}
           />
-          {isMapped ? (
+          {columns ? (
             <>
               <Instructions hasFirstOnCall={hasFirstOnCall} />
               <SheetPreview
@@ -130,15 +122,32 @@ function ImportDialog({ store, dispatch, ...held }: ImportDialogProps): ReactEle
           </Checkbox>
         </div>
       ) : (
-        <div className={classes.upload}>
-          <p>Please upload an Excel spreadsheet containing the roster data.</p>
-          {sheetFault && <Alert type="error" title={sheetFault} />}
-          <Button icon={<i className="fa fa-upload" aria-hidden="true" />} disabled={isBusy} onClick={upload}>
-            Upload file
-          </Button>
-        </div>
+        <Upload fault={sheetFault} isBusy={isBusy} onFile={(file) => dispatch(ImportRosterFromExcel({ file }))} />
       )}
     </Dialog>
+  );
+}
+
+type UploadProps = {
+  /** Why the former workbook was of no use. */
+  fault: string | undefined;
+  isBusy: boolean;
+  onFile: (file: File) => void;
+};
+
+function Upload({ fault, isBusy, onFile }: UploadProps): ReactElement {
+  async function choose(): Promise<void> {
+    const [file] = await chooseFiles(".xlsx", { multiple: false });
+    if (file) onFile(file);
+  }
+  return (
+    <div className={classes.upload}>
+      <p>Please upload an Excel spreadsheet containing the roster data.</p>
+      {fault && <Alert type="error" title={fault} />}
+      <Button icon={<i className="fa fa-upload" aria-hidden="true" />} disabled={isBusy} onClick={choose}>
+        Upload file
+      </Button>
+    </div>
   );
 }
 

@@ -10,6 +10,16 @@ export type RosteredService = Pick<ServiceRecord, "specialists" | "nonWorkingDay
 /** Where the date stands in a row, and where the names. */
 export type Columns = { date: number; roster: number[] };
 
+/** Two people on one shift have two columns with the same heading. */
+export function columnsOf(header: string[], dateColumn: string | null, rosterColumns: string[]): Columns | null {
+  if (dateColumn === null || rosterColumns.length === 0) return null;
+  const all = [...header.keys()];
+  return {
+    date: header.indexOf(dateColumn),
+    roster: rosterColumns.flatMap((heading) => all.filter((column) => header[column] === heading)),
+  };
+}
+
 /* Each check tells what is wrong, or nothing. */
 
 export function checkRosterSheet([header = [], ...rows]: string[][]): string | undefined {

@@ -47,16 +47,16 @@ export function NonWorkingDays({ days, onChange }: NonWorkingDaysProps): ReactEl
       )}
       {isUnfolded && (
         <dl className={classes.months}>
-          {byMonth(days).map(([month, entries]) => (
+          {byMonth(days).map(([month, dates]) => (
             <div key={month}>
-              <dt>{dayjs(month).format("MMM YYYY")}:</dt>
-              {entries.map((entry) => (
-                <dd key={entry.date}>
-                  {dayjs(entry.date).format("Do")}
+              <dt>{month}:</dt>
+              {dates.map((date) => (
+                <dd key={date.format(ISO_DATE)}>
+                  {date.format("Do")}
                   <ItemAction
-                    title={`Delete ${dayjs(entry.date).format("Do MMM YYYY")}`}
+                    title={`Delete ${date.format("Do MMM YYYY")}`}
                     icon="fa-trash-o"
-                    onClick={() => onChange(days.filter((day) => day !== entry))}
+                    onClick={() => onChange(days.filter((day) => day.date !== date.format(ISO_DATE)))}
                   />
                 </dd>
               ))}
@@ -69,11 +69,12 @@ export function NonWorkingDays({ days, onChange }: NonWorkingDaysProps): ReactEl
 }
 
 /** The newest month first, and its dates in order. */
-function byMonth(days: NonWorkingDayEntry[]): [month: string, entries: NonWorkingDayEntry[]][] {
-  const months = new Map<string, NonWorkingDayEntry[]>();
-  for (const day of [...days].sort((one, other) => one.date.localeCompare(other.date))) {
-    const month = day.date.slice(0, "YYYY-MM".length);
-    months.set(month, [...(months.get(month) ?? []), day]);
+function byMonth(days: NonWorkingDayEntry[]): [month: string, dates: Dayjs[]][] {
+  const months = new Map<string, Dayjs[]>();
+  for (const iso of days.map(({ date }) => date).sort()) {
+    const date = dayjs(iso, ISO_DATE, true);
+    const month = date.format("MMM YYYY");
+    months.set(month, [...(months.get(month) ?? []), date]);
   }
   return [...months].reverse();
 }

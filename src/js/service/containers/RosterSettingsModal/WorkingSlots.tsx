@@ -19,18 +19,20 @@ type WorkingSlotsProps = {
   onChange: (slots: WorkingHoursSlot[]) => void;
 };
 
-const EMPTY = { from: null, to: null };
+type Choice = { from: number | null; to: number | null };
+
+const NONE: Choice = { from: null, to: null };
 
 /** The periods in which somebody works on one day. */
 export function WorkingSlots({ label, emptyText, day, slots, onChange }: WorkingSlotsProps): ReactElement {
-  const [{ from, to }, setTimes] = useState<{ from: number | null; to: number | null }>(EMPTY);
+  const [{ from, to }, setTimes] = useState(NONE);
   const added = { day, workingHourFromMins: from ?? 0, workingHourToMins: to ?? 0 };
   const isTyped = from !== null || to !== null;
-  useUnaddedItem(() => setTimes(EMPTY), isTyped && "The new working hours have not been added.");
+  useUnaddedItem(() => setTimes(NONE), isTyped && "The new working hours have not been added.");
 
   function add(): void {
     onChange([...slots, added]);
-    setTimes(EMPTY);
+    setTimes(NONE);
   }
 
   return (

@@ -21,11 +21,10 @@ export function Holidays({ holidays, onChange }: HolidaysProps): ReactElement {
   useUnaddedItem(() => setRange(NONE), (first ?? last) !== null && "The new holiday has not been added.");
 
   function choose(range: Range): void {
-    const isComplete = range.first !== null && range.last !== null;
-    setRange(isComplete ? NONE : range);
-    if (!isComplete) return;
-    const [startDate, endDate] = [range.first, range.last].map((day) => day?.format(ISO_DATE) ?? "");
-    onChange([...holidays, { startDate: startDate ?? "", endDate: endDate ?? "" }]);
+    if (range.first && range.last) {
+      onChange([...holidays, { startDate: range.first.format(ISO_DATE), endDate: range.last.format(ISO_DATE) }]);
+      setRange(NONE);
+    } else setRange(range);
   }
 
   const isTaken = (day: Dayjs): boolean => {
@@ -67,7 +66,9 @@ export function Holidays({ holidays, onChange }: HolidaysProps): ReactElement {
       {[...holidays]
         .sort((one, other) => one.startDate.localeCompare(other.startDate))
         .map((holiday) => {
-          const text = [holiday.startDate, holiday.endDate].map((day) => dayjs(day).format("DD MMM YYYY")).join(" - ");
+          const text = [holiday.startDate, holiday.endDate]
+            .map((day) => dayjs(day, ISO_DATE, true).format("DD MMM YYYY"))
+            .join(" - ");
           return (
             <li key={text} className={classes.holiday}>
               {text}

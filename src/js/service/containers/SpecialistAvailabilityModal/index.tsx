@@ -36,6 +36,8 @@ function AvailabilityDialog(props: StoreProps<ServicePageState> & { rule: Opened
   const [opened] = useState(rule.ruleServices);
   const [ruleServices, setRuleServices] = useState(opened);
   const [serviceId, setServiceId] = useState(String(store.get("service").get("selected")?.get("id")));
+  // Whenever the service is fetched, the roster goes back to its first role.
+  const [roles] = useState(store.get("service").get("rosterParams").get("roles"));
   const isBusy = store.get("ui").get("busy");
   const { id: specialistId, fullname } = rule.specialist;
   const close = useUnsavedWork(
@@ -83,7 +85,7 @@ function AvailabilityDialog(props: StoreProps<ServicePageState> & { rule: Opened
       {shown ? (
         <ServiceAvailability
           service={shown}
-          roles={store.get("service").get("rosterParams").get("roles")}
+          roles={roles}
           onChange={(changed) => setRuleServices(ruleServices.map((one) => (one === shown ? changed : one)))}
         />
       ) : (

@@ -1,0 +1,70 @@
+import { type ReactElement, useState } from "react";
+import { MenuButton } from "../../../common/components/MenuButton";
+import { TextLink } from "../../../common/components/TextLink";
+import type { ServiceRecord } from "../../../common/records/ServiceRecord";
+import type { RoleWorkingHoursEntry } from "../../../common/records/WorkingTime";
+import { byName } from "../../../common/utils/byName";
+import type { Persistent } from "../../../common/utils/persistent";
+import type { RosterSettings } from "../../actions/ServiceActions/rosterSettings";
+import { ItemAction } from "../config/ItemAction";
+import { SettingsList } from "../config/SettingsList";
+import { mayLeaveRow } from "../config/unaddedItem";
+import { RoleWorkingHoursModal } from "./RoleWorkingHoursModal";
+import classes from "./RosterSettingsModal.module.css";
+
+const NO_HOURS = { workingDays: [], workingHours: [], nonWorkingDays: [] };
+
+type RoleOverridesProps = {
+  service: Persistent<ServiceRecord>;
+  overrides: RoleWorkingHoursEntry[];
+  onUpdate: (changes: Pick<RosterSettings, "roleWorkingHours">) => void;
+};
+
+/** Roles whose hours differ from the service's. */
+export function RoleOverrides({ service, overrides, onUpdate }: RoleOverridesProps): ReactElement | null {
+  const [edited, setEdited] = useState<RoleWorkingHoursEntry | null>(null);
+  const roles = service.get("roles")?.toArray() ?? [];
+  if (roles.length === 0 && overrides.length === 0) return null;
+
+  const without = ({ role }: RoleWorkingHoursEntry) => overrides.filter((one) => one.role.id !== role.id);
+  async function edit(role: RoleWorkingHoursEntry["role"]): Promise<void> {
+    if (await mayLeaveRow()) setEdited(overrides.find((one) => one.role.id === role.id) ?? { role, ...NO_HOURS });
+  }
+  function finish(override: RoleWorkingHoursEntry): void {
+    onUpdate({ roleWorkingHours: [...without(override), override] });
+    setEdited(null);
+  }
+
+  return (
+    <section className={classes.overrides}>
+      <MenuButton
+        items={roles.map((role) => {
+          const [id, name] = [role.get("id"), role.get("name")];
+          return { key: String(id), label: name, onClick: () => edit({ id, name }) };
+        })}
+      >
+        <TextLink>Override working hours by role</TextLink>
+      </MenuButton>
+      {overrides.length > 0 && (
+        <>
+          <h3>Roles with overridden working hours</h3>
+          <SettingsList label="Roles with overridden working hours">
+            {[...overrides]
+              .sort((one, other) => byName(one.role, other.role))
+              .map((override) => (
+                <li key={override.role.id} className={classes.item}>
+                  <TextLink onClick={() => edit(override.role)}>{override.role.name}</TextLink>
+                  <ItemAction
+                    title={`Delete the working hours of ${override.role.name}`}
+                    icon="fa-trash-o"
+                    onClick={() => onUpdate({ roleWorkingHours: without(override) })}
+                  />
+                </li>
+              ))}
+          </SettingsList>
+        </>
+      )}
+      {edited && <RoleWorkingHoursModal fields={edited} onUpdate={finish} onCancel={() => setEdited(null)} />}
+    </section>
+  );
+}
