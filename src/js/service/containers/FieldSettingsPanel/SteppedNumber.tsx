@@ -1,5 +1,6 @@
 import { Button } from "antd";
 import type { FocusEvent, ReactElement } from "react";
+import { flushSync } from "react-dom";
 import { LabelledField } from "../../../common/components/LabelledField";
 import { NumberBox } from "../../../common/components/NumberBox";
 import classes from "./FieldSettingsPanel.module.css";
@@ -25,8 +26,9 @@ export function SteppedNumber(props: SteppedNumberProps): ReactElement {
 
   function begin({ target }: FocusEvent<HTMLInputElement>): void {
     if (!startsEmpty || value) return;
-    change(1);
-    // What is typed next replaces it.
+    flushSync(() => change(1));
+    // What is typed next replaces it; a press of the mouse puts its cursor there only after this.
+    target.select();
     setTimeout(() => target.select());
   }
 
