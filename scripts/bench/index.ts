@@ -124,7 +124,9 @@ async function reportPaints(browser: Browser): Promise<void> {
     return timesToPaint(page, INPUTS, () => page.keyboard.press("1"));
   });
   const designs = await visit(browser, designer, async (page) => {
-    await page.getByRole("textbox", { name: "Name", exact: true }).focus();
+    const fields = page.getByRole("button", { name: /^Select the field/ });
+    await fields.nth(1).click();
+    await page.getByRole("textbox", { name: "Placeholder", exact: true }).focus();
     return timesToPaint(page, INPUTS, () => page.keyboard.press("a"));
   });
   const pulls = await visit(browser, roster, async (page) => {
@@ -137,7 +139,7 @@ async function reportPaints(browser: Browser): Promise<void> {
   console.log(`From input to paint: median of ${INPUTS}`);
   print("a plain action beside a full list", `${median(actions).toFixed(1)} ms`, aim);
   print("a key in a form of a hundred fields", `${median(keys).toFixed(1)} ms`, aim);
-  print("a key beside the design of such a form", `${median(designs).toFixed(1)} ms`, aim);
+  print("a key in the settings of one of them", `${median(designs).toFixed(1)} ms`, aim);
   print("a key beside a service of 40 pathways", `${median(settings).toFixed(1)} ms`, aim);
   print("a duty pulled beside forty specialists", `${median(pulls).toFixed(1)} ms`, aim);
 }

@@ -1,24 +1,20 @@
 import { Select } from "antd";
 import type { List } from "immutable";
-import type { ReactElement } from "react";
+import { memo, type ReactElement } from "react";
 import { LabelledField } from "../../../common/components/LabelledField";
 import type { ReferralFormField } from "../../../common/records/ReferralForm";
-import type { Persistent } from "../../../common/utils/persistent";
+import { haveEqualProps } from "../../../common/utils/haveEqualProps";
 import classes from "./FieldSettingsPanel.module.css";
 
-type Field = Persistent<ReferralFormField>;
-
 type DataLinkProps = {
-  field: Field;
-  fields: List<Field>;
-  templateKeys: Iterable<string>;
+  value: string;
+  /** Those that no field is linked to yet. */
+  keys: List<string>;
   onChange: (changes: Partial<ReferralFormField>) => void;
 };
 
 /** What a field's first answer is taken from; each key fills one field. */
-export function DataLink({ field, fields, templateKeys, onChange }: DataLinkProps): ReactElement {
-  const used = fields.map((other) => other.get("thirdPartyDataKey")).toSet();
-  const value = field.get("thirdPartyDataKey") ?? "";
+export const DataLink = memo(function DataLink({ value, keys, onChange }: DataLinkProps): ReactElement {
   return (
     <div>
       <LabelledField label="Link to EeRS field">
@@ -30,10 +26,7 @@ export function DataLink({ field, fields, templateKeys, onChange }: DataLinkProp
             virtual={false}
             allowClear={value !== ""}
             value={value}
-            options={[
-              { value: "", label: "- Please select -" },
-              ...[...templateKeys].filter((key) => !used.has(key)).map((key) => ({ value: key, label: key })),
-            ]}
+            options={[{ value: "", label: "- Please select -" }, ...keys.map((key) => ({ value: key, label: key }))]}
             // It scrolls with the panel.
             getPopupContainer={(trigger) => trigger.parentElement}
             onChange={(key) => onChange({ thirdPartyDataKey: key ?? null })}
@@ -43,4 +36,4 @@ export function DataLink({ field, fields, templateKeys, onChange }: DataLinkProp
       <p className={classes.note}>For fields using the EeRS API data</p>
     </div>
   );
-}
+}, haveEqualProps);

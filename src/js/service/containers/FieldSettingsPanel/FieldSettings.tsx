@@ -1,5 +1,4 @@
-import { Button } from "antd";
-import type { List } from "immutable";
+import { List } from "immutable";
 import { type ChangeEvent, memo, type ReactElement } from "react";
 import { confirmed } from "../../../common/actions/confirmed";
 import { ReferralFormActions } from "../../../common/actions/ReferralFormActions";
@@ -20,6 +19,7 @@ import type { FormEntity } from "../../utils/formUsages";
 import { Bounds } from "./Bounds";
 import { Condition } from "./Condition";
 import { DataLink } from "./DataLink";
+import { FieldButtons } from "./FieldButtons";
 import classes from "./FieldSettingsPanel.module.css";
 import { FIELD_KINDS } from "./fieldKinds";
 import { GridPosition } from "./GridPosition";
@@ -70,6 +70,9 @@ export const FieldSettings = memo(function FieldSettings(props: FieldSettingsPro
   const { description, note, hasPlaceholder } = FIELD_KINDS[kind] ?? {};
   const place = PLACEMENT_KEYS[layout];
 
+  const linked = field.get("thirdPartyDataKey") ?? "";
+  const used = new Set(fields.map((other) => other.get("thirdPartyDataKey")));
+
   async function includeInReport({ target }: ChangeEvent<HTMLInputElement>): Promise<void> {
     const isLeftOut = !target.checked;
     const message =
@@ -84,6 +87,12 @@ export const FieldSettings = memo(function FieldSettings(props: FieldSettingsPro
     dispatch(RemoveReferralFormField(field));
     onRemove();
   }
+
+  const buttons = useSteadyProps({
+    save: () => void dispatch(SetZendeskAndSaveReferralForm(ownerOf(owner.entity, owner.entityType))),
+    remove: () => void remove(),
+    copy: () => void dispatch(CopyReferralFormField({ isMobile: layout === "mobile" })),
+  });
 
   return (
     <div className={classes.settings}>
@@ -174,20 +183,8 @@ export const FieldSettings = memo(function FieldSettings(props: FieldSettingsPro
         </CheckboxInput>
       )}
       <Condition field={field} fields={fields} onChange={update} />
-      <DataLink field={field} fields={fields} templateKeys={templateKeys} onChange={update} />
-      <div className={classes.buttons}>
-        <Button
-          type="primary"
-          disabled={!isChanged}
-          onClick={() => dispatch(SetZendeskAndSaveReferralForm(ownerOf(owner.entity, owner.entityType)))}
-        >
-          Save
-        </Button>
-        <Button danger onClick={remove}>
-          Delete Field
-        </Button>
-        <Button onClick={() => dispatch(CopyReferralFormField({ isMobile: layout === "mobile" }))}>Copy Field</Button>
-      </div>
+      <DataLink value={linked} keys={List(templateKeys).filterNot((key) => used.has(key))} onChange={update} />
+      <FieldButtons isChanged={isChanged} {...buttons} />
     </div>
   );
 });

@@ -1,5 +1,5 @@
 import { Button } from "antd";
-import type { ChangeEvent, ReactElement } from "react";
+import { type ChangeEvent, memo, type ReactElement } from "react";
 import { confirmed } from "../../../common/actions/confirmed";
 import { ReferralFormActions } from "../../../common/actions/ReferralFormActions";
 import { CustomTooltip } from "../../../common/components/CustomTooltip";
@@ -10,6 +10,7 @@ import { TextBox } from "../../../common/components/TextBox";
 import type { ReferralForm } from "../../../common/records/ReferralForm";
 import type { Dispatch } from "../../../common/utils/buildActions";
 import { ownerOf } from "../../../common/utils/formOwner";
+import { haveEqualProps } from "../../../common/utils/haveEqualProps";
 import type { Persistent } from "../../../common/utils/persistent";
 import { type FormLayout, TRACK_KEYS } from "../../../common/utils/referralForm";
 import { type FormEntity, isFormInUse } from "../../utils/formUsages";
@@ -20,13 +21,15 @@ const { ArchiveReferralForm, SetReferralFormLayout, SetZendeskAndSaveReferralFor
   ReferralFormActions.Actions;
 
 type FormSettingsPanelProps = FormEntity & {
+  /** Its fields are not asked for. */
   form: Persistent<ReferralForm>;
   formLayout: FormLayout;
   dispatch: Dispatch;
 };
 
-/** The open form's name, and the tracks on which its fields are laid out. */
-export function FormSettingsPanel({ form, formLayout, dispatch, ...owner }: FormSettingsPanelProps): ReactElement {
+/** The open form's name, and the tracks on which its fields are laid out. Memoised: typing in a field leaves it alone. */
+export const FormSettingsPanel = memo(function FormSettingsPanel(props: FormSettingsPanelProps): ReactElement {
+  const { form, formLayout, dispatch, ...owner } = props;
   const ownerIds = ownerOf(owner.entity, owner.entityType);
   const isInUse = isFormInUse(owner, form);
   const rename = ({ target }: ChangeEvent<HTMLInputElement>): void => {
@@ -74,4 +77,4 @@ export function FormSettingsPanel({ form, formLayout, dispatch, ...owner }: Form
       </div>
     </DashboardPanel>
   );
-}
+}, haveEqualProps);
