@@ -1,4 +1,4 @@
-import { ServicePage } from "./pages/ServicePage";
+import { FormDesignerPage } from "./pages/FormDesignerPage";
 import { expect, test } from "./road";
 import { signIn } from "./signIn";
 
@@ -6,27 +6,20 @@ test("a form's edits outlast whatever is refused or fetched, and an exported for
   page,
 }) => {
   test.slow();
-  const manager = new ServicePage(page);
-  const { dialog } = manager;
-  const press = (name: string) => page.getByRole("button", { name, exact: true }).click();
-  const name = page.getByRole("textbox", { name: "Name", exact: true });
-  const selected = page.getByRole("combobox", { name: "Selected Form" });
-  const save = async (): Promise<void> => {
-    await press("Save");
-    await dialog.getByRole("textbox", { name: "Zendesk ticket URL :" }).fill("https://help.vornalix.test/tickets/7");
-    await dialog.getByRole("button", { name: "Save" }).click();
-  };
+  const manager = new FormDesignerPage(page);
+  const { dialog, name } = manager;
+  const option = (form: string) => manager.selectedForm.getByRole("option", { name: form });
   await signIn(page, "manager");
-  await manager.section("Referral Form Configuration").click();
+  await manager.open();
 
   await test.step("a name that another form has, and a server that fails", async () => {
     await name.fill("Treatment plan");
-    await save();
+    await manager.save();
     await expect(dialog).toContainText("The name “Treatment plan” has already been used by another form.");
     await dialog.getByRole("button", { name: "OK" }).click();
     await name.fill("Moles & lesions");
     await page.route("**/forms/*", (route) => route.fulfill({ status: 500 }), { times: 1 });
-    await save();
+    await manager.save();
     await expect(dialog).toContainText("There was an issue saving the form.");
     await dialog.getByRole("button", { name: "OK" }).click();
     await expect(name).toHaveValue("Moles & lesions");
@@ -36,7 +29,12 @@ test("a form's edits outlast whatever is refused or fetched, and an exported for
     await page.getByRole("combobox", { name: "Make a copy of this form in" }).pressSequentially("derma");
     await page.getByTitle("Dermatology Northmoor General Hospital").click();
     await expect(page.getByText("Form copied!")).toBeVisible();
-    await expect(selected.getByRole("option", { name: "Skin lesion (2)" })).toBeAttached();
+    await expect(option("Skin lesion (2)")).toBeAttached();
+    await expect(name).toHaveValue("Moles & lesions");
+  });
+
+  await test.step("a pathway uses the form, which is then fetched again", async () => {
+    await manager.useFor("Rashes and eczema");
     await expect(name).toHaveValue("Moles & lesions");
   });
 
@@ -46,23 +44,23 @@ test("a form's edits outlast whatever is refused or fetched, and an exported for
     await expect(name).toHaveValue("Moles & lesions");
   });
 
-  await save();
-  await expect(selected.getByRole("option", { name: "Moles & lesions" })).toBeAttached();
-  await expect(page.getByRole("button", { name: "Save", exact: true })).toBeDisabled();
+  await manager.save();
+  await expect(option("Moles & lesions")).toBeAttached();
+  await expect(manager.saveButton).toBeDisabled();
 
   await test.step("the export is read back", async () => {
-    const layout = page.getByRole("button", { name: /^Select the field/ });
-    const fields = await layout.evaluateAll((all) => all.map((field) => field.ariaLabel));
+    const labels = () => manager.fields.evaluateAll((all) => all.map((field) => field.ariaLabel));
+    const fields = await labels();
     // The file comes in a window of its own, which closes at once.
     const asked = page.context().waitForEvent("request", (request) => request.url().includes("exportReferralForm"));
-    await press("Export");
+    await manager.press("Export");
     const buffer = await (await page.request.get((await asked).url())).body();
     const chooser = page.waitForEvent("filechooser");
-    await press("Import");
+    await manager.press("Import");
     await (await chooser).setFiles({ name: "moles.json", mimeType: "application/json", buffer });
     await dialog.getByRole("textbox").fill("Moles, second version");
     await page.keyboard.press("Enter");
     await expect(name).toHaveValue("Moles, second version");
-    expect(await layout.evaluateAll((all) => all.map((field) => field.ariaLabel))).toEqual(fields);
+    expect(await labels()).toEqual(fields);
   });
 });

@@ -26,11 +26,6 @@ export class ConfigurationPage extends ServicePage {
     await this.page.getByRole("tab", { name: tab }).click();
   }
 
-  /** Within the settings, or the dialog that lies over them. */
-  async press(name: string, place: Locator | Page = this.page): Promise<void> {
-    await place.getByRole("button", { name, exact: true }).click();
-  }
-
   /** From a list that can be searched. */
   async chooseFrom(list: string, option: string): Promise<void> {
     await this.page.getByRole("combobox", { name: list }).click();

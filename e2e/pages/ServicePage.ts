@@ -15,6 +15,11 @@ export class ServicePage extends RolePage {
     return this.header.getByRole("link", { name: title, exact: true });
   }
 
+  /** Within this part of the page, or the dialog that lies over it. */
+  async press(name: string, place: Locator | Page = this.page): Promise<void> {
+    await place.getByRole("button", { name, exact: true }).click();
+  }
+
   /** One of the service's people, with what can be done about them once the row is chosen. */
   person(name: string): Locator {
     return this.page.getByRole("row").filter({ has: this.page.getByText(name, { exact: true }) });
