@@ -26,6 +26,7 @@ export const CHOICES = {
   feeding: ["3", "31", ""],
   cataract: ["5", "51", ""],
   gastroenterology: ["6", "", ""],
+  veins: ["9", "91", ""],
   headache: ["10", "101", ""],
   suddenHeadache: ["10", "101", "1011"],
   neurology: ["10", "102", ""],
@@ -44,6 +45,7 @@ const SPECIALISTS: Record<string, string> = {
   "2": "smartcard",
   "3": "partner",
   "6": "oncall",
+  "9": "clots",
   "10": "triage",
   "12": "haematologist",
 };

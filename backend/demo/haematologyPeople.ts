@@ -3,7 +3,7 @@ import { ORGANISATIONS, SERVICES } from "./organisations";
 import { clerk, type DemoPerson, SERVICE_RIGHTS } from "./personParts";
 
 const { fernhill } = ORGANISATIONS;
-const { haematology } = SERVICES;
+const { haematology, vascularSurgery } = SERVICES;
 
 /** A service whose managers may each do something else, and the GP who asks it. */
 export const HAEMATOLOGY_PEOPLE: Record<string, DemoPerson> = {
@@ -19,8 +19,11 @@ export const HAEMATOLOGY_PEOPLE: Record<string, DemoPerson> = {
   },
   clots: {
     name: ["Rosa", "Delgado", "Consultant"],
-    shows: "a colleague of his",
-    worksFor: [[haematology, { isSpecialist: true }]],
+    shows: "a colleague of his, who answers for the vascular surgeons as well",
+    worksFor: [
+      [haematology, { isSpecialist: true }],
+      [vascularSurgery, { isSpecialist: true }],
+    ],
   },
   anaemia: {
     name: ["Bilal", "Hussain", "Specialist Nurse"],

@@ -8,6 +8,7 @@ import { addCorrespondence } from "./correspondence";
 import { addEastvalePatients } from "./eastvalePatients";
 import { addErsReferenceData } from "./ersReferenceData";
 import { addFernhillPatients } from "./fernhillPatients";
+import { addHaematologyCases } from "./haematologyCases";
 import { addIntermediateCases } from "./intermediateCases";
 import { addLearning } from "./learning";
 import { addOrganisations } from "./organisations";
@@ -64,5 +65,6 @@ export function demoState(): State {
   addCorrespondence(state);
   addLearning(state);
   addFernhillPatients(state);
+  addHaematologyCases(state);
   return state;
 }

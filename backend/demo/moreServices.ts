@@ -74,9 +74,10 @@ export const MORE_SERVICES: Service[] = [
   {
     ...COMMON,
     ...atInfirmary,
-    id: 9,
+    id: SERVICES.vascularSurgery.id,
     name: "Vascular Surgery",
     supportsMail: true,
+    redirects: [{ target: "All", serviceId: SERVICES.haematology.id }],
     pathways: [
       {
         id: 91,

@@ -1,7 +1,7 @@
 import type { FastifyInstance } from "fastify";
 import type { CorrespondenceRecord } from "../../src/js/common/records/CorrespondenceRecord";
 import { textList, texts } from "../fields";
-import { pageIn } from "../paging";
+import { describePage } from "../paging";
 import { readablePatient } from "../state/cases/caseAccess";
 import { textPages } from "../state/files/textPages";
 import { describeSent, type Letter } from "../state/patients/correspondence";
@@ -32,15 +32,9 @@ export function correspondenceRoutes(app: FastifyInstance, state: State): void {
   });
 
   app.post("/consultation/correspondence", ({ session, body }): CorrespondencePage => {
-    const { offset, max, filter } = texts(body, "offset", "max", "filter");
+    const { filter } = texts(body, "filter");
     const sent = state.correspondence.by(session.person, filter);
-    return {
-      items: pageIn(body)(sent).map(describeSent),
-      count: sent.length,
-      offset: Number(offset) || 0,
-      max: Number(max) || 10,
-      filter: filter || null,
-    };
+    return { ...describePage(body, sent, describeSent), filter: filter || null };
   });
 
   function letterIn(sender: Person, body: unknown): Letter {

@@ -36,10 +36,6 @@ export function specialistCaseRoutes(app: FastifyInstance, state: State): void {
     return refuse(isTheirs ? "claim the case repeatedly" : "case cannot be claimed");
   });
 
-  app.post("/consultation/release", ({ session: { person }, body }) => ({
-    success: caseSteps.release(situationOf(person, body)),
-  }));
-
   app.get("/consultation/requestAccessCode", ({ session: { person }, query }) => ({
     success: caseSteps.requestAccessCode(situationOf(person, query)),
   }));

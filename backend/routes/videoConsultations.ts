@@ -6,7 +6,7 @@ import type {
   VirtualConsultation,
 } from "../../src/js/common/records/PatientInteraction";
 import { texts } from "../fields";
-import { pageIn } from "../paging";
+import { describePage } from "../paging";
 import type { Interaction } from "../state/patients/Interaction";
 import {
   announceInteraction,
@@ -82,17 +82,12 @@ export function videoConsultationRoutes(app: FastifyInstance, state: State): voi
   });
 
   app.post("/patients/virtualConsultations", ({ session: { person }, body }): ListPage<VirtualConsultation> => {
-    const { offset, max, filter } = texts(body, "offset", "max", "filter");
+    const { filter } = texts(body, "filter");
     const found = invitedBy(person)
       .filter(({ isOver, patient }) => isOver && patient.nhsNumber.includes(bareNumber(filter)))
       .sort((one, other) => (other.ended ?? 0) - (one.ended ?? 0));
-    return {
-      items: pageIn(body)(found).map((each) => describePastConsultation(state, each)),
-      count: found.length,
-      offset: Number(offset) || 0,
-      max: Number(max) || 10,
-      filter: filter || null,
-    };
+    const page = describePage(body, found, (each) => describePastConsultation(state, each));
+    return { ...page, filter: filter || null };
   });
 
   app.post("/patients/liveVirtualConsultations/", ({ session }): { items: LiveVirtualConsultation[] } => {

@@ -24,11 +24,16 @@ export const EVENTS = {
   restart_call: "Call to be placed again",
   specialist_claim_case: "Claimed by a specialist",
   call_back: "The specialist calls back",
+  assign_case: "Assigned to a specialist",
   release_case: "Returned to the shared inbox",
   queue_report: "Report on its way",
   undo_report: "Report taken back",
   summarise_case: "Report received",
   redirect_case: "Redirected",
+  ers_submitted: "Referred through e-RS",
+  ers_submission_failed: "Refused by e-RS",
+  ers_solved_failed_case: "Referred by hand",
+  ers_abandon_submission: "No longer to be referred through e-RS",
   begin_addendum: "Addendum begun",
   cancel_addendum: "Addendum cancelled",
   reply_case: "Further question asked",
@@ -43,11 +48,14 @@ export const EVENTS = {
 } as const;
 
 export type Entry = {
+  id: number;
   at: number;
   event: keyof typeof EVENTS;
   /** Absent when it was nobody with an account. */
   person?: Person;
   consultation?: Case;
+  /** The specialist who has held the case from then on. */
+  holder?: Person;
   organisation?: OrganisationKey;
   /** The page that was opened for the organisation. */
   app?: LoginApp;
@@ -61,10 +69,14 @@ export class Journal {
   readonly #entries: Entry[] = [];
   #past?: number;
 
-  record(happened: Omit<Entry, "at">): Entry {
-    const entry = { ...happened, at: this.#past ?? Date.now() };
+  record(happened: Omit<Entry, "id" | "at">): Entry {
+    const entry = { ...happened, id: this.#entries.length + 1, at: this.#past ?? Date.now() };
     this.#entries.push(entry);
     return entry;
+  }
+
+  list(): readonly Entry[] {
+    return this.#entries;
   }
 
   by({ id }: Person): Entry[] {

@@ -207,10 +207,31 @@ export class Case {
     const isBookedWithThem = this.booked && this.isRinging && this.specialist?.id === specialist.id;
     if (!this.#isFree && !isBookedWithThem) return false;
     if (this.assignee && this.assignee.id !== specialist.id) return false;
+    return this.#goTo(specialist, "specialist_claim_case", specialist);
+  }
+
+  #goTo(specialist: Person, event: Entry["event"], by: Person): true {
     this.exchange.dropDraftOfOthers(specialist);
+    this.calls.followUp = undefined;
     this.giveTo(specialist);
     if (this.status === "CALLED" && !this.callback) this.status = "ASSIGNED";
-    return this.calls.stopRinging("specialist_claim_case", specialist);
+    return this.calls.stopRinging(event, by);
+  }
+
+  /** By a manager, as if the specialist had claimed it: out of the shared inbox, or from whoever holds it. */
+  handTo(specialist: Person, by: Person): boolean {
+    if (this.specialist?.id === specialist.id) return this.isMovable;
+    return this.isMovable && this.#goTo(specialist, "assign_case", by);
+  }
+
+  /** By a manager, back into the shared inbox. Its holder was not asked, and may claim it again with what was written. */
+  takeBack(by: Person): boolean {
+    return this.isMovable && this.assign(by, undefined);
+  }
+
+  /** It waits, and nobody talks about it at the moment. */
+  get isMovable(): boolean {
+    return (this.isUnclaimed || this.#isHeld) && !this.calls.followUp?.isUnderway;
   }
 
   /** To a colleague who is to claim it, or to nobody: then it is everybody's. Its holder gives it back with that. */
@@ -283,7 +304,7 @@ export class Case {
   }
 
   #record(event: Entry["event"], person?: Person): Entry {
-    this.latest = this.journal.record({ event, person, consultation: this });
+    this.latest = this.journal.record({ event, person, consultation: this, holder: this.specialist });
     return this.latest;
   }
 }

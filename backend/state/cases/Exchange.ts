@@ -6,6 +6,7 @@ import type { Entry } from "../journal";
 import type { Person } from "../people/people";
 import { type Choice, caseSettingsOf } from "../services/choice";
 import type { Case, GpSystem } from "./Case";
+import type { ErsReferral } from "./ErsReferral";
 
 /** Where a report passes its case on to: into the shared inbox there, or to one of its specialists. */
 export type Redirection = { choice: Choice; specialist?: Person };
@@ -72,6 +73,9 @@ export class Exchange {
   isRead = false;
   /** The report was let into the practice's own system. */
   isApproved = false;
+  ersReferral?: ErsReferral;
+  /** The last one that could not be sent, and was dealt with by hand. */
+  resolvedReferral?: ErsReferral;
   externalEmails: (ExternalEmail & { entry: Entry })[] = [];
   /** Where the referrer turned to, if it was sent on from there without a report. */
   #turnedTo?: Choice;
@@ -102,6 +106,11 @@ export class Exchange {
   get outputForm(): ReferralForm | undefined {
     const { choice } = this.consultation;
     return this.#newerForm ?? (choice && caseSettingsOf(choice).outputForm) ?? undefined;
+  }
+
+  /** The report is finished, and goes to the referrer together with its referral. */
+  get awaitsRelease(): boolean {
+    return this.ersReferral !== undefined && this.ersReferral.status !== "Submitted";
   }
 
   get isReplyable(): boolean {

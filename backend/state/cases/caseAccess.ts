@@ -56,11 +56,36 @@ function hasRight({ memberships }: State, person: Person, found: Case, right: ke
   return servicesOf(found).some((service) => memberships.find(person, serviceKey(service))?.rights[right]);
 }
 
-const reportsOn = (state: State, person: Person, found: Case) => hasRight(state, person, found, "canReport");
+/** Whoever sees one of a service's lists opens the cases in it. */
+function findsInList(state: State, person: Person, found: Case): boolean {
+  const { ersReferral, resolvedReferral, reports } = found.exchange;
+  const isFollowed = reports.some(({ outcome }) => outcome?.commentable);
+  return (
+    hasRight(state, person, found, "canReport") ||
+    ((ersReferral ?? resolvedReferral) !== undefined && hasRight(state, person, found, "canBookErs")) ||
+    (isFollowed && hasRight(state, person, found, "canManagePatientFlow"))
+  );
+}
 
 /** The person answers for the service, and the case was sent there. */
 export function isAtService(state: State, person: Person, found: Case): boolean {
   return isSent(found) && answersFor(state, person, found.choice);
+}
+
+/** Those who release cases to e-RS read reports that wait for it. */
+export function readsBeforeRelease(state: State, person: Person, found: Case): boolean {
+  return found.exchange.awaitsRelease && findsInList(state, person, found);
+}
+
+/** The person manages the service where the case is now. */
+export function managesCase(
+  { memberships }: State,
+  person: Person,
+  found: Case,
+  right: keyof ServiceRights = "canWrite",
+): boolean {
+  const { service } = (isSent(found) && found.choice) || {};
+  return service !== undefined && memberships.find(person, serviceKey(service))?.rights[right] === true;
 }
 
 /** Or the person's service has reported on it before it went on to another. */
@@ -89,13 +114,19 @@ function isSharedWith({ cases }: State, person: Person, found: Case): boolean {
   return isHeld && isSent(found);
 }
 
+/** For whoever asks next who may do something with it. */
+export function existingCase({ cases }: State, id: string): Case {
+  const found = cases.withId(Number(id));
+  if (!found) throw new Refusal(404, "There is no such case.");
+  return found;
+}
+
 /** The referrer's colleagues may read a case, and so may the service, with its managers, once it was sent there. */
 export function readableCase(state: State, person: Person, id: string): Case {
-  const found = state.cases.withId(Number(id));
-  if (!found) throw new Refusal(404, "There is no such case.");
+  const found = existingCase(state, id);
   // With whom it is booked.
   if (found.specialist?.id === person.id) return found;
-  const readers = [isAtPractice, concernsService, isSharedWith, reportsOn];
+  const readers = [isAtPractice, concernsService, isSharedWith, findsInList];
   if (readers.some((isReader) => isReader(state, person, found))) return found;
   throw new Refusal(403, "This case belongs to others.");
 }
@@ -123,10 +154,11 @@ export function gathersFiles(state: State, person: Person, { gatherer, patient }
   return gatherer?.id === person.id || seesPatients(state, person, patient.practice);
 }
 
-/** Nobody but its author sees a report that is not sent. */
-function ownReply({ cases }: State, person: Person, folder: Folder): Folder {
-  const author = cases.withReply(folder)?.specialist;
-  if (author?.id !== person.id) throw new Refusal(403, "These files belong to another specialist.");
+/** Nobody but its author sees a report that is still being written. */
+function ownReply(state: State, person: Person, folder: Folder): Folder {
+  const answered = state.cases.withReply(folder);
+  const isReader = answered && (answered.specialist?.id === person.id || readsBeforeRelease(state, person, answered));
+  if (!isReader) throw new Refusal(403, "These files belong to another specialist.");
   return folder;
 }
 

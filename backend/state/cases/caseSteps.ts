@@ -8,7 +8,7 @@ import { Refusal } from "../Refusal";
 import type { State } from "../State";
 import { type Choice, caseSettingsOf } from "../services/choice";
 import type { Case, GpSystem } from "./Case";
-import { concernsService, isAtService, isOwn, isSent, worksAt } from "./caseAccess";
+import { concernsService, isAtService, isOwn, isSent, managesCase, specialistsOf, worksAt } from "./caseAccess";
 import { mailReferral, remindSpecialists, requestAccessCode } from "./caseMails";
 import { announce, type Command } from "./caseNews";
 import type { Redirection } from "./Exchange";
@@ -61,6 +61,10 @@ const TAKERS = {
     includes: ({ state, person, consultation }: Situation) =>
       isAtService(state, person, consultation) && person.id === consultation.specialist?.id,
     refusal: "Only the specialist who holds the case may do this.",
+  },
+  manager: {
+    includes: ({ state, person, consultation }: Situation) => managesCase(state, person, consultation),
+    refusal: "Only the service's managers may do this.",
   },
 };
 
@@ -148,6 +152,13 @@ export const caseSteps = {
   setAppointment: step("freeService", ({ consultation }, day: string) => consultation.setAppointment(day)),
   dial: step("holder", ({ person, consultation }) => consultation.calls.dial(person)),
   release: step("holder", ({ person, consultation }) => consultation.release(person)),
+  takeBack: step("manager", ({ person, consultation }) => consultation.takeBack(person)),
+  /** Only what nobody has claimed: otherwise it is to be reassigned. */
+  assignTo: step(
+    "manager",
+    (situation, specialistId: string) => situation.consultation.isUnclaimed && handTo(situation, specialistId),
+  ),
+  reassignTo: step("manager", handTo),
   requestAccessCode: unannounced("holder", ({ state, consultation }) => requestAccessCode(state, consultation)),
   markAsOpened: unannounced("holder", ({ person, consultation }, questionId: string, fileId: string) => {
     const question = consultation.exchange.questions[Number(questionId) - 1];
@@ -174,6 +185,13 @@ export const caseSteps = {
   cancelFollowUp: step("holder", ({ person, consultation }) => consultation.calls.cancelFollowUp(person)),
   finishVideo: step("holder", (situation) => situation.consultation.type === "VIDEO" && hangUp(situation)),
 };
+
+function handTo({ state, person, consultation }: Situation, specialistId: string): boolean {
+  const { choice } = consultation;
+  const specialist = choice && specialistsOf(state, choice).find(({ id }) => String(id) === specialistId);
+  if (!specialist) throw new Refusal(400, "This person is none of the service's specialists.");
+  return consultation.handTo(specialist, person);
+}
 
 /** Of a booked call: nobody is to be invited. */
 function openRoom({ person, consultation }: Situation): boolean {

@@ -6,8 +6,7 @@ import type {
   IntermediateTabFilter,
   ServiceMember,
 } from "../../../src/js/common/records/IntermediateCases";
-import { SHOWN_DATE, toShownDate } from "../../../src/js/common/utils/dates";
-import { bareNumber } from "../patients/patientLookUp";
+import { toShownDate } from "../../../src/js/common/utils/dates";
 import { describeClinician } from "../people/clinicianRecord";
 import type { Person } from "../people/people";
 import { Refusal } from "../Refusal";
@@ -16,6 +15,7 @@ import type { Choice } from "../services/choice";
 import type { Case } from "./Case";
 import { answersFor, specialistsOf } from "./caseAccess";
 import type { Report } from "./Exchange";
+import { isAmong, isFound, isUrgent, isWithin } from "./listFilters";
 import { REDIRECT } from "./reporting";
 import { describeForSpecialists, postedDate } from "./specialistRecord";
 
@@ -89,12 +89,9 @@ function rowOf(state: State, consultation: Case, serviceId: unknown, tab: Interm
 function isSelected(state: State, row: Row, filter: Partial<IntermediateTabFilter>): boolean {
   const { searchKey, from, to, isBooking, selectedSpecialistIds, selectedPathwayIds, selectedOutcomeIds } = filter;
   const { consultation, choice, worker, report } = row;
-  const posted = dayjs(postedDate(state, consultation));
-  const [first, last] = [from, to].map((text) => dayjs(text ?? "", SHOWN_DATE, true));
   return (
     isFound(consultation, searchKey ?? "") &&
-    !(first?.isValid() && posted.isBefore(first, "day")) &&
-    !(last?.isValid() && posted.isAfter(last, "day")) &&
+    isWithin(postedDate(state, consultation), from, to) &&
     (isBooking === undefined || isBooking === Boolean(consultation.appointment)) &&
     // What nobody has yet goes with any choice of members.
     (worker ? isAmong(selectedSpecialistIds, worker.id) : selectedSpecialistIds?.length !== 0) &&
@@ -102,18 +99,6 @@ function isSelected(state: State, row: Row, filter: Partial<IntermediateTabFilte
     isAmong(selectedOutcomeIds, report && outcomeOf(report).id)
   );
 }
-
-/** Without a selection everything is meant; an empty one means nothing. */
-const isAmong = (selected: readonly unknown[] | null | undefined, value: unknown): boolean =>
-  !selected || selected.map(String).includes(String(value));
-
-function isFound({ id, patient, requester }: Case, searchKey: string): boolean {
-  const words = searchKey.trim().toLowerCase();
-  const names = [patient.fullName, requester.fullname].map((name) => name.toLowerCase());
-  return String(id) === words || patient.nhsNumber === bareNumber(words) || names.some((name) => name.includes(words));
-}
-
-const isUrgent = ({ pathway, triageHub }: Choice) => Boolean(pathway?.urgent || triageHub?.urgent);
 
 const pathwayKey = ({ pathway, triageHub }: Choice) =>
   [pathway?.id, triageHub?.id].filter((id) => id !== undefined).join("_");

@@ -21,7 +21,7 @@ export function describeForSpecialists(state: State, viewer: Person, shown: Case
   const { choice, exchange, specialist } = shown;
   const { openQuestion, reports } = exchange;
   const posted = postedDate(state, shown);
-  const claimed = specialist && lastTimeOf(state, shown, "specialist_claim_case", "redirect_case");
+  const claimed = specialist && lastTimeOf(state, shown, "specialist_claim_case", "assign_case", "redirect_case");
   const lastAuthor = openQuestion?.entry.person ?? reports.at(-1)?.entry.person;
   return {
     ...describeCase(state, viewer, shown),

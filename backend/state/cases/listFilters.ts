@@ -1,0 +1,26 @@
+import dayjs from "dayjs";
+import { SHOWN_DATE } from "../../../src/js/common/utils/dates";
+import { bareNumber } from "../patients/patientLookUp";
+import type { Choice } from "../services/choice";
+import type { Case } from "./Case";
+
+/** Without a selection everything is meant; an empty one means nothing. */
+export const isAmong = (selected: readonly unknown[] | null | undefined, value: unknown): boolean =>
+  !selected || selected.map(String).includes(String(value));
+
+/** By its number, its patient or its referrer. */
+export function isFound({ id, patient, requester }: Case, searchKey: string): boolean {
+  const words = searchKey.trim().toLowerCase();
+  const names = [patient.fullName, requester.fullname].map((name) => name.toLowerCase());
+  return String(id) === words || patient.nhsNumber === bareNumber(words) || names.some((name) => name.includes(words));
+}
+
+/** Days are "DD/MM/YYYY"; as long as one is half typed, it restricts nothing. */
+export function isWithin(time: number, from: string | null | undefined, to: string | null | undefined): boolean {
+  const [first, last] = [from, to].map((text) => dayjs(text ?? "", SHOWN_DATE, true));
+  const isEarly = first?.isValid() && dayjs(time).isBefore(first, "day");
+  const isLate = last?.isValid() && dayjs(time).isAfter(last, "day");
+  return !isEarly && !isLate;
+}
+
+export const isUrgent = ({ pathway, triageHub }: Choice) => Boolean(pathway?.urgent || triageHub?.urgent);
