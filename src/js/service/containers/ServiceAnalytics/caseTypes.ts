@@ -13,6 +13,12 @@ export const TYPE_LABELS: Record<ConsultationType | "pinCall", string> = {
   patientQuestionnaire: "Patient questionnaire",
 };
 
+/** For a type as the server writes it: "TEXT", "Email", "PatientQuestionnaire". Not every one has a label. */
+export function typeLabelOf(type: string): string | undefined {
+  const key = type === "PatientQuestionnaire" ? "patientQuestionnaire" : type.toLowerCase();
+  return Object.hasOwn(TYPE_LABELS, key) ? TYPE_LABELS[key as ConsultationType] : undefined;
+}
+
 /** The types that a list of cases can be narrowed to. */
 export const CASE_TYPES = ["CALLALL", "CALL", "CALLBACK", "VIDEO", "TEXT", "EMAIL"] as const;
 

@@ -1,8 +1,8 @@
 import { Button } from "antd";
-import type { ReactElement, ReactNode } from "react";
-import { PopoverButton } from "../../../common/components/PopoverButton";
+import type { ReactElement } from "react";
+import { FilterButton } from "../../../common/components/FilteredCases/FilterButton";
 import { trackEvent } from "../../../common/mixpanel";
-import { CheckboxList, CheckboxUserList, DateFilter, FilterRow } from "../../../practice/containers/PracticeInbox";
+import { CheckboxList, CheckboxUserList, DateFilter } from "../../../practice/containers/PracticeInbox";
 import type { BookStatus } from "../../reducers/dashboard/DashboardState";
 import classes from "./IntermediateServiceDashboard.module.css";
 import type { TabBodyProps } from "./TabBody";
@@ -32,40 +32,40 @@ export function Filters({ data, service, isCompleted, onSearch, onNarrow }: TabB
   };
 
   return (
-    <FilterRow className={classes.filters}>
-      <Filter glyph="calendar" label="Filter by referrer send date">
+    <>
+      <FilterButton glyph="calendar" label="Filter by referrer send date">
         <DateFilter start={data.get("from")} end={data.get("to")} onUpdateDateFilter={onSearch} />
-      </Filter>
-      <Filter glyph="check-square-o" label="Filter by appointment status">
+      </FilterButton>
+      <FilterButton glyph="check-square-o" label="Filter by appointment status">
         <CheckboxList
           items={BOOK_STATUSES}
           selectItems={data.get("bookStatuses").toArray()}
           onUpdateTypeFilter={showStatuses}
         />
-      </Filter>
-      <Filter glyph="user" label="Filter by assignee">
+      </FilterButton>
+      <FilterButton glyph="user" label="Filter by assignee">
         <CheckboxUserList
           title={`All members of ${service.get("name")}`}
           items={members}
           selectItems={data.get("selectedSpecialistIds")?.toArray() ?? members.map((member) => member.get("id"))}
           onUpdateTypeFilter={(selectedSpecialistIds) => onNarrow({ selectedSpecialistIds })}
         />
-      </Filter>
-      <Filter glyph="code-fork" label="Filter by pathway">
+      </FilterButton>
+      <FilterButton glyph="code-fork" label="Filter by pathway">
         <CheckboxList
           items={pathways}
           selectItems={data.get("selectedPathwayIds")?.toArray() ?? pathways.map(({ value }) => value)}
           onUpdateTypeFilter={(selectedPathwayIds) => onNarrow({ selectedPathwayIds })}
         />
-      </Filter>
+      </FilterButton>
       {isCompleted ? (
-        <Filter glyph="file-text-o" label="Filter by outcome">
+        <FilterButton glyph="file-text-o" label="Filter by outcome">
           <CheckboxList
             items={outcomes}
             selectItems={data.get("selectedOutcomeIds")?.toArray() ?? outcomes.map(({ value }) => value)}
             onUpdateTypeFilter={(selectedOutcomeIds) => onNarrow({ selectedOutcomeIds })}
           />
-        </Filter>
+        </FilterButton>
       ) : (
         <div className={classes.orders}>
           {ORDERS.map((order) => {
@@ -84,21 +84,6 @@ export function Filters({ data, service, isCompleted, onSearch, onNarrow }: TabB
           })}
         </div>
       )}
-    </FilterRow>
-  );
-}
-
-type FilterProps = { glyph: string; label: string; children: ReactNode };
-
-function Filter({ glyph, label, children }: FilterProps): ReactElement {
-  return (
-    <PopoverButton
-      type="text"
-      placement="bottomLeft"
-      icon={<i className={`fa fa-${glyph}`} aria-hidden="true" />}
-      panel={() => children}
-    >
-      {label}
-    </PopoverButton>
+    </>
   );
 }

@@ -1,28 +1,29 @@
 import { Button } from "antd";
 import dayjs from "dayjs";
 import type { List, MapOf } from "immutable";
-import type { ReactElement, ReactNode } from "react";
+import type { ReactElement } from "react";
 import { DoctorAvatar } from "../../../common/components/DoctorAvatar";
+import type { Column } from "../../../common/components/FilteredCases/CaseTable";
+import { MomentCell, PatientCell, PersonCell, UrgentMark } from "../../../common/components/FilteredCases/cells";
 import type { IntermediateCaseEntry, ServiceMember } from "../../../common/records/IntermediateCases";
 import type { Id } from "../../../common/records/UserRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
 import type { UserState } from "../../../common/reducers/user";
 import { SHOWN_DATE } from "../../../common/utils/dates";
-import { dateOfBirthLabel } from "../../../common/utils/patientDates";
 import type { Persistent } from "../../../common/utils/persistent";
 import { AppointmentField } from "./AppointmentField";
 import { Assignee, Nobody } from "./Assignee";
 import classes from "./IntermediateServiceDashboard.module.css";
 
 export type Row = Persistent<IntermediateCaseEntry>;
-export type Column = { title: string; className?: string; cell: (row: Row) => ReactNode };
+type CaseColumn = Column<Row>;
 
-const commonColumns = (showPractice = false): Column[] => [
+const commonColumns = (showPractice = false): CaseColumn[] => [
   { title: "Case ID", cell: (row) => row.get("id") },
-  { title: "Patient", cell: (row) => <Patient row={row} /> },
+  { title: "Patient", cell: (row) => <PatientCell patient={row.get("patient")} /> },
   { title: "Referrer", cell: (row) => <Referrer row={row} showPractice={showPractice} /> },
   { title: "Pathway", cell: (row) => <Pathway row={row} /> },
-  { title: "Submitted at", cell: (row) => <Moment time={row.get("postedDate")} /> },
+  { title: "Submitted at", cell: (row) => <MomentCell time={row.get("postedDate")} /> },
 ];
 
 type WaitingCaseOptions = {
@@ -38,7 +39,7 @@ type WaitingCaseOptions = {
   onComplete: (id: Id) => void;
 };
 
-export function columnsOfWaiting(options: WaitingCaseOptions): Column[] {
+export function columnsOfWaiting(options: WaitingCaseOptions): CaseColumn[] {
   const { user, members, showPractice, onSetDate, onAssign, onUnassign, onComplete } = options;
   const isOthers = (row: Row): boolean => {
     const assigneeId = row.get("assignee")?.get("id");
@@ -69,7 +70,6 @@ export function columnsOfWaiting(options: WaitingCaseOptions): Column[] {
     },
     {
       title: "",
-      className: classes.action,
       cell: (row) => (
         <Button type="primary" disabled={isOthers(row)} onClick={() => onComplete(row.get("id"))}>
           Complete case
@@ -79,7 +79,7 @@ export function columnsOfWaiting(options: WaitingCaseOptions): Column[] {
   ];
 }
 
-export function columnsOfCompleted(onView: (id: Id) => void): Column[] {
+export function columnsOfCompleted(onView: (id: Id) => void): CaseColumn[] {
   return [
     ...commonColumns(),
     {
@@ -94,32 +94,16 @@ export function columnsOfCompleted(onView: (id: Id) => void): Column[] {
       cell: (row) => {
         const person = row.get("completedUser");
         if (!person) return <Nobody>Not Assigned</Nobody>;
-        return <DoctorAvatar user={person} caption={person.get("name")} showJobTitle />;
+        return <PersonCell person={person} />;
       },
     },
-    { title: "Completed at", cell: (row) => <Moment time={row.get("completedDate")} /> },
+    { title: "Completed at", cell: (row) => <MomentCell time={row.get("completedDate")} /> },
     { title: "Outcome", cell: (row) => row.get("selectedOutcome")?.get("name") },
     {
       title: "",
-      className: classes.action,
       cell: (row) => <Button onClick={() => onView(row.get("id"))}>View case</Button>,
     },
   ];
-}
-
-function Patient({ row }: { row: Row }): ReactElement {
-  const patient = row.get("patient");
-  const record = patient?.get("patientRecord");
-  const nhsNumber = patient?.get("type") === "Verified" && record?.get("nhsNumber");
-  return (
-    <>
-      <div className={classes.patient}>{record?.get("fullName")}</div>
-      <div className={classes.detail}>
-        {dateOfBirthLabel(record?.get("dateOfBirth"))},{" "}
-        <span className={classes.number}>{nhsNumber || "No NHS number"}</span>
-      </div>
-    </>
-  );
 }
 
 function Referrer({ row, showPractice }: { row: Row; showPractice: boolean }): ReactElement {
@@ -141,23 +125,7 @@ function Pathway({ row }: { row: Row }): ReactElement {
     <>
       {row.get("pathway")}
       {triageHub && `(${triageHub})`}
-      {(row.get("triageHubUrgent") || row.get("pathwayUrgent")) && (
-        <div className={classes.urgent}>
-          <i className="fa fa-warning" aria-hidden="true" /> Urgent pathway
-        </div>
-      )}
-    </>
-  );
-}
-
-function Moment({ time }: { time?: number | null }): ReactElement | null {
-  if (!time) return null;
-  const moment = dayjs(time);
-  return (
-    <>
-      {moment.format(SHOWN_DATE)}
-      <br />
-      {moment.format("hh:mm A")}
+      {(row.get("triageHubUrgent") || row.get("pathwayUrgent")) && <UrgentMark>Urgent pathway</UrgentMark>}
     </>
   );
 }

@@ -1,6 +1,6 @@
-import { Tabs, type TabsProps } from "antd";
 import type { ReactElement } from "react";
 import { DrawerButton } from "../../../common/components/DrawerButton";
+import { CaseTabs } from "../../../common/components/FilteredCases/CaseTabs";
 import { Loaded } from "../../../common/components/Loaded";
 import { ServiceHeadingRow } from "../../../common/components/ServiceHeadingRow";
 import type { StoreProps } from "../../../common/immutable-store";
@@ -8,7 +8,6 @@ import { trackEvent } from "../../../common/mixpanel";
 import { loadOf } from "../../../common/reducers/loads";
 import { isDesktop } from "../../../common/utils/device";
 import type { Persistent } from "../../../common/utils/persistent";
-import { classNames } from "../../../common/utils/styled";
 import { SpecialistDashboardActions } from "../../actions/SpecialistDashboardActions";
 import type { IntermediateTabState } from "../../reducers/dashboard/DashboardState";
 import type { SpecialistState } from "../../store";
@@ -40,7 +39,7 @@ export function IntermediateServiceDashboard(props: StoreProps<SpecialistState>)
   return (
     <div className={classes.dashboard}>
       <ServiceHeadingRow service={service} user={user} dispatch={dispatch} />
-      <StyledTabs
+      <CaseTabs
         activeKey={tabs.get("activeKey")}
         onChange={showTab}
         items={[
@@ -92,8 +91,4 @@ export function IntermediateServiceDashboard(props: StoreProps<SpecialistState>)
 function numberOf(tab: Persistent<IntermediateTabState>): string {
   const count = tab.get("count");
   return count === undefined ? "" : ` (${count})`;
-}
-
-export function StyledTabs({ className, ...tabs }: TabsProps): ReactElement {
-  return <Tabs type="card" animated={false} {...tabs} className={classNames(classes.tabs, className)} />;
 }

@@ -1,4 +1,4 @@
-import { styled } from "../../../common/utils/styled";
+import { styled } from "../../utils/styled";
 import classes from "./listBlocks.module.css";
 
 /** Above a list: a line of class "title", the search field and a line of class "total". */
