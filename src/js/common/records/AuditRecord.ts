@@ -16,4 +16,7 @@ export type AuditRecord = {
   deleteCaseId?: Id | null;
 };
 
-export type AuditPage = { items: AuditRecord[]; count: number; offset?: number; max?: number };
+export type AuditPage = { items: AuditRecord[]; count: number };
+
+/** A page with its place among the others. `count` is null until the server has told it. */
+export type AuditList = { items: AuditRecord[]; count: number | null; offset: number; max: number };

@@ -17,15 +17,31 @@ function period(label: string, start: (today: Dayjs) => Dayjs, end = (today: Day
   };
 }
 
+const today = period("Today", (today) => today);
+export const thisWeek = period("This week", mondayOf, (today) => mondayOf(today).add(6, "day"));
+const thisMonth = period(
+  "This month",
+  (today) => today.startOf("month"),
+  (today) => today.endOf("month"),
+);
+export const last30Days = period("Last 30 days", (today) => today.subtract(30, "day"));
+
 export const periods: readonly Period[] = [
-  period("Today", (today) => today),
-  period("This week", mondayOf, (today) => mondayOf(today).add(6, "day")),
-  period(
-    "This month",
-    (today) => today.startOf("month"),
-    (today) => today.endOf("month"),
-  ),
-  period("Last 30 days", (today) => today.subtract(30, "day")),
+  today,
+  thisWeek,
+  thisMonth,
+  last30Days,
   period("Last 3 months", (today) => today.subtract(3, "month")),
   period("Last 6 months", (today) => today.subtract(6, "month")),
 ];
+
+/** This month with the whole ones before it. */
+const months = (count: number): Period =>
+  period(
+    `Last ${count} months`,
+    (today) => today.subtract(count, "month").startOf("month"),
+    (today) => today.endOf("month"),
+  );
+
+/** For audit trails. */
+export const auditPeriods: readonly Period[] = [today, thisWeek, thisMonth, last30Days, months(3), months(6)];

@@ -9,6 +9,7 @@ import type { UserManagementActions } from "../../../users/actions/UserManagemen
 import type { ServiceActions } from "../../actions/ServiceActions";
 import type { Clinician, ServiceCcg } from "../../actions/ServiceActions/service";
 import { peopleOf } from "../../utils/peopleOf";
+import { type AuditsState, auditReactions, INITIAL_AUDITS_STATE } from "./audits";
 import { type AvailabilityState, availabilityReactions, INITIAL_AVAILABILITY_STATE } from "./availability";
 import {
   type ConfigurationState,
@@ -37,7 +38,8 @@ export type ServiceState = PeopleState &
   RosterState &
   RosterSettingsState &
   AvailabilityState &
-  RosterImportState & {
+  RosterImportState &
+  AuditsState & {
     /** As the server told it last. */
     selected: Service | null;
     clinicians: List<Persistent<Clinician>>;
@@ -61,6 +63,7 @@ export const INITIAL_SERVICE_STATE = mapOf<ServiceState>({
   ...INITIAL_ROSTER_SETTINGS_STATE,
   ...INITIAL_AVAILABILITY_STATE,
   ...INITIAL_ROSTER_IMPORT_STATE,
+  ...INITIAL_AUDITS_STATE,
   selected: null,
   clinicians: List(),
   managingOrganizations: List(),
@@ -91,6 +94,7 @@ export const service = createReducer(INITIAL_SERVICE_STATE)
     ...rosterSettingsReactions,
     ...availabilityReactions,
     ...rosterImportReactions,
+    ...auditReactions,
 
     FetchedService(state, { department }) {
       const selected = keepUnchanged(state.get("selected"), persist(department));

@@ -1,0 +1,113 @@
+import { type ReactElement, type ReactNode, useState } from "react";
+import type { AuditList, AuditRecord } from "../../records/AuditRecord";
+import type { Id } from "../../records/UserRecord";
+import type { Load } from "../../reducers/loads";
+import { openBrowser } from "../../utils/detectBroswer";
+import { formEncode } from "../../utils/formEncode";
+import type { Holding } from "../../utils/holding";
+import type { Persistent } from "../../utils/persistent";
+import { SERVER_ADDRESS } from "../../utils/settings";
+import type { Column } from "../FilteredCases/CaseTable";
+import { TablePage } from "../FilteredCases/TablePage";
+import { EmptyHint } from "../NoResultFoundComponent";
+import { TextLink } from "../TextLink";
+import { AuditDrawer } from "./AuditDrawer";
+import classes from "./AuditTable.module.css";
+import { auditEventLabel } from "./eventLabels";
+import { PAYLOAD_COLUMNS, type PayloadField } from "./payloadColumns";
+import { levelOf, momentOf, whoDid } from "./texts";
+
+type Audit = Persistent<AuditRecord>;
+
+export type AuditTableProps = {
+  audits: Persistent<AuditList>;
+  load: Load;
+  onFetchAtOffset: (offset: number) => void;
+  /** Whoever gets the reports of deleted cases; nobody does without it. */
+  user?: Holding<{ id?: Id | null }>;
+  hiddenUser?: boolean;
+  hiddenCase?: boolean;
+  /** Heads the first column. */
+  idName?: string;
+  /** Values that have a column of their own. */
+  showPayloadFields?: readonly PayloadField[];
+  /** What the drawer calls a record's values, where it does not call them as the server does. */
+  payloadTitles?: Record<string, string>;
+  /** Also records without values open: they may tell of an exchange with another system. */
+  opensAll?: boolean;
+  /** The drawer tells all of a record, and not only what the table leaves out. */
+  opensWhole?: boolean;
+  /** Tells what happened in place of the link to the drawer. */
+  describe?: (audit: Audit) => ReactNode;
+  empty?: string;
+};
+
+/** Who did what, page by page. */
+export function AuditTable(props: AuditTableProps): ReactElement {
+  const { audits, load, onFetchAtOffset, empty = "No audited actions" } = props;
+  const [opened, setOpened] = useState<Audit>();
+  const offset = audits.get("offset");
+  return (
+    <>
+      <TablePage
+        columns={columnsOf(props, setOpened)}
+        rows={audits.get("items")}
+        what="audit trail"
+        load={load}
+        onRetry={() => onFetchAtOffset(offset)}
+        empty={<EmptyHint text={empty} className="noData" />}
+        offset={offset}
+        max={audits.get("max")}
+        count={audits.get("count")}
+        onFetchAtOffset={onFetchAtOffset}
+      />
+      {opened && (
+        <AuditDrawer
+          audit={opened}
+          titles={props.payloadTitles}
+          isWhole={props.opensWhole}
+          onClose={() => setOpened(undefined)}
+        />
+      )}
+    </>
+  );
+}
+
+function columnsOf(props: AuditTableProps, onOpen: (audit: Audit) => void): Column<Audit>[] {
+  const { idName = "ID", hiddenUser, hiddenCase, showPayloadFields = [], user, opensAll, describe } = props;
+  const link = (audit: Audit): ReactNode => {
+    const label = auditEventLabel(audit.get("event"));
+    if (!opensAll && audit.get("payload").isEmpty()) return label;
+    return (
+      <>
+        <TextLink onClick={() => onOpen(audit)}>{label}</TextLink>
+        {user && <DeletedReport audit={audit} user={user} />}
+      </>
+    );
+  };
+  return [
+    { title: idName, cell: (audit) => audit.get("id") },
+    { title: "Level", cell: levelOf },
+    { title: "Date", cell: momentOf },
+    ...(hiddenUser ? [] : [{ title: "User", cell: whoDid }]),
+    ...showPayloadFields.map((field) => PAYLOAD_COLUMNS[field]),
+    ...(hiddenCase ? [] : [{ title: "Case", cell: (audit: Audit) => audit.get("payload").get("caseId") || " - " }]),
+    { title: "Description", cell: describe ?? link },
+  ];
+}
+
+type DeletedReportProps = { audit: Audit } & Required<Pick<AuditTableProps, "user">>;
+
+function DeletedReport({ audit, user }: DeletedReportProps): ReactElement | null {
+  const caseId = audit.get("deleteCaseId");
+  if (audit.get("event") !== "delete_case" || !caseId) return null;
+  const download = (): void => {
+    const query = formEncode({ caseId, downloadUser: user.get("id") });
+    openBrowser(`${SERVER_ADDRESS}/consultation/deletedReportZipDownload?${query}`, "_system");
+  };
+  return (
+    <TextLink className={classes.download} onClick={download}>
+      (download report)
+    </TextLink>
+  );
+}
