@@ -2,6 +2,7 @@ import type { ServiceRecord } from "../../../src/js/common/records/ServiceRecord
 import type { ServiceRights } from "../../../src/js/common/records/UserRecord";
 import type { Folder, StoredFile } from "../files/folders";
 import type { Patient } from "../patients/patients";
+import type { Rights } from "../people/memberships";
 import { type Organisation, serviceKey } from "../people/organisations";
 import type { Person } from "../people/people";
 import { Refusal } from "../Refusal";
@@ -52,7 +53,7 @@ export function servicesOf(found: Case): ServiceRecord[] {
 }
 
 /** Somebody's right at a service holds for all its cases. */
-function hasRight({ memberships }: State, person: Person, found: Case, right: keyof ServiceRights): boolean {
+export function hasRight({ memberships }: State, person: Person, found: Case, right: keyof ServiceRights): boolean {
   return servicesOf(found).some((service) => memberships.find(person, serviceKey(service))?.rights[right]);
 }
 
@@ -82,7 +83,7 @@ export function managesCase(
   { memberships }: State,
   person: Person,
   found: Case,
-  right: keyof ServiceRights = "canWrite",
+  right: keyof Rights = "canWrite",
 ): boolean {
   const { service } = (isSent(found) && found.choice) || {};
   return service !== undefined && memberships.find(person, serviceKey(service))?.rights[right] === true;
