@@ -81,6 +81,16 @@ test("the roster holds duties and pauses of its days and of the chosen one, and 
   expect(bars?.at(-1)).toMatchObject({ fromMins: 655, toMins: 1440, pause: true, isLongPause: true });
 });
 
+test("a duty is read as it was planned, also in the hour that the clocks leave out", async () => {
+  const spring = "2027-03-28";
+  await create("valves", spring, { timeFrom: "01:30", timeTo: "02:30" });
+  await create("valves", spring, { timeFrom: "12:00", timeTo: "24:00" });
+  expect(await dayOf("valves", spring)).toEqual([
+    ["01:30 am", "02:30 am", false],
+    ["12:00 pm", "00:00 am", false],
+  ]);
+});
+
 test("rotas of other services' specialists are followed, and changed by nobody here", async () => {
   const followed = async () =>
     (await rosterOf(TODAY, TOMORROW)).filter((each) => each.followed).map(({ specialist }) => specialist.fullname);

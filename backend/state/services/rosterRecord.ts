@@ -11,7 +11,7 @@ import { followedBy } from "./followedRotas";
 import { describeColleague } from "./managedService";
 import { MIDNIGHT, type RotaSlot, timeOn } from "./rota";
 import { managesRotaOf } from "./rotaPlanning";
-import { slotsBetween } from "./rotaRecord";
+import { slotsBetween, timeText } from "./rotaRecord";
 import type { Managing } from "./servicePeople";
 import type { Service } from "./services";
 import { servicesOf } from "./specialists";
@@ -20,6 +20,8 @@ import { servicesOf } from "./specialists";
 type Period = readonly [from: string, to: string];
 
 type Colleague = Omit<Membership, "organisation">;
+
+const NOON = MIDNIGHT / 2;
 
 /** The service's specialists as they are called on `day`, then those of other services whose rotas it follows. */
 export function describeRoster(managing: Managing, periods: Period[], day: string | null): RosterEntry[] {
@@ -60,7 +62,7 @@ function barsByDay(slots: RotaSlot[], pauses: Pause[]): RosterEntry["rosters"] {
     days.map((date) => {
       const duties = slots
         .filter((slot) => slot.date === date)
-        .map(({ id, dailyMinutesFrom, dailyMinutesTo }) => barOn(date, id, dailyMinutesFrom, dailyMinutesTo));
+        .map(({ id, dailyMinutesFrom, dailyMinutesTo }) => barOn(id, dailyMinutesFrom, dailyMinutesTo));
       const isOnDuty = ({ fromMins, toMins }: RosterBar) =>
         duties.some((duty) => duty.fromMins < toMins && duty.toMins > fromMins);
       return [date, [...duties, ...pauses.map((pause) => pauseOn(date, pause)).filter(isOnDuty)]];
@@ -69,7 +71,7 @@ function barsByDay(slots: RotaSlot[], pauses: Pause[]): RosterEntry["rosters"] {
 }
 
 function pauseOn(date: string, { serviceId, from, till, isLong }: Pause): RosterBar {
-  const bar = barOn(date, `pause ${serviceId} ${from}`, minuteOf(date, from), minuteOf(date, till));
+  const bar = barOn(`pause ${serviceId} ${from}`, minuteOf(date, from), minuteOf(date, till));
   return { ...bar, pause: true, isLongPause: isLong };
 }
 
@@ -81,10 +83,9 @@ function minuteOf(date: string, moment: number): number {
   return time.hour() * 60 + time.minute();
 }
 
-function barOn(date: string, id: Id, fromMins: number, toMins: number): RosterBar {
-  const [from, to] = [fromMins, toMins].map((minute) => dayjs(timeOn(date, minute)).format("HH:mm a")) as [
-    string,
-    string,
-  ];
-  return { id, fromMins, toMins, from, to, pause: false, isLongPause: false };
+function barOn(id: Id, fromMins: number, toMins: number): RosterBar {
+  return { id, fromMins, toMins, from: barTime(fromMins), to: barTime(toMins), pause: false, isLongPause: false };
 }
+
+/** As it was planned, also in the hour that a day in spring leaves out. */
+const barTime = (minute: number): string => `${timeText(minute)} ${minute % MIDNIGHT < NOON ? "am" : "pm"}`;
