@@ -1,5 +1,7 @@
 import { Button } from "antd";
 import type { ReactElement } from "react";
+import { classNames } from "../../common/utils/styled";
+import classes from "./TitleButton.module.css";
 
 export type TitleButtonProps = {
   title: string;
@@ -14,9 +16,10 @@ export type TitleButtonProps = {
 export function TitleButton({ title, glyph, isActive, className, onClick }: TitleButtonProps): ReactElement {
   return (
     <Button
-      type={isActive ? "primary" : "text"}
+      // A button of another type would be a new one, without the focus.
+      type="text"
       size="small"
-      className={className}
+      className={classNames(isActive && classes.active, className)}
       title={title}
       aria-label={title}
       icon={<i className={`fa ${glyph}`} aria-hidden="true" />}

@@ -63,7 +63,9 @@ test("in another month no day is chosen, until one is, by key alone", async () =
     [`get ${ADDRESS}/rosters/01-04-2024/30-04-2024/03-04-2024`]: ROSTER,
     [`get ${ADDRESS}/capacityEvents/03-04-2024/51`]: [],
   });
-  await button("Show month view").click();
+  (button("Show month view").element() as HTMLElement).focus();
+  await userEvent.keyboard("{Enter}");
+  await expect.element(button("Hide month view")).toHaveFocus();
   await expect.element(button("Tuesday 5 March")).toHaveAttribute("aria-pressed", "true");
   await button("Next month").click();
   await expect.element(page.getByText("Choose a day to see who is on duty")).toBeVisible();
