@@ -41,5 +41,5 @@ export async function submitSlot(
 export function slotRefusal(error: unknown): string | undefined {
   const { status, answer } = failureOf(error);
   const { message } = (answer ?? {}) as { message?: string };
-  return (status === 400 && message) || notCompleted(error);
+  return ([400, 404].includes(status) && message) || notCompleted(error);
 }

@@ -2,12 +2,14 @@ import { expect, test, vi } from "vitest";
 import { failure, laterAnswer } from "../../../common/actions/fixture";
 import type { RosterEntry } from "../../../common/records/RosterEntry";
 import { ukTime } from "../../../common/utils/ukTime";
-import { ADDRESS, startManager } from "../fixture";
+import { ADDRESS, CARDIOLOGY, entryOf, startManager } from "../fixture";
 import { ServiceActions } from ".";
 
 const {
+  ConfigureSpecialistOrdering,
   CreateSchedule,
   FetchedRoster,
+  FetchedService,
   SaveSpecialistOrdering,
   UpdateRosterParams,
   UpdateSchedule,
@@ -47,10 +49,11 @@ test("a duty overwrites others only with consent, and the order of its day is sa
   const clash = { success: false, message: "Ann Lee is on call." };
   const late = laterAnswer<object>();
   const results = [clash, late.answer];
-  const { dispatch, agree, sent } = open({ [CREATE]: () => results.shift(), [ORDER]: { success: true } });
+  const { dispatch, agree, requests, sent } = open({ [CREATE]: () => results.shift(), [ORDER]: { success: true } });
   await dispatch(CreateSchedule({ ...DUTY, ordering: [7, 5] }));
   expect(agree.mock.calls).toEqual([["Ann Lee is on call. Would you like to overwrite them?"]]);
   expect(sent()).toHaveLength(1);
+  expect(requests.at(-1)?.[0]).toBe(ROSTER);
 
   agree.mockReturnValue(true);
   // Who is called before whom may have changed meanwhile: it is the same duty.
@@ -83,6 +86,17 @@ test.each([
   await dispatch(UpdateSchedule({ id: 3, startTime: 540, endTime: 720, specialistId: 5, day: "2024-03-08" }));
   expect(ends).toEqual([720, 600]);
   expect(alert()).toBe(text);
+});
+
+test("the order that is edited is that of the day on the screen, for which it is saved", async () => {
+  const [ann, ben, eve] = [entryOf(1, "Ann Bell"), entryOf(2, "Ben Cole"), entryOf(3, "Eve Dunn")];
+  const specialists = [eve, ann, ben].map(({ specialist }) => specialist);
+  const { dispatch, getState } = open({});
+  dispatch(FetchedService({ department: { ...CARDIOLOGY, specialists } }));
+  dispatch(FetchedRoster([ben, ann]));
+  dispatch(ConfigureSpecialistOrdering());
+  const order = getState().get("service").get("specialistOrdering");
+  expect(order?.map((specialist) => specialist.get("id")).toArray()).toEqual([2, 1, 3]);
 });
 
 test("whoever is first on call changes once the order is saved, and not when it is not", async () => {

@@ -30,7 +30,8 @@ export const scheduleHandlers = {
     const { ordering, ...slot } = request;
     context.dispatchMe(request);
     const outcome = await submitSlot(context, slot, { fields: { ordering } });
-    if (outcome === "declined") return;
+    // What it would have overwritten may be new to the screen.
+    if (outcome === "declined") return void (await context.dispatch(ServiceActions.Actions.FetchRoster()));
     if (outcome === "failed" || !ordering) return refetch(context);
     outdateClashes();
     const selectedDate = toShownDate(slot.dateFrom);

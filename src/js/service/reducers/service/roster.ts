@@ -52,8 +52,15 @@ export const rosterReactions = {
       return service && roles ? patch(service, { roles }) : service;
     }),
 
-  ConfigureSpecialistOrdering: (state) =>
-    state.set("specialistOrdering", state.get("selected")?.get("specialists") ?? List()),
+  /** It is saved for the day on the screen, whose order the roster has; the service's own is that of today. */
+  ConfigureSpecialistOrdering(state) {
+    const places = new Map(state.get("roster").map((entry, place) => [idOf(entry), place]));
+    const specialists = state.get("selected")?.get("specialists") ?? List();
+    return state.set(
+      "specialistOrdering",
+      specialists.sortBy((specialist) => places.get(specialist.get("id")) ?? places.size),
+    );
+  },
   /** Both change places. */
   UpdateSpecialistOrdering: (state, { specialistId, newPosition }) =>
     state.update("specialistOrdering", (order) => {
