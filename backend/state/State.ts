@@ -8,6 +8,7 @@ import { Telephone } from "./calls/telephone";
 import { VideoRooms } from "./calls/VideoRooms";
 import { Cases } from "./cases/cases";
 import { Dictations } from "./dictations";
+import { EReferrals } from "./EReferrals";
 import { Downloads } from "./files/downloads";
 import { Folders } from "./files/folders";
 import { Journal } from "./journal";
@@ -68,6 +69,7 @@ export class State {
   readonly bookings = new Bookings();
   /** Of the e-Referral Service, by their keys. */
   readonly referrals = new Map<string, Omit<ErsPatientInfo, "success">>();
+  readonly eReferrals = new EReferrals();
   /** What that one calls its specialties and clinic types, by the types of their codes. */
   readonly ersReferenceData = new Map<string, ErsReferenceData["concept"]>();
   /** For how many milliseconds a specialist can take a report back. */

@@ -45,6 +45,7 @@ export const EVENTS = {
   sign_in_success: "Signed in",
   open_page: "Page opened",
   arrange_transport: "Transport arranged",
+  change_patient_status: "The patient's status has changed",
 } as const;
 
 export type Entry = {

@@ -1,5 +1,6 @@
 import type { ExternalEmailEntry } from "../../../src/js/common/records/CaseRecord";
 import type { OutcomeDefinition } from "../../../src/js/common/records/OutcomeDefinition";
+import type { PatientFlowStatus } from "../../../src/js/common/records/PatientFlow";
 import type { FieldValue, ReferralForm } from "../../../src/js/common/records/ReferralForm";
 import type { Folder, StoredFile } from "../files/folders";
 import type { Entry } from "../journal";
@@ -42,6 +43,8 @@ export type Report = ReportContent & {
   redirection?: Redirection;
   /** A service outside the system answers by e-mail: then it names nobody. */
   entry: Entry;
+  /** Of a patient who was referred with it, once somebody has seen them. */
+  patientStatus?: { status: PatientFlowStatus; entry: Entry };
 };
 
 /** What the next report is about: a question of the referrer, or what a specialist did with the case. */

@@ -15,6 +15,7 @@ import { ersLinkOf } from "../services/ersLinks";
 import { rulesFor } from "../services/reassignmentRules";
 import type { Case, Questionnaire } from "./Case";
 import { hearsRecording, visibleFiles } from "./caseAccess";
+import { describeErsReferral } from "./ersRecord";
 import { describeExchange, describeOutcome, describeService, written } from "./exchangeRecord";
 import { describeDestination } from "./reportDestination";
 import { describeReportUnderway } from "./reportUnderway";
@@ -69,6 +70,7 @@ export function describeCase(state: State, viewer: Person, shown: Case): CaseRec
 
     ...describeExchange(state, shown),
     ...describeReportUnderway(state, viewer, shown),
+    ...describeErsReferral(state, viewer, shown),
     inputFormTemplate: referral.inputForm ?? undefined,
     prescreenFormTemplate: referral.prescreenForm ?? undefined,
     prescreenFieldValues: shown.prescreenValues,

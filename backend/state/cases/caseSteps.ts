@@ -8,12 +8,23 @@ import { Refusal } from "../Refusal";
 import type { State } from "../State";
 import { type Choice, caseSettingsOf } from "../services/choice";
 import type { Case, GpSystem } from "./Case";
-import { concernsService, isAtService, isOwn, isSent, managesCase, specialistsOf, worksAt } from "./caseAccess";
+import {
+  concernsService,
+  hasRight,
+  isAtService,
+  isOwn,
+  isSent,
+  managesCase,
+  specialistsOf,
+  worksAt,
+} from "./caseAccess";
 import { mailReferral, remindSpecialists, requestAccessCode } from "./caseMails";
 import { announce, type Command } from "./caseNews";
 import type { Redirection } from "./Exchange";
+import { abandonSubmission, resolveFailure, submitToErs } from "./ersReleases";
 import type { CaseReview } from "./Feedback";
 import { type Answers, answersOn } from "./formAnswers";
+import { changePatientStatus } from "./patientFlow";
 import { changeForm, queueReport, saveAnswer, saveDraft, sendReport, undoReport } from "./reporting";
 
 /** Who wants to take a step, and with which case. */
@@ -65,6 +76,16 @@ const TAKERS = {
   manager: {
     includes: ({ state, person, consultation }: Situation) => managesCase(state, person, consultation),
     refusal: "Only the service's managers may do this.",
+  },
+  ersManager: {
+    includes: ({ state, person, consultation }: Situation) => managesCase(state, person, consultation, "canBookErs"),
+    refusal: "Only those who release the service's cases to e-RS may do this.",
+  },
+  /** Also when the case has gone on to another service since. */
+  patientManager: {
+    includes: ({ state, person, consultation }: Situation) =>
+      hasRight(state, person, consultation, "canManagePatientFlow"),
+    refusal: "Only those who follow the service's patients may do this.",
   },
 };
 
@@ -173,6 +194,10 @@ export const caseSteps = {
   queueReport: unannounced("holder", queueReport),
   undoReport: unannounced("holder", undoReport),
   answer: step("holder", sendReport, "completeSummarisation"),
+  submitToErs: unannounced("ersManager", submitToErs),
+  resolveFailure: unannounced("ersManager", resolveFailure),
+  abandonSubmission: unannounced("ersManager", abandonSubmission),
+  changePatientStatus: unannounced("patientManager", changePatientStatus),
   /** Without a report. */
   sendOn: step("freeService", ({ person, consultation }, redirection: Redirection) =>
     consultation.exchange.sendOn(person, redirection),
@@ -206,7 +231,7 @@ function hangUp({ state, person, consultation }: Situation): boolean {
 
 const newPin = () => String(randomInt(100_000, 1_000_000));
 
-type Step<Input extends unknown[]> = (situation: Situation, ...input: Input) => boolean;
+type Step<Input extends unknown[], Result = boolean> = (situation: Situation, ...input: Input) => Result;
 
 function step<Input extends unknown[]>(taker: keyof typeof TAKERS, take: Step<Input>, command?: Command): Step<Input> {
   const takeIfAllowed = unannounced(taker, take);
@@ -221,7 +246,10 @@ function step<Input extends unknown[]>(taker: keyof typeof TAKERS, take: Step<In
 }
 
 /** For what others don't see, or what tells them itself. */
-function unannounced<Input extends unknown[]>(taker: keyof typeof TAKERS, take: Step<Input>): Step<Input> {
+function unannounced<Input extends unknown[], Result>(
+  taker: keyof typeof TAKERS,
+  take: Step<Input, Result>,
+): Step<Input, Result> {
   const { includes, refusal } = TAKERS[taker];
   return (situation, ...input) => {
     if (!includes(situation)) throw new Refusal(403, refusal);

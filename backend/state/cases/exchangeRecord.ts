@@ -17,6 +17,7 @@ import { describeClinician } from "../people/clinicianRecord";
 import type { State } from "../State";
 import type { Case } from "./Case";
 import type { Question, Report } from "./Exchange";
+import { patientStatusOf } from "./patientFlow";
 
 const DATE_AND_TIME = "DD/MM/YYYY h:mm a";
 
@@ -74,7 +75,7 @@ export function describeExchange(state: State, shown: Case): Exchange {
       outcome: describeOutcome(outcome),
       outcomeDate,
       // Whoever may add to an outcome does so until the patient has come.
-      outcomeStatus: outcome?.commentable ? "Expected" : undefined,
+      outcomeStatus: patientStatusOf(report)?.status,
       fieldValues: answers,
       template: form,
       redirectedDepartment: service && { id: service.id, name: service.name },

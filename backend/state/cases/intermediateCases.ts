@@ -114,11 +114,12 @@ const outcomeOf = ({ outcome }: Report) => outcome ?? REDIRECT;
 
 /** Whom its cases can be assigned to. */
 export function membersOf(state: State, choice: Choice): ServiceMember[] {
-  return specialistsOf(state, choice).map((member) => ({
-    ...describeClinician(state, member),
-    firstName: member.profile.firstName,
-    surname: member.profile.surname,
-  }));
+  return specialistsOf(state, choice).map((member) => describeMember(state, member));
+}
+
+export function describeMember(state: State, member: Person): ServiceMember {
+  const { firstName, surname } = member.profile;
+  return { ...describeClinician(state, member), firstName, surname };
 }
 
 function describeRow(

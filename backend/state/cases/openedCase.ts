@@ -4,7 +4,7 @@ import type { Person } from "../people/people";
 import type { State } from "../State";
 import { caseSettingsOf } from "../services/choice";
 import type { Case } from "./Case";
-import { answersFor } from "./caseAccess";
+import { answersFor, readsBeforeRelease } from "./caseAccess";
 import { describeCase, describeFolder } from "./caseRecord";
 import { describeOffered } from "./offeredOutcomes";
 import { withDraftAnswer } from "./reportUnderway";
@@ -16,20 +16,35 @@ type Working = { isIntermediateCase?: boolean; openAttachmentsOnDesktop?: boolea
 export function describeOpenedCase(state: State, viewer: Person, shown: Case): CaseRecord & Working {
   const described = { ...describeCase(state, viewer, shown), ...describeRoom(state, viewer, shown) };
   const { choice, exchange } = shown;
-  if (!choice || !answersFor(state, viewer, choice)) return described;
+  const isSpecialist = answersFor(state, viewer, choice);
+  const isHolder = isSpecialist && shown.specialist?.id === viewer.id;
+  const isReader = isHolder || readsBeforeRelease(state, viewer, shown);
+  const opened = isReader ? withReportUnderway(state, viewer, shown, described) : described;
+  if (!choice || !isSpecialist) return opened;
   const { specialistOutcomes, openAttachmentsOnDesktop } = caseSettingsOf(choice);
-  const isHolder = shown.specialist?.id === viewer.id;
   return {
-    ...described,
+    ...opened,
     specialistOutcomes: specialistOutcomes?.map((outcome) => describeOffered(state, choice, outcome)),
     outputFormTemplate: exchange.outputForm,
     currentOutputForm: caseSettingsOf(state.services.today(choice)).outputForm ?? undefined,
     openAttachmentsOnDesktop: openAttachmentsOnDesktop === true,
     ...(isHolder && {
-      request: { ...described.request, question: withDraftAnswer(state, shown, described.request?.question) },
       isIntermediateCase: exchange.draft?.redirection !== undefined && !exchange.draft.isRedirect,
-      draftSpecialistFolder: describeFolder(state, viewer, replyFolderOf(state, shown)),
     }),
+  };
+}
+
+/** For its author, and for those who read it before it goes out: the answer to the last question, and the files. */
+export function withReportUnderway<Described extends CaseRecord>(
+  state: State,
+  viewer: Person,
+  shown: Case,
+  described: Described,
+): Described {
+  return {
+    ...described,
+    request: { ...described.request, question: withDraftAnswer(state, shown, described.request?.question) },
+    draftSpecialistFolder: describeFolder(state, viewer, replyFolderOf(state, shown)),
   };
 }
 

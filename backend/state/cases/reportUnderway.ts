@@ -8,27 +8,31 @@ import { describeClinician } from "../people/clinicianRecord";
 import type { Person } from "../people/people";
 import type { State } from "../State";
 import type { Case } from "./Case";
-import { answersFor } from "./caseAccess";
+import { answersFor, readsBeforeRelease } from "./caseAccess";
 import type { DraftReport } from "./Exchange";
 import { describeOffered } from "./offeredOutcomes";
 import { REDIRECT } from "./reporting";
 
 type ReportUnderway = Pick<CaseListEntry, "draftSummary" | "summaryQueued" | "summaryQueuedDate">;
 
-/** What its holder has written so far; the service's other people learn only that a report is on its way. */
+/**
+ * What its holder has written so far; the service's other people learn only that a report is on its way. Whoever is to
+ * release it to e-RS reads it before.
+ */
 export function describeReportUnderway(state: State, viewer: Person, shown: Case): ReportUnderway {
   const { specialist, choice, exchange } = shown;
   const { draft, report } = exchange;
-  if (!draft || !answersFor(state, viewer, choice)) return {};
-  const isHolder = specialist?.id === viewer.id;
+  const isReleasing = readsBeforeRelease(state, viewer, shown);
+  if (!draft || !(isReleasing || answersFor(state, viewer, choice))) return {};
+  const isReader = isReleasing || specialist?.id === viewer.id;
   return {
     summaryQueued: draft.queued !== undefined,
     summaryQueuedDate: draft.queued?.at,
     // An answer to a further question would stand in the first report's place.
-    ...(isHolder &&
+    ...(isReader &&
       !report && {
         draftSummary: {
-          responder: describeClinician(state, specialist),
+          responder: specialist && describeClinician(state, specialist),
           outcomeDate: draft.content.outcomeDate,
           ...describeDraft(state, shown, draft),
         },

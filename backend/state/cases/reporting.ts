@@ -8,6 +8,7 @@ import type { Case } from "./Case";
 import { deliverReport, isSecureAddress, mailReport } from "./caseMails";
 import { announce, announceAtService } from "./caseNews";
 import type { Situation } from "./caseSteps";
+import { referralBy } from "./ErsReferral";
 import type { DraftReport, Redirection } from "./Exchange";
 import { type Answers, answersOn, carriedOver, isComplete } from "./formAnswers";
 import { type Destination, redirectByOutcome, redirectByRule } from "./redirecting";
@@ -53,14 +54,16 @@ export function queueReport(situation: Situation, report: NewReport): boolean {
   const draft = finished(situation, report);
   // Not by a step of the case: what its readers were told last stays what it was.
   const queued = state.journal.record({ event: "queue_report", person, consultation });
-  consultation.exchange.draft = { ...draft, queued };
+  const { exchange } = consultation;
+  exchange.draft = { ...draft, queued };
+  exchange.ersReferral ??= referralBy(situation, draft);
   if (!deliverWhenDue(state, consultation)) announceAtService(state, consultation, person);
   return true;
 }
 
 export function undoReport({ state, person, consultation }: Situation): boolean {
-  const { draft } = consultation.exchange;
-  if (!draft?.queued) return false;
+  const { draft, awaitsRelease } = consultation.exchange;
+  if (!draft?.queued || awaitsRelease) return false;
   consultation.exchange.draft = { ...draft, queued: undefined };
   state.journal.record({ event: "undo_report", person, consultation });
   announceAtService(state, consultation, person);
@@ -72,9 +75,16 @@ export function deliverQueuedReports(state: State): void {
 }
 
 function deliverWhenDue(state: State, consultation: Case): boolean {
+  const { draft, awaitsRelease } = consultation.exchange;
+  const isDue = draft?.queued && !awaitsRelease && Date.now() >= draft.queued.at + state.undoTime;
+  return isDue === true && deliver(state, consultation);
+}
+
+/** What its specialist has sent reaches the referrer. */
+export function deliver(state: State, consultation: Case): boolean {
   const { exchange, specialist: by } = consultation;
   const { draft } = exchange;
-  if (!by || !draft?.queued || Date.now() < draft.queued.at + state.undoTime) return false;
+  if (!by || !draft?.queued) return false;
   exchange.draft = undefined;
   send(state, by, consultation, draft);
   const command = draft.redirection ? undefined : "completeSummarisation";

@@ -1,9 +1,9 @@
 import type { FieldAnswer } from "../../../common/records/ReferralForm";
 import type { Id } from "../../../common/records/UserRecord";
+import { canCreateErsReferral } from "../../../common/utils/canCreateErsReferral";
 import type { AnswerSubmission } from "../../actions/answerSaving";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
 import { REDIRECT_CASE } from "../ReportEditor/outcomes";
-import { canCreateErsReferral } from "../SpecialistCallPanel/canSendDraftToErs";
 import type { EditedAnswer } from "./getCallInitData";
 
 /** Of a redirection that the specialist chose freely only the outcome is remembered. */

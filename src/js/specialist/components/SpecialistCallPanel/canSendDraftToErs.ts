@@ -1,22 +1,7 @@
-import type { CaseErsLink, ReportOutcome } from "../../../common/records/CaseRecord";
-import type { Reassignment } from "../../../common/records/Reassignment";
+import { canCreateErsReferral } from "../../../common/utils/canCreateErsReferral";
 import type { OpenCase } from "../../reducers/livecall/LiveCallState";
 
-type Answer = { outcome?: ReportOutcome | null; reassignment?: Reassignment | null };
-
-/** The report makes a referral in the e-Referral Service, and waits in its outbox until that is done. */
-export function canSendDraftToErs({ ersServiceLink, draftSummary, reassignment }: OpenCase): boolean {
-  return canCreateErsReferral({ ersServiceLink }, { outcome: draftSummary?.outcome, reassignment });
-}
-
-/** The same for an answer that the case does not hold. */
-export function canCreateErsReferral(
-  { ersServiceLink }: Pick<OpenCase, "ersServiceLink">,
-  { outcome, reassignment }: Answer,
-): boolean {
-  return !reassignment && isComplete(ersServiceLink) && outcome?.isErs === true;
-}
-
-function isComplete(link: CaseErsLink | null | undefined): boolean {
-  return Boolean(link?.enabled && link.serviceId && link.serviceLabel && link.specialityCode && link.clinicTypeCode);
+/** Whether the report that the case holds so far would make a referral in the e-Referral Service. */
+export function canSendDraftToErs(call: OpenCase): boolean {
+  return canCreateErsReferral(call, { outcome: call.draftSummary?.outcome, reassignment: call.reassignment });
 }
