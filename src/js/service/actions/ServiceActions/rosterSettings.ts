@@ -1,4 +1,6 @@
-import { is, List } from "immutable";
+import { is } from "immutable";
+import { attempt } from "../../../common/actions/attempt";
+import { claimMainView } from "../../../common/actions/placeOnScreen";
 import type { RosterRoleNotifier, ServiceRecord } from "../../../common/records/ServiceRecord";
 import type { Id } from "../../../common/records/UserRecord";
 import type { RoleWorkingHoursEntry, WorkingTime } from "../../../common/records/WorkingTime";
@@ -6,9 +8,10 @@ import { type HandlerContext, SimpleAction } from "../../../common/utils/buildAc
 import { http } from "../../../common/utils/http";
 import { plain } from "../../../common/utils/persistent";
 import type { ServicePageState } from "../../store";
-import { departmentAddress, selectedService } from "../../utils/managedService";
+import { departmentAddress, ownServiceAddress } from "../../utils/managedService";
 import { changeTree, isSavedFirst } from "../saveConfiguration";
 import { ServiceActions } from ".";
+import type { ServiceAnswer } from "./service";
 
 export type RosterSettings = WorkingTime &
   Pick<ServiceRecord, "rosterNotificationType"> & {
@@ -20,20 +23,26 @@ export type RosterSettings = WorkingTime &
 
 /** When the service works, and who is told of gaps in its roster. */
 export const rosterSettingHandlers = {
-  async ConfigureRoster(context: HandlerContext): Promise<void> {
-    if (await isSavedFirst(context)) context.dispatchMe();
+  /** All of them are saved together: those that a page has held for hours would undo what others have changed since. */
+  async ConfigureRoster(context: HandlerContext<ServiceRecord>): Promise<void> {
+    const isInView = claimMainView.join();
+    if (!(await isSavedFirst(context))) return;
+    const answer = await attempt(context, () =>
+      http.get<ServiceAnswer>(ownServiceAddress(context), { ignoreMetadata: true }),
+    );
+    if (answer && isInView()) context.dispatchMe(answer.department);
   },
 
   UpdateRosterSettingsFields: SimpleAction<Partial<RosterSettings>>(),
   CancelConfigureRoster: SimpleAction(),
 
   async SaveRosterSettings(context: HandlerContext): Promise<void> {
-    const edited = context.currentState<ServicePageState>().get("service").get("rosterSettings");
+    const service = context.currentState<ServicePageState>().get("service");
+    const [edited, stored] = [service.get("rosterSettings"), service.get("storedRosterSettings")];
     if (!edited) return;
     context.dispatchMe();
     const settings = plain<RosterSettings>(edited);
-    const stored = selectedService(context)?.get("rosterRoleNotifiers") ?? List();
-    const isUnchanged = is(edited.get("rosterRoleNotifiers").toSet(), stored.toSet());
+    const isUnchanged = is(edited.get("rosterRoleNotifiers").toSet(), stored?.get("rosterRoleNotifiers").toSet());
     const isSaved = await changeTree(context, () =>
       http.postJson(departmentAddress(settings), {
         ...settings,

@@ -33,14 +33,18 @@ const SERVICE: ServiceRecord = {
   admins: [{ id: 9, fullname: "Nadia Rahman", username: "nadia", canRead: true }],
 };
 
+/** The page has it like this until the dialog opens; a colleague has changed it since. */
+const FORMER: ServiceRecord = { ...SERVICE, workingDays: [], roleWorkingHours: [], rosterRoleNotifiers: [] };
+
 /** Tests give all titles one id. */
 const dialog = (title: string) => page.getByRole("dialog").filter({ hasText: title }).last();
 const main = dialog("Roster Notification Settings");
 const press = (name: string, within = main) => within.getByRole("button", { name, exact: true }).click();
 
 async function open(answers: unknown[]) {
+  const former = [FORMER];
   const opened = await openPart(RosterSettingsModal, {
-    [`get ${ADDRESS}`]: { department: SERVICE },
+    [`get ${ADDRESS}`]: () => ({ department: former.shift() ?? SERVICE }),
     [`postJson ${ADDRESS}`]: () => answers.shift(),
   });
   opened.dispatch(ServiceActions.Actions.ConfigureRoster());

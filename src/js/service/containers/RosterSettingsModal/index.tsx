@@ -31,12 +31,13 @@ type SettingsDialogProps = StoreProps<ServicePageState> & {
 
 function SettingsDialog({ store, dispatch, service, settings }: SettingsDialogProps): ReactElement {
   const fields = useMemo(() => plain<RosterSettings>(settings), [settings]);
-  const [opened] = useState(settings);
   const [tab, setTab] = useState<"hours" | "notifications">("hours");
   const isBusy = store.get("ui").get("busy");
   const close = useUnsavedWork(
     () => void dispatch(CancelConfigureRoster()),
-    !settings.equals(opened) && { name: `roster settings ${fields.departmentId}` },
+    !settings.equals(store.get("service").get("storedRosterSettings")) && {
+      name: `roster settings ${fields.departmentId}`,
+    },
   );
 
   const update = (changes: Partial<RosterSettings>): void => void dispatch(UpdateRosterSettingsFields(changes));

@@ -9,9 +9,11 @@ import type { ServiceState } from ".";
 export type RosterSettingsState = {
   /** While they are edited. */
   rosterSettings: Persistent<RosterSettings> | null;
+  /** As they were when that began. */
+  storedRosterSettings: Persistent<RosterSettings> | null;
 };
 
-export const INITIAL_ROSTER_SETTINGS_STATE: RosterSettingsState = { rosterSettings: null };
+export const INITIAL_ROSTER_SETTINGS_STATE: RosterSettingsState = { rosterSettings: null, storedRosterSettings: null };
 
 const settingsOf = (service: Persistent<ServiceRecord>): Persistent<RosterSettings> =>
   mapOf({
@@ -29,9 +31,9 @@ const settingsOf = (service: Persistent<ServiceRecord>): Persistent<RosterSettin
   });
 
 export const rosterSettingsReactions = {
-  ConfigureRoster(state) {
-    const service = state.get("selected");
-    return service ? state.set("rosterSettings", settingsOf(service)) : state;
+  ConfigureRoster(state, service) {
+    const settings = settingsOf(persist(service));
+    return patch(state, { rosterSettings: settings, storedRosterSettings: settings });
   },
   UpdateRosterSettingsFields: (state, changed) =>
     state.update("rosterSettings", (settings) => settings && patch(settings, persist(changed).toObject())),
