@@ -1,5 +1,5 @@
 import { attempt } from "../../../common/actions/attempt";
-import { placeOnScreen } from "../../../common/actions/placeOnScreen";
+import { claimMainView, placeOnScreen } from "../../../common/actions/placeOnScreen";
 import type { AvailabilityRule, RuleServiceEntry } from "../../../common/records/AvailabilityRule";
 import type { Id } from "../../../common/records/UserRecord";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
@@ -19,12 +19,13 @@ export const availabilityHandlers = {
     context: HandlerContext<NamedSpecialist>,
     specialist: NamedSpecialist,
   ): Promise<void> {
-    const isLatest = claimDialog();
+    const [isLatest, isInView] = [claimDialog(), claimMainView.join()];
     context.dispatchMe(specialist);
     const rule = await attempt(context, () =>
       http.get<AvailabilityRule>("/specialist/getAvailabilityRule", { specialistId: specialist.id }),
     );
-    if (rule && isLatest()) context.dispatch(ServiceActions.Actions.FetchedAvailabilityRule({ ...rule, specialist }));
+    if (!rule || !isLatest() || !isInView()) return;
+    context.dispatch(ServiceActions.Actions.FetchedAvailabilityRule({ ...rule, specialist }));
   },
 
   FetchedAvailabilityRule: SimpleAction<AvailabilityRule & { specialist: NamedSpecialist }>(),
