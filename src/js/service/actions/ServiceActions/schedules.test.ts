@@ -1,6 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { failure, laterAnswer } from "../../../common/actions/fixture";
 import type { RosterEntry } from "../../../common/records/RosterEntry";
+import { SHOWN_DATE } from "../../../common/utils/dates";
 import { ukTime } from "../../../common/utils/ukTime";
 import { ADDRESS, CARDIOLOGY, entryOf, startManager } from "../fixture";
 import { ServiceActions } from ".";
@@ -88,15 +89,19 @@ test.each([
   expect(alert()).toBe(text);
 });
 
-test("the order that is edited is that of the day on the screen, for which it is saved", async () => {
+test.each([
+  ["as it is by then", ukTime().add(2, "day"), [2, 1, 3]],
+  ["as it is today, where the day is over", ukTime().subtract(2, "day"), [3, 1, 2]],
+])("the call order of the day on the screen is edited %s", (_how, day, expected) => {
   const [ann, ben, eve] = [entryOf(1, "Ann Bell"), entryOf(2, "Ben Cole"), entryOf(3, "Eve Dunn")];
   const specialists = [eve, ann, ben].map(({ specialist }) => specialist);
-  const { dispatch, getState } = open({});
+  const { dispatch, getState } = open({ [`${ROSTER}/${day.format("DD-MM-YYYY")}`]: [] });
   dispatch(FetchedService({ department: { ...CARDIOLOGY, specialists } }));
+  dispatch(UpdateRosterParams({ selectedDate: day.format(SHOWN_DATE) }));
   dispatch(FetchedRoster([ben, ann]));
   dispatch(ConfigureSpecialistOrdering());
   const order = getState().get("service").get("specialistOrdering");
-  expect(order?.map((specialist) => specialist.get("id")).toArray()).toEqual([2, 1, 3]);
+  expect(order?.map((specialist) => specialist.get("id")).toArray()).toEqual(expected);
 });
 
 test("whoever is first on call changes once the order is saved, and not when it is not", async () => {

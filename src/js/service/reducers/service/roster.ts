@@ -3,8 +3,10 @@ import type { CapacityEvent, RosterBar, RosterEntry } from "../../../common/reco
 import type { ServiceUserEntry } from "../../../common/records/ServiceRecord";
 import type { Id } from "../../../common/records/UserRecord";
 import type { Reactions } from "../../../common/utils/createReducer";
+import { ISO_DATE, toIsoDate } from "../../../common/utils/dates";
 import { keepUnchanged } from "../../../common/utils/keepUnchanged";
 import { mapOf, type Persistent, patch, persist } from "../../../common/utils/persistent";
+import { ukTime } from "../../../common/utils/ukTime";
 import type { ServiceActions } from "../../actions/ServiceActions";
 import type { RosterParams } from "../../actions/ServiceActions/roster";
 import type { ServiceState } from ".";
@@ -52,10 +54,12 @@ export const rosterReactions = {
       return service && roles ? patch(service, { roles }) : service;
     }),
 
-  /** It is saved for the day on the screen, whose order the roster has; the service's own is that of today. */
+  /** It is saved for the day on the screen, or for today. The service has today's order, the roster that of its day. */
   ConfigureSpecialistOrdering(state) {
-    const places = new Map(state.get("roster").map((entry, place) => [idOf(entry), place]));
+    const day = toIsoDate(state.get("rosterParams").get("selectedDate") ?? "");
     const specialists = state.get("selected")?.get("specialists") ?? List();
+    if (day <= ukTime().format(ISO_DATE)) return state.set("specialistOrdering", specialists);
+    const places = new Map(state.get("roster").map((entry, place) => [idOf(entry), place]));
     return state.set(
       "specialistOrdering",
       specialists.sortBy((specialist) => places.get(specialist.get("id")) ?? places.size),
