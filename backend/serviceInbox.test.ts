@@ -165,7 +165,8 @@ test("the audit trail tells who moved a case to whom, and is searched by its num
     { event: "specialist_release_case", user: { email: "inbox@vornalix.test" }, payload: { caseId: id } },
     { event: "specialist_redirect_case", payload: { caseId: id, specialist: "Rosa Delgado" } },
   ]);
-  expect((await audits({ searchKey: "Bilal" })).count).toBe(0);
+  const byManager = (await audits({ searchKey: "oyelaran" })).items.map(({ user }) => user?.email);
+  expect(new Set(byManager)).toEqual(new Set(["inbox@vornalix.test"]));
   expect((await audits({ searchKey: id, to: "01/01/2020" })).count).toBe(0);
 });
 

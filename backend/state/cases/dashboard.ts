@@ -59,7 +59,8 @@ export function headlineOf(state: State, person: Person): DashboardHeadline {
     return begun && ended ? [Math.max(0, ended - begun)] : [];
   });
   const delays = completed.flatMap((each) => {
-    const claimed = state.journal.timeOf("specialist_claim_case", each);
+    const { journal } = state;
+    const claimed = journal.timeOf("specialist_claim_case", each) ?? journal.timeOf("assign_case", each);
     const { report } = each.exchange;
     return claimed && report ? [(report.entry.at - claimed) / MINUTE] : [];
   });

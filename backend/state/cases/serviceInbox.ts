@@ -11,7 +11,6 @@ import type { State } from "../State";
 import type { Choice } from "../services/choice";
 import type { Service } from "../services/services";
 import type { Case } from "./Case";
-import type { Report } from "./Exchange";
 import { written } from "./exchangeRecord";
 import { isAmong, isFound, isUrgent, isWithin } from "./listFilters";
 import { REDIRECT } from "./reporting";
@@ -27,12 +26,13 @@ export type InboxFilter = Pick<InboxListFilter, "listType" | "sortBy"> & Partial
 
 type Row = {
   consultation: Case;
+  posted: number;
   /** Where it is; of what the service has reported on, where it was then. */
   choice: Choice;
   /** Who holds it, or has reported. */
   specialist?: Person;
-  posted: number;
-  report?: Report;
+  outcome?: { name: string };
+  completed?: number;
 };
 
 /** A list in which managers find their service's cases, and one page of it. */
@@ -47,7 +47,7 @@ export function listInbox(
   const pathways = offered.flatMap(({ choice: { pathway } }) => pathway ?? []);
   const rows = offered.filter((row) => isOn(row, filter.selectedPathwayIds));
   // Managers look up what is new there, and can't sort it.
-  rows.sort(filter.listType === "completed" ? (a, b) => completed(b) - completed(a) : ORDERS[filter.sortBy]);
+  rows.sort(filter.listType === "completed" ? latestReport : ORDERS[filter.sortBy]);
   return {
     cases: pageOf(rows).map((row) => describeRow(state, viewer, row)),
     count: rows.length,
@@ -61,7 +61,7 @@ export function countInbox(state: State, service: Service, filter: InboxFilter):
   return { sharedCount: count("shared"), worklistCount: count("worklist"), ersCount: count("ers") };
 }
 
-const completed = ({ report }: Row) => report?.entry.at ?? 0;
+const latestReport = (a: Row, b: Row) => (b.completed ?? 0) - (a.completed ?? 0);
 
 const ORDERS: Record<InboxListFilter["sortBy"], (a: Row, b: Row) => number> = {
   dateCreated: (a, b) => a.posted - b.posted,
@@ -73,27 +73,40 @@ const ORDERS: Record<InboxListFilter["sortBy"], (a: Row, b: Row) => number> = {
 function rowsUnder(state: State, service: Service, filter: InboxFilter): Row[] {
   return state.cases
     .list()
-    .flatMap((consultation) => rowOf(state, service, filter.listType, consultation) ?? [])
+    .flatMap((consultation) => {
+      const found = PLACES[filter.listType](service, consultation);
+      return found ? { consultation, posted: postedDate(state, consultation), ...found } : [];
+    })
     .filter((row) => isSelected(row, filter) && isOn(row, filter.selectedPathwayIds));
 }
 
-/** A case that was passed on is completed for the service that has done so. */
-function rowOf(state: State, service: Service, list: InboxListType, consultation: Case): Row | undefined {
-  const { choice, specialist, exchange, isUnclaimed, stage, stageAtService } = consultation;
-  const isHere = choice?.service.id === service.id;
-  const report = exchange.reports.findLast((each) => each.choice.service.id === service.id);
-  const isListed = {
-    shared: isHere && isUnclaimed,
-    worklist: isHere && specialist !== undefined && stageAtService === "outstanding",
-    ers: exchange.ersReferral !== undefined && (isHere || report !== undefined),
-    completed: report !== undefined && (!isHere || stage === "completed"),
-  }[list];
-  const isReported = report && (list === "completed" || list === "ers");
-  const place = isReported ? report.choice : choice;
-  if (!isListed || !place) return undefined;
-  const posted = postedDate(state, consultation);
-  return { consultation, choice: place, specialist: isReported ? report.entry.person : specialist, posted, report };
-}
+type Place = Omit<Row, "consultation" | "posted">;
+
+const isAt = ({ id }: Service, choice: Choice | undefined): choice is Choice => choice?.service.id === id;
+
+/** Whether a case is in the service's list, and as what. */
+const PLACES: Record<InboxListType, (service: Service, consultation: Case) => Place | undefined> = {
+  shared: (service, { isUnclaimed, choice }) => (isUnclaimed && isAt(service, choice) ? { choice } : undefined),
+
+  worklist(service, { stageAtService, specialist, choice }) {
+    const isHeld = stageAtService === "outstanding" && specialist !== undefined;
+    return isHeld && isAt(service, choice) ? { choice, specialist } : undefined;
+  },
+
+  ers(service, { exchange: { ersReferral } }) {
+    if (!ersReferral || !isAt(service, ersReferral.choice)) return undefined;
+    const { choice, specialist, outcome, closed } = ersReferral;
+    return { choice, specialist, outcome, completed: closed?.at };
+  },
+
+  /** For a service that has passed a case on, that is all. */
+  completed(service, { exchange: { reports }, stage, choice }) {
+    const report = reports.findLast((each) => isAt(service, each.choice));
+    if (!report || (isAt(service, choice) && stage !== "completed")) return undefined;
+    const { outcome = report.redirection && REDIRECT, entry } = report;
+    return { choice: report.choice, specialist: entry.person, outcome, completed: entry.at };
+  },
+};
 
 const isOn = ({ choice }: Row, pathwayIds: InboxFilter["selectedPathwayIds"]) =>
   isAmong(pathwayIds, choice.pathway?.id);
@@ -121,12 +134,11 @@ function kindOf({ type, choice, questionnaire, exchange }: Case): InboxCaseType 
 }
 
 function describeRow(state: State, viewer: Person, row: Row): ServiceInboxEntry {
-  const { consultation, choice, specialist, posted, report } = row;
+  const { consultation, choice, specialist, posted, outcome, completed } = row;
   const described = describeForSpecialists(state, viewer, consultation);
   const { id, type, subType, patient, doctor, departmentId } = described;
   const { summary, request, clarified, responses, lastResponder } = described;
-  const { ersReferral, draft } = consultation.exchange;
-  const outcome = report ? (report.outcome ?? (report.redirection && REDIRECT)) : draft?.content.outcome;
+  const { ersReferral } = consultation.exchange;
   return {
     id,
     type,
@@ -139,7 +151,7 @@ function describeRow(state: State, viewer: Person, row: Row): ServiceInboxEntry 
     departmentId,
     postedDate: posted,
     lastUpdated: written(consultation.updated),
-    completedDate: report?.entry.at ?? null,
+    completedDate: completed ?? null,
     pathway: choice.pathway?.name,
     triageHub: choice.triageHub?.name,
     pathwayUrgent: choice.pathway?.urgent === true,

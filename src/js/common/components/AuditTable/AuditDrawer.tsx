@@ -1,10 +1,10 @@
 import { Drawer } from "antd";
 import type { ReactElement } from "react";
 import type { AuditRecord } from "../../records/AuditRecord";
+import { auditEventLabel } from "../../utils/auditEventLabel";
 import type { Persistent } from "../../utils/persistent";
 import { useFocusReturn } from "../../utils/useFocusReturn";
 import { AuditDetail, AuditDetails } from "./AuditDetails";
-import { auditEventLabel } from "./eventLabels";
 import { levelOf, momentOf, whoDid } from "./texts";
 
 type AuditDrawerProps = {

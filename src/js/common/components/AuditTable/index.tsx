@@ -2,6 +2,7 @@ import { type ReactElement, type ReactNode, useState } from "react";
 import type { AuditList, AuditRecord } from "../../records/AuditRecord";
 import type { Id } from "../../records/UserRecord";
 import type { Load } from "../../reducers/loads";
+import { auditEventLabel } from "../../utils/auditEventLabel";
 import { openBrowser } from "../../utils/detectBroswer";
 import { formEncode } from "../../utils/formEncode";
 import type { Holding } from "../../utils/holding";
@@ -13,7 +14,6 @@ import { EmptyHint } from "../NoResultFoundComponent";
 import { TextLink } from "../TextLink";
 import { AuditDrawer } from "./AuditDrawer";
 import classes from "./AuditTable.module.css";
-import { auditEventLabel } from "./eventLabels";
 import { PAYLOAD_COLUMNS, type PayloadField } from "./payloadColumns";
 import { levelOf, momentOf, whoDid } from "./texts";
 

@@ -1,9 +1,9 @@
 import { type ReactElement, useEffect } from "react";
 import type { AuditTableProps } from "../../../common/components/AuditTable";
 import { AuditDetails } from "../../../common/components/AuditTable/AuditDetails";
-import { auditEventLabel } from "../../../common/components/AuditTable/eventLabels";
 import { PopoverButton } from "../../../common/components/PopoverButton";
 import type { AuditRecord } from "../../../common/records/AuditRecord";
+import { auditEventLabel } from "../../../common/utils/auditEventLabel";
 import type { Dispatch } from "../../../common/utils/buildActions";
 import type { Persistent } from "../../../common/utils/persistent";
 import { periods } from "../../../practice/containers/PracticeAnalytics/periods";
