@@ -18,7 +18,10 @@ export function RoleWorkingHoursModal({ fields, onUpdate, onCancel }: RoleWorkin
   const cancel = useUnsavedWork(onCancel, override !== fields && { name: `working hours of role ${id}` });
 
   async function finish(): Promise<void> {
-    if (await mayLeaveRow()) onUpdate(override);
+    if (!(await mayLeaveRow())) return;
+    // Whoever has only looked gives the role no hours of its own: a role without working days takes no calls.
+    if (override === fields) onCancel();
+    else onUpdate(override);
   }
 
   return (

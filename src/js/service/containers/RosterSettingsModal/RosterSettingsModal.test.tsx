@@ -52,8 +52,11 @@ async function open(answers: unknown[]) {
   return { saved: () => opened.sent().map(([, settings]) => settings) };
 }
 
-test("whoever changes the notifiers alone changes no hours, and a refusal takes nothing away", async () => {
+test("whoever looks at hours and changes the notifiers changes no hours, and a refusal takes nothing away", async () => {
   const { saved } = await open([failure(500), { success: true }]);
+  await press("Override working hours by role");
+  await page.getByRole("menuitem", { name: "Registrar" }).click();
+  await press("OK", dialog("Registrar - Working hours"));
   await main.getByRole("tab", { name: "Notification settings" }).click();
   await main.getByRole("tab", { name: "Registrar" }).click();
   await expect.element(main.getByText("Ann Bell")).not.toBeInTheDocument();
