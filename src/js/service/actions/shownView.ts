@@ -32,10 +32,7 @@ const OWN_PARTS: Partial<Record<View, (context: Context) => Promise<unknown>>> =
   },
   forms: ({ dispatch }) => dispatch(UserActions.Actions.FetchUserPermissions()),
   configuration: ({ dispatch }) => dispatch(ServiceActions.Actions.FetchServiceCcgs()),
-  async ers({ dispatch }) {
-    await dispatch(ServiceActions.Actions.FetchErsConsultation({ offset: 0, submitted: false }));
-    await dispatch(ServiceActions.Actions.FetchServiceAuditTrail({ offset: 0 }));
-  },
+  ers: ({ dispatch }) => dispatch(ServiceActions.Actions.FetchErsConsultation({ offset: 0, submitted: false })),
 };
 
 /** All that the open view is made of. Without one, the service decides which opens. */

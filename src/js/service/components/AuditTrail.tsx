@@ -17,16 +17,26 @@ type AuditTrailProps = Omit<AuditTableProps, "onFetchAtOffset"> &
     onFetch: (filter: AuditFilter) => void;
   };
 
+type Search = Omit<AuditFilter, "offset">;
+
+/** Days that nobody has chosen follow the calendar. */
+const filterOf = (chosen: Search): Required<Search> => ({
+  from: thisWeek.start,
+  to: thisWeek.end,
+  searchKey: "",
+  ...chosen,
+});
+
 /** An audit trail with its search, which lasts as long as the trail is on the screen. */
 export function AuditTrail(props: AuditTrailProps): ReactElement {
   const { title, searchedBy, periods, takesTyped, onFetch, ...table } = props;
-  // Days that nobody has chosen follow the calendar.
-  const [chosen, setChosen] = useState<Omit<AuditFilter, "offset">>({});
-  const { from = thisWeek.start, to = thisWeek.end, searchKey = "" } = chosen;
+  const [chosen, setChosen] = useState<Search>({});
+  const { from, to, searchKey } = filterOf(chosen);
 
-  const search = (changes: typeof chosen): void => {
-    setChosen({ ...chosen, ...changes });
-    onFetch({ offset: 0, from, to, searchKey, ...changes });
+  const search = (changes: Search): void => {
+    const changed = { ...chosen, ...changes };
+    setChosen(changed);
+    onFetch({ offset: 0, ...filterOf(changed) });
   };
   return (
     <>
@@ -43,7 +53,7 @@ export function AuditTrail(props: AuditTrailProps): ReactElement {
           <PeriodFilter periods={periods} start={from} end={to} onUpdateDateFilter={search} />
         </FilterButton>
       </FilterRow>
-      <AuditTable {...table} onFetchAtOffset={(offset) => onFetch({ offset, from, to, searchKey })} />
+      <AuditTable {...table} onFetchAtOffset={(offset) => onFetch({ offset, ...filterOf(chosen) })} />
     </>
   );
 }

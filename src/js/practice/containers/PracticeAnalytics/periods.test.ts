@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { periods } from "./periods";
+import { auditPeriods, periods } from "./periods";
 
 beforeEach(() => {
   vi.useFakeTimers();
@@ -8,10 +8,10 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-function periodsOn(moment: Date): Record<string, string> {
+function periodsOn(moment: Date, listed = periods): Record<string, string> {
   vi.setSystemTime(moment);
   return Object.fromEntries(
-    periods.map(({ label, start, end }) => [label, start === end ? start : `${start} - ${end}`]),
+    listed.map(({ label, start, end }) => [label, start === end ? start : `${start} - ${end}`]),
   );
 }
 
@@ -52,4 +52,12 @@ test.each([
   },
 ])("the periods of $what", ({ moment, expected }) => {
   expect(periodsOn(moment)).toMatchObject(expected);
+});
+
+test("those of audits go back by whole months", () => {
+  expect(periodsOn(new Date(2026, 4, 31, 12), auditPeriods)).toMatchObject({
+    "Last 30 days": "01/05/2026 - 31/05/2026",
+    "Last 3 months": "01/02/2026 - 31/05/2026",
+    "Last 6 months": "01/11/2025 - 31/05/2026",
+  });
 });
