@@ -1,5 +1,5 @@
 import type { CaseListEntry } from "./CaseRecord";
-import type { CasePathway, ServiceMember } from "./IntermediateCases";
+import type { ServiceMember } from "./IntermediateCases";
 import type { Id } from "./UserRecord";
 
 /** Why a case could not be sent to the e-Referral Service. */
@@ -23,7 +23,7 @@ export type ErsOutboxEntry = CaseListEntry & {
 /** Waiting to be sent, refused, sent, and dealt with by hand. */
 export type ErsListName = "unsubmitted" | "failed" | "submitted" | "resolve";
 
-export type ErsPathway = CasePathway & { departmentId: Id; departmentName: string };
+export type ErsPathway = { departmentId: Id; departmentName: string; pathwayId: Id; pathwayName: string };
 
 /** With what the last three can be narrowed to. */
 export type ErsListPage = {

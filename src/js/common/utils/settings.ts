@@ -84,6 +84,9 @@ export const RegistrationDomains = listOf(
     "vornalix.test example-trust.nhs.uk example-care-board.nhs.uk example-independent-provider.nhs.uk",
 );
 
+/** Those of the operator's own support staff, who may not know whose the cases are. */
+export const staffEmailDomains = listOf(env.VITE_STAFF_EMAIL_DOMAINS);
+
 /** Names divided by blanks or commas. */
 function listOf(names = ""): readonly string[] {
   return names.split(/[\s,]+/).filter(Boolean);

@@ -1,10 +1,11 @@
 import type { PdsPatient } from "../records/PdsPatient";
+import { starred } from "./starred";
 
 type AddressFields = Pick<PdsPatient, "address" | "sensitive" | "sensitiveCode">;
 
 /** Nothing may tell where a patient lives whose record is restricted for safeguarding: "** **** ******". */
 export function shownAddress(patient: AddressFields): string | undefined {
-  return isRestricted(patient) ? patient.address?.replace(/\S/g, "*") : patient.address;
+  return patient.address && isRestricted(patient) ? starred(patient.address) : patient.address;
 }
 
 /** For letters, which leave the page: not even how long the address is. */

@@ -16,6 +16,9 @@ function open(address: string, rights: Partial<ServiceRecord>, answers: Record<s
   return page;
 }
 
+const NOTHING = { items: [], count: 0 };
+const FIRST_PAGES = { "get /api/admin/ers/consultation": NOTHING, [`get ${ADDRESS}/audits`]: NOTHING };
+
 test.each<[rights: Partial<ServiceRecord>, address: string]>([
   [{ canRead: true, canReport: true }, "#/roster"],
   [{ isSpecialist: true }, "#/roster"],
@@ -23,7 +26,7 @@ test.each<[rights: Partial<ServiceRecord>, address: string]>([
   [{ canManagePatientFlow: true }, "#/outcomes"],
   [{ canBookErs: true }, "#/ers"],
 ])("somebody with %j begins at %s", async (rights, address) => {
-  const { location, alert } = open("", rights);
+  const { location, alert } = open("", rights, FIRST_PAGES);
   await vi.waitFor(() => expect(location.hash).toBe(address));
   expect(alert()).toBe("");
 });

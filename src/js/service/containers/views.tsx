@@ -9,6 +9,7 @@ import type { ServicePageState } from "../store";
 const ImageLibrary = later(async () => (await import("../../doctor/components/ImageLibrary")).ImageLibrary);
 const ReferralFormsManager = later(async () => (await import("./ReferralFormsManager")).ReferralFormsManager);
 const ServiceConfiguration = later(async () => (await import("./config/ServiceConfiguration")).ServiceConfiguration);
+const ServiceErsOutbox = later(async () => (await import("./ServiceErsOutbox")).ServiceErsOutbox);
 const ServiceManager = later(async () => (await import("./ServiceManager")).ServiceManager);
 const ServiceRoster = later(async () => (await import("./ServiceRoster")).ServiceRoster);
 
@@ -34,7 +35,7 @@ export const views: Views<ServicePageState> = {
   analytics: Heading,
   forms: ReferralForms,
   configuration: (props) => <ServiceConfiguration {...props} />,
-  ers: Heading,
+  ers: (props) => <ServiceErsOutbox {...props} />,
 };
 
 function ReferralForms({ store, dispatch }: Props): ReactElement {

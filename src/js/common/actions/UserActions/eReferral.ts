@@ -1,7 +1,7 @@
 import type { ErsAnswer, SmartCardRole, SmartCardSession } from "../../records/SmartCardSession";
 import { type HandlerContext, SimpleAction } from "../../utils/buildActions";
 import { failureOf, http } from "../../utils/http";
-import { notCompleted, reportFailure } from "../attempt";
+import { NOT_COMPLETED, notCompleted, reportFailure } from "../attempt";
 import { UIActions } from "../UIActions";
 import { whileBusy } from "../whileBusy";
 import { UserActions } from ".";
@@ -106,9 +106,19 @@ export const eReferralHandlers = {
     answer: ErsAnswer,
   ): Promise<void> {
     const { FetchUser } = UserActions.Actions;
-    const callback = currentState().getIn(["user", "smartCardAuthentication", "callback"]);
+    const authentication = currentState().getIn(["user", "smartCardAuthentication"]);
+    let goesOn = false;
     dispatchMe();
-    await dispatch(FetchUser(() => callback?.(answer)));
+    await dispatch(
+      FetchUser(() => {
+        goesOn = true;
+        authentication?.get("callback")?.(answer);
+      }),
+    );
+    if (goesOn) return;
+    // The operation would wait for ever.
+    authentication?.get("cancelCallback")?.();
+    await dispatch(UIActions.Actions.ShowAlert(NOT_COMPLETED));
   },
 
   async CancelSmartCardAuthentication({ currentState, dispatch, dispatchMe }: HandlerContext): Promise<void> {

@@ -7,10 +7,8 @@ import { failureOf, http } from "../../../common/utils/http";
 import { isUnauthorised, refusalText, unexpectedText } from "../../../specialist/utils/ersAnswers";
 import { ServiceActions } from ".";
 
-/** Cases on their way to the e-Referral Service, and what that calls the services that they go to. */
+/** What the e-Referral Service calls the services that cases go to. */
 export const ersHandlers = {
-  FetchErsConsultation: SimpleAction<{ offset: number; submitted: boolean }>(),
-
   /** The specialties and clinic types that referrals have to name. */
   RefreshErsReferenceData(context: HandlerContext): void {
     const { FetchedErsClinicTypeData, FetchedErsReferenceData } = ServiceActions.Actions;

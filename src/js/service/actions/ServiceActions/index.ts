@@ -5,6 +5,8 @@ import { availabilityHandlers } from "./availability";
 import { callOrderHandlers } from "./callOrder";
 import { configurationHandlers } from "./configuration";
 import { ersHandlers } from "./ers";
+import { ersListHandlers } from "./ersLists";
+import { ersReleaseHandlers } from "./ersRelease";
 import { followedRosterHandlers } from "./followedRosters";
 import { inboxHandlers } from "./inbox";
 import { intermediateServiceHandlers } from "./intermediateServices";
@@ -31,6 +33,8 @@ export const ServiceActions = buildActions(
     ...roleHandlers,
     ...inboxHandlers,
     ...ersHandlers,
+    ...ersListHandlers,
+    ...ersReleaseHandlers,
     ...rosterHandlers,
     ...scheduleHandlers,
     ...callOrderHandlers,

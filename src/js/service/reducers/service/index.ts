@@ -18,6 +18,7 @@ import {
   refreshed,
 } from "./configuration";
 import { type ErsState, ersReactions, INITIAL_ERS_STATE } from "./ers";
+import { type ErsListsState, ersListsReactions, INITIAL_ERS_LISTS_STATE } from "./ersLists";
 import { INITIAL_PEOPLE_STATE, type PeopleState, peopleReactions } from "./people";
 import {
   INITIAL_REASSIGNMENT_RULES_STATE,
@@ -35,6 +36,7 @@ export type ServiceState = PeopleState &
   ConfigurationState &
   ReassignmentRulesState &
   ErsState &
+  ErsListsState &
   RosterState &
   RosterSettingsState &
   AvailabilityState &
@@ -59,6 +61,7 @@ export const INITIAL_SERVICE_STATE = mapOf<ServiceState>({
   ...INITIAL_CONFIGURATION_STATE,
   ...INITIAL_REASSIGNMENT_RULES_STATE,
   ...INITIAL_ERS_STATE,
+  ...INITIAL_ERS_LISTS_STATE,
   ...INITIAL_ROSTER_STATE,
   ...INITIAL_ROSTER_SETTINGS_STATE,
   ...INITIAL_AVAILABILITY_STATE,
@@ -90,6 +93,7 @@ export const service = createReducer(INITIAL_SERVICE_STATE)
     ...configurationReactions,
     ...reassignmentRuleReactions,
     ...ersReactions,
+    ...ersListsReactions,
     ...rosterReactions,
     ...rosterSettingsReactions,
     ...availabilityReactions,

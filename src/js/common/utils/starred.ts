@@ -1,0 +1,2 @@
+/** A text of which only the lengths of its words can be read. */
+export const starred = (text: string): string => text.replace(/\S/g, "*");

@@ -1,0 +1,86 @@
+import { expect, test } from "vitest";
+import { failure } from "../../../common/actions/fixture";
+import type { ErsListFilter, ErsListPage } from "../../../common/records/ErsLists";
+import { loadOf } from "../../../common/reducers/loads";
+import { startManager } from "../fixture";
+import { ServiceActions } from ".";
+import { actionsOf, type FilteredErsList } from "./ersListActions";
+
+const { FetchErsConsultation } = ServiceActions.Actions;
+
+const ADDRESSES: [FilteredErsList, string][] = [
+  ["failed", "/api/admin/ers/failedConsultation"],
+  ["submitted", "/api/admin/ers/submittedErsConsultations"],
+  ["resolve", "/api/admin/ers/resolveConsultation"],
+];
+
+const [failedList] = ADDRESSES as [(typeof ADDRESSES)[number]];
+
+/** 25 cases of two clinicians. */
+function start(list: FilteredErsList, address: string, answers: Record<string, unknown> = {}) {
+  const filters: ErsListFilter[] = [];
+  let isBroken = false;
+  const manager = startManager({
+    [`post ${address}`]({ filter }: { filter: string }) {
+      const asked: ErsListFilter = JSON.parse(filter);
+      filters.push(asked);
+      if (isBroken) return failure(500);
+      const items = Array.from({ length: 25 }, (_, id) => ({ id })).slice(asked.offset, asked.offset + asked.max);
+      return { ...asked, items, count: 25, clinicians: [{ id: 1 }, { id: 2 }], pathways: [], outcomes: [] };
+    },
+    ...answers,
+  });
+  const page = () => manager.getState().get("service").get("ersConsultations").get(list);
+  const breakDown = () => {
+    isBroken = true;
+  };
+  return { ...manager, ...actionsOf(list), filters, page, breakDown };
+}
+
+test.each(ADDRESSES)("the list %s", async (list, address) => {
+  const { dispatch, reset, search, narrow, setFilter, filters } = start(list, address);
+  const all = { clinicians: null, pathways: null, outcomes: null };
+  const first = { offset: 0, max: 10, from: null, types: ["TEXT", "CALL", "VIDEO"], ...all };
+  await dispatch(reset());
+  expect(filters.at(-1)).toMatchObject({ ...first, originParams: first });
+
+  await dispatch(narrow({ clinicians: [2] }));
+  await dispatch(narrow({ offset: 20 }));
+  expect(filters.at(-1)).toMatchObject({ ...first, clinicians: [2], offset: 20 });
+
+  await dispatch(search({ from: "01/03/2024" }));
+  expect(filters.at(-1)).toMatchObject({ ...first, from: "01/03/2024" });
+
+  dispatch(setFilter({ searchKey: "Bell" }));
+  expect(filters).toHaveLength(4);
+  await dispatch(reset());
+  expect(filters.at(-1)).toMatchObject({ ...first, searchKey: "Bell" });
+});
+
+test("a page that is gone gives way to the last one, from which the list goes on", async () => {
+  const { dispatch, fetch, narrow, filters, page } = start(...failedList);
+  await dispatch(narrow({ offset: 30 }));
+  await dispatch(fetch());
+  expect(page().get("items").size).toBe(5);
+  expect(filters.map(({ offset }) => offset)).toEqual([30, 20, 20]);
+});
+
+test("a list that could not be loaded can still be narrowed down otherwise", async () => {
+  const { dispatch, getState, narrow, reset, breakDown, page } = start(...failedList);
+  await dispatch(reset());
+  breakDown();
+  await dispatch(narrow({ clinicians: [2] }));
+  expect(loadOf(getState(), "ers.failed")).toBe("failed");
+  expect(page().toJS()).toMatchObject({ items: [], count: undefined, clinicians: [{ id: 1 }, { id: 2 }] });
+});
+
+test("the outbox tells how many have failed, until it can't be reached", async () => {
+  const outbox: Partial<ErsListPage>[] = [{ items: [], count: 0, failedCount: 7 }];
+  const { dispatch, page } = start(...failedList, {
+    "get /api/admin/ers/consultation": () => outbox.shift() ?? failure(500),
+  });
+  for (const offset of [0, 10]) {
+    await dispatch(FetchErsConsultation({ offset, submitted: false }));
+    expect(page().get("count")).toBe(7);
+  }
+});

@@ -1,0 +1,185 @@
+import { attempt } from "../../../common/actions/attempt";
+import { confirmed } from "../../../common/actions/confirmed";
+import { loader } from "../../../common/actions/loader";
+import type { ErsListFilter, ErsListName, ErsListPage } from "../../../common/records/ErsLists";
+import type { Id } from "../../../common/records/UserRecord";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
+import { http } from "../../../common/utils/http";
+import { path } from "../../../common/utils/path";
+import { plain } from "../../../common/utils/persistent";
+import type { ErsListParams } from "../../reducers/service/ersLists";
+import type { ServicePageState } from "../../store";
+import { ServiceActions } from ".";
+import { actionsOf, type FilteredErsList } from "./ersListActions";
+
+type Filter = Partial<ErsListFilter>;
+
+type OutboxPage = { offset?: number; submitted: boolean };
+type Resolution = {
+  id: Id;
+  /** What was done instead of sending it. */
+  ersOutcome: string;
+  /** Runs once it is saved. */
+  callback: () => void;
+};
+
+/** Cases that go to the e-Referral Service, and what became of them there. */
+export const ersListHandlers = {
+  async FetchErsConsultation(context: HandlerContext<OutboxPage>, query: OutboxPage): Promise<void> {
+    const { FetchedErsConsultation } = ServiceActions.Actions;
+    const { submitted } = query;
+    const { offset, max } = serviceOf(context).get("ersParams").toJSON();
+    context.dispatchMe(query);
+    await loadList[submitted ? "submitted" : "unsubmitted"](
+      context,
+      { offset: query.offset ?? offset, max, submitted, idOnly: false },
+      {
+        request: (fields) => http.get<ErsListPage>("/api/admin/ers/consultation", fields),
+        show: (answer, shown) => context.dispatch(FetchedErsConsultation({ ...pageOf(answer, shown), submitted })),
+      },
+    );
+  },
+
+  FetchedErsConsultation: SimpleAction<ShownPage & { submitted: boolean }>(),
+
+  async AbandonErsCase(context: HandlerContext<{ caseId: Id }>, { id }: { id: Id }): Promise<void> {
+    const { FetchErsConsultation } = ServiceActions.Actions;
+    const message = `Are you sure you want to abandon submitting case ${id} to e-RS?`;
+    if (!(await confirmed(context, { message }))) return;
+    context.dispatchMe({ caseId: id });
+    const answer = await attempt(context, () => http.post("/api/ers/abandonSubmission", { id }));
+    if (answer !== undefined) await context.dispatch(FetchErsConsultation({ submitted: false }));
+  },
+
+  async ResolveFailedErsConsultation(context: HandlerContext<{ id: Id }>, resolution: Resolution): Promise<void> {
+    const { id, ersOutcome, callback } = resolution;
+    context.dispatchMe({ id });
+    const answer = await attempt(context, () =>
+      http.post(path`/api/admin/ers/resolveFailedErsConsultation/${id}`, { ersOutcome }),
+    );
+    if (answer === undefined) return;
+    context.dispatch(ServiceActions.Actions.FetchFailedErsConsultation());
+    callback();
+  },
+
+  FetchFailedErsConsultation: fetching("failed"),
+  FetchedFailedErsConsultation: SimpleAction<ShownPage>(),
+  UpdateFailedErsParams: SimpleAction<Filter>(),
+  UpdateFailedErsConsultation: updating("failed"),
+  UpdateFailedErsConsultationAndParams: searching("failed"),
+  RefetchFailedErsConsultation: refetching("failed"),
+  RefreshFailedErsConsultation: resetting("failed"),
+  RefreshFailedErsConsultationParams: tickingAll("failed"),
+
+  FetchSubmittedErsConsultation: fetching("submitted"),
+  FetchedSubmittedErsConsultation: SimpleAction<ShownPage>(),
+  UpdateSubmittedErsParams: SimpleAction<Filter>(),
+  UpdateSubmittedErsConsultation: updating("submitted"),
+  UpdateSubmittedErsConsultationAndParams: searching("submitted"),
+  RefetchSubmitedErsConsultation: refetching("submitted"),
+  RefreshSubmittedErsConsultation: resetting("submitted"),
+  RefreshSubmittedErsConsultationParams: tickingAll("submitted"),
+
+  FetchResolveErsConsultation: fetching("resolve"),
+  FetchedResolveErsConsultation: SimpleAction<ShownPage>(),
+  UpdateResolveErsParams: SimpleAction<Filter>(),
+  UpdateResolveErsConsultation: updating("resolve"),
+  UpdateResolveErsConsultationAndParams: searching("resolve"),
+  RefetchResolveErsConsultation: refetching("resolve"),
+  RefreshResolveErsConsultation: resetting("resolve"),
+  RefreshResolveErsConsultationParams: tickingAll("resolve"),
+};
+
+type Context = Pick<HandlerContext, "currentState">;
+
+const serviceOf = ({ currentState }: Context) => currentState<ServicePageState>().get("service");
+
+function filterOf(context: Context, list: FilteredErsList): ErsListParams {
+  const service = serviceOf(context);
+  const filters = {
+    failed: service.get("ersFailedParams"),
+    submitted: service.get("ersSubmittedParams"),
+    resolve: service.get("ersResolveParams"),
+  };
+  return plain<ErsListParams>(filters[list]);
+}
+
+/** What the server has told of a page; nothing of its rows when it could not be loaded. */
+export type ShownPage = Partial<ErsListPage> & Pick<ErsListPage, "items" | "offset" | "max">;
+
+const pageOf = (answer: Partial<ErsListPage>, { offset, max }: { offset: number; max: number }): ShownPage => ({
+  items: [],
+  count: undefined,
+  ...answer,
+  offset,
+  max,
+});
+
+const loadList: Record<ErsListName, ReturnType<typeof loader>> = {
+  unsubmitted: loader("ers.unsubmitted"),
+  failed: loader("ers.failed"),
+  submitted: loader("ers.submitted"),
+  resolve: loader("ers.resolve"),
+};
+
+const ADDRESSES: Record<FilteredErsList, string> = {
+  failed: "/api/admin/ers/failedConsultation",
+  submitted: "/api/admin/ers/submittedErsConsultations",
+  resolve: "/api/admin/ers/resolveConsultation",
+};
+
+/** The page that the list's filter describes. */
+function fetching(list: FilteredErsList) {
+  return async (context: HandlerContext): Promise<void> => {
+    context.dispatchMe();
+    await loadList[list](context, filterOf(context, list), {
+      request: (filter) => http.post<ErsListPage>(ADDRESSES[list], { filter: JSON.stringify(filter) }),
+      show: (answer, shown) => context.dispatch(actionsOf(list).fetched(pageOf(answer, shown))),
+    });
+  };
+}
+
+/** Without another page it is the first one: what is left may have no further ones. */
+function updating(list: FilteredErsList) {
+  return async (context: HandlerContext<Filter>, changes: Filter): Promise<void> => {
+    const { fetch, setFilter } = actionsOf(list);
+    context.dispatchMe(changes);
+    context.dispatch(setFilter({ offset: 0, ...changes }));
+    await context.dispatch(fetch());
+  };
+}
+
+function searching(list: FilteredErsList) {
+  return async (context: HandlerContext<Filter>, changes: Filter): Promise<void> => {
+    const { refetch, setFilter } = actionsOf(list);
+    context.dispatchMe(changes);
+    context.dispatch(setFilter({ offset: 0, ...changes }));
+    await context.dispatch(refetch());
+  };
+}
+
+function refetching(list: FilteredErsList) {
+  return async (context: HandlerContext): Promise<void> => {
+    const { fetch, tickAll } = actionsOf(list);
+    context.dispatchMe();
+    context.dispatch(tickAll());
+    await context.dispatch(fetch());
+  };
+}
+
+/** As the list was at first, but for the text that is searched for. */
+function resetting(list: FilteredErsList) {
+  return async (context: HandlerContext): Promise<void> => {
+    const { refetch, setFilter } = actionsOf(list);
+    context.dispatchMe();
+    context.dispatch(setFilter(filterOf(context, list).originParams));
+    await context.dispatch(refetch());
+  };
+}
+
+function tickingAll(list: FilteredErsList) {
+  return (context: HandlerContext): void => {
+    context.dispatchMe();
+    context.dispatch(actionsOf(list).setFilter({ clinicians: null, pathways: null, outcomes: null }));
+  };
+}

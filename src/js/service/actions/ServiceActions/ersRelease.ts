@@ -1,0 +1,96 @@
+import { attempt, reportFailure } from "../../../common/actions/attempt";
+import { UIActions } from "../../../common/actions/UIActions";
+import { UserActions } from "../../../common/actions/UserActions";
+import type { Id } from "../../../common/records/UserRecord";
+import { isSameId } from "../../../common/reducers/caseRows";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
+import { failureOf, http } from "../../../common/utils/http";
+import { isUnauthorised } from "../../../specialist/utils/ersAnswers";
+import type { ErsReleaseRun } from "../../reducers/service/ersLists";
+import type { ServicePageState } from "../../store";
+import { ServiceActions } from ".";
+
+type Step = { index: number; total: number };
+type CasesLeft = Step & { items: Id[] };
+
+/** So long the result can be read. */
+const PAUSE_AT_END = 2000;
+/** All that wait, on one page. */
+const NO_LIMIT = 10_000_000_000;
+
+/** Sends cases to the e-Referral Service one after the other, in the user's session there. */
+export const ersReleaseHandlers = {
+  /** Without cases it is the whole outbox. */
+  async ReleaseErsCases(context: HandlerContext<ErsReleaseRun>, { cases }: { cases?: Id[] | null }): Promise<void> {
+    const items = cases?.length ? cases : await attempt(context, fetchOutbox);
+    if (!items || runOf(context)) return;
+    const total = items.length;
+    // The smart card's dialog has to open after the progress, and so above it.
+    await context.dispatchMe({ items, index: 0, total, errors: 0 });
+    context.dispatch(ServiceActions.Actions.ReleaseSingleErsCase({ items, index: 0, total }));
+  },
+
+  async ReleaseSingleErsCase(context: HandlerContext<Step>, { items, index, total }: CasesLeft): Promise<void> {
+    const { CancelReleaseErsCases, CompletedReleasingSingleErsCase, CompleteReleaseErsCases, ReleaseSingleErsCase } =
+      ServiceActions.Actions;
+    const [id, ...others] = items;
+    context.dispatchMe({ index, total });
+    if (id === undefined) {
+      setTimeout(() => context.dispatch(CompleteReleaseErsCases()), PAUSE_AT_END);
+      return;
+    }
+    const release = async (signInAgain: (status: number) => void): Promise<void> => {
+      const status = await submit(id);
+      if (status === null) {
+        context.dispatch(CancelReleaseErsCases());
+        context.dispatch(UIActions.Actions.ShowAlert(BROKEN_OFF));
+      } else if (isUnauthorised(status)) {
+        signInAgain(status);
+      } else {
+        context.dispatch(CompletedReleasingSingleErsCase({ index, error: status !== 200 }));
+        context.dispatch(ReleaseSingleErsCase({ items: others, index: index + 1, total }));
+      }
+    };
+    const cancelCallback = (): void => void context.dispatch(CancelReleaseErsCases());
+    context.dispatch(UserActions.Actions.WithErsSession({ callback: release, cancelCallback }));
+  },
+
+  CompletedReleasingSingleErsCase: SimpleAction<{ index: number; error: boolean }>(),
+  CompleteReleaseErsCases: endRun,
+  CancelReleaseErsCases: endRun,
+};
+
+const BROKEN_OFF =
+  "The release has stopped, because the server could not be reached or refused it. Cases that were not sent are still in the outbox.";
+
+type Context = Pick<HandlerContext, "currentState">;
+
+const serviceOf = ({ currentState }: Context) => currentState<ServicePageState>().get("service");
+const runOf = (context: Context) => serviceOf(context).get("releaseErsCases");
+
+async function fetchOutbox(): Promise<Id[]> {
+  const query = { offset: 0, max: NO_LIMIT, submitted: false, idOnly: true };
+  return (await http.get<{ items: Id[] }>("/api/admin/ers/consultation", query)).items;
+}
+
+/** How the e-Referral Service has answered; null when the server itself takes no more cases from this page. */
+async function submit(id: Id): Promise<number | null> {
+  try {
+    return (await http.post<{ status: number }>("/api/ers/submitCaseToErs", { id })).status;
+  } catch (error) {
+    reportFailure(error);
+    const { status } = failureOf(error);
+    return status === 0 || isUnauthorised(status) ? null : status;
+  }
+}
+
+async function endRun(context: HandlerContext): Promise<void> {
+  const { FetchErsConsultation, FetchFailedErsConsultation } = ServiceActions.Actions;
+  const sent = runOf(context)?.get("items") ?? [];
+  const failed = serviceOf(context).get("ersConsultations").get("failed").get("items");
+  const isRetry = failed.some((entry) => sent.some((id) => isSameId(id, entry.get("id"))));
+  context.dispatchMe();
+  await context.dispatch(FetchErsConsultation({ submitted: false, offset: 0 }));
+  // After the outbox, which counts them without the filter.
+  if (isRetry) await context.dispatch(FetchFailedErsConsultation());
+}

@@ -1,0 +1,90 @@
+import type { ReactElement } from "react";
+import { FilterButton } from "../../../common/components/FilteredCases/FilterButton";
+import type { ErsListFilter, ErsPathway } from "../../../common/records/ErsLists";
+import { type Persistent, plain } from "../../../common/utils/persistent";
+import { selectionOf, ticksOf } from "../../../common/utils/ticks";
+import {
+  CheckboxList,
+  CheckboxPathwayList,
+  CheckboxUserList,
+  DateFilter,
+  typeList,
+} from "../../../practice/containers/PracticeInbox";
+import type { ShownPage } from "../../actions/ServiceActions/ersLists";
+import type { ErsListParams } from "../../reducers/service/ersLists";
+
+type Changes = Partial<ErsListFilter>;
+
+type ErsFiltersProps = {
+  data: Persistent<ShownPage>;
+  params: Persistent<ErsListParams>;
+  /** Its cases have left the outbox for good. */
+  isSettled: boolean;
+  /** Looks anew, with everything ticked. */
+  onSearch: (changes: Changes) => void;
+  /** Looks within what was found. */
+  onNarrow: (changes: Changes) => void;
+};
+
+export function ErsFilters({ data, params, isSettled, onSearch, onNarrow }: ErsFiltersProps): ReactElement {
+  const clinicians = data.get("clinicians");
+  const pathways = plain<ErsPathway[]>(data.get("pathways")) ?? [];
+  const outcomes = data.get("outcomes")?.toArray() ?? [];
+  const clinicianIds = clinicians?.toArray().map((clinician) => clinician.get("id")) ?? [];
+  const pathwayIds = pathways.map(({ pathwayId }) => pathwayId);
+  const outcomeIds = outcomes.map((outcome) => outcome.get("id"));
+  return (
+    <>
+      <FilterButton glyph="calendar" label="Filter by date raised">
+        <DateFilter start={params.get("from")} end={params.get("to")} onUpdateDateFilter={onSearch} />
+      </FilterButton>
+      {isSettled && (
+        <FilterButton glyph="calendar" label="Filter by resolved date">
+          <DateFilter
+            start={params.get("submitFrom")}
+            end={params.get("submitTo")}
+            onUpdateDateFilter={({ from, to }) => onSearch({ submitFrom: from, submitTo: to })}
+          />
+        </FilterButton>
+      )}
+      <FilterButton glyph="user" label="Filter by clinician" disabled={clinicianIds.length === 0}>
+        <CheckboxUserList
+          items={clinicians}
+          selectItems={ticksOf(clinicianIds, params.get("clinicians"))}
+          onUpdateTypeFilter={(ticks) => onNarrow({ clinicians: selectionOf(clinicianIds, ticks) })}
+        />
+      </FilterButton>
+      <FilterButton glyph="edit" label="Filter by type">
+        <CheckboxList
+          items={typeList}
+          selectItems={params.get("types").toArray()}
+          onUpdateTypeFilter={(types) => onSearch({ types: types.map(String) })}
+        />
+      </FilterButton>
+      <FilterButton glyph="code-fork" label="Filter by pathway" disabled={pathwayIds.length === 0}>
+        <CheckboxPathwayList
+          items={byService(pathways)}
+          selectItems={ticksOf(pathwayIds, params.get("pathways"))}
+          onUpdateTypeFilter={(ticks) => onNarrow({ pathways: selectionOf(pathwayIds, ticks) })}
+        />
+      </FilterButton>
+      <FilterButton glyph="send" label="Filter by outcome" disabled={outcomeIds.length === 0}>
+        <CheckboxList
+          items={outcomes.map((outcome) => ({ value: outcome.get("id"), label: outcome.get("name") }))}
+          selectItems={ticksOf(outcomeIds, params.get("outcomes"))}
+          onUpdateTypeFilter={(ticks) => onNarrow({ outcomes: selectionOf(outcomeIds, ticks) })}
+        />
+      </FilterButton>
+    </>
+  );
+}
+
+function byService(pathways: ErsPathway[]) {
+  const services = new Map(pathways.map(({ departmentId, departmentName }) => [departmentId, departmentName]));
+  return Array.from(services, ([id, departmentName]) => ({
+    departmentName,
+    pathways: pathways
+      .filter(({ departmentId }) => departmentId === id)
+      .map(({ pathwayId, pathwayName }) => ({ id: pathwayId, name: pathwayName })),
+  }));
+}

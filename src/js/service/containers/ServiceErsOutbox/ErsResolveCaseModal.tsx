@@ -1,0 +1,57 @@
+import { Button } from "antd";
+import { type ReactElement, useState } from "react";
+import { Dialog, FOCUS_FIRST } from "../../../common/components/Dialog";
+import { RequiredFlag } from "../../../common/components/FormField/RequiredFlag";
+import { LabelledField } from "../../../common/components/LabelledField";
+import { TextBox } from "../../../common/components/TextBox";
+import type { Id } from "../../../common/records/UserRecord";
+import type { Dispatch } from "../../../common/utils/buildActions";
+import { useUnsavedWork } from "../../../common/utils/useUnsavedWork";
+import { ServiceActions } from "../../actions/ServiceActions";
+
+type ErsResolveCaseModalProps = { id: Id; onClose: () => void; dispatch: Dispatch };
+
+/** For a case that can't be sent: what was done instead. */
+export function ErsResolveCaseModal({ id, onClose, dispatch }: ErsResolveCaseModalProps): ReactElement {
+  const [ersOutcome, setErsOutcome] = useState("");
+  const isWritten = ersOutcome.trim() !== "";
+  const close = useUnsavedWork(
+    onClose,
+    isWritten && { name: `e-RS case ${id}`, loss: `Case ${id} has not been resolved.` },
+  );
+  const resolve = (): void => {
+    dispatch(ServiceActions.Actions.ResolveFailedErsConsultation({ id, ersOutcome, callback: onClose }));
+  };
+  return (
+    <Dialog
+      title={
+        <>
+          Resolve case {id}
+          <RequiredFlag />
+        </>
+      }
+      footer={
+        <>
+          <Button block onClick={close}>
+            Cancel
+          </Button>
+          <Button block type="primary" disabled={!isWritten} onClick={resolve}>
+            Resolve case
+          </Button>
+        </>
+      }
+    >
+      <LabelledField label="Action taken">
+        {(fieldId) => (
+          <TextBox
+            {...FOCUS_FIRST}
+            id={fieldId}
+            required
+            value={ersOutcome}
+            onChange={({ target }) => setErsOutcome(target.value)}
+          />
+        )}
+      </LabelledField>
+    </Dialog>
+  );
+}
