@@ -174,11 +174,11 @@ export const caseSteps = {
   dial: step("holder", ({ person, consultation }) => consultation.calls.dial(person)),
   release: step("holder", ({ person, consultation }) => consultation.release(person)),
   takeBack: step("manager", ({ person, consultation }) => consultation.takeBack(person)),
-  /** Only what nobody has claimed: otherwise it is to be reassigned. */
-  assignTo: step(
-    "manager",
-    (situation, specialistId: string) => situation.consultation.isUnclaimed && handTo(situation, specialistId),
-  ),
+  /** Not away from a colleague who was quicker. */
+  assignTo: step("manager", (situation, specialistId: string) => {
+    const { specialist } = situation.consultation;
+    return (!specialist || String(specialist.id) === specialistId) && handTo(situation, specialistId);
+  }),
   reassignTo: step("manager", handTo),
   requestAccessCode: unannounced("holder", ({ state, consultation }) => requestAccessCode(state, consultation)),
   markAsOpened: unannounced("holder", ({ person, consultation }, questionId: string, fileId: string) => {
