@@ -18,7 +18,15 @@ const CALENDAR_TEXTS = { ...british, lang: { ...british.lang, today: "Go to Toda
 
 type DateFieldProps = Pick<
   DatePickerProps,
-  "aria-labelledby" | "className" | "classNames" | "id" | "placeholder" | "required" | "showNow" | "showTime"
+  | "aria-label"
+  | "aria-labelledby"
+  | "className"
+  | "classNames"
+  | "id"
+  | "placeholder"
+  | "required"
+  | "showNow"
+  | "showTime"
 > & {
   value: Dayjs | null;
   /** Days that can be neither picked nor typed. */

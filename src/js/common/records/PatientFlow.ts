@@ -2,7 +2,9 @@ import type { CaseListEntry } from "./CaseRecord";
 import type { Id } from "./UserRecord";
 
 /** How far a referred patient is. */
-export type PatientFlowStatus = "Expected" | "Arrived" | "Admitted" | "Discharged" | "Transferred";
+export const PATIENT_FLOW_STATUSES = ["Expected", "Arrived", "Admitted", "Discharged", "Transferred"] as const;
+
+export type PatientFlowStatus = (typeof PATIENT_FLOW_STATUSES)[number];
 
 /** How many patients were referred with an outcome. */
 export type OutcomeCount = { id: Id; outcome: string; icon?: Id | null; count: number };
@@ -12,14 +14,15 @@ export type OutcomeCaseEntry = CaseListEntry & {
   summary?: (CaseListEntry["summary"] & { lastStatusUpdated?: number }) | null;
 };
 
-/** Which of them are listed. Moments are milliseconds since 1970; null follows the day. */
+/** Which of them are listed. */
 export type OutcomeParams = {
   statuses: PatientFlowStatus[];
-  /** The outcome's name. */
+  /** The outcome's name; null until it is known which there are. */
   activeOutcomeId: string | null;
   offset: number;
   max: number;
-  startDate: number | null;
-  endDate: number | null;
+  /** "DD/MM/YYYY"; without them, the last seven days. */
+  startDate: string | null;
+  endDate: string | null;
   outcomeType: "specialist";
 };

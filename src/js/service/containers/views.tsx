@@ -11,6 +11,7 @@ const ReferralFormsManager = later(async () => (await import("./ReferralFormsMan
 const ServiceConfiguration = later(async () => (await import("./config/ServiceConfiguration")).ServiceConfiguration);
 const ServiceErsOutbox = later(async () => (await import("./ServiceErsOutbox")).ServiceErsOutbox);
 const ServiceManager = later(async () => (await import("./ServiceManager")).ServiceManager);
+const ServiceOutcomes = later(async () => (await import("./ServiceOutcomes")).ServiceOutcomes);
 const ServiceRoster = later(async () => (await import("./ServiceRoster")).ServiceRoster);
 
 type Props = StoreProps<ServicePageState>;
@@ -31,7 +32,7 @@ export const views: Views<ServicePageState> = {
   ),
   roster: (props) => <ServiceRoster {...props} />,
   inbox: Heading,
-  outcomes: Heading,
+  outcomes: (props) => <ServiceOutcomes {...props} />,
   analytics: Heading,
   forms: ReferralForms,
   configuration: (props) => <ServiceConfiguration {...props} />,

@@ -45,3 +45,20 @@ const months = (count: number): Period =>
 
 /** For audit trails. */
 export const auditPeriods: readonly Period[] = [today, thisWeek, thisMonth, last30Days, months(3), months(6)];
+
+const yesterday = (today: Dayjs): Dayjs => today.subtract(1, "day");
+export const last7Days = period("Last 7 days", (today) => today.subtract(7, "day"));
+
+/** For patients who were referred. */
+export const referralPeriods: readonly Period[] = [
+  period("Yesterday", yesterday, yesterday),
+  today,
+  thisWeek,
+  period(
+    "Last 2 weeks",
+    (today) => mondayOf(today).subtract(1, "week"),
+    (today) => mondayOf(today).add(6, "day"),
+  ),
+  last7Days,
+  thisMonth,
+];

@@ -8,5 +8,4 @@ export const analyticsHandlers = {
   SelectAnalyticsTab: SimpleAction<string>(),
   UpdateAnalyticsFilter: SimpleAction<AnalyticsFilter>(),
   DeselectAnalyticsRole: SimpleAction(),
-  FetchOutcomes: SimpleAction(),
 };

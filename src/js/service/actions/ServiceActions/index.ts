@@ -13,6 +13,7 @@ import { intermediateServiceHandlers } from "./intermediateServices";
 import { navigationHandlers } from "./navigation";
 import { nodeHandlers } from "./nodes";
 import { openedCaseHandlers } from "./openedCases";
+import { outcomeHandlers } from "./outcomes";
 import { peopleHandlers } from "./people";
 import { reassignmentRuleHandlers } from "./reassignmentRules";
 import { rightHandlers } from "./rights";
@@ -43,6 +44,7 @@ export const ServiceActions = buildActions(
     ...rosterImportHandlers,
     ...followedRosterHandlers,
     ...analyticsHandlers,
+    ...outcomeHandlers,
     ...openedCaseHandlers,
     ...auditHandlers,
     ...configurationHandlers,

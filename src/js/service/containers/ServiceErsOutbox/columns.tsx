@@ -1,9 +1,9 @@
 import { Button } from "antd";
 import type { ReactElement } from "react";
-import { CustomTooltip } from "../../../common/components/CustomTooltip";
 import type { Column } from "../../../common/components/FilteredCases/CaseTable";
 import { MomentCell, NameCell, PatientCell, PersonCell } from "../../../common/components/FilteredCases/cells";
 import { shownAddress } from "../../../common/utils/shownAddress";
+import { RowButton } from "../../components/RowButton";
 import { typeLabelOf } from "../ServiceAnalytics/caseTypes";
 import type { Entry } from "./masking";
 import classes from "./ServiceErsOutbox.module.css";
@@ -46,11 +46,11 @@ export const outboxColumns = ({ onRead, onRelease, onShowErrors }: RowActions): 
   {
     title: "",
     cell: (row) => (
-      <>
+      <div className={classes.buttons}>
         <RowButton title="Preview" glyph="eye" onClick={() => onRead(row)} />
         <RowButton title="Release to eRS" glyph="paper-plane" isMain onClick={() => onRelease(row)} />
         <ErrorsButton row={row} onShowErrors={onShowErrors} />
-      </>
+      </div>
     ),
   },
 ];
@@ -76,7 +76,7 @@ export const failedColumns = ({ onRead, onRelease, onShowErrors, onResolve }: Ro
   {
     title: "",
     cell: (row) => (
-      <>
+      <div className={classes.buttons}>
         <RowButton title="Manually resolve a case" glyph="pencil-square-o" onClick={() => onResolve(row)} />
         <RowButton title="Preview" glyph="eye" onClick={() => onRead(row)} />
         {row.get("patient")?.get("type") === "Verified" ? (
@@ -85,7 +85,7 @@ export const failedColumns = ({ onRead, onRelease, onShowErrors, onResolve }: Ro
           <RowButton title={NO_NHS_NUMBER} glyph="paper-plane" />
         )}
         <ErrorsButton row={row} onShowErrors={onShowErrors} />
-      </>
+      </div>
     ),
   },
 ];
@@ -103,10 +103,10 @@ export const submittedColumns = ({ onRead, onShowErrors }: RowActions): ErsColum
   {
     title: "",
     cell: (row) => (
-      <>
+      <div className={classes.buttons}>
         <ViewButton row={row} onRead={onRead} />
         <ErrorsButton row={row} onShowErrors={onShowErrors} />
-      </>
+      </div>
     ),
   },
 ];
@@ -145,31 +145,6 @@ function Outcome({ row }: { row: Entry }): ReactElement {
   const [id, label] = [link?.get("serviceId"), link?.get("serviceLabel")];
   const name = row.get("latestOutcome")?.get("name") ?? " - ";
   return <TwoLines text={name} detail={id && label ? `${label} (${id})` : undefined} />;
-}
-
-type RowButtonProps = {
-  title: string;
-  /** Of Font Awesome. */
-  glyph: string;
-  isMain?: boolean;
-  /** Without it the button only tells why it can't be used. */
-  onClick?: () => void;
-};
-
-function RowButton({ title, glyph, isMain, onClick }: RowButtonProps): ReactElement {
-  return (
-    <CustomTooltip title={title}>
-      <Button
-        size="small"
-        type={isMain ? "primary" : "default"}
-        className={onClick ? undefined : classes.unusable}
-        aria-label={title}
-        aria-disabled={!onClick}
-        icon={<i className={`fa fa-${glyph}`} aria-hidden="true" />}
-        onClick={onClick}
-      />
-    </CustomTooltip>
-  );
 }
 
 function ErrorsButton({ row, onShowErrors }: { row: Entry } & Pick<RowActions, "onShowErrors">): ReactElement | null {

@@ -19,6 +19,7 @@ import {
 } from "./configuration";
 import { type ErsState, ersReactions, INITIAL_ERS_STATE } from "./ers";
 import { type ErsListsState, ersListsReactions, INITIAL_ERS_LISTS_STATE } from "./ersLists";
+import { INITIAL_OUTCOMES_STATE, type OutcomesState, outcomeReactions } from "./outcomes";
 import { INITIAL_PEOPLE_STATE, type PeopleState, peopleReactions } from "./people";
 import {
   INITIAL_REASSIGNMENT_RULES_STATE,
@@ -41,7 +42,8 @@ export type ServiceState = PeopleState &
   RosterSettingsState &
   AvailabilityState &
   RosterImportState &
-  AuditsState & {
+  AuditsState &
+  OutcomesState & {
     /** As the server told it last. */
     selected: Service | null;
     clinicians: List<Persistent<Clinician>>;
@@ -67,6 +69,7 @@ export const INITIAL_SERVICE_STATE = mapOf<ServiceState>({
   ...INITIAL_AVAILABILITY_STATE,
   ...INITIAL_ROSTER_IMPORT_STATE,
   ...INITIAL_AUDITS_STATE,
+  ...INITIAL_OUTCOMES_STATE,
   selected: null,
   clinicians: List(),
   managingOrganizations: List(),
@@ -99,6 +102,7 @@ export const service = createReducer(INITIAL_SERVICE_STATE)
     ...availabilityReactions,
     ...rosterImportReactions,
     ...auditReactions,
+    ...outcomeReactions,
 
     FetchedService(state, { department }) {
       const selected = keepUnchanged(state.get("selected"), persist(department));

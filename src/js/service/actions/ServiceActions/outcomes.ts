@@ -1,0 +1,99 @@
+import dayjs from "dayjs";
+import { attempt, notCompleted } from "../../../common/actions/attempt";
+import { loader } from "../../../common/actions/loader";
+import { UIActions } from "../../../common/actions/UIActions";
+import type {
+  OutcomeCaseEntry,
+  OutcomeCount,
+  OutcomeParams,
+  PatientFlowStatus,
+} from "../../../common/records/PatientFlow";
+import type { Id } from "../../../common/records/UserRecord";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
+import { SHOWN_DATE } from "../../../common/utils/dates";
+import { http } from "../../../common/utils/http";
+import { path } from "../../../common/utils/path";
+import { last7Days } from "../../../practice/containers/PracticeAnalytics/periods";
+import type { ServicePageState } from "../../store";
+import { managedService, ownServiceAddress, serviceAddress } from "../../utils/managedService";
+import { ServiceActions } from ".";
+
+/** All outcomes, and a page of the patients who were referred with the active one. */
+type ReferredPatients = { outcomes: OutcomeCount[]; cases: OutcomeCaseEntry[] } & Pick<
+  OutcomeParams,
+  "activeOutcomeId" | "offset"
+>;
+
+type StatusChange = { id: Id; status: PatientFlowStatus };
+
+/** The outcome that was chosen last, also the next time. */
+const REMEMBERED = "service.activeOutcomeId";
+
+const loadOutcomes = loader("outcomes");
+
+/** Patients who were referred to the service, from their arrival until they leave. */
+export const outcomeHandlers = {
+  /** Other patients begin at their first page. */
+  async UpdateOutcomeParams(
+    context: HandlerContext<Partial<OutcomeParams>>,
+    changed: Partial<OutcomeParams>,
+  ): Promise<void> {
+    if (changed.activeOutcomeId) localStorage.setItem(REMEMBERED, changed.activeOutcomeId);
+    context.dispatchMe({ offset: 0, ...changed });
+    await context.dispatch(ServiceActions.Actions.FetchOutcomes());
+  },
+
+  async FetchOutcomes(context: HandlerContext<Id>): Promise<void> {
+    const ids = managedService(context);
+    if (!ids) return;
+    const params = paramsIn(context);
+    const wanted = params.activeOutcomeId ?? localStorage.getItem(REMEMBERED);
+    const { offset, max } = params;
+    const filter = filterOf(params);
+    context.dispatchMe(ids.serviceId);
+    await loadOutcomes(
+      context,
+      { ...ids, ...filter, wanted, offset, max },
+      {
+        async request({ offset }) {
+          const address = `${serviceAddress(ids)}/outcomes`;
+          const outcomes = await http.get<OutcomeCount[]>(address, filter);
+          const active = outcomes.find(({ outcome }) => outcome === wanted) ?? outcomes[0];
+          if (!active) return { outcomes, cases: [], count: 0, activeOutcomeId: null };
+          const { outcome, count } = active;
+          const cases = await http.get<OutcomeCaseEntry[]>(`${address}/cases`, { ...filter, outcome, offset, max });
+          return { outcomes, cases, count, activeOutcomeId: outcome };
+        },
+        show: ({ outcomes = [], cases = [], activeOutcomeId = wanted }, { offset }) =>
+          context.dispatch(ServiceActions.Actions.FetchedOutcomes({ outcomes, cases, activeOutcomeId, offset })),
+        // Mostly after a change of status, which may not be on the screen yet.
+        onOutdated(error) {
+          const text = notCompleted(error);
+          if (text) context.dispatch(UIActions.Actions.ShowAlert(text));
+        },
+      },
+    );
+  },
+
+  FetchedOutcomes: SimpleAction<ReferredPatients>(),
+
+  async UpdateOutcomeStatus(context: HandlerContext<StatusChange>, change: StatusChange): Promise<void> {
+    const { id, status } = change;
+    context.dispatchMe(change);
+    await attempt(context, () => http.post(ownServiceAddress(context) + path`/consultations/${id}/status`, { status }));
+    // After a refusal, too: a colleague may have been quicker.
+    await context.dispatch(ServiceActions.Actions.FetchOutcomes());
+  },
+};
+
+const paramsIn = ({ currentState }: Pick<HandlerContext, "currentState">): OutcomeParams =>
+  currentState<ServicePageState>().get("service").get("outcomeParams").toJSON();
+
+const filterOf = ({ statuses, startDate, endDate, outcomeType }: OutcomeParams) => ({
+  statuses: statuses.join(","),
+  from: sentDay(startDate ?? last7Days.start),
+  to: sentDay(endDate ?? last7Days.end),
+  outcomeType,
+});
+
+const sentDay = (shown: string): string => dayjs(shown, SHOWN_DATE, true).format("YYYYMMDD");

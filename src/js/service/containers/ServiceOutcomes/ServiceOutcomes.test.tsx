@@ -1,0 +1,99 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { page } from "vitest/browser";
+import type { OutcomeCaseEntry, PatientFlowStatus } from "../../../common/records/PatientFlow";
+import { ADDRESS, CARDIOLOGY } from "../../actions/fixture";
+import { ServiceActions } from "../../actions/ServiceActions";
+import { openPart } from "../fixture";
+import { ServiceOutcomes } from ".";
+
+const caseOf = (id: number, outcomeStatus: PatientFlowStatus, fields: Partial<OutcomeCaseEntry> = {}) => ({
+  id,
+  type: "TEXT",
+  patient: { type: "Verified", patientRecord: { fullName: `Patient ${id}`, dateOfBirth: "05/03/1975" } },
+  summary: { outcomeStatus, lastStatusUpdated: Date.now() - 75 * 60_000 },
+  ...fields,
+});
+
+/** The service's referred patients, with 25 for the day unit. */
+async function open(cases: unknown, answers: Record<string, unknown> = {}) {
+  const asked: Record<string, unknown>[] = [];
+  const part = await openPart(ServiceOutcomes, {
+    [`get ${ADDRESS}`]: { department: { ...CARDIOLOGY, canManagePatientFlow: true, canManageConfiguration: true } },
+    [`get ${ADDRESS}/outcomes`]: [
+      { id: 1, outcome: "Day unit", count: 25 },
+      { id: 2, outcome: "Ward", count: 1 },
+    ],
+    [`get ${ADDRESS}/outcomes/cases`]: (query: Record<string, unknown>) => {
+      asked.push(query);
+      return typeof cases === "function" ? cases() : cases;
+    },
+    ...answers,
+  });
+  await part.dispatch(ServiceActions.Actions.FetchOutcomes());
+  return { ...part, asked };
+}
+
+const button = (name: string) => page.getByRole("button", { name, exact: true });
+
+beforeEach(async () => {
+  localStorage.removeItem("service.activeOutcomeId");
+  vi.useFakeTimers({ toFake: ["Date"], now: new Date(2024, 2, 6, 12) });
+  await page.viewport(1280, 800);
+});
+afterEach(() => void vi.useRealTimers());
+
+test("other patients begin at their first page, and days that nobody has chosen follow the calendar", async () => {
+  const { asked } = await open([caseOf(7, "Expected")]);
+  await button("3").click();
+  await page.getByRole("checkbox", { name: "Admitted" }).click();
+  await button("2").click();
+  vi.setSystemTime(new Date(2024, 2, 7, 0, 1));
+  await page.getByRole("tab", { name: "Ward (1)" }).click();
+  await button("Yesterday").click();
+
+  const all = "Expected,Arrived,Admitted,Discharged,Transferred";
+  const some = "Expected,Arrived,Discharged,Transferred";
+  await expect
+    .poll(() => asked.map(({ outcome, offset, statuses, from, to }) => [outcome, offset, statuses, from, to]))
+    .toEqual([
+      ["Day unit", 0, all, "20240228", "20240306"],
+      ["Day unit", 20, all, "20240228", "20240306"],
+      ["Day unit", 0, some, "20240228", "20240306"],
+      ["Day unit", 10, some, "20240228", "20240306"],
+      ["Ward", 0, some, "20240229", "20240307"],
+      ["Ward", 0, some, "20240306", "20240306"],
+    ]);
+});
+
+test("a patient is marked as arrived once that is confirmed, and a double click takes back one patient only", async () => {
+  const address = (id: number) => `post ${ADDRESS}/consultations/${id}/status`;
+  let listed = [caseOf(7, "Expected"), caseOf(8, "Arrived"), caseOf(9, "Arrived")];
+  const { sent } = await open(() => listed, {
+    [address(7)]: { success: true },
+    [address(8)]() {
+      listed = listed.slice(2);
+      return { success: true };
+    },
+    [address(9)]: { success: true },
+  });
+  await button("Change to Arrived").click();
+  await expect.element(page.getByText("Are you sure you want to mark patient Patient 7 as arrived?")).toBeVisible();
+  await button("No").click();
+  await button("Change to Arrived").click();
+  await button("Yes").click();
+  await expect.poll(sent).toEqual([[address(7), { status: "Arrived" }]]);
+
+  await button("Undo").first().dblClick();
+  await expect.element(page.getByText("Patient 8")).not.toBeInTheDocument();
+  expect(sent().slice(1)).toEqual([[address(8), { status: "Expected" }]]);
+});
+
+test("at least one status stays chosen", async () => {
+  const { asked } = await open([caseOf(7, "Arrived")]);
+  for (const name of ["Expected", "Admitted", "Discharged", "Transferred", "Arrived"]) {
+    await page.getByRole("checkbox", { name }).click();
+  }
+  await expect.element(page.getByRole("checkbox", { name: "Arrived" })).toBeChecked();
+  expect(asked.at(-1)?.statuses).toBe("Arrived");
+  await expect.element(page.getByRole("cell", { name: "1hr 15min" })).toBeVisible();
+});

@@ -1,0 +1,92 @@
+import dayjs from "dayjs";
+import type { ReactElement } from "react";
+import { DoctorAvatar } from "../../../common/components/DoctorAvatar";
+import type { Column } from "../../../common/components/FilteredCases/CaseTable";
+import { MomentCell, PatientCell } from "../../../common/components/FilteredCases/cells";
+import { InfoTip } from "../../../common/components/InfoTip";
+import { TypeCell } from "../../../common/components/TableCells";
+import type { OutcomeCaseEntry, PatientFlowStatus } from "../../../common/records/PatientFlow";
+import type { Dispatch } from "../../../common/utils/buildActions";
+import type { Persistent } from "../../../common/utils/persistent";
+import { classNames } from "../../../common/utils/styled";
+import { useIsPhone } from "../../../common/utils/useMediaQuery";
+import { HourMinute } from "../../../specialist/components/HeadlineStatistics/HourMinute";
+import { ServiceActions } from "../../actions/ServiceActions";
+import { RowButton } from "../../components/RowButton";
+import classes from "./ServiceOutcomes.module.css";
+import { StatusButtons } from "./StatusButtons";
+
+const { CommentOutcome, OpenReport } = ServiceActions.Actions;
+
+export type Row = Persistent<OutcomeCaseEntry>;
+
+export const columnsOf = (dispatch: Dispatch): Column<Row>[] => [
+  { title: "ID", cell: (row) => row.get("id") },
+  { title: "Current status", cell: (row) => <Status status={statusOf(row)} /> },
+  { title: "Type", cell: (row) => <TypeCell rowData={{ raw: row }} /> },
+  { title: "Pathway", cell: (row) => <Pathway row={row} /> },
+  { title: "Date", cell: (row) => <MomentCell time={row.get("postedDate")} /> },
+  { title: "Patient", cell: (row) => <PatientCell patient={row.get("patient")} /> },
+  { title: "Referrer", cell: (row) => <Referrer row={row} /> },
+  {
+    title: "Instructions to receiving clinician / Specialist Report",
+    cell: (row) => (
+      <RowButton
+        title="Report"
+        glyph="file-text-o"
+        onClick={row.get("summary") ? () => dispatch(OpenReport(row)) : undefined}
+      />
+    ),
+  },
+  {
+    title: "Additional data from referrer",
+    cell: (row) => <Attachments row={row} onOpen={() => dispatch(CommentOutcome(row))} />,
+  },
+  { title: "Time since arrival", cell: (row) => <SinceArrival row={row} /> },
+  { title: "Change status", cell: (row) => <StatusButtons row={row} dispatch={dispatch} /> },
+];
+
+const statusOf = (row: Row): string | undefined => row.get("summary")?.get("outcomeStatus");
+
+const STATUS_CLASSES: Partial<Record<PatientFlowStatus, string | undefined>> = {
+  Expected: classes.expected,
+  Arrived: classes.arrived,
+};
+
+function Status({ status }: { status: string | undefined }): ReactElement {
+  return <span className={classNames(classes.status, STATUS_CLASSES[status as PatientFlowStatus])}>{status}</span>;
+}
+
+/** What follows a "_" in its name is for the service's own bookkeeping. */
+function Pathway({ row }: { row: Row }): ReactElement {
+  const name = row.get("pathway") || row.get("department") || "";
+  const end = name.indexOf("_");
+  const shown = end > 0 ? name.slice(0, end) : name;
+  const reason = row.get("pathwaySelectionReason");
+  return (
+    <>
+      {shown} {reason && shown.toLowerCase() === "other" && <InfoTip about={shown}>{reason}</InfoTip>}
+    </>
+  );
+}
+
+function Referrer({ row }: { row: Row }): ReactElement {
+  const referrer = row.get("doctor");
+  return (
+    <DoctorAvatar user={referrer} caption={referrer?.get("name")}>
+      <div className={classes.detail}>{row.get("practice")}</div>
+    </DoctorAvatar>
+  );
+}
+
+function Attachments({ row, onOpen }: { row: Row; onOpen: () => void }): ReactElement {
+  // Files alone do not open on a phone.
+  const hasFiles = !useIsPhone() && Boolean(row.get("requesterFiles")?.size);
+  const canOpen = Boolean(row.get("requesterComment")) || hasFiles;
+  return <RowButton title="Attachments" glyph="paperclip" onClick={canOpen ? onOpen : undefined} />;
+}
+
+function SinceArrival({ row }: { row: Row }): ReactElement {
+  if (statusOf(row) !== "Arrived") return <> - </>;
+  return <HourMinute minutes={dayjs().diff(row.get("summary")?.get("lastStatusUpdated") ?? dayjs(), "minute")} />;
+}

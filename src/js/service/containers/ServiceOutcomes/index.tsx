@@ -1,0 +1,26 @@
+import type { ReactElement } from "react";
+import { ServiceHeadingRow } from "../../../common/components/ServiceHeadingRow";
+import type { StoreProps } from "../../../common/immutable-store";
+import { loadOf } from "../../../common/reducers/loads";
+import type { ServicePageState } from "../../store";
+import { ReferredPatientPanel } from "./ReferredPatientPanel";
+import classes from "./ServiceOutcomes.module.css";
+
+/** Where a service follows the patients who were referred to it. */
+export function ServiceOutcomes({ store, dispatch }: StoreProps<ServicePageState>): ReactElement | null {
+  const service = store.get("service");
+  const selected = service.get("selected");
+  if (!selected) return null;
+  return (
+    <div className={classes.screen}>
+      <ServiceHeadingRow service={selected} user={store.get("user")} dispatch={dispatch} />
+      <ReferredPatientPanel
+        params={service.get("outcomeParams").toJSON()}
+        outcomes={service.get("outcomes")}
+        cases={service.get("outcomeCases")}
+        load={loadOf(store, "outcomes")}
+        dispatch={dispatch}
+      />
+    </div>
+  );
+}

@@ -1,0 +1,42 @@
+import { List, type MapOf } from "immutable";
+import {
+  type OutcomeCaseEntry,
+  type OutcomeCount,
+  type OutcomeParams,
+  PATIENT_FLOW_STATUSES,
+} from "../../../common/records/PatientFlow";
+import type { Reactions } from "../../../common/utils/createReducer";
+import { mapOf, type Persistent, patch, persist } from "../../../common/utils/persistent";
+import type { ServiceActions } from "../../actions/ServiceActions";
+import type { ServiceState } from ".";
+
+export type OutcomesState = {
+  outcomeParams: MapOf<OutcomeParams>;
+  outcomes: List<Persistent<OutcomeCount>>;
+  /** A page of the patients with the active one. */
+  outcomeCases: List<Persistent<OutcomeCaseEntry>>;
+};
+
+export const INITIAL_OUTCOMES_STATE: OutcomesState = {
+  outcomeParams: mapOf<OutcomeParams>({
+    statuses: [...PATIENT_FLOW_STATUSES],
+    activeOutcomeId: null,
+    offset: 0,
+    max: 10,
+    startDate: null,
+    endDate: null,
+    outcomeType: "specialist",
+  }),
+  outcomes: List(),
+  outcomeCases: List(),
+};
+
+export const outcomeReactions = {
+  UpdateOutcomeParams: (state, changed) => state.update("outcomeParams", (params) => patch(params, changed)),
+  FetchedOutcomes: (state, { outcomes, cases, ...shown }) =>
+    patch(state, {
+      outcomes: persist(outcomes),
+      outcomeCases: persist(cases),
+      outcomeParams: patch(state.get("outcomeParams"), shown),
+    }),
+} satisfies Reactions<MapOf<ServiceState>, typeof ServiceActions>;
