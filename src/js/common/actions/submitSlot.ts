@@ -2,7 +2,7 @@ import { browserBoxes } from "../../platform/browserBoxes";
 import type { NewSchedule } from "../records/ScheduleEntry";
 import { failureOf, http } from "../utils/http";
 import { clashOf, forgetSent, noteSent } from "../utils/sentSlots";
-import { attempt, notCompleted } from "./attempt";
+import { attempt, reasonOf } from "./attempt";
 import type { Waiter } from "./whileBusy";
 
 type Submission = {
@@ -37,9 +37,9 @@ export async function submitSlot(
   return sent ? submitSlot(context, slot, { fields, onSaved }) : "failed";
 }
 
-/** The server says what is wrong with a time that it refuses. */
+/** The server says what is wrong with times that it refuses. */
 export function slotRefusal(error: unknown): string | undefined {
   const { status, answer } = failureOf(error);
   const { message } = (answer ?? {}) as { message?: string };
-  return ([400, 404].includes(status) && message) || notCompleted(error);
+  return ([400, 404].includes(status) && message) || reasonOf(error);
 }

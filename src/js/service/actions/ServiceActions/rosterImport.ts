@@ -1,5 +1,6 @@
-import { attempt, reasonOf } from "../../../common/actions/attempt";
+import { attempt } from "../../../common/actions/attempt";
 import { placeOnScreen } from "../../../common/actions/placeOnScreen";
+import { slotRefusal } from "../../../common/actions/submitSlot";
 import type { RosterSheet, SheetImport } from "../../../common/records/RosterSheet";
 import type { Id } from "../../../common/records/UserRecord";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
@@ -42,6 +43,6 @@ export const rosterImportHandlers = {
     const { CancelImportingRoster, FetchService } = ServiceActions.Actions;
     // The roster comes with the service.
     const followUps = [FetchService(), CancelImportingRoster()];
-    await change(context, () => http.postJson("/specialist/createBulkSchedule", sheet), followUps, reasonOf);
+    await change(context, () => http.postJson("/specialist/createBulkSchedule", sheet), followUps, slotRefusal);
   },
 };

@@ -1,6 +1,6 @@
 import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
-import { laterAnswer } from "../../../common/actions/fixture";
+import { failure, laterAnswer } from "../../../common/actions/fixture";
 import type { RosterSheet } from "../../../common/records/RosterSheet";
 import type { ServiceRecord } from "../../../common/records/ServiceRecord";
 import { chooseFiles } from "../../../common/utils/chooseFiles";
@@ -47,7 +47,8 @@ async function open(answers: Record<string, unknown>) {
 }
 
 test("what the server refuses stays in the dialog, with the reason", async () => {
-  const answers = [{ success: false, message: "Ann Bell is on call at that time." }, { success: true }];
+  const refusals = ["This is no time to be on call.", "Ann Bell is on call at that time."] as const;
+  const answers = [failure(400, { message: refusals[0] }), { success: false, message: refusals[1] }, { success: true }];
   const sheets = [{ ...SHEET, excel: [["DATE"], ["1"]] }, SHEET];
   const { sent } = await open({
     [`upload ${ADDRESS}/rosters/excel`]: () => sheets.shift(),
@@ -59,9 +60,11 @@ test("what the server refuses stays in the dialog, with the reason", async () =>
   await dialog.getByRole("combobox", { name: "Roster columns" }).fill(SHIFT);
   await userEvent.keyboard("{Enter}");
   await button("Ben Cole").click();
-  await button("Import (2 records)").click();
-  await expect.element(page.getByText("Ann Bell is on call at that time.")).toBeVisible();
-  await page.getByRole("button", { name: "OK" }).click();
+  for (const refusal of refusals) {
+    await button("Import (2 records)").click();
+    await expect.element(page.getByText(refusal)).toBeVisible();
+    await page.getByRole("button", { name: "OK" }).click();
+  }
   await dialog.getByRole("checkbox", { name: "Overwrite existing roster" }).click();
   await button("Import (2 records)").click();
   await expect.element(dialog).not.toBeInTheDocument();
@@ -70,7 +73,7 @@ test("what the server refuses stays in the dialog, with the reason", async () =>
     expect.objectContaining({ specialistId: 8, firstOnCall: true }),
   ];
   expect(sent().slice(2)).toEqual(
-    [false, true].map((ifOverwrite) => [
+    [false, false, true].map((ifOverwrite) => [
       "postJson /specialist/createBulkSchedule",
       { schedules, ifOverwrite, departmentId: CARDIOLOGY.id },
     ]),
