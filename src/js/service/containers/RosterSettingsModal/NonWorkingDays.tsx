@@ -28,7 +28,7 @@ export function NonWorkingDays({ days, onChange }: NonWorkingDaysProps): ReactEl
   }
 
   return (
-    <div>
+    <div tabIndex={-1} data-items>
       <div className={classes.newItem}>
         <LabelledField label="Non-working days">
           {(id) => <DateField id={id} format={SHOWN_DATE} value={chosen} onChange={setChosen} />}

@@ -112,3 +112,9 @@ test("edits are asked about before Escape takes them", async () => {
   await page.getByRole("button", { name: "Stay" }).click();
   await expect.element(main.getByRole("checkbox", { name: "Sun" })).toBeChecked();
 });
+
+test("what is deleted leaves the focus to its list", async () => {
+  await open([]);
+  await press("Delete 9:00 AM--5:00 PM");
+  await expect.poll(() => document.activeElement?.textContent).toBe("No default working hours");
+});

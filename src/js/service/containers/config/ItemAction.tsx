@@ -1,6 +1,7 @@
 import { Button } from "antd";
-import type { ReactElement, ReactNode } from "react";
+import { type ReactElement, type ReactNode, useLayoutEffect, useRef } from "react";
 import { CustomTooltip } from "../../../common/components/CustomTooltip";
+import { leaveFocusTo } from "../../../common/utils/leaveFocusTo";
 
 type ItemActionProps = {
   title: string;
@@ -12,11 +13,16 @@ type ItemActionProps = {
   children?: ReactNode;
 };
 
-/** Something to do with one item of a list. */
+const leaveFocusToItems = leaveFocusTo("[data-items]");
+
+/** Something to do with one item of a list. When the item goes, the focus stays with what carries `data-items`. */
 export function ItemAction({ title, icon, disabled, onClick, children }: ItemActionProps): ReactElement {
+  const button = useRef<HTMLButtonElement>(null);
+  useLayoutEffect(() => leaveFocusToItems(button.current), []);
   return (
     <CustomTooltip title={title}>
       <Button
+        ref={button}
         type="link"
         size="small"
         icon={icon && <i className={`fa ${icon}`} aria-hidden="true" />}

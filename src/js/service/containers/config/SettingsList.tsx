@@ -17,13 +17,15 @@ export function SettingsList({ label, header, emptyText, children }: SettingsLis
   return (
     <div className={classes.frame}>
       {header && <div className={classes.header}>{header}</div>}
-      {children.length > 0 ? (
-        <ul aria-label={label} className={classes.items}>
-          {children}
-        </ul>
-      ) : (
-        <p className={classes.empty}>{emptyText}</p>
-      )}
+      <div tabIndex={-1} data-items>
+        {children.length > 0 ? (
+          <ul aria-label={label} className={classes.items}>
+            {children}
+          </ul>
+        ) : (
+          <p className={classes.empty}>{emptyText}</p>
+        )}
+      </div>
     </div>
   );
 }
