@@ -12,6 +12,7 @@ import {
 import { LAYERS } from "../styles/theme";
 import { lastAnswerAt } from "../utils/lastAnswer";
 import { lastPressAt } from "../utils/lastPress";
+import { refuseSecondClick } from "../utils/refuseSecondClick";
 import { classNames } from "../utils/styled";
 import { topmostDialog } from "../utils/topmostDialog";
 import { useFocusReturn } from "../utils/useFocusReturn";
@@ -43,17 +44,6 @@ type DialogProps = {
 
 /** The second half of a double click on what opened the dialog lands beside it. */
 const BACKDROP_DELAY = 500;
-
-/** That of one on what closed the dialog would press whatever lies under it. */
-function refuseSecondClick(): void {
-  const refuse = (event: MouseEvent): void => {
-    if (event.detail <= 1) return;
-    event.preventDefault();
-    event.stopPropagation();
-  };
-  window.addEventListener("click", refuse, true);
-  setTimeout(() => window.removeEventListener("click", refuse, true), BACKDROP_DELAY);
-}
 
 /** In the dialog that opened last; the mark of one that lies under it is not meant. */
 export function focusFirst(): void {

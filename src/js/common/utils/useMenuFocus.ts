@@ -1,5 +1,6 @@
 import type { MenuProps } from "antd";
 import { type RefObject, useRef } from "react";
+import { refuseSecondClick } from "./refuseSecondClick";
 
 type MenuFocus = {
   button: RefObject<HTMLButtonElement | null>;
@@ -14,6 +15,7 @@ export function useMenuFocus(): MenuFocus {
     // The rest of the key press would open the menu again.
     domEvent.preventDefault();
     button.current?.focus();
+    refuseSecondClick();
   };
   // The toolkit's own return comes too late on Escape.
   const onOpenChange: MenuFocus["onOpenChange"] = (open) => {
