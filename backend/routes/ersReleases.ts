@@ -57,7 +57,8 @@ export function ersReleaseRoutes(app: FastifyInstance, state: State): void {
       return { status: answer.status, error: { code: String(answer.status), text: answer.error } };
     if (answer.isLost) {
       reply.hijack();
-      request.raw.destroy();
+      // The request has been read to its end, and would leave the connection open.
+      request.raw.socket.destroy();
       return reply;
     }
     return { status: 200, ubrn: answer.ubrn };
