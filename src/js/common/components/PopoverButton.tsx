@@ -1,6 +1,7 @@
 import { Button, type ButtonProps, Popover, type PopoverProps } from "antd";
 import { type KeyboardEvent, type ReactElement, type ReactNode, useEffect, useId, useRef, useState } from "react";
 import classes from "./PopoverButton.module.css";
+import { TextLink } from "./TextLink";
 
 type PopoverButtonProps = ButtonProps &
   Pick<PopoverProps, "placement"> & {
@@ -13,6 +14,7 @@ export function PopoverButton({ panel, placement, ...attributes }: PopoverButton
   const [isOpen, setIsOpen] = useState(false);
   const buttonId = useId();
   const button = useRef<HTMLButtonElement>(null);
+  const Opener = attributes.type === "link" ? TextLink : Button;
   const close = (): void => {
     setIsOpen(false);
     button.current?.focus();
@@ -30,7 +32,7 @@ export function PopoverButton({ panel, placement, ...attributes }: PopoverButton
         </Panel>
       }
     >
-      <Button {...attributes} ref={button} id={buttonId} aria-haspopup="dialog" aria-expanded={isOpen} />
+      <Opener {...attributes} ref={button} id={buttonId} aria-haspopup="dialog" aria-expanded={isOpen} />
     </Popover>
   );
 }

@@ -1,7 +1,6 @@
 import type { ReactElement, ReactNode } from "react";
 import type { Id } from "../../records/UserRecord";
 import type { Holding } from "../../utils/holding";
-import classes from "./FilteredCases.module.css";
 import { FilterRow } from "./listBlocks";
 import { SearchBlock, type SearchBlockProps } from "./SearchBlock";
 import { TablePage, type TablePageProps } from "./TablePage";
@@ -17,7 +16,7 @@ export function FilteredCases<Row extends Holding<{ id: Id }>>(props: FilteredCa
   return (
     <>
       <SearchBlock {...props} />
-      <FilterRow className={classes.filters}>{props.filters}</FilterRow>
+      <FilterRow>{props.filters}</FilterRow>
       <TablePage {...props} />
     </>
   );
