@@ -73,8 +73,8 @@ test("in another month no day is chosen, until one is, by key alone", async () =
   await expect.element(page.getByText("No day is chosen.")).toBeVisible();
 
   await button("Show month view").click();
-  (button("Wednesday 3 April").element() as HTMLElement).focus();
-  await userEvent.keyboard("{Enter}");
+  (button("Next month").element() as HTMLElement).focus();
+  await userEvent.keyboard("{Tab}{Tab}{Tab}{Enter}");
   await expect.element(page.getByRole("heading", { name: "Wednesday 3 Apr 2024" })).toBeVisible();
   await expect.element(page.getByText("Ann Bell")).toBeVisible();
 });

@@ -36,7 +36,11 @@ export function MonthView(props: MonthViewProps): ReactElement {
     );
   };
   return (
-    <div className={classNames(classes.month, isOutdated && classes.outdated)} aria-busy={isOutdated}>
+    <div
+      ref={leaveFocusToDays}
+      className={classNames(classes.month, isOutdated && classes.outdated)}
+      aria-busy={isOutdated}
+    >
       <Calendar
         fullscreen={false}
         value={month}
@@ -47,6 +51,11 @@ export function MonthView(props: MonthViewProps): ReactElement {
       />
     </div>
   );
+}
+
+/** The toolkit's calendar as a whole takes the focus too, and does nothing with it. */
+function leaveFocusToDays(month: HTMLElement | null): void {
+  month?.querySelector("[tabindex]")?.removeAttribute("tabindex");
 }
 
 type DayProps = { day: Dayjs; hours: RoleHours | Service; bars: RosterBar[]; isSelected: boolean };
