@@ -42,7 +42,9 @@ export function DutyBar(props: DutyBarProps): ReactElement {
   const { piece, layer, day, now, specialistId, firstOnCall, isFixed, dispatch } = props;
   const { whole, startsAtPause, endsAtPause, pause } = piece;
   const ownTimes = { startTime: piece.fromMins, endTime: piece.toMins };
-  const { startMovable, endMovable, active } = stateOf(day, ownTimes, now);
+  const { startMovable, endMovable } = stateOf(day, ownTimes, now);
+  // It goes on after a pause, also where that leaves nothing more to be seen of it.
+  const { active } = stateOf(day, { startTime: whole.fromMins, endTime: whole.toMins }, now);
   const isEditable = !isFixed && !pause && active;
   const { times, handlers } = useBarDrag({
     slot: ownTimes,

@@ -124,6 +124,14 @@ test("today nothing begins before now, and what is over stays", async () => {
   await vi.waitFor(() => expect(sent()[0]?.[1]).toMatchObject({ id: 9, startTime: 720, endTime: 1020 }));
 });
 
+test("a duty can be taken back from whoever has paused for the rest of it", async () => {
+  const { sent } = await show(TODAY, [barOf({}), { ...LONG_PAUSE, fromMins: 660, toMins: 1440 }]);
+  await expect(pull(/to 11:00 am/, "end", 1)).rejects.toThrow("fixed");
+  await page.getByRole("button", { name: "Delete 09:00 am to 11:00 am" }).click();
+  await page.getByRole("button", { name: "Yes" }).click();
+  await vi.waitFor(() => expect(sent()).toHaveLength(1));
+});
+
 test.each([
   ["in the evening", 18.5, "18:30", "20:00"],
   ["after hours", 21, "21:00", "22:00"],
