@@ -15,7 +15,8 @@ type RowButtonProps = {
 /** An icon that does something with the row in which it stands. */
 export function RowButton({ title, glyph, isMain, onClick }: RowButtonProps): ReactElement {
   return (
-    <CustomTooltip title={title}>
+    // The buttons beside it can still be pressed.
+    <CustomTooltip title={title} styles={{ root: { pointerEvents: "none" } }}>
       <Button
         size="small"
         type={isMain ? "primary" : "default"}

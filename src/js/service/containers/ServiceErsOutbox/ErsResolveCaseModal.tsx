@@ -8,6 +8,7 @@ import type { Id } from "../../../common/records/UserRecord";
 import type { Dispatch } from "../../../common/utils/buildActions";
 import { useUnsavedWork } from "../../../common/utils/useUnsavedWork";
 import { ServiceActions } from "../../actions/ServiceActions";
+import classes from "./ServiceErsOutbox.module.css";
 
 type ErsResolveCaseModalProps = { id: Id; onClose: () => void; dispatch: Dispatch };
 
@@ -32,10 +33,10 @@ export function ErsResolveCaseModal({ id, onClose, dispatch }: ErsResolveCaseMod
       }
       footer={
         <>
-          <Button block onClick={close}>
+          <Button className={classes.half} onClick={close}>
             Cancel
           </Button>
-          <Button block type="primary" disabled={!isWritten} onClick={resolve}>
+          <Button className={classes.half} type="primary" disabled={!isWritten} onClick={resolve}>
             Resolve case
           </Button>
         </>
