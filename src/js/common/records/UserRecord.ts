@@ -20,6 +20,8 @@ export type OrganisationEntry = ReportDelivery &
     id: Id;
     name: string;
     hospitalName?: string;
+    /** The user may give a service's cases to others. */
+    canWrite?: boolean;
     /** The practice's logo. */
     picture?: { id: Id } | null;
     version?: number;

@@ -52,14 +52,17 @@ const PARTS_OF_SERVICE: Partial<Record<View, (context: Context) => unknown>> = {
     dispatch(ServiceActions.Actions.UpdateRosterParams({ selectedDate: chosen ?? dateAndMinute().date }));
   },
   outcomes: ({ dispatch }) => dispatch(ServiceActions.Actions.FetchOutcomes()),
-  inbox(context) {
+  async inbox(context) {
     const { FetchServiceInboxCaseCount, FetchServiceInboxCases, SetServiceInboxSpecialists } = ServiceActions.Actions;
     const service = selectedService(context);
-    const listType = service?.get("canReport") ? "shared" : service?.get("canBookErs") && "ers";
+    const first = service?.get("canReport") ? "shared" : service?.get("canBookErs") && "ers";
+    const listType = context.currentState<ServicePageState>().get("service").get("openInboxList") ?? first;
     context.dispatch(SetServiceInboxSpecialists());
     if (!listType) return;
-    context.dispatch(FetchServiceInboxCaseCount());
-    context.dispatch(FetchServiceInboxCases({ listType }));
+    const counted = context.dispatch(FetchServiceInboxCaseCount());
+    // All are counted under the shared inbox's filter. Of the list that is shown, its own one has the last word.
+    if (listType !== "shared") await counted;
+    await context.dispatch(FetchServiceInboxCases({ listType }));
   },
 };
 

@@ -13,6 +13,7 @@ const ServiceErsOutbox = later(async () => (await import("./ServiceErsOutbox")).
 const ServiceManager = later(async () => (await import("./ServiceManager")).ServiceManager);
 const ServiceOutcomes = later(async () => (await import("./ServiceOutcomes")).ServiceOutcomes);
 const ServiceRoster = later(async () => (await import("./ServiceRoster")).ServiceRoster);
+const ServiceSharedInbox = later(async () => (await import("./ServiceSharedInbox")).ServiceSharedInbox);
 
 type Props = StoreProps<ServicePageState>;
 
@@ -31,7 +32,7 @@ export const views: Views<ServicePageState> = {
     </>
   ),
   roster: (props) => <ServiceRoster {...props} />,
-  inbox: Heading,
+  inbox: (props) => <ServiceSharedInbox {...props} />,
   outcomes: (props) => <ServiceOutcomes {...props} />,
   analytics: Heading,
   forms: ReferralForms,

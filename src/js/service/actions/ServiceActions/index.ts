@@ -3,6 +3,7 @@ import { analyticsHandlers } from "./analytics";
 import { auditHandlers } from "./audits";
 import { availabilityHandlers } from "./availability";
 import { callOrderHandlers } from "./callOrder";
+import { caseMoveHandlers } from "./caseMoves";
 import { configurationHandlers } from "./configuration";
 import { ersHandlers } from "./ers";
 import { ersListHandlers } from "./ersLists";
@@ -33,6 +34,7 @@ export const ServiceActions = buildActions(
     ...rightHandlers,
     ...roleHandlers,
     ...inboxHandlers,
+    ...caseMoveHandlers,
     ...ersHandlers,
     ...ersListHandlers,
     ...ersReleaseHandlers,

@@ -11,6 +11,8 @@ import { ServiceActions } from ".";
 
 type Case = Persistent<CaseRecord>;
 
+type OpenedByManager = { id: Id; callback: (call: Case) => void };
+
 /** Single cases, over whichever view is shown. */
 export const openedCaseHandlers = {
   async ReadReport(context: HandlerContext<{ id: Id }>, id: Id): Promise<void> {
@@ -22,6 +24,21 @@ export const openedCaseHandlers = {
       (error) => (isLatest() ? notOpened(id, error) : undefined),
     );
     if (answer && isLatest()) await context.dispatch(ServiceActions.Actions.OpenReport(persist(answer.call)));
+  },
+
+  /** Whoever may see a case in a list of the service may open it from there. */
+  async ReadReportByServiceAdmin(
+    context: HandlerContext<{ id: Id }>,
+    { id, callback }: OpenedByManager,
+  ): Promise<void> {
+    const isLatest = claimReport();
+    context.dispatchMe({ id });
+    const answer = await attempt(
+      context,
+      () => http.get<{ call: CaseRecord }>(path`/api/admin/getConsultationByHospitalDepartment/${id}`),
+      (error) => (isLatest() ? notOpened(id, error) : undefined),
+    );
+    if (answer && isLatest()) callback(persist(answer.call));
   },
 
   OpenReport: SimpleAction<Case>(),

@@ -19,6 +19,7 @@ import {
 } from "./configuration";
 import { type ErsState, ersReactions, INITIAL_ERS_STATE } from "./ers";
 import { type ErsListsState, ersListsReactions, INITIAL_ERS_LISTS_STATE } from "./ersLists";
+import { INITIAL_INBOX_STATE, type InboxState, inboxReactions } from "./inbox";
 import { INITIAL_OUTCOMES_STATE, type OutcomesState, outcomeReactions } from "./outcomes";
 import { INITIAL_PEOPLE_STATE, type PeopleState, peopleReactions } from "./people";
 import {
@@ -37,6 +38,7 @@ export type ServiceState = PeopleState &
   ConfigurationState &
   ReassignmentRulesState &
   ErsState &
+  InboxState &
   ErsListsState &
   RosterState &
   RosterSettingsState &
@@ -63,6 +65,7 @@ export const INITIAL_SERVICE_STATE = mapOf<ServiceState>({
   ...INITIAL_CONFIGURATION_STATE,
   ...INITIAL_REASSIGNMENT_RULES_STATE,
   ...INITIAL_ERS_STATE,
+  ...INITIAL_INBOX_STATE,
   ...INITIAL_ERS_LISTS_STATE,
   ...INITIAL_ROSTER_STATE,
   ...INITIAL_ROSTER_SETTINGS_STATE,
@@ -96,6 +99,7 @@ export const service = createReducer(INITIAL_SERVICE_STATE)
     ...configurationReactions,
     ...reassignmentRuleReactions,
     ...ersReactions,
+    ...inboxReactions,
     ...ersListsReactions,
     ...rosterReactions,
     ...rosterSettingsReactions,

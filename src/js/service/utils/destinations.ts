@@ -1,0 +1,18 @@
+import type { ServiceRecord, ServiceUserEntry } from "../../common/records/ServiceRecord";
+import type { Id } from "../../common/records/UserRecord";
+import type { Persistent } from "../../common/utils/persistent";
+
+/** Where a case of the service can be moved to. */
+export type Destination = { id: Id; name: string; person?: Persistent<ServiceUserEntry> };
+
+/** Stands among the specialists for the inbox that they share. */
+export const SHARED_INBOX: Destination = { id: "shared", name: "Shared inbox" };
+
+export function specialistsOf(service: Persistent<ServiceRecord> | null): Destination[] {
+  const specialists = service?.get("specialists")?.toArray() ?? [];
+  return specialists.map((person) => ({
+    id: person.get("id"),
+    name: person.get("name") ?? person.get("fullname"),
+    person,
+  }));
+}
