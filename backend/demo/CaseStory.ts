@@ -26,6 +26,7 @@ type Beginning = {
 /** What became of a case: told by the steps that its people take, at the times that are named between them. */
 export class CaseStory {
   readonly consultation: Case;
+  #colleague?: Person;
 
   /** Begun by one of the demonstration's referrers, about a patient of their practice. */
   constructor(
@@ -67,6 +68,12 @@ export class CaseStory {
     return this.#referrer(caseSteps.hangUp);
   }
 
+  /** From here on this specialist of the service answers, in place of the usual one. */
+  by(who: string): this {
+    this.#colleague = demoPerson(this.state, who);
+    return this;
+  }
+
   claim(): this {
     return this.#specialist(caseSteps.claim);
   }
@@ -82,6 +89,12 @@ export class CaseStory {
   answer(advice: string, outcomeName = "Advice given", uploads: Upload[] = []): this {
     const report = this.#report(advice, outcomeName, uploads);
     return this.#specialist((situation) => caseSteps.answer(situation, report));
+  }
+
+  /** Through e-RS, as soon as a manager releases the report. */
+  refer(advice: string): this {
+    const report = this.#report(advice, "Referral through e-RS");
+    return this.#specialist((situation) => caseSteps.queueReport(situation, report));
   }
 
   /** Begun, and kept for later. */
@@ -158,7 +171,7 @@ export class CaseStory {
   #specialist(step: (situation: Situation) => boolean): this {
     const { choice } = this.consultation;
     if (!choice) throw new Error("This case went to no service.");
-    return this.#takes(specialistOf(this.state, choice), step);
+    return this.#takes(this.#colleague ?? specialistOf(this.state, choice), step);
   }
 
   #takes(person: Person, step: (situation: Situation) => boolean): this {

@@ -47,7 +47,7 @@ const at = <Item>(items: readonly Item[], place: number): Item => items[place % 
 const questionAt = (place: number) => at(HAEMATOLOGY_QUESTIONS, place);
 const patientAt = (place: number) => at(FERNHILL_PATIENTS, place).nhsNumber;
 
-function ask(state: State, place: number, hours: number): CaseStory {
+export function ask(state: State, place: number, hours: number): CaseStory {
   const { to, question } = questionAt(place);
   return new CaseStory(state, hoursAgo(hours), "fernhill", { patient: patientAt(place), to }).write(question).send();
 }

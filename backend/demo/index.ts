@@ -6,6 +6,7 @@ import { addCareRecords } from "./careRecords";
 import { addCasesToAnswer } from "./casesToAnswer";
 import { addCorrespondence } from "./correspondence";
 import { addEastvalePatients } from "./eastvalePatients";
+import { addErsCases } from "./ersCases";
 import { addErsReferenceData } from "./ersReferenceData";
 import { addFernhillPatients } from "./fernhillPatients";
 import { addHaematologyCases } from "./haematologyCases";
@@ -25,6 +26,7 @@ import { addPatientLinks } from "./patientLinks";
 import { addPatients } from "./patients";
 import { addPeople, addSignIns } from "./people";
 import { addReferrals } from "./referrals";
+import { addReferredPatients } from "./referredPatients";
 import { addRegister } from "./register";
 import { addRota } from "./rota";
 import { addServices } from "./services";
@@ -66,5 +68,7 @@ export function demoState(): State {
   addLearning(state);
   addFernhillPatients(state);
   addHaematologyCases(state);
+  addErsCases(state);
+  addReferredPatients(state);
   return state;
 }
