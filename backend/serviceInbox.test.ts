@@ -84,21 +84,22 @@ test.each<[what: string, request: (browser: Browser) => Promise<{ status: number
   expect(await Promise.all(answers)).toEqual(PEOPLE.map((who) => [who, allowed.includes(who) ? 200 : 403]));
 });
 
-test("whoever finds a case in a list opens it, with its files", async () => {
+test("whoever finds a case in a list opens it, with its files, and no other", async () => {
   const { id, folder } = begin().write("Is this purpura?").send().consultation;
   const file = demo.state.folders.store(folder, picture("Shin.svg", "#e6bfa8", "#a8453a"), {});
-  const statuses = async (who: string) => {
-    const browser = await demo.signedIn(who);
-    const addresses = [
-      `/api/admin/getConsultationByHospitalDepartment/${id}`,
-      `/consultation/patientFile?folderId=${folder.id}&fileId=${file.record.id}`,
-    ];
-    return Promise.all(addresses.map(async (address) => (await browser.get(address)).status));
-  };
-  expect(await statuses("observer")).toEqual([200, 200]);
-  // It makes no referral.
-  expect(await statuses("releases")).toEqual([403, 403]);
-  expect((await manager.get("/api/admin/getConsultationByHospitalDepartment/9")).status).toBe(404);
+  const clerk = await demo.signedIn("releases");
+  const open = async (browser: Browser, address: string) => (await browser.get(address)).status;
+  const record = (caseId: unknown) => `/api/admin/getConsultationByHospitalDepartment/${caseId}`;
+  for (const [browser, status] of [
+    [await demo.signedIn("observer"), 200],
+    [clerk, 403],
+    [await demo.signedIn("auditor"), 403],
+  ] as const) {
+    const picked = `/consultation/patientFile?folderId=${folder.id}&fileId=${file.record.id}`;
+    expect([await open(browser, record(id)), await open(browser, picked)]).toEqual([status, status]);
+  }
+  const [referral] = ((await ask(clerk, "ers")).json as unknown as InboxListAnswer).cases;
+  expect([await open(clerk, record(referral?.id)), await open(clerk, record(9))]).toEqual([200, 404]);
 });
 
 test("a manager gives a case to one specialist, then to another, and takes it back", async () => {
@@ -113,6 +114,8 @@ test("a manager gives a case to one specialist, then to another, and takes it ba
 
   expect(await give("assign", "specialist")).toBe(400);
   expect(await give("assign", "haematologist")).toBe(true);
+  // Clicked twice.
+  expect(await give("assign", "haematologist")).toBe(true);
   expect([await holderIn("shared", id), await holderIn("worklist", id)]).toEqual([undefined, "Ewan Sinclair"]);
   // A colleague was quicker.
   expect(await give("assign", "clots")).toBe(false);
@@ -125,7 +128,7 @@ test("a manager gives a case to one specialist, then to another, and takes it ba
   expect((await ewan.post("/consultation/release", { id })).status).toBe(403);
   expect((await manager.post("/consultation/release", { id })).json.success).toBe(true);
   expect([await holderIn("shared", id), await holderIn("worklist", id)]).toEqual(["nobody", undefined]);
-  expect(pushed).toEqual(Array(3).fill(Number(idOf("inbox"))));
+  expect(pushed).toEqual(Array(4).fill(Number(idOf("inbox"))));
 });
 
 test.each([
