@@ -114,6 +114,13 @@ describe.each<[held: string, hold: <T>(record: T) => T]>([
     ["at midnight, past a day without slots", CLINIC, TUESDAY, 1110, "Thu 00:00"],
     ["in the evening of a night shift", CLINIC, FRIDAY, 600, "Fri 20:00"],
     ["after days off", CLINIC, SATURDAY, 0, "Mon 09:00"],
+    [
+      "after a day on which it is closed",
+      { ...ONE_SLOT, nonWorkingDays: [{ date: "2026-01-05" }] },
+      MONDAY,
+      0,
+      "Tue 08:00",
+    ],
     ["on the same weekday a week later", { ...ONE_SLOT, workingDays: ["Mon"] }, MONDAY, 1020, "Mon 08:00"],
   ])("opens next %s", (_what, service, date, minute, opening) => {
     expect(getNearestTime(hold(service), date, minute)).toBe(`Call direct is next available from ${opening}`);

@@ -74,8 +74,11 @@ export function getWorkingTime(service: Hours, override: Override, date: string)
 
 /** Names the next opening within a week. */
 export function getNearestTime(service: Hours, date: string, minute: number): string {
+  const { nonWorkingDays } = fieldsOf<WorkingTime>(service);
   for (let daysAhead = 0; daysAhead <= DAYS_IN_WEEK; daysAhead++) {
-    const weekday = weekdayOf(date, daysAhead);
+    const day = calendarDay(date).add(daysAhead, "day").format(SHOWN_DATE);
+    if (isNonWorkingDay(nonWorkingDays, day)) continue;
+    const weekday = weekdayOf(day);
     const openings = workingSlots(service, weekday)
       .map((slot) => slot.workingHourFromMins)
       .filter((start) => daysAhead > 0 || start > minute);
@@ -113,8 +116,8 @@ function calendarDay(date: string): Dayjs {
   return dayjs(date.replaceAll("-", "/"), SHOWN_DATE, true);
 }
 
-function weekdayOf(date: string, daysAhead = 0): string {
-  return calendarDay(date).add(daysAhead, "day").format("ddd");
+function weekdayOf(date: string): string {
+  return calendarDay(date).format("ddd");
 }
 
 /** "Tues" and "Thurs" are stored, "Tue" and "Thu" asked for. */
