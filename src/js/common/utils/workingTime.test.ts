@@ -111,16 +111,9 @@ describe.each<[held: string, hold: <T>(record: T) => T]>([
   test.each<[what: string, service: WorkingTime, date: string, minute: number, opening: string]>([
     ["later that day", CLINIC, MONDAY, 720, "Mon 13:00"],
     ["the next day", CLINIC, MONDAY, 780, "Tue 08:00"],
-    ["at midnight, past a day without slots", CLINIC, TUESDAY, 1110, "Thu 00:00"],
+    ["at midnight, past a day without slots and one on which it is closed", CLINIC, TUESDAY, 1110, "Fri 00:00"],
     ["in the evening of a night shift", CLINIC, FRIDAY, 600, "Fri 20:00"],
     ["after days off", CLINIC, SATURDAY, 0, "Mon 09:00"],
-    [
-      "after a day on which it is closed",
-      { ...ONE_SLOT, nonWorkingDays: [{ date: "2026-01-05" }] },
-      MONDAY,
-      0,
-      "Tue 08:00",
-    ],
     ["on the same weekday a week later", { ...ONE_SLOT, workingDays: ["Mon"] }, MONDAY, 1020, "Mon 08:00"],
   ])("opens next %s", (_what, service, date, minute, opening) => {
     expect(getNearestTime(hold(service), date, minute)).toBe(`Call direct is next available from ${opening}`);
