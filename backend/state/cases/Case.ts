@@ -220,17 +220,17 @@ export class Case {
 
   /** By a manager, as if the specialist had claimed it: out of the shared inbox, or from whoever holds it. */
   handTo(specialist: Person, by: Person): boolean {
-    if (this.specialist?.id === specialist.id) return this.isMovable;
-    return this.isMovable && this.#goTo(specialist, "assign_case", by);
+    if (!this.#isMovable) return false;
+    return this.specialist?.id === specialist.id || this.#goTo(specialist, "assign_case", by);
   }
 
   /** By a manager, back into the shared inbox. Its holder was not asked, and may claim it again with what was written. */
   takeBack(by: Person): boolean {
-    return this.isMovable && this.assign(by, undefined);
+    return this.#isMovable && this.assign(by, undefined);
   }
 
   /** It waits, and nobody talks about it at the moment. */
-  get isMovable(): boolean {
+  get #isMovable(): boolean {
     return (this.isUnclaimed || this.#isHeld) && !this.calls.followUp?.isUnderway;
   }
 
