@@ -18,6 +18,7 @@ const CALENDAR_TEXTS = { ...british, lang: { ...british.lang, today: "Go to Toda
 
 type DateFieldProps = Pick<
   DatePickerProps,
+  | "allowClear"
   | "aria-label"
   | "aria-labelledby"
   | "className"

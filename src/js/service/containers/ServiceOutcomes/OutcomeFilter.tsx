@@ -45,6 +45,7 @@ export function OutcomeFilter({ params, onUpdate }: OutcomeFilterProps): ReactEl
           ))}
         </StyledButtonGroup>
         <DateField
+          allowClear={false}
           aria-label="First day"
           format="DD-MM-YYYY"
           value={first}
@@ -52,6 +53,7 @@ export function OutcomeFilter({ params, onUpdate }: OutcomeFilterProps): ReactEl
         />
         to
         <DateField
+          allowClear={false}
           aria-label="Last day"
           format="DD-MM-YYYY"
           value={last}

@@ -88,5 +88,10 @@ function Attachments({ row, onOpen }: { row: Row; onOpen: () => void }): ReactEl
 
 function SinceArrival({ row }: { row: Row }): ReactElement {
   if (statusOf(row) !== "Arrived") return <> - </>;
-  return <HourMinute minutes={dayjs().diff(row.get("summary")?.get("lastStatusUpdated") ?? dayjs(), "minute")} />;
+  const arrived = row.get("summary")?.get("lastStatusUpdated");
+  return (
+    <span>
+      <HourMinute minutes={dayjs().diff(arrived, "minute")} />
+    </span>
+  );
 }
