@@ -82,6 +82,7 @@ test("a report with a referral reaches its referrer when it is released, once", 
   const listed = (await outbox()).items.find((each) => each.id === consultation.id);
   expect(listed).toMatchObject({
     draftSummary: written,
+    dateSummarySubmitted: expect.any(String),
     specialist: { name: "Ewan Sinclair" },
     latestOutcome: { name: "Referral through e-RS" },
     ersServiceLink: { serviceId: "7001235" },
@@ -145,10 +146,11 @@ test("a referral whose answer was lost is not made again", async () => {
   await signInByCard();
   const address = await demo.app.listen({ port: 0, host: "127.0.0.1" });
   const headers = { cookie: clerk.cookie, "content-type": "application/x-www-form-urlencoded" };
-  const request = { method: "POST", headers, body: `id=${consultation.id}` };
-  await expect(fetch(`${address}/api/ers/submitCaseToErs`, request)).rejects.toThrow();
+  const submission = { method: "POST", headers, body: `id=${consultation.id}` };
+  const attempt = async () => (await fetch(`${address}/api/ers/submitCaseToErs`, submission)).json();
+  await expect(attempt()).rejects.toThrow("terminated");
   const { ubrn } = consultation.exchange.ersReferral ?? {};
-  expect(await (await fetch(`${address}/api/ers/submitCaseToErs`, request)).json()).toEqual({ status: 200, ubrn });
+  expect(await attempt()).toEqual({ status: 200, ubrn });
   await demo.app.close();
 });
 

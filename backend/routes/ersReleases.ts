@@ -57,8 +57,9 @@ export function ersReleaseRoutes(app: FastifyInstance, state: State): void {
       return { status: answer.status, error: { code: String(answer.status), text: answer.error } };
     if (answer.isLost) {
       reply.hijack();
-      // The request has been read to its end, and would leave the connection open.
-      request.raw.socket.destroy();
+      // Browsers silently repeat a request to which nothing was answered: this answer breaks off after its beginning.
+      reply.raw.writeHead(200, { "content-type": "application/json" });
+      reply.raw.write("{", () => request.raw.socket.destroy());
       return reply;
     }
     return { status: 200, ubrn: answer.ubrn };

@@ -10,10 +10,14 @@ import type { State } from "../State";
 import type { Case } from "./Case";
 import { answersFor, readsBeforeRelease } from "./caseAccess";
 import type { DraftReport } from "./Exchange";
+import { written } from "./exchangeRecord";
 import { describeOffered } from "./offeredOutcomes";
 import { REDIRECT } from "./reporting";
 
-type ReportUnderway = Pick<CaseListEntry, "draftSummary" | "summaryQueued" | "summaryQueuedDate">;
+type ReportUnderway = Pick<
+  CaseListEntry,
+  "draftSummary" | "summaryQueued" | "summaryQueuedDate" | "dateSummarySubmitted"
+>;
 
 /**
  * What its holder has written so far; the service's other people learn only that a report is on its way. Whoever is to
@@ -31,6 +35,7 @@ export function describeReportUnderway(state: State, viewer: Person, shown: Case
     // An answer to a further question would stand in the first report's place.
     ...(isReader &&
       !report && {
+        dateSummarySubmitted: draft.queued && written(draft.queued.at),
         draftSummary: {
           responder: specialist && describeClinician(state, specialist),
           outcomeDate: draft.content.outcomeDate,
@@ -45,7 +50,11 @@ export function withDraftAnswer(state: State, shown: Case, questions: FurtherQue
   const { specialist, exchange } = shown;
   const { draft, openQuestion } = exchange;
   if (!draft || !openQuestion || !specialist) return questions;
-  const answer: CaseAnswer = { user: describeClinician(state, specialist), ...describeDraft(state, shown, draft) };
+  const answer: CaseAnswer = {
+    user: describeClinician(state, specialist),
+    dateCreated: draft.queued && written(draft.queued.at),
+    ...describeDraft(state, shown, draft),
+  };
   return questions.map((question, index) =>
     index === questions.length - 1 ? { ...question, answer: [answer] } : question,
   );
