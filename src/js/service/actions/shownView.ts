@@ -32,7 +32,13 @@ const OWN_PARTS: Partial<Record<View, (context: Context) => Promise<unknown>>> =
   },
   forms: ({ dispatch }) => dispatch(UserActions.Actions.FetchUserPermissions()),
   configuration: ({ dispatch }) => dispatch(ServiceActions.Actions.FetchServiceCcgs()),
-  ers: ({ dispatch }) => dispatch(ServiceActions.Actions.FetchErsConsultation({ offset: 0, submitted: false })),
+  async ers({ currentState, dispatch }) {
+    const { FetchErsConsultation, FetchFailedErsConsultation } = ServiceActions.Actions;
+    const lists = currentState<ServicePageState>().get("service").get("ersConsultations");
+    await dispatch(FetchErsConsultation({ offset: lists.get("unsubmitted").get("offset"), submitted: false }));
+    // The outbox counts them without their filter.
+    if (lists.get("failed").get("items").size > 0) await dispatch(FetchFailedErsConsultation());
+  },
 };
 
 /** All that the open view is made of. Without one, the service decides which opens. */

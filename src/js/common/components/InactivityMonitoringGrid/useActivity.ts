@@ -3,10 +3,10 @@ import { isOverdue, noteActivity } from "../../utils/sharedSession";
 
 const INTERVAL = 60_000;
 
-/** People who talk leave the mouse alone: as long as that lasts the page stays open. */
-export function useActivity(isTalking: boolean): void {
+/** People who talk, or watch a long run, leave the mouse alone: as long as that lasts the page stays open. */
+export function useActivity(isAtWork: boolean): void {
   useEffect(() => {
-    if (!isTalking) return;
+    if (!isAtWork) return;
     // After a sleep of the machine it may be somebody else who wakes it.
     const note = (): void => {
       if (!isOverdue()) noteActivity();
@@ -14,5 +14,5 @@ export function useActivity(isTalking: boolean): void {
     note();
     const timer = setInterval(note, INTERVAL);
     return () => clearInterval(timer);
-  }, [isTalking]);
+  }, [isAtWork]);
 }

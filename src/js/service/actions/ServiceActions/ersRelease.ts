@@ -91,6 +91,6 @@ async function endRun(context: HandlerContext): Promise<void> {
   const isRetry = failed.some((entry) => sent.some((id) => isSameId(id, entry.get("id"))));
   context.dispatchMe();
   await context.dispatch(FetchErsConsultation({ submitted: false, offset: 0 }));
-  // After the outbox, which counts them without the filter.
+  // The outbox counts them without their filter.
   if (isRetry) await context.dispatch(FetchFailedErsConsultation());
 }

@@ -59,6 +59,8 @@ type State = MapOf<ServiceState>;
 type ParamsKey = "ersFailedParams" | "ersSubmittedParams" | "ersResolveParams";
 
 export const ersListsReactions = {
+  /** The view opens on the first page, and stays on the one that is chosen when it is brought up to date. */
+  ShowErs: (state) => withPage(state, "unsubmitted", { offset: 0 }),
   FetchedErsConsultation(state, { submitted, failedCount, ...page }) {
     const shown = withPage(state, submitted ? "submitted" : "unsubmitted", page);
     return failedCount === undefined ? shown : withPage(shown, "failed", { count: failedCount });
