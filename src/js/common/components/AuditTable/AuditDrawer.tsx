@@ -29,6 +29,9 @@ export function AuditDrawer({ audit, titles, isWhole, onClose }: AuditDrawerProp
             <AuditDetail title="User">{whoDid(audit)}</AuditDetail>
             {caseId && <AuditDetail title="Case ID">{caseId}</AuditDetail>}
             <AuditDetail title="Description">{auditEventLabel(audit.get("event"))}</AuditDetail>
+            <tr>
+              <td colSpan={2} />
+            </tr>
           </>
         )}
       </AuditDetails>

@@ -70,3 +70,26 @@ test.each([
   const address = "/consultation/deletedReportZipDownload?caseId=5&downloadUser=9";
   expect(open).toHaveBeenCalledWith(expect.stringContaining(address), "_system");
 });
+
+test("values with a column of their own are cut short, and shown whole over it", async () => {
+  const payload = {
+    recipientEmail: "ann@nhs.test;bo@nhs.test",
+    caseParticipantsEmails: "cy@nhs.test",
+    reasonForDeletion: "Twenty-one characters",
+  };
+  const showPayloadFields = ["requestEmail", "recipientEmail", "caseParticipantsEmails", "reasonForDeletion"] as const;
+  await show({ payload }, { showPayloadFields, hiddenUser: true, hiddenCase: true });
+  const shown = [" - ", "ann@nhs.test ...", "cy@nhs.test", "Twenty-one character..."];
+  expect(textsOf("cell").slice(3, -1)).toEqual(shown);
+  await page.getByRole("button", { name: "Twenty-one" }).hover();
+  await expect.element(page.getByText("Twenty-one characters")).toBeVisible();
+});
+
+test("a drawer may tell all of a record, with names for its values, also when it has none", async () => {
+  const titles = { payloadTitles: { caseId: "Case" }, opensAll: true, opensWhole: true };
+  await show({ payload: {}, user: { fullname: "Ann Bell" } }, titles);
+  await page.getByRole("button", { name: "Delete Case" }).click();
+  const rows = page.getByRole("dialog").getByRole("row");
+  await expect.element(rows.nth(3)).toHaveTextContent(/^User\s*Ann Bell$/);
+  await expect.element(rows.last()).toHaveTextContent("Request<case/>");
+});

@@ -11,24 +11,21 @@ import classes from "./ServiceOutcomes.module.css";
 
 type OutcomeFilterProps = { params: OutcomeParams; onUpdate: (changed: Partial<OutcomeParams>) => void };
 
+const dayOf = (shown: string): Dayjs => dayjs(shown, SHOWN_DATE, true);
+
 /** When patients were referred, and how far they are. */
 export function OutcomeFilter({ params, onUpdate }: OutcomeFilterProps): ReactElement {
   const { statuses, startDate, endDate } = params;
   const [start, end] = [startDate ?? last7Days.start, endDate ?? last7Days.end];
+  const [first, last] = [dayOf(start), dayOf(end)];
   const labelId = useId();
 
-  /** The other day comes along rather than stand on the wrong side of this one. */
-  const chooseDays = (first: Dayjs | null, last: Dayjs | null, chosen: Dayjs | null): void => {
-    if (!first || !last || !chosen) return;
-    const days = first.isAfter(last) ? [chosen, chosen] : [first, last];
-    const [startDate = null, endDate = null] = days.map((day) => day.format(SHOWN_DATE));
-    onUpdate({ startDate, endDate });
-  };
+  const choose = (from: Dayjs, to: Dayjs): void =>
+    onUpdate({ startDate: from.format(SHOWN_DATE), endDate: to.format(SHOWN_DATE) });
   const toggle = (status: PatientFlowStatus): void => {
     const chosen = toggled(statuses, status);
     if (chosen.length > 0) onUpdate({ statuses: chosen });
   };
-  const [first, last] = [start, end].map((day) => dayjs(day, SHOWN_DATE, true)) as [Dayjs, Dayjs];
   return (
     <div className={classes.filter}>
       <div className={classes.line}>
@@ -49,7 +46,8 @@ export function OutcomeFilter({ params, onUpdate }: OutcomeFilterProps): ReactEl
           aria-label="First day"
           format="DD-MM-YYYY"
           value={first}
-          onChange={(day) => chooseDays(day, last, day)}
+          // The other day comes along rather than stand on the wrong side of this one.
+          onChange={(day) => day && choose(day, last.isBefore(day) ? day : last)}
         />
         to
         <DateField
@@ -57,7 +55,7 @@ export function OutcomeFilter({ params, onUpdate }: OutcomeFilterProps): ReactEl
           aria-label="Last day"
           format="DD-MM-YYYY"
           value={last}
-          onChange={(day) => chooseDays(first, day, day)}
+          onChange={(day) => day && choose(first.isAfter(day) ? day : first, day)}
         />
       </div>
       <fieldset className={classes.line}>
