@@ -45,6 +45,7 @@ import { patientRequestRoutes } from "./routes/patientRequests";
 import { patientRoutes } from "./routes/patients";
 import { personnelRoutes } from "./routes/personnel";
 import { phoneNumberRoutes } from "./routes/phoneNumbers";
+import { practiceRoutes } from "./routes/practices";
 import { previousCaseRoutes } from "./routes/previousCases";
 import { recordingRoutes } from "./routes/recordings";
 import { formExportRoutes, referralFormRoutes } from "./routes/referralForms";
@@ -134,6 +135,7 @@ export async function buildApp(state: State, pages: PageSource): Promise<Fastify
     phoneNumberRoutes(signedIn, state);
     organisationRoutes(signedIn, state);
     ersRoutes(signedIn, state);
+    practiceRoutes(signedIn, state);
     serviceRoutes(signedIn, state);
     managedServiceRoutes(signedIn, state);
     serviceConfigurationRoutes(signedIn, state);

@@ -246,7 +246,7 @@ test.describe("what stands before the work", () => {
     ["newterms", (page) => button(page, "I accept the terms and conditions")],
     ["newphone", (page) => new PhoneNumberDialog(page).number],
     ["partner", (page) => dialog(page, "Select role and organisation")],
-    ["practice", (page) => page.getByRole("heading", { name: "not available yet" })],
+    ["practice", (page) => page.getByRole("heading", { name: "Abbey Lane Surgery" })],
     ["unassigned", (page) => page.getByRole("heading", { name: "do not belong to any organisation" })],
   ];
   for (const [who, shown] of SCREENS) {

@@ -20,6 +20,7 @@ const APPS: Record<string, string> = {
   "/doctor.html": "doctor",
   "/specialist.html": "specialist",
   "/services.html": "service",
+  "/practices.html": "practice",
   "/frame.html": "",
 };
 

@@ -10,8 +10,7 @@ import { serviceManagedBy } from "../state/services/servicePeople";
 import { nodesIn, triageHubIn } from "../state/services/serviceTree";
 import { MAX_FORM_BYTES, sendFile } from "../uploads";
 import { managingIn, SERVICE_PATH } from "./managedServices";
-
-const PRACTICE_PATH = "/api/admin/practices/:practiceId";
+import { PRACTICE_PATH } from "./practices";
 
 const RIGHT = "canConfigureReferralForms";
 

@@ -7,6 +7,7 @@ declare global {
   interface Window {
     LoginApplication?: (redirect: string | null) => void;
     DoctorApplication?: () => void;
+    PracticeApplication?: () => void;
     ServiceApplication?: () => void;
     SpecialistApplication?: () => void;
     /** Runs once the signed-in user is known, and again after an inactivity lock was opened. */

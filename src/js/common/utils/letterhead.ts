@@ -1,7 +1,6 @@
 import type { MapOf } from "immutable";
 import type { UserState } from "../reducers/user";
-import { path } from "./path";
-import { SERVER_ADDRESS } from "./settings";
+import { practiceLogo } from "./practiceLogo";
 
 /** Who writes a letter, as it stands at its top and under its text. */
 export type Letterhead = {
@@ -22,14 +21,6 @@ export function letterheadOf(user: MapOf<UserState>): Letterhead {
     company: user.get("company"),
     address: user.get("address"),
     qualification: user.get("qualification"),
-    logo: practiceLogo(user),
+    logo: practiceLogo(user.get("practices")?.first()),
   };
-}
-
-function practiceLogo(user: MapOf<UserState>): string | null {
-  const practice = user.get("practices")?.first();
-  const picture = practice?.get("picture");
-  if (!practice || !picture) return null;
-  const [id, pictureId, version] = [practice.get("id"), picture.get("id"), practice.get("version") ?? ""];
-  return SERVER_ADDRESS + path`/api/admin/practices/${id}/logos/${pictureId}?version=${version}`;
 }

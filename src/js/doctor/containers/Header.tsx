@@ -5,7 +5,7 @@ import type { Dispatch } from "../../common/utils/buildActions";
 import { useIsPhoneDevices } from "../../common/utils/useMediaQuery";
 import { looksAfterPractice, PracticeButtons, type PracticeButtonsProps } from "./PracticeButtons";
 
-type HeaderProps = PracticeButtonsProps & {
+type HeaderProps = Omit<PracticeButtonsProps, "rights" | "practiceId"> & {
   connected: boolean | undefined;
   hideAssistantSideBar: boolean;
   disableNavigation: boolean;
@@ -23,7 +23,16 @@ export const Header = memo(function Header({ shownView, isCalling, isHome, ...ba
       appId="doctor"
       buttons={
         looksAfterPractice(user) &&
-        !onPhone && <PracticeButtons user={user} shownView={shownView} isCalling={isCalling} isHome={isHome} />
+        !onPhone && (
+          <PracticeButtons
+            user={user}
+            rights={user}
+            practiceId={user.get("currentPracticeId") ?? undefined}
+            shownView={shownView}
+            isCalling={isCalling}
+            isHome={isHome}
+          />
+        )
       }
       onToggleMenu={() => dispatch(UIActions.Actions.ToggleMenu())}
     />

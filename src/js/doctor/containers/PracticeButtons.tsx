@@ -2,11 +2,12 @@ import type { MapOf } from "immutable";
 import type { ReactElement } from "react";
 import { MaterialIcon } from "../../common/components/MaterialIcon";
 import { HeaderButton } from "../../common/components/ModernHeaderBanner/HeaderButton";
-import type { PracticeRights } from "../../common/records/UserRecord";
+import type { Id, PracticeRights } from "../../common/records/UserRecord";
 import type { View } from "../../common/reducers/ui";
 import type { UserState } from "../../common/reducers/user";
 import { isAssistantDoctor } from "../../common/utils/assistants";
 import { isApp } from "../../common/utils/device";
+import type { Holding } from "../../common/utils/holding";
 import { pageAddress } from "../../common/utils/pages";
 
 type Section = {
@@ -29,12 +30,15 @@ const RIGHTS = [
   "canConfigureReferralForms",
 ] as const satisfies (keyof PracticeRights)[];
 
-export function looksAfterPractice(user: MapOf<UserState>): boolean {
-  return RIGHTS.some((right) => user.get(right));
+export function looksAfterPractice(rights: Holding<PracticeRights>): boolean {
+  return RIGHTS.some((right) => rights.get(right));
 }
 
 export type PracticeButtonsProps = {
   user: MapOf<UserState>;
+  /** What the user may do for the practice. */
+  rights: Holding<PracticeRights>;
+  practiceId: Id | undefined;
   shownView: View | null;
   /** The new-case view is shown. */
   isHome: boolean;
@@ -42,53 +46,53 @@ export type PracticeButtonsProps = {
 };
 
 /** The ways into the practice's own pages. */
-export function PracticeButtons({ user, shownView, isHome, isCalling }: PracticeButtonsProps): ReactElement {
-  const practiceId = user.get("currentPracticeId") ?? undefined;
+export function PracticeButtons(props: PracticeButtonsProps): ReactElement {
+  const { user, rights, practiceId, shownView, isHome, isCalling } = props;
   const sections: Section[] = [
     {
       title: "Practice Inbox",
       icon: icon("inbox"),
       address: "#/inbox",
-      offered: user.get("canWrite") || isAssistantDoctor(user),
+      offered: rights.get("canWrite") || isAssistantDoctor(user),
       view: "inbox",
     },
     {
       title: "Practice administration",
       icon: icon("cogs"),
       address: "#/admin",
-      offered: user.get("canRead"),
+      offered: rights.get("canRead"),
       view: "admin",
     },
     {
       title: "Practice files",
       icon: <MaterialIcon name="photo_library" />,
       address: "#/files",
-      offered: user.get("canWrite"),
+      offered: rights.get("canWrite"),
       view: "files",
     },
     {
       title: "Draft cases",
       icon: <MaterialIcon name="headset_mic" />,
       address: "#/draftCases",
-      offered: user.get("canManageDraftCases"),
+      offered: rights.get("canManageDraftCases"),
     },
     {
       title: "Historical cases",
       icon: icon("history"),
       address: "#/historicalCases",
-      offered: user.get("canManageHistoricalCases"),
+      offered: rights.get("canManageHistoricalCases"),
     },
     {
       title: "Analytics",
       icon: <MaterialIcon name="insert_chart_outlined" />,
       address: "#/analytics",
-      offered: user.get("canReport"),
+      offered: rights.get("canReport"),
     },
     {
       title: "Referral Form Configuration",
       icon: icon("list-alt"),
       address: "#/admin/forms",
-      offered: user.get("canConfigureReferralForms") && !isApp(),
+      offered: rights.get("canConfigureReferralForms") && !isApp(),
       view: "forms",
     },
   ];

@@ -1,13 +1,13 @@
 import { List } from "immutable";
+import type { PracticeRecord } from "../../common/records/PracticeRecord";
 import type { FormType, FormUsages, ReferralForm } from "../../common/records/ReferralForm";
 import type { PathwayRecord, ServiceRecord, TriageHubRecord } from "../../common/records/ServiceRecord";
 import type { Holding } from "../../common/utils/holding";
 import { mapOf, type Persistent } from "../../common/utils/persistent";
-import type { PracticeAnswer } from "../../practice/actions/PracticeActions";
 
 type Form = Persistent<ReferralForm> | null | undefined;
 type Service = Persistent<ServiceRecord>;
-type Practice = Persistent<PracticeAnswer>;
+type Practice = Persistent<PracticeRecord>;
 type Hub = Persistent<TriageHubRecord>;
 
 /** These fields, of whatever has them. */

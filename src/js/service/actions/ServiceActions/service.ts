@@ -1,6 +1,5 @@
-import { attempt, isToldByThePage, quietly } from "../../../common/actions/attempt";
-import { loader } from "../../../common/actions/loader";
-import { UIActions } from "../../../common/actions/UIActions";
+import { attempt, quietly } from "../../../common/actions/attempt";
+import { NO_ANSWER, recordLoader } from "../../../common/actions/recordLoader";
 import type { ServiceRecord } from "../../../common/records/ServiceRecord";
 import type { Id } from "../../../common/records/UserRecord";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
@@ -22,12 +21,7 @@ export type ServiceCcg = {
 
 export type Clinician = { id: Id; fullname: string };
 
-const NO_ANSWER = "Unexpected error returned from server, please try again later.";
-
-const loadService = loader("service");
-
-/** Of overlapping requests one answer is shown; all who asked go on from there. */
-let afterwards: (() => void)[] = [];
+const loadService = recordLoader("service");
 
 /** The service's record, on which all views stand. */
 export const serviceHandlers = {
@@ -36,19 +30,17 @@ export const serviceHandlers = {
     const ids = managedService(context);
     if (!ids) return;
     context.dispatchMe(ids.serviceId);
-    if (callback) afterwards.push(callback);
-    await loadService(context, ids, {
+    const handlers = {
       request: () => http.get<ServiceAnswer>(serviceAddress(ids), { ignoreMetadata: true, getTemplateKeys: true }),
-      async show({ department, templateKeys }) {
-        if (!department) return tellFailure(context);
+      async show({ department, templateKeys }: Partial<ServiceAnswer>) {
+        if (!department) return false;
         await context.dispatch(ServiceActions.Actions.FetchedService({ department, templateKeys }));
         followService(context);
-        const callbacks = afterwards;
-        afterwards = [];
-        for (const each of callbacks) each();
+        return true;
       },
-      onOutdated: (error) => tellFailure(context, error),
-    });
+      isShown: () => Boolean(selectedService(context)),
+    };
+    await loadService(context, ids, handlers, callback);
   },
 
   FetchedService: SimpleAction<ServiceAnswer>(),
@@ -79,9 +71,3 @@ export const serviceHandlers = {
 
   FetchedClinicians: SimpleAction<Clinician[]>(),
 };
-
-/** Without a record the place of the view says so. */
-function tellFailure(context: HandlerContext<Id>, error?: unknown): void {
-  afterwards = [];
-  if (selectedService(context) && !isToldByThePage(error)) context.dispatch(UIActions.Actions.ShowAlert(NO_ANSWER));
-}

@@ -2,9 +2,9 @@ import { expect, test } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { failure, laterAnswer, startWith } from "../../../common/actions/fixture";
+import type { PracticeRecord } from "../../../common/records/PracticeRecord";
 import type { PathwayRecord } from "../../../common/records/ServiceRecord";
 import { persist } from "../../../common/utils/persistent";
-import type { PracticeAnswer } from "../../../practice/actions/PracticeActions";
 import { ADDRESS } from "../../actions/fixture";
 import { getUsagesAs } from "../../utils/formUsages";
 import { LESION, openForms } from "../ReferralFormsManager/fixture";
@@ -65,7 +65,7 @@ test("a service keeps a referral form, but not every form", async () => {
 });
 
 test("a practice takes a questionnaire out of use", async () => {
-  const practice: PracticeAnswer = { id: 5, name: "Abbey Lane", questionnaireForms: [LESION] };
+  const practice: PracticeRecord = { id: 5, name: "Abbey Lane", questionnaireForms: [LESION] };
   const owner = { entityType: "practice", entity: persist(practice) } as const;
   const form = persist(LESION);
   const address = "/api/admin/practices/5/questionnaireForm/7/usage";

@@ -5,9 +5,9 @@ import { failure, laterAnswer, startWith } from "../../../common/actions/fixture
 import { Dialogs } from "../../../common/components/Dialogs";
 import { Theme } from "../../../common/components/Theme";
 import { connectStore, createImmutableStore } from "../../../common/immutable-store";
+import type { PracticeRecord } from "../../../common/records/PracticeRecord";
 import type { ServiceRecord } from "../../../common/records/ServiceRecord";
 import { persist } from "../../../common/utils/persistent";
-import type { PracticeAnswer } from "../../../practice/actions/PracticeActions";
 import { ADDRESS } from "../../actions/fixture";
 import * as reducers from "../../reducers/reducers";
 import type { ServicePageState } from "../../store";
@@ -105,7 +105,7 @@ test.each<[user: string, fields: Partial<ServiceRecord>]>([
 
 test("a practice designs the questionnaires for its patients", async () => {
   const { requests } = startWith({ "postJson /api/admin/practices/5/forms": { id: 9, name: "Asthma" } });
-  const practice: PracticeAnswer = {
+  const practice: PracticeRecord = {
     id: 5,
     name: "Abbey Lane",
     canConfigureReferralForms: true,
@@ -123,7 +123,7 @@ test("a practice designs the questionnaires for its patients", async () => {
       <Theme>
         <ReferralFormsManager
           entityType="practice"
-          entity={persist<PracticeAnswer>(practice)}
+          entity={persist<PracticeRecord>(practice)}
           forms={designer.get("forms")}
           form={designer.get("form")}
           formLayout="mobile"

@@ -1,0 +1,6 @@
+import { SimpleAction } from "../../../common/utils/buildActions";
+
+/** The practice's figures. */
+export const analyticsHandlers = {
+  FetchPracticeAnalyticsBasedOnTab: SimpleAction(),
+};

@@ -1,0 +1,31 @@
+import type { Id } from "../../../common/records/UserRecord";
+import type { HandlerContext } from "../../../common/utils/buildActions";
+import { mayLeave } from "../../../common/utils/unsavedWork";
+import type { PracticeViewName } from "../../utils/practiceViews";
+import { enterView, loadShownView } from "../shownView";
+import { PracticeActions } from ".";
+
+/** From one view to another. */
+export const navigationHandlers = {
+  ShowAdmin: (context: HandlerContext): Promise<unknown> => show(context, "admin"),
+  ShowAnalytics: (context: HandlerContext): Promise<unknown> => show(context, "analytics"),
+  ShowReferralFormsAdmin: (context: HandlerContext): Promise<unknown> => show(context, "forms"),
+  ShowHistoricalCases: (context: HandlerContext): Promise<unknown> => show(context, "historicalCases"),
+  ShowInbox: (context: HandlerContext): Promise<unknown> => show(context, "inbox"),
+  ShowFiles: (context: HandlerContext): Promise<unknown> => show(context, "files"),
+  ShowApiKey: (context: HandlerContext): Promise<unknown> => show(context, "apiKey"),
+
+  /** With a draft, which its secretary takes over. */
+  async ShowDraftCases(context: HandlerContext, id: Id | undefined): Promise<void> {
+    const isOpen = await show(context, "draftCases");
+    if (isOpen && id) await context.dispatch(PracticeActions.Actions.ClaimDraftCase({ id }));
+  },
+};
+
+/** Tells whether the user may see it. */
+async function show(context: HandlerContext, view: PracticeViewName): Promise<boolean> {
+  if (!(await mayLeave())) return false;
+  context.dispatchMe();
+  enterView(context, view);
+  return loadShownView(context);
+}

@@ -1,0 +1,85 @@
+import { claimMainView } from "../../common/actions/placeOnScreen";
+import { UIActions } from "../../common/actions/UIActions";
+import { UserActions } from "../../common/actions/UserActions";
+import type { View } from "../../common/reducers/ui";
+import type { HandlerContext } from "../../common/utils/buildActions";
+import { html } from "../../common/utils/markup";
+import { practiceViewer } from "../utils/managedPractice";
+import { firstViewFor, maySee, PRACTICE_VIEWS, type PracticeViewName } from "../utils/practiceViews";
+import { PracticeActions } from "./PracticeActions";
+
+type Context = Pick<HandlerContext, "currentState" | "dispatch">;
+type MovingContext = Context & Pick<HandlerContext, "updateHistory">;
+
+const shownView = ({ currentState }: Context): View | null => currentState().get("ui").get("view");
+
+export function enterView({ dispatch, updateHistory }: MovingContext, view: PracticeViewName): void {
+  claimMainView();
+  dispatch(UIActions.Actions.SetCurrentView(view));
+  updateHistory(PRACTICE_VIEWS[view].address);
+}
+
+/** What a view shows beside the practice, and fetches when it opens. */
+const OWN_PARTS: Partial<Record<View, (context: Context) => Promise<unknown>>> = {
+  async admin(context) {
+    const { FetchPracticeUnassignedDraftCases } = PracticeActions.Actions;
+    if (practiceViewer(context)?.practice.get("canManageDraftCases")) {
+      await context.dispatch(FetchPracticeUnassignedDraftCases(0));
+    }
+  },
+  forms: ({ dispatch }) => dispatch(UserActions.Actions.FetchUserPermissions()),
+  async files({ dispatch }) {
+    const { ImageActions } = await import("../../doctor/actions/ImageActions");
+    await dispatch(PracticeActions.Actions.FetchClinicians());
+    await dispatch(ImageActions.Actions.FetchImages(0));
+  },
+  apiKey: ({ dispatch }) => dispatch(PracticeActions.Actions.FetchApiKey()),
+};
+
+/** All that the open view is made of, if the user may see it. Without one, the practice decides which opens. */
+export async function loadShownView(context: Context): Promise<boolean> {
+  const view = shownView(context);
+  await context.dispatch(PracticeActions.Actions.FetchPractice());
+  const viewer = practiceViewer(context);
+  // Somebody may have gone on to another view.
+  const isOpen = Boolean(view && view === shownView(context) && viewer && maySee(viewer, view));
+  if (view && isOpen) await OWN_PARTS[view]?.(context);
+  return isOpen;
+}
+
+/** What a view shows of the practice beside its record: it is asked for again with that. */
+const PARTS_OF_PRACTICE: Partial<Record<View, (context: Context) => unknown>> = {
+  analytics: ({ dispatch }) => dispatch(PracticeActions.Actions.FetchPracticeAnalyticsBasedOnTab()),
+  historicalCases: ({ dispatch }) => dispatch(PracticeActions.Actions.FetchPracticeHistoricalCases()),
+  draftCases: ({ dispatch }) => dispatch(PracticeActions.Actions.FetchPracticeDraftCases()),
+  inbox: ({ dispatch }) => dispatch(PracticeActions.Actions.FetchPracticeConsultationFilter()),
+};
+
+/** The practice's record has come: the open view follows it, or the first one opens that its rights allow. */
+export function followPractice(context: MovingContext): void {
+  const viewer = practiceViewer(context);
+  const view = shownView(context);
+  if (!viewer) return;
+  if (!view) openFirstView(context, firstViewFor(viewer));
+  else if (maySee(viewer, view)) PARTS_OF_PRACTICE[view]?.(context);
+  else refuse(context, "Your practice permissions do not allow you to view this page.");
+}
+
+function openFirstView(context: MovingContext, view: PracticeViewName | undefined): void {
+  if (!view) refuse(context, "You do not have any practice administrative permission.");
+  else {
+    enterView(context, view);
+    void loadShownView(context);
+  }
+}
+
+/** Another practice may allow it. */
+function refuse({ dispatch }: Context, reason: string): void {
+  const { PromptForOrganisation } = UserActions.Actions;
+  dispatch(
+    UIActions.Actions.ShowAlert({
+      message: html`<div class="text-center">${reason}<br>Please select another practice.</div>`,
+      callback: () => void dispatch(PromptForOrganisation({ defaultType: "practice" })),
+    }),
+  );
+}

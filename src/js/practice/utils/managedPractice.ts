@@ -1,0 +1,29 @@
+import type { Id } from "../../common/records/UserRecord";
+import type { HandlerContext } from "../../common/utils/buildActions";
+import { path } from "../../common/utils/path";
+import type { PracticePageState } from "../store";
+
+type Context = Pick<HandlerContext, "currentState">;
+
+/** The practice that the page works for, once that is known. */
+export const managedPractice = ({ currentState }: Context): Id | undefined =>
+  currentState().get("user").get("currentManagingPracticeId") ?? undefined;
+
+/** Its record, once the server has told it. */
+export const selectedPractice = ({ currentState }: Context) =>
+  currentState<PracticePageState>().get("practice").get("selected");
+
+/** With the user, who may see more or less of it. */
+export function practiceViewer(context: Context) {
+  const practice = selectedPractice(context);
+  return practice && { practice, isSecretary: context.currentState().get("user").get("isSecretary") };
+}
+
+export const practiceAddress = (practiceId: Id): string => path`/api/admin/practices/${practiceId}`;
+
+/** For what can only be done once the page knows its practice. */
+export function ownPracticeAddress(context: Context): string {
+  const practiceId = managedPractice(context);
+  if (!practiceId) throw new Error("The page works for no practice");
+  return practiceAddress(practiceId);
+}
