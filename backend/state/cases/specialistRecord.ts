@@ -28,7 +28,7 @@ export function describeForSpecialists(state: State, viewer: Person, shown: Case
     pathwayUrgent: choice?.pathway?.urgent === true,
     postedDate: posted,
     clarificationRequestDate: openQuestion?.entry.at,
-    respondBeforeDate: shown.stage === "completed" ? undefined : posted + TIME_TO_ANSWER,
+    respondBeforeDate: shown.stageAtService === "completed" ? undefined : posted + TIME_TO_ANSWER,
     dateSpecialistAssigned: claimed,
     reminder: REMINDERS.find(([hours]) => Date.now() - (claimed ?? Date.now()) >= hours * HOUR)?.[1],
     lastResponder: lastAuthor && describeClinician(state, lastAuthor),
