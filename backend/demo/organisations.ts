@@ -76,6 +76,29 @@ export const ORGANISATIONS = {
     ccgIds: [1],
     reportDeliverySetting: "ThisPractice",
   },
+  granaryRoad: {
+    kind: "practice",
+    id: 6,
+    name: "Granary Road Surgery",
+    address: "Granary Road Surgery, 17 Granary Road, Northmoor NM5 2TR",
+    location: { lat: 54.981, lng: -2.101, address: "17 Granary Road, Northmoor NM5 2TR" },
+    odsCode: "N81906",
+    directDialNumber: "01632960666",
+    ccgIds: [1],
+    reportDeliverySetting: "ThisPractice",
+    reportEmailAddress: "granary-road.reports@vornalix.test",
+  },
+  heronWay: {
+    kind: "practice",
+    id: 7,
+    name: "Heron Way Practice",
+    address: "Heron Way Practice, 5 Heron Way, Northmoor NM6 9LD",
+    location: { lat: 54.959, lng: -2.121, address: "5 Heron Way, Northmoor NM6 9LD" },
+    odsCode: "N81907",
+    directDialNumber: "01632960777",
+    ccgIds: [1],
+    reportDeliverySetting: "ThisPractice",
+  },
 } satisfies Record<string, Organisation>;
 
 const TRUSTS = [

@@ -7,6 +7,7 @@ import { hashPassword, randomToken } from "../state/secrets";
 import { HAEMATOLOGY_PEOPLE } from "./haematologyPeople";
 import { ORGANISATIONS, SERVICES } from "./organisations";
 import { clerk, clinician, type DemoPerson, SERVICE_RIGHTS } from "./personParts";
+import { PRACTICE_PEOPLE } from "./practicePeople";
 import { CONSULTANT, REGISTRAR } from "./serviceParts";
 
 const PASSWORD = process.env.DEMO_PASSWORD || "vornalix-demo";
@@ -286,6 +287,7 @@ const PEOPLE: Record<string, DemoPerson> = {
     worksFor: [[cardiology, { isSpecialist: true, roleIds: [REGISTRAR.id] }]],
   },
   ...HAEMATOLOGY_PEOPLE,
+  ...PRACTICE_PEOPLE,
 };
 
 const SECURITY_QUESTIONS = [
@@ -297,7 +299,8 @@ export const usernameOf = (who: string) => (who.includes("@") ? who : `${who}@vo
 
 export function addPeople(state: State): void {
   const people = Object.entries(structuredClone(PEOPLE));
-  for (const [index, [who, { name, about, shows: _shows, account, worksFor = [], ...details }]] of people.entries()) {
+  for (const [index, [who, described]] of people.entries()) {
+    const { name, about, shows: _shows, account, worksFor = [], hasLeft = [], ...details } = described;
     const [firstName, surname, introduction] = name;
     const person = state.people.add(usernameOf(who), account ? undefined : PASSWORD_HASH, {
       profile: { firstName, surname, introduction, ...about },
@@ -306,6 +309,7 @@ export function addPeople(state: State): void {
       ...details,
     });
     for (const membership of worksFor) state.memberships.add(person, ...membership);
+    for (const organisation of hasLeft) state.memberships.retire(person, organisation);
     if (account === "invited") invite(state, person);
   }
   state.accountLinks.sendReset(usernameOf("forgetful"), demoPerson(state, "forgetful"));

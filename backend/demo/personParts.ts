@@ -11,6 +11,8 @@ export type DemoPerson = Omit<PersonDetails, "profile"> & {
   /** For whom a manager has made an account that waits to be set up. */
   account?: "invited" | "not invited";
   worksFor?: [OrganisationKey, Membership["roles"], Membership["rights"]?][];
+  /** Where they are still listed. */
+  hasLeft?: OrganisationKey[];
 };
 
 export const clinician: SmartCardRole = {

@@ -26,7 +26,13 @@ export type Roles = {
 
 export type Rights = PracticeRights & ServiceRights & { canGenerateReportWithPID?: boolean };
 
-export type Membership = { person: Person; organisation: Organisation; roles: Roles; rights: Rights };
+export type Membership = {
+  person: Person;
+  organisation: Organisation;
+  roles: Roles;
+  rights: Rights;
+  hasLeft?: boolean;
+};
 
 type Row = Omit<Membership, "organisation"> & { key: OrganisationKey };
 
@@ -40,6 +46,7 @@ export class Memberships {
   constructor(private readonly organisations: Organisations) {}
 
   add(person: Person, { kind, id }: OrganisationKey, roles: Roles, rights: Rights = {}): void {
+    this.end(person, { kind, id });
     this.#rows.push({ person, key: { kind, id }, roles, rights });
   }
 
@@ -59,32 +66,46 @@ export class Memberships {
     this.#rows = this.#rows.filter((row) => !isEnded(row));
   }
 
+  /** The organisation still knows what they were there. */
+  retire(person: Person, organisation: OrganisationKey): void {
+    for (const row of this.#rows.filter(isOf(person, organisation))) row.hasLeft = true;
+  }
+
   /** In the order in which the person joined. */
   of(person: Person, kind?: OrganisationKind): Membership[] {
-    return this.#with(({ person: { id }, key }) => id === person.id && (!kind || key.kind === kind));
+    return this.#present(({ person: { id }, key }) => id === person.id && (!kind || key.kind === kind));
   }
 
   find(person: Person, organisation: OrganisationKey): Membership | undefined {
-    return this.#with(isOf(person, organisation))[0];
+    return this.#present(isOf(person, organisation))[0];
   }
 
   /** Also those who have not set up their account yet. */
   at(organisation: OrganisationKey): Membership[] {
+    return this.everAt(organisation).filter(({ hasLeft }) => !hasLeft);
+  }
+
+  /** Also those who have left, where that is remembered. */
+  everAt(organisation: OrganisationKey): Membership[] {
     return this.#with(({ key }) => isSame(key, organisation));
   }
 
   /** Those who are at work there. */
   members(organisation: OrganisationKey): Person[] {
-    const people = this.#rows.filter(({ key }) => isSame(key, organisation)).map(({ person }) => person);
-    return people.filter(({ isOnboarded }) => isOnboarded);
+    const present = this.#rows.filter(({ key, hasLeft }) => isSame(key, organisation) && !hasLeft);
+    return present.map(({ person }) => person).filter(({ isOnboarded }) => isOnboarded);
+  }
+
+  #present(fits: (row: Row) => boolean): Membership[] {
+    return this.#with((row) => !row.hasLeft && fits(row));
   }
 
   #with(fits: (row: Row) => boolean): Membership[] {
-    return this.#rows.filter(fits).flatMap(({ person, key, roles, rights }) => {
+    return this.#rows.filter(fits).flatMap(({ person, key, roles, rights, hasLeft }) => {
       const organisation = this.organisations.find(key);
       const isServiceAdmin = key.kind === "service" && roles.isAdmin;
       return organisation
-        ? [{ person, organisation, roles, rights: isServiceAdmin ? { ...rights, ...ADMINISTRATION } : rights }]
+        ? [{ person, organisation, roles, rights: isServiceAdmin ? { ...rights, ...ADMINISTRATION } : rights, hasLeft }]
         : [];
     });
   }
