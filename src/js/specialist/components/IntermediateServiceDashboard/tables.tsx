@@ -6,13 +6,13 @@ import type { Id } from "../../../common/records/UserRecord";
 import type { Load } from "../../../common/reducers/loads";
 import type { UserState } from "../../../common/reducers/user";
 import type { Dispatch } from "../../../common/utils/buildActions";
+import { dispatchToLists } from "../../../common/utils/dispatchToLists";
 import { followLink } from "../../../common/utils/history";
 import { path } from "../../../common/utils/path";
 import type { Persistent } from "../../../common/utils/persistent";
 import { LiveCallActions } from "../../actions/LiveCallActions";
 import { type ConsultationChange, SpecialistDashboardActions } from "../../actions/SpecialistDashboardActions";
 import type { IntermediateTabState } from "../../reducers/dashboard/DashboardState";
-import { dispatchToLists } from "../../utils/dispatchToLists";
 import { columnsOfCompleted, columnsOfWaiting } from "./columns";
 import { TabBody } from "./TabBody";
 

@@ -6,12 +6,12 @@ import { type Load, loadOf } from "../../../common/reducers/loads";
 import type { MessageListState } from "../../../common/reducers/messageList";
 import type { UserState } from "../../../common/reducers/user";
 import type { Dispatch } from "../../../common/utils/buildActions";
+import { dispatchToLists } from "../../../common/utils/dispatchToLists";
 import { followLink } from "../../../common/utils/history";
 import { path } from "../../../common/utils/path";
 import { NavigationBreadcrumb } from "../../../doctor/components/NavigationBreadcrumb";
 import { LiveCallActions } from "../../actions/LiveCallActions";
 import type { SpecialistState } from "../../store";
-import { dispatchToLists } from "../../utils/dispatchToLists";
 import { SpecialistMessagesPanel } from "../SpecialistMessagesPanel";
 
 const { AddaddendumCase, CancelSubmittedSummary, ClaimMessage, MakingVideocallBooking, StartCompleteReport } =

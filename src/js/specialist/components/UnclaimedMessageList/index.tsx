@@ -10,7 +10,7 @@ import type { Load } from "../../../common/reducers/loads";
 import { SHARED_INBOX_PAGE } from "../../../common/reducers/messageList";
 import type { UserState } from "../../../common/reducers/user";
 import type { Dispatch } from "../../../common/utils/buildActions";
-import { dispatchToLists } from "../../utils/dispatchToLists";
+import { dispatchToLists } from "../../../common/utils/dispatchToLists";
 import { UnclaimedMessage } from "./UnclaimedMessage";
 
 type UnclaimedMessageListProps = {

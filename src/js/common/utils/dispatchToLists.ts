@@ -1,9 +1,9 @@
-import type { DeferredAction, Dispatch } from "../../common/utils/buildActions";
 import type { MessageListActions } from "../../doctor/actions/MessageListActions";
+import type { DeferredAction } from "./buildActions";
 
-/** For the actions of the case lists, which both clinicians' pages have. They are loaded when first needed. */
+/** For the actions of the case lists, which several pages have. They are loaded when first needed. */
 export async function dispatchToLists(
-  dispatch: Dispatch,
+  dispatch: (action: DeferredAction<unknown>) => unknown,
   choose: (actions: typeof MessageListActions.Actions) => DeferredAction<unknown>,
 ): Promise<void> {
   const { MessageListActions } = await import("../../doctor/actions/MessageListActions");
