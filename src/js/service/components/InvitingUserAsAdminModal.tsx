@@ -1,10 +1,10 @@
 import type { ReactElement } from "react";
+import { FindPersonDialog } from "../../common/components/FindPersonDialog";
 import type { StoreProps } from "../../common/immutable-store";
 import type { UserEntry } from "../../common/records/UserEntry";
 import { ServiceActions } from "../actions/ServiceActions";
 import type { ServicePageState } from "../store";
 import { departmentOf } from "../utils/managedService";
-import { FindPersonDialog } from "./FindPersonDialog";
 
 const { AssociateAdminWithService, CancelInvitingAdmin, SearchForUsers, SelectUserToInviteAsAdmin } =
   ServiceActions.Actions;

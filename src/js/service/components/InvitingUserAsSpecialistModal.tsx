@@ -1,5 +1,6 @@
 import type { ReactElement } from "react";
 import { prompted } from "../../common/actions/prompted";
+import { FindPersonDialog } from "../../common/components/FindPersonDialog";
 import type { StoreProps } from "../../common/immutable-store";
 import type { ServiceRecord } from "../../common/records/ServiceRecord";
 import type { UserEntry } from "../../common/records/UserEntry";
@@ -9,7 +10,6 @@ import type { Persistent } from "../../common/utils/persistent";
 import { ServiceActions } from "../actions/ServiceActions";
 import type { ServicePageState } from "../store";
 import { departmentOf } from "../utils/managedService";
-import { FindPersonDialog } from "./FindPersonDialog";
 
 const {
   AssociateSpecialistWithService,

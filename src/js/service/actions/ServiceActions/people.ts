@@ -1,10 +1,11 @@
-import { isToldByThePage, notCompleted, quietly } from "../../../common/actions/attempt";
+import { isToldByThePage } from "../../../common/actions/attempt";
+import { accountsAt } from "../../../common/actions/people/accounts";
+import { type NewTitle, notCompletedThen } from "../../../common/actions/people/jobTitle";
+import { type FoundPeople, findPeople, type PeopleSearch, searching } from "../../../common/actions/people/search";
 import { UIActions } from "../../../common/actions/UIActions";
-import { behind } from "../../../common/actions/whileBusy";
-import type { AlertOptions } from "../../../common/records/dialogs";
 import type { UserEntry } from "../../../common/records/UserEntry";
 import type { Id } from "../../../common/records/UserRecord";
-import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
+import { type DeferredAction, type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
 import { failureOf, http } from "../../../common/utils/http";
 import { html } from "../../../common/utils/markup";
 import { path } from "../../../common/utils/path";
@@ -32,17 +33,14 @@ export type NewServiceUser = Department & {
   invitation: boolean | string;
 };
 
-type FoundPeople = { items: UserEntry[] };
-type PeopleSearch = { keyword: string; callback?: (found: { options: UserEntry[] }) => void };
-
 type Colleague = Department & { userId: Id };
 type Invitation = Department & { id: Id };
-/** `onRefused`: once the user has read that it was not saved. */
-type NewTitle = { introduction: string; onRefused?: () => void };
 type Leaving = { departmentId: Id; doctorId: Id };
 
 /** The service's specialists and administrators. */
 export const peopleHandlers = {
+  ...accountsAt(departmentAddress, (): DeferredAction<unknown> => ServiceActions.Actions.FetchService()),
+
   ToggleSort: SimpleAction<{ key: "admin" | "specialist"; column: UserColumn }>(),
 
   CreatingServiceUser: SimpleAction<Partial<NewServiceUser> | undefined>(),
@@ -72,14 +70,10 @@ export const peopleHandlers = {
   CancelInvitingAdmin: SimpleAction(),
   SelectUserToInviteAsAdmin: SimpleAction<UserEntry | null | undefined>(),
 
-  async SearchForUsers(context: HandlerContext<string>, { keyword, callback }: PeopleSearch): Promise<void> {
-    context.dispatchMe(keyword);
-    const found = await findPeople(context, "/api/admin/personnel/public", keyword);
-    if (!found) return;
-    await context.dispatch(ServiceActions.Actions.SearchedUsers(found));
-    callback?.({ options: found.items });
-  },
-
+  SearchForUsers: searching(
+    "/api/admin/personnel/public",
+    (found): DeferredAction<unknown> => ServiceActions.Actions.SearchedUsers(found),
+  ),
   SearchedUsers: SimpleAction<FoundPeople>(),
 
   async AssociateAdminWithService(context: HandlerContext<Colleague>, colleague: Colleague): Promise<void> {
@@ -130,19 +124,6 @@ export const peopleHandlers = {
     ]);
   },
 
-  /** Turns the reminder on when it is off, and off when it is on. */
-  async SetSendOnBoardingReminder(context: HandlerContext, { id }: { id: Id }): Promise<void> {
-    await change(context, () => http.get(path`/user/${id}/updateSendOnBoardingReminder`), [
-      ServiceActions.Actions.FetchService(),
-    ]);
-  },
-
-  async UnlockUserAccount(context: HandlerContext<Colleague>, colleague: Colleague): Promise<void> {
-    const address = departmentAddress(colleague) + path`/users/${colleague.userId}/lock`;
-    context.dispatchMe(colleague);
-    await change(context, () => http.delete(address), [ServiceActions.Actions.FetchService()]);
-  },
-
   /** The title that a specialist has in this service. */
   async UpdateSpecialistJobTitle(
     context: HandlerContext<{ specialistId: Id; introduction: string }>,
@@ -158,27 +139,13 @@ export const peopleHandlers = {
     );
   },
 
-  /** The title in the person's own profile. */
-  async UpdateAdminJobTitle(
-    context: HandlerContext<{ userId: Id; introduction: string }>,
-    { userId, introduction, onRefused }: { userId: Id } & NewTitle,
-  ): Promise<void> {
-    context.dispatchMe({ userId, introduction });
-    await change(
-      context,
-      () => http.post(path`/api/admin/personnel/${userId}/profile`, { introduction }),
-      [ServiceActions.Actions.FetchService()],
-      notCompletedThen(onRefused),
-    );
-  },
-
   async UnlinkSpecialistFromService(
     context: HandlerContext<Leaving>,
     { hospitalId, departmentId, doctorId }: Leaving & Department,
   ): Promise<void> {
     const address = departmentAddress({ hospitalId, departmentId }) + path`/specialists/${doctorId}`;
     context.dispatchMe({ departmentId, doctorId });
-    await change(context, () => http.delete(address), [ServiceActions.Actions.FetchService()]);
+    await change(context, () => http.delete(address));
   },
 
   /** The page's address names the tab. */
@@ -189,21 +156,10 @@ export const peopleHandlers = {
   },
 };
 
-function findPeople(context: HandlerContext<string>, address: string, keyword: string) {
-  return quietly(behind(context), () => http.get<FoundPeople>(address, { keyword }));
-}
-
 /** Nobody signs in with it: new users choose their own when they set up the account. */
 function throwAwayPassword(): string {
   const bytes = crypto.getRandomValues(new Uint8Array(16));
   return Array.from(bytes, (byte) => byte.toString(16).padStart(2, "0")).join("");
-}
-
-function notCompletedThen(callback?: () => void) {
-  return (error: unknown): AlertOptions | undefined => {
-    const message = notCompleted(error);
-    return message ? { message, callback } : undefined;
-  };
 }
 
 function notCreated(error: unknown): string | undefined {

@@ -1,6 +1,5 @@
-import { Button } from "antd";
 import type { ReactElement, ReactNode } from "react";
-import { PopoverButton } from "../../../common/components/PopoverButton";
+import { QuestionButton } from "../../../common/components/QuestionButton";
 import type { Dispatch } from "../../../common/utils/buildActions";
 import { classNames } from "../../../common/utils/styled";
 import { ServiceActions } from "../../actions/ServiceActions";
@@ -77,33 +76,15 @@ function LockedLabel({ user, canWrite, hospitalId, departmentId, dispatch }: Acc
   if (!canWrite) return <span className={className}>{content}</span>;
   const unlock = (): unknown => dispatch(UnlockUserAccount({ hospitalId, departmentId, userId: user.get("id") }));
   return (
-    <PopoverButton
+    <QuestionButton
       type="text"
       danger
       className={className}
       placement="top"
-      panel={(close) => (
-        <>
-          <p>Are you sure you want to unlock this user account?</p>
-          <div className={classes.answers}>
-            <Button size="small" onClick={close}>
-              No
-            </Button>
-            <Button
-              size="small"
-              type="primary"
-              onClick={() => {
-                close();
-                unlock();
-              }}
-            >
-              Yes
-            </Button>
-          </div>
-        </>
-      )}
+      question="Are you sure you want to unlock this user account?"
+      onConfirm={unlock}
     >
       {content}
-    </PopoverButton>
+    </QuestionButton>
   );
 }

@@ -1,4 +1,5 @@
 import { type KeyboardEvent, type MouseEvent, memo, type ReactElement, type ReactNode } from "react";
+import { changeJobTitle, type NewTitle } from "../../../common/actions/people/jobTitle";
 import { UserAdminActions } from "../../../common/actions/UserAdminActions";
 import { DoctorAvatar } from "../../../common/components/DoctorAvatar";
 import type { Id } from "../../../common/records/UserRecord";
@@ -6,11 +7,13 @@ import type { Dispatch } from "../../../common/utils/buildActions";
 import { byName } from "../../../common/utils/byName";
 import { copyWithNotice } from "../../../common/utils/copyWithNotice";
 import { classNames } from "../../../common/utils/styled";
+import { ServiceActions } from "../../actions/ServiceActions";
 import type { Department } from "../../utils/managedService";
 import { AccountLabels } from "./AccountLabels";
-import { changeJobTitle } from "./changeJobTitle";
 import type { ServiceUser } from "./serviceUser";
 import classes from "./UsersTable.module.css";
+
+const { UpdateAdminJobTitle, UpdateSpecialistJobTitle } = ServiceActions.Actions;
 
 type UserRowProps = Department & {
   user: ServiceUser;
@@ -41,7 +44,13 @@ export const UserRow = memo(function UserRow(props: UserRowProps): ReactElement 
     dispatch(UserAdminActions.Actions.EditUserProfile(user));
   };
   const changeTitle = (): void => {
-    void changeJobTitle(user.get("id"), user.get("introduction") ?? "", isSpecialist, dispatch);
+    const id = user.get("id");
+    // A specialist has a title for each service, everybody else the one in their profile.
+    const save = (change: NewTitle) =>
+      isSpecialist
+        ? UpdateSpecialistJobTitle({ specialistId: id, ...change })
+        : UpdateAdminJobTitle({ userId: id, ...change });
+    void changeJobTitle({ dispatch }, user.get("introduction") ?? "", save);
   };
   const copyAddress = (): void => {
     void copyWithNotice(user.get("username"), "The e-mail address is copied to the clipboard");

@@ -1,14 +1,14 @@
 import { memo, type ReactElement } from "react";
+import { changeJobTitle, type NewTitle } from "../../../../common/actions/people/jobTitle";
 import { DoctorAvatar } from "../../../../common/components/DoctorAvatar";
 import type { Dispatch } from "../../../../common/utils/buildActions";
 import { ServiceActions } from "../../../actions/ServiceActions";
-import { changeJobTitle } from "../../ServiceUsersPanel/changeJobTitle";
 import type { Specialist } from "../entries";
 import { Badge } from "./Badge";
 import { departmentsOf } from "./departments";
 import classes from "./RosterSpecialist.module.css";
 
-const { ConfigureSpecialistRoster } = ServiceActions.Actions;
+const { ConfigureSpecialistRoster, UpdateSpecialistJobTitle } = ServiceActions.Actions;
 
 const TITLE_QUESTION = { title: "Edit Job Title", message: "Please enter this user's job title" };
 
@@ -29,7 +29,8 @@ export const RosterSpecialist = memo(function RosterSpecialist(props: RosterSpec
     dispatch(ConfigureSpecialistRoster({ id, fullname }));
   };
   const editJobTitle = (): void => {
-    void changeJobTitle(id, specialist.get("introduction") ?? "", true, dispatch, TITLE_QUESTION);
+    const save = (change: NewTitle) => UpdateSpecialistJobTitle({ specialistId: id, ...change });
+    void changeJobTitle({ dispatch }, specialist.get("introduction") ?? "", save, TITLE_QUESTION);
   };
   return (
     <DoctorAvatar

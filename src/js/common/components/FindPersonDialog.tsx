@@ -1,8 +1,8 @@
 import { Button } from "antd";
 import type { ComponentProps, ReactElement } from "react";
-import { Dialog, FOCUS_FIRST } from "../../common/components/Dialog";
-import { PersonFinder } from "../../common/components/PersonFinder";
-import type { UserEntry } from "../../common/records/UserEntry";
+import type { UserEntry } from "../records/UserEntry";
+import { Dialog, FOCUS_FIRST } from "./Dialog";
+import { PersonFinder } from "./PersonFinder";
 
 type FindPersonDialogProps = ComponentProps<typeof PersonFinder> & {
   title: string;

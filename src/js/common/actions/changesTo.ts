@@ -1,0 +1,42 @@
+import type { DeferredAction, HandlerContext } from "../utils/buildActions";
+import { failureOf } from "../utils/http";
+import { attempt, type FailureText } from "./attempt";
+
+type Context = Pick<HandlerContext, "dispatch">;
+
+const SESSION_ENDED = 401;
+
+/** For what is changed in an organisation; `fetch` asks for its record anew. */
+export function changesTo(fetch: () => DeferredAction<unknown>) {
+  /** What the server refuses, somebody else may have changed before: the page shows the record as it is by now. */
+  async function attemptChange<Value>(
+    context: Context,
+    request: () => Promise<Value>,
+    failure?: FailureText,
+  ): Promise<Value | undefined> {
+    let isRefused = false;
+    const noteRefusal = (error: unknown): never => {
+      const { status } = failureOf(error);
+      isRefused = status >= 400 && status < 500 && status !== SESSION_ENDED;
+      throw error;
+    };
+    const answer = await attempt(context, () => request().catch(noteRefusal), failure);
+    if (isRefused) await context.dispatch(fetch());
+    return answer;
+  }
+
+  /** Once the server has made a change, these actions follow, one after the other. Tells whether it has. */
+  async function change(
+    context: Context,
+    request: () => Promise<unknown>,
+    followUps: (DeferredAction<unknown> | null)[] = [fetch()],
+    failure?: FailureText,
+  ): Promise<boolean> {
+    const answer = await attemptChange(context, request, failure);
+    if (answer === undefined) return false;
+    for (const action of followUps) await context.dispatch(action);
+    return true;
+  }
+
+  return { attemptChange, change };
+}

@@ -1,0 +1,33 @@
+import type { Id } from "../../records/UserRecord";
+import type { DeferredAction, HandlerContext } from "../../utils/buildActions";
+import { http } from "../../utils/http";
+import { path } from "../../utils/path";
+import { changesTo } from "../changesTo";
+import { UserActions } from "../UserActions";
+
+/** The new value goes out under the name that the server has for it. */
+type RightChange<Place, Field extends string> = Place & { id: Id } & Record<Field, boolean>;
+
+/** What somebody may do in an organisation is given and taken at an address of its own: `giving("admin", "access")`. */
+export function rightsAt<Place extends object>(
+  addressOf: (place: Place) => string,
+  fetch: () => DeferredAction<unknown>,
+) {
+  const { change } = changesTo(fetch);
+  return <Field extends string>(right: string, ...fields: Field[]) =>
+    /** Tells whether it was changed. */
+    async (context: HandlerContext<RightChange<Place, Field>>, given: RightChange<Place, Field>): Promise<boolean> => {
+      const isOwn = given.id === context.currentState().get("user").get("id");
+      context.dispatchMe(given);
+      return change(
+        context,
+        () =>
+          http.post(
+            addressOf(given) + path`/users/${given.id}/${right}`,
+            Object.fromEntries(fields.map((field) => [field, given[field]])),
+          ),
+        // The user's own buttons follow their rights.
+        [fetch(), isOwn ? UserActions.Actions.FetchUser() : null],
+      );
+    };
+}

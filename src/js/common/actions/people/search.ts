@@ -1,0 +1,24 @@
+import type { UserEntry } from "../../records/UserEntry";
+import type { DeferredAction, HandlerContext } from "../../utils/buildActions";
+import { http } from "../../utils/http";
+import { quietly } from "../attempt";
+import { behind } from "../whileBusy";
+
+export type FoundPeople = { items: UserEntry[] };
+export type PeopleSearch = { keyword: string; callback?: (found: { options: UserEntry[] }) => void };
+
+/** Among those who have an account, in whatever organisation. */
+export function findPeople(context: Pick<HandlerContext, "dispatch">, address: string, keyword: string) {
+  return quietly(behind(context), () => http.get<FoundPeople>(address, { keyword }));
+}
+
+/** For a dialog, which is called back with whom it may offer. */
+export function searching(address: string, found: (answer: FoundPeople) => DeferredAction<unknown>) {
+  return async (context: HandlerContext<string>, { keyword, callback }: PeopleSearch): Promise<void> => {
+    context.dispatchMe(keyword);
+    const answer = await findPeople(context, address, keyword);
+    if (!answer) return;
+    await context.dispatch(found(answer));
+    callback?.({ options: answer.items });
+  };
+}
