@@ -10,7 +10,7 @@ type FindPersonDialogProps = ComponentProps<typeof PersonFinder> & {
   onCancel: () => void;
 };
 
-/** Finds somebody who has an account, to be added to the service. */
+/** Finds somebody who has an account, to be added to an organisation. */
 export function FindPersonDialog({ title, onAdd, onCancel, ...finder }: FindPersonDialogProps): ReactElement {
   const { selected } = finder;
   return (

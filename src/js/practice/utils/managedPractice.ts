@@ -21,9 +21,15 @@ export function practiceViewer(context: Context) {
 
 export const practiceAddress = (practiceId: Id): string => path`/api/admin/practices/${practiceId}`;
 
+/** For actions that say which practice they mean. */
+export type InPractice = { practiceId: Id };
+export const addressIn = ({ practiceId }: InPractice): string => practiceAddress(practiceId);
+
 /** For what can only be done once the page knows its practice. */
-export function ownPracticeAddress(context: Context): string {
+export function ownPractice(context: Context): Id {
   const practiceId = managedPractice(context);
   if (!practiceId) throw new Error("The page works for no practice");
-  return practiceAddress(practiceId);
+  return practiceId;
 }
+
+export const ownPracticeAddress = (context: Context): string => practiceAddress(ownPractice(context));

@@ -17,8 +17,8 @@ export function searching(address: string, found: (answer: FoundPeople) => Defer
   return async (context: HandlerContext<string>, { keyword, callback }: PeopleSearch): Promise<void> => {
     context.dispatchMe(keyword);
     const answer = await findPeople(context, address, keyword);
-    if (!answer) return;
-    await context.dispatch(found(answer));
-    callback?.({ options: answer.items });
+    // A failed search is over, too.
+    await context.dispatch(found(answer ?? { items: [] }));
+    if (answer) callback?.({ options: answer.items });
   };
 }

@@ -2,7 +2,7 @@ import type { ReactElement } from "react";
 import classes from "./FormField.module.css";
 import type { ControlProps } from "./fieldProps";
 
-type RequiredMirrorProps = { field: ControlProps; answered: boolean };
+type RequiredMirrorProps = { field: Pick<ControlProps, "id" | "prefix" | "required">; answered: boolean };
 
 /**
  * Controls that the browser does not know as fields take no part in its check of a form. This unseen text field does it

@@ -1,20 +1,38 @@
 import { buildActions } from "../../../common/utils/buildActions";
 import { analyticsHandlers } from "./analytics";
 import { apiKeyHandlers } from "./apiKey";
+import { auditHandlers } from "./audits";
+import { availableServiceHandlers } from "./availableServices";
+import { deletionRequestHandlers } from "./deletionRequests";
+import { detailsHandlers } from "./details";
 import { draftHandlers } from "./drafts";
 import { inboxHandlers } from "./inbox";
+import { inboxCaseHandlers } from "./inboxCases";
 import { navigationHandlers } from "./navigation";
+import { newcomerHandlers } from "./newcomers";
+import { peopleHandlers } from "./people";
 import { practiceHandlers } from "./practice";
+import { rightHandlers } from "./rights";
+import { roleHandlers } from "./roles";
 
 /** The practice's own work, and the drafts that its secretaries complete. */
 export const PracticeActions = buildActions(
   {
     ...navigationHandlers,
     ...practiceHandlers,
+    ...peopleHandlers,
+    ...newcomerHandlers,
+    ...rightHandlers,
+    ...roleHandlers,
     ...draftHandlers,
     ...inboxHandlers,
+    ...inboxCaseHandlers,
     ...analyticsHandlers,
     ...apiKeyHandlers,
+    ...auditHandlers,
+    ...availableServiceHandlers,
+    ...deletionRequestHandlers,
+    ...detailsHandlers,
   },
   "Practice",
 );

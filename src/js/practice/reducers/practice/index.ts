@@ -1,23 +1,73 @@
 import { List } from "immutable";
+import type { ApiKey } from "../../../common/records/ApiKey";
 import type { PracticeRecord } from "../../../common/records/PracticeRecord";
+import type { OrganisationEntry } from "../../../common/records/UserRecord";
 import { createReducer } from "../../../common/utils/createReducer";
 import { keepUnchanged } from "../../../common/utils/keepUnchanged";
 import { mapOf, type Persistent, persist } from "../../../common/utils/persistent";
+import type { UserManagementActions } from "../../../users/actions/UserManagementActions";
 import type { PracticeActions } from "../../actions/PracticeActions";
 import type { Clinician } from "../../actions/PracticeActions/practice";
+import { type AuditsState, auditReactions, INITIAL_AUDITS_STATE } from "./audits";
+import {
+  type AvailableServicesState,
+  availableServicesReactions,
+  INITIAL_AVAILABLE_SERVICES_STATE,
+} from "./availableServices";
+import {
+  type DeletionRequestsState,
+  deletionRequestReactions,
+  INITIAL_DELETION_REQUESTS_STATE,
+} from "./deletionRequests";
+import { type DetailsState, detailsReactions, INITIAL_DETAILS_STATE } from "./details";
+import { INITIAL_INBOX_STATE, type InboxState, inboxReactions } from "./inbox";
+import { INITIAL_PEOPLE_STATE, type PeopleState, peopleReactions } from "./people";
 
-export type PracticeState = {
-  /** As the server told it last. */
-  selected: Persistent<PracticeRecord> | null;
-  clinicians: List<Persistent<Clinician>>;
-};
+export type PracticeState = AuditsState &
+  AvailableServicesState &
+  DeletionRequestsState &
+  DetailsState &
+  InboxState &
+  PeopleState & {
+    /** As the server told it last. */
+    selected: Persistent<PracticeRecord> | null;
+    clinicians: List<Persistent<Clinician>>;
+    apiKey: Persistent<ApiKey> | null;
+    /** Found by name among those that the user manages. */
+    managingOrganizations: List<Persistent<OrganisationEntry>>;
+  };
 
-export const INITIAL_PRACTICE_STATE = mapOf<PracticeState>({ selected: null, clinicians: List() });
+export const INITIAL_PRACTICE_STATE = mapOf<PracticeState>({
+  ...INITIAL_AUDITS_STATE,
+  ...INITIAL_AVAILABLE_SERVICES_STATE,
+  ...INITIAL_DELETION_REQUESTS_STATE,
+  ...INITIAL_DETAILS_STATE,
+  ...INITIAL_INBOX_STATE,
+  ...INITIAL_PEOPLE_STATE,
+  selected: null,
+  clinicians: List(),
+  apiKey: null,
+  managingOrganizations: List(),
+});
 
 /** The practice that is managed, and how its people look at it. */
 export const practice = createReducer(INITIAL_PRACTICE_STATE)
   .reactOnlyTo<typeof PracticeActions>("Practice", {
+    ...auditReactions,
+    ...availableServicesReactions,
+    ...deletionRequestReactions,
+    ...detailsReactions,
+    ...inboxReactions,
+    ...peopleReactions,
+
     FetchedPractice: (state, record) => state.set("selected", keepUnchanged(state.get("selected"), persist(record))),
     FetchedClinicians: (state, clinicians) => state.set("clinicians", persist(clinicians)),
+    FetchedApiKey: (state, apiKey) => state.set("apiKey", apiKey && persist(apiKey)),
+  })
+  .reactTo<typeof UserManagementActions>({
+    // None of them may be chosen for a text that finds others.
+    FetchManagingOrganisations: (state) => state.set("managingOrganizations", List()),
+    ManagingOrganisationsFetched: (state, { managingPractices = [] }) =>
+      state.set("managingOrganizations", persist(managingPractices)),
   })
   .build();

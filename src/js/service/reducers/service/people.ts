@@ -1,21 +1,13 @@
 import { Set as ImmutableSet, List, type MapOf } from "immutable";
 import type { ServiceRecord } from "../../../common/records/ServiceRecord";
-import type { UserEntry } from "../../../common/records/UserEntry";
 import type { Id } from "../../../common/records/UserRecord";
+import { inSearch, NEW_SEARCH, type PersonSearch } from "../../../common/reducers/personSearch";
 import type { Reactions } from "../../../common/utils/createReducer";
 import { mapOf, type Persistent, patch } from "../../../common/utils/persistent";
 import type { ServiceActions } from "../../actions/ServiceActions";
 import type { NewServiceUser, UserColumn } from "../../actions/ServiceActions/people";
 import { departmentOf } from "../../utils/managedService";
 import type { ServiceState } from ".";
-
-/** The search for somebody to invite, while its dialog is open. */
-export type PersonSearch = {
-  keyword: string;
-  results: List<UserEntry>;
-  selected: UserEntry | null;
-  loading: boolean;
-};
 
 type Direction = "asc" | "desc";
 
@@ -42,12 +34,7 @@ export const INITIAL_PEOPLE_STATE: PeopleState = {
   adminTab: "users",
 };
 
-type Search = MapOf<PersonSearch> | null;
-
-const OPENED = mapOf<PersonSearch>({ keyword: "", results: List(), selected: null, loading: false });
-
-/** What comes after the dialog was closed is dropped. */
-const inSearch = (search: Search, fields: Partial<PersonSearch>): Search => search && patch(search, fields);
+const OPENED = mapOf(NEW_SEARCH);
 
 /** Whoever is created is a specialist, of the first role where the service has any, unless something else is said. */
 function newSpecialist(service: Persistent<ServiceRecord>): NewSpecialist {

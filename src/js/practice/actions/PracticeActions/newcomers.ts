@@ -1,0 +1,186 @@
+import type { Dayjs } from "dayjs";
+import { attempt, isToldByThePage } from "../../../common/actions/attempt";
+import { confirmed } from "../../../common/actions/confirmed";
+import { type FoundPeople, searching } from "../../../common/actions/people/search";
+import type { PracticeUserEntry } from "../../../common/records/PracticeRecord";
+import type { UserEntry } from "../../../common/records/UserEntry";
+import type { Id } from "../../../common/records/UserRecord";
+import { type DeferredAction, type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
+import { ISO_DATE } from "../../../common/utils/dates";
+import { failureOf, http } from "../../../common/utils/http";
+import { mustSucceed } from "../../../common/utils/mustSucceed";
+import { path } from "../../../common/utils/path";
+import type { PracticePageState } from "../../store";
+import { addressIn, type InPractice } from "../../utils/managedPractice";
+import { levelFields, type PermissionLevel } from "../../utils/permissionLevels";
+import { attemptChange, change } from "../change";
+import { type Association, linkDoctor, type PracticeDoctor } from "../doctorLink";
+import { PracticeActions } from ".";
+
+/** An account that is about to be created. */
+export type NewPracticeUser = InPractice & {
+  firstName: string;
+  surname: string;
+  email: string;
+  /** The job title. */
+  introduction: string;
+  professionalIdType: string;
+  professionalId: string;
+  levels: PermissionLevel[];
+  /** For a clinician. */
+  canCreateCase: boolean;
+  /** When the invitation goes out; none for at once. */
+  invitationDate: Dayjs | null;
+};
+
+/** The levels that somebody who is added will have. */
+export type ChosenLevels = {
+  doctor: boolean;
+  administrative: boolean;
+  manageDraftCases: boolean;
+  canCreateCase: boolean;
+};
+
+type NewAssociation = PracticeDoctor & Association & { doctor?: UserEntry };
+type CreationAnswer = PracticeUserEntry & { inviteLater?: boolean; errors?: string };
+
+/** Both ways to add people to the practice: those who have an account, and those who get one. */
+export const newcomerHandlers = {
+  InvitingDoctor: SimpleAction(),
+  CancelInvitingDoctor: SimpleAction(),
+  SelectDoctorToInvite: SimpleAction<UserEntry | null>(),
+  SelectDoctorRole: SimpleAction<ChosenLevels>(),
+  SelectSecretaryPermission: SimpleAction<boolean>(),
+
+  SearchForDoctors: searching(
+    "/api/admin/doctors/public",
+    (found): DeferredAction<unknown> => PracticeActions.Actions.SearchedDoctors(found),
+  ),
+  SearchedDoctors: SimpleAction<FoundPeople>(),
+
+  /** Opens the dialog with whom it finds. Tells whether it has. */
+  async InitSearchForDoctors(context: HandlerContext<string>, { keyword }: { keyword: string }): Promise<boolean> {
+    context.dispatchMe(keyword);
+    const found = await attempt(context, () => http.get<FoundPeople>("/api/admin/doctors/public", { keyword }));
+    if (found) await context.dispatch(PracticeActions.Actions.InitSearchedDoctors(found));
+    return found !== undefined;
+  },
+  InitSearchedDoctors: SimpleAction<FoundPeople>(),
+
+  /** Also gives a level to somebody who works for the practice. Tells whether they have it. */
+  async AssociateDoctorWithPractice(
+    context: HandlerContext<PracticeDoctor & { doctor?: UserEntry }>,
+    { practiceId, doctorId, doctor, ...association }: NewAssociation,
+  ): Promise<boolean> {
+    const { CancelInvitingDoctor, FetchPractice } = PracticeActions.Actions;
+    context.dispatchMe({ practiceId, doctorId, doctor });
+    const answer = await attemptChange(context, async () =>
+      outcomeOf(await linkDoctor({ practiceId, doctorId }, association)),
+    );
+    if (!answer) return false;
+    if (doctor) await showNewcomer(context, answer, doctor);
+    await context.dispatch(CancelInvitingDoctor());
+    await context.dispatch(FetchPractice());
+    return !answer.isUnfinished;
+  },
+
+  /** Somebody who was invited before, and has not finished the account since. */
+  ShowUserExistModal: SimpleAction<string>(),
+  HideUserExistModal: SimpleAction(),
+
+  CreatingGPUser: SimpleAction<Partial<NewPracticeUser>>(),
+  UpdateCreatingDoctorFields: SimpleAction<Partial<NewPracticeUser>>(),
+  CancelCreatingGPUser: SimpleAction(),
+
+  async CreateGPUser(context: HandlerContext): Promise<void> {
+    const { CancelCreatingGPUser, FetchPractice } = PracticeActions.Actions;
+    const user = context.currentState<PracticePageState>().get("practice").get("newDoctor");
+    if (!user) return;
+    const { practiceId, levels, invitationDate, ...fields } = user.toJSON();
+    let isTaken = false;
+    const refusal = (error: unknown): string | undefined => {
+      isTaken = failureOf(error).status === 409;
+      if (isTaken || isToldByThePage(error)) return undefined;
+      return "There was an error creating a new account. Please try again later.";
+    };
+    context.dispatchMe();
+    const answer = await attempt(
+      context,
+      async () => {
+        const created = await http.post<CreationAnswer>(`${addressIn({ practiceId })}/users`, {
+          ...fields,
+          ...levelFields(levels),
+          ...(invitationDate && { invitationDate: invitationDate.format(ISO_DATE) }),
+        });
+        return { ...outcomeOf(created), created };
+      },
+      refusal,
+    );
+    if (isTaken) return inviteInstead(context, fields.email);
+    if (!answer) return;
+
+    if (answer.created.inviteLater) void confirmed(context, INVITATION_SCHEDULED);
+    else await showNewcomer(context, answer, { ...answer.created, email: fields.email });
+    await context.dispatch(CancelCreatingGPUser());
+    await context.dispatch(FetchPractice());
+  },
+
+  InvitingAdmin: SimpleAction(),
+  CancelInvitingAdmin: SimpleAction(),
+  SelectUserToInviteAsAdmin: SimpleAction<UserEntry | null>(),
+  SearchForUsers: searching(
+    "/api/admin/personnel/public",
+    (found): DeferredAction<unknown> => PracticeActions.Actions.SearchedUsers(found),
+  ),
+  SearchedUsers: SimpleAction<FoundPeople>(),
+
+  async AssociateAdminWithPractice(
+    context: HandlerContext<InPractice & { userId: Id }>,
+    admin: InPractice & { userId: Id },
+  ): Promise<void> {
+    const { CancelInvitingAdmin, FetchPractice } = PracticeActions.Actions;
+    const address = addressIn(admin) + path`/admins/${admin.userId}`;
+    context.dispatchMe(admin);
+    await change(context, () => http.post(address), [CancelInvitingAdmin(), FetchPractice()]);
+  },
+};
+
+/** An account that is not finished yet is no failure, though nobody was added. */
+function outcomeOf(answer: { success?: boolean; errors?: string }): { isUnfinished: boolean } {
+  const isUnfinished = answer.success === false && answer.errors === "unFinished";
+  if (!isUnfinished) mustSucceed(answer);
+  return { isUnfinished };
+}
+
+async function showNewcomer(
+  { dispatch }: Pick<HandlerContext, "dispatch">,
+  { isUnfinished }: { isUnfinished: boolean },
+  user: UserEntry | PracticeUserEntry,
+): Promise<void> {
+  const { SelectUser, ShowUserExistModal } = PracticeActions.Actions;
+  if (isUnfinished) await dispatch(ShowUserExistModal(user.email ?? ""));
+  else await dispatch(SelectUser(user));
+}
+
+const INVITATION_SCHEDULED = {
+  title: "Invitation Scheduled",
+  message:
+    "The invitation has been scheduled successfully. The user will receive an email with a link to complete their registration on the date you have selected.",
+  okLabel: "Okay",
+  okStyle: "danger",
+  hideCancel: true,
+} as const;
+
+/** The form stays until whoever has the address is found. */
+async function inviteInstead(context: Pick<HandlerContext, "dispatch">, email: string): Promise<void> {
+  const { CancelCreatingGPUser, InitSearchForDoctors } = PracticeActions.Actions;
+  const isWanted = await confirmed(context, {
+    title: "User already exists",
+    message: "There is already a user registered with the given e-mail address.",
+    okLabel: "Invite this user",
+    cancelLabel: "Go back",
+  });
+  if (isWanted && (await context.dispatch(InitSearchForDoctors({ keyword: email })))) {
+    await context.dispatch(CancelCreatingGPUser());
+  }
+}

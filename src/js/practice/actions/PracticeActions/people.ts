@@ -1,0 +1,65 @@
+import { accountsAt } from "../../../common/actions/people/accounts";
+import { type NewTitle, notCompletedThen } from "../../../common/actions/people/jobTitle";
+import { UserActions } from "../../../common/actions/UserActions";
+import type { PracticeUserEntry } from "../../../common/records/PracticeRecord";
+import type { UserEntry } from "../../../common/records/UserEntry";
+import type { Id } from "../../../common/records/UserRecord";
+import { type DeferredAction, type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
+import { http } from "../../../common/utils/http";
+import { path } from "../../../common/utils/path";
+import type { Persistent } from "../../../common/utils/persistent";
+import type { PracticePageState } from "../../store";
+import { addressIn, type InPractice, ownPracticeAddress } from "../../utils/managedPractice";
+import { change } from "../change";
+import { PracticeActions } from ".";
+
+type Colleague = InPractice & { id: Id };
+
+/** Whoever was found by a search is known by little more than the name, until the practice is read again. */
+export type SelectedUser = PracticeUserEntry | UserEntry | Persistent<PracticeUserEntry> | "deleted";
+
+const fetchPractice = (): DeferredAction<unknown> => PracticeActions.Actions.FetchPractice();
+
+/** Those who work for the practice. */
+export const peopleHandlers = {
+  ...accountsAt(addressIn, fetchPractice),
+
+  ToggleSort: SimpleAction<{ key: "users"; column: "surname" }>(),
+  /** Whose profile is open; "deleted" once that person has been removed. */
+  SelectUser: SimpleAction<SelectedUser>(),
+
+  /** The title that a clinician has in this practice. */
+  async UpdateDoctorJobTitle(
+    context: HandlerContext<{ doctorId: Id; introduction: string }>,
+    { doctorId, introduction, onRefused }: { doctorId: Id } & NewTitle,
+  ): Promise<boolean> {
+    const address = ownPracticeAddress(context) + path`/doctors/${doctorId}/title`;
+    context.dispatchMe({ doctorId, introduction });
+    return change(context, () => http.post(address, { introduction }), [fetchPractice()], notCompletedThen(onRefused));
+  },
+
+  async ResendUserInvitation(context: HandlerContext<Colleague>, colleague: Colleague): Promise<void> {
+    const address = addressIn(colleague) + path`/users/${colleague.id}/invitation`;
+    context.dispatchMe(colleague);
+    if (await change(context, () => http.post(address))) await tell("Onboarding reminder sent");
+  },
+
+  async RemoveUserFromPractice(context: HandlerContext<Colleague>, colleague: Colleague): Promise<void> {
+    const { id } = colleague;
+    const address = addressIn(colleague) + path`/users/${id}/removeFromPractice`;
+    const isOwn = id === context.currentState().get("user").get("id");
+    context.dispatchMe(colleague);
+    const followUps = [fetchPractice(), isOwn ? UserActions.Actions.FetchUser() : null];
+    if (!(await change(context, () => http.post(address), followUps))) return;
+    const open = context.currentState<PracticePageState>().get("practice").get("selectedUser");
+    if (open !== "deleted" && open?.get("id") === id) {
+      await context.dispatch(PracticeActions.Actions.SelectUser("deleted"));
+    }
+    await tell("User removed from practice.");
+  },
+};
+
+async function tell(content: string): Promise<void> {
+  const { message } = await import("../../../common/toasts");
+  message.success({ content, duration: 3 });
+}

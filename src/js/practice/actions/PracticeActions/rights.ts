@@ -1,0 +1,77 @@
+import { attempt } from "../../../common/actions/attempt";
+import { rightsAt } from "../../../common/actions/people/rights";
+import { UserActions } from "../../../common/actions/UserActions";
+import type { Id } from "../../../common/records/UserRecord";
+import type { DeferredAction, HandlerContext } from "../../../common/utils/buildActions";
+import { http } from "../../../common/utils/http";
+import { mustSucceed } from "../../../common/utils/mustSucceed";
+import { path } from "../../../common/utils/path";
+import { addressIn, type InPractice } from "../../utils/managedPractice";
+import { change } from "../change";
+import { linkDoctor, unlinkDoctor } from "../doctorLink";
+import { PracticeActions } from ".";
+
+const giving = rightsAt(addressIn, (): DeferredAction<unknown> => PracticeActions.Actions.FetchPractice());
+
+type Permissions = InPractice & {
+  id: Id;
+  /** The three levels: administrator, secretary and clinician. */
+  access: boolean;
+  manageDraftCases: boolean;
+  linkDoctor: boolean;
+  /** For a clinician. */
+  canCreateCase: boolean;
+  newUserAddedReminder: boolean;
+  userLockedAddedReminder: boolean;
+};
+
+/** What the practice's people may do there, and what they hear of. */
+export const rightHandlers = {
+  UpdatePracticeUserAdminRights: giving("admin", "access"),
+  UpdatePracticeUserManageDraftCasesRights: giving("manageDraftCases", "manageDraftCases"),
+  UpdatePracticeUserCanCreateDoctorCase: giving("createDoctorCase", "createDoctorCase"),
+  UpdatePracticeUserReminder: giving("reminder", "newUserAddedReminder", "userLockedAddedReminder"),
+  UpdatePracticeUserReportingRights: giving("reporting", "reporting"),
+  UpdatePracticeUserConfigureReferralForms: giving("configureReferralForms", "canConfigureReferralForms"),
+  UpdatePracticeUserManageHistoricalCasesRights: giving("manageHistoricalCases", "manageHistoricalCases"),
+
+  /** Takes the clinician's level. */
+  async UnlinkDoctorFromPractice(
+    context: HandlerContext<InPractice & { doctorId: Id }>,
+    doctor: InPractice & { doctorId: Id },
+  ): Promise<boolean> {
+    context.dispatchMe(doctor);
+    return change(context, () => unlinkDoctor(doctor));
+  },
+
+  /** Tells whether all of it was changed. What the server has accepted before a failure stays as it is. */
+  async UpdateUserPermissions(context: HandlerContext<Permissions>, permissions: Permissions): Promise<boolean> {
+    const { id, practiceId, access, manageDraftCases, canCreateCase, ...rest } = permissions;
+    const { newUserAddedReminder, userLockedAddedReminder } = rest;
+    const doctor = { practiceId, doctorId: id };
+    const post = (right: string, fields: Record<string, boolean>) =>
+      http.post(addressIn({ practiceId }) + path`/users/${id}/${right}`, fields);
+    const levels = [
+      { isGiven: access, save: () => post("admin", { access }) },
+      { isGiven: manageDraftCases, save: () => post("manageDraftCases", { manageDraftCases }) },
+      { isGiven: rest.linkDoctor, save: () => (rest.linkDoctor ? linkDoctor(doctor) : unlinkDoctor(doctor)) },
+    ];
+    const steps = [
+      // Without any level for a moment, and a failure then, nobody would find the person again.
+      ...levels.filter(({ isGiven }) => isGiven),
+      ...levels.filter(({ isGiven }) => !isGiven),
+      { save: () => post("createDoctorCase", { createDoctorCase: canCreateCase }) },
+      { save: () => post("reminder", { newUserAddedReminder, userLockedAddedReminder }) },
+    ];
+
+    context.dispatchMe(permissions);
+    const isSaved = await attempt(context, async () => {
+      for (const { save } of steps) mustSucceed(await save());
+      return true;
+    });
+    await context.dispatch(PracticeActions.Actions.FetchPractice());
+    const isOwn = id === context.currentState().get("user").get("id");
+    if (isOwn) await context.dispatch(UserActions.Actions.FetchUser());
+    return isSaved ?? false;
+  },
+};

@@ -1,0 +1,94 @@
+import { List, type MapOf } from "immutable";
+import type { PracticeUserEntry } from "../../../common/records/PracticeRecord";
+import { inSearch, NEW_SEARCH, type PersonSearch } from "../../../common/reducers/personSearch";
+import type { Reactions } from "../../../common/utils/createReducer";
+import { mapOf, type Persistent, patch, persist } from "../../../common/utils/persistent";
+import type { PracticeActions } from "../../actions/PracticeActions";
+import type { ChosenLevels, NewPracticeUser } from "../../actions/PracticeActions/newcomers";
+import type { PracticeState } from ".";
+
+type DoctorSearch = PersonSearch & {
+  roles: Partial<Omit<ChosenLevels, "canCreateCase">>;
+  canCreateCase: boolean;
+};
+
+export type PeopleState = {
+  /** Whose profile is open. */
+  selectedUser: Persistent<PracticeUserEntry> | "deleted" | null;
+  sort: MapOf<{ users: "surname" }>;
+  order: MapOf<{ users: "asc" | "desc" }>;
+  /** For the dialogs that add people who have an account, ... */
+  searching: MapOf<DoctorSearch> | null;
+  searchingUsers: MapOf<PersonSearch> | null;
+  /** ... and for the one that makes an account. */
+  newDoctor: MapOf<NewPracticeUser> | null;
+  /** The address of somebody who has not finished an account. */
+  unfinishedUser: string | null;
+};
+
+export const INITIAL_PEOPLE_STATE: PeopleState = {
+  selectedUser: null,
+  sort: mapOf<{ users: "surname" }>({ users: "surname" }),
+  order: mapOf<{ users: "asc" | "desc" }>({ users: "asc" }),
+  searching: null,
+  searchingUsers: null,
+  newDoctor: null,
+  unfinishedUser: null,
+};
+
+const OPENED = mapOf<DoctorSearch>({ ...NEW_SEARCH, roles: {}, canCreateCase: false });
+
+const NEW_USER: Omit<NewPracticeUser, "practiceId"> = {
+  firstName: "",
+  surname: "",
+  email: "",
+  introduction: "",
+  professionalIdType: "",
+  professionalId: "",
+  levels: [],
+  canCreateCase: false,
+  invitationDate: null,
+};
+
+/** The practice's people, and those who are about to join them. */
+export const peopleReactions = {
+  SelectUser: (state, user) =>
+    state.set("selectedUser", user === "deleted" ? user : (persist(user) as Persistent<PracticeUserEntry>)),
+  ToggleSort: (state, { key, column }) =>
+    patch(state, {
+      order: state.get("order").update(key, (order) => (order === "asc" ? "desc" : "asc")),
+      sort: state.get("sort").set(key, column),
+    }),
+
+  InvitingDoctor: (state) => state.set("searching", OPENED),
+  CancelInvitingDoctor: (state) => state.set("searching", null),
+  SelectDoctorToInvite: (state, selected) => state.update("searching", (search) => inSearch(search, { selected })),
+  SelectDoctorRole: (state, { canCreateCase, ...roles }) =>
+    state.update("searching", (search) => inSearch(search, { roles, canCreateCase })),
+  SelectSecretaryPermission: (state, canCreateCase) =>
+    state.update("searching", (search) => inSearch(search, { canCreateCase })),
+  SearchForDoctors: (state) => state.update("searching", (search) => inSearch(search, { loading: true })),
+  SearchedDoctors: (state, { items }) =>
+    state.update("searching", (search) => inSearch(search, { results: List(items), loading: false })),
+  /** Whoever is the only one was looked for. */
+  InitSearchedDoctors: (state, { items }) =>
+    state.set("searching", patch(OPENED, { results: List(items), selected: items.length === 1 ? items[0] : null })),
+
+  ShowUserExistModal: (state, email) => state.set("unfinishedUser", email),
+  HideUserExistModal: (state) => state.set("unfinishedUser", null),
+
+  CreatingGPUser(state, fields) {
+    const practiceId = state.get("selected")?.get("id");
+    return practiceId ? state.set("newDoctor", mapOf({ ...NEW_USER, ...fields, practiceId })) : state;
+  },
+  UpdateCreatingDoctorFields: (state, fields) => state.update("newDoctor", (user) => user && patch(user, fields)),
+  CancelCreatingGPUser: (state) => state.set("newDoctor", null),
+
+  InvitingAdmin: (state) => state.set("searchingUsers", mapOf(NEW_SEARCH)),
+  CancelInvitingAdmin: (state) => state.set("searchingUsers", null),
+  SelectUserToInviteAsAdmin: (state, selected) =>
+    state.update("searchingUsers", (search) => inSearch(search, { selected })),
+  SearchForUsers: (state) => state.update("searchingUsers", (search) => inSearch(search, { loading: true })),
+  SearchedUsers: (state, { items }) =>
+    state.update("searchingUsers", (search) => inSearch(search, { results: List(items), loading: false })),
+} satisfies Reactions<MapOf<PracticeState>, typeof PracticeActions>;

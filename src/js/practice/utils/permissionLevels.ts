@@ -1,0 +1,27 @@
+import type { PracticeUserEntry } from "../../common/records/PracticeRecord";
+import type { Holding } from "../../common/utils/holding";
+
+const FLAGS = { Clinician: "isDoctor", Admin: "isManager", Secretary: "canManageDraftCases" } as const;
+
+export type PermissionLevel = keyof typeof FLAGS;
+
+export const PERMISSION_LEVELS = Object.keys(FLAGS) as PermissionLevel[];
+
+type Levelled = Holding<Pick<PracticeUserEntry, (typeof FLAGS)[PermissionLevel]>>;
+
+export const getPermissionLevelArray = (user: Levelled): PermissionLevel[] =>
+  PERMISSION_LEVELS.filter((level) => user.get(FLAGS[level]));
+
+export const getPermissionLevel = (user: Levelled): string => getPermissionLevelArray(user).join(", ");
+
+/** Clinicians need no secretary's level, and secretaries are no clinicians. */
+export const isExcluded = (level: PermissionLevel, chosen: readonly PermissionLevel[]): boolean =>
+  !chosen.includes(level) &&
+  ((level === "Secretary" && chosen.includes("Clinician")) || (level === "Clinician" && chosen.includes("Secretary")));
+
+/** As the server's requests name them. */
+export const levelFields = (levels: readonly PermissionLevel[]) => ({
+  doctorRole: levels.includes("Clinician"),
+  administrative: levels.includes("Admin"),
+  manageDraftCases: levels.includes("Secretary"),
+});
