@@ -4,6 +4,7 @@ import type { Persistent } from "../utils/persistent";
 import { classNames } from "../utils/styled";
 import classes from "./CaseStatusDisplay.module.css";
 import { getDeliveredStatus, mainDelivery } from "./ExternalEmailsModal/deliveries";
+import { TextLink } from "./TextLink";
 
 type Status = {
   text: string;
@@ -18,14 +19,30 @@ const QUESTIONNAIRE: Record<NonNullable<PatientQuestionnaire["status"]>, Status>
   Completed: { text: "Answered by patient", glyph: "fa-check" },
 };
 
+const LINK_EXPIRED: Status = { text: "Link expired", glyph: "fa-chain-broken", due: true };
+
+type CaseStatusDisplayProps = {
+  call: Persistent<CaseListEntry>;
+  /** Offers a new link in place of one that the patient did not use in time. */
+  onQuestionnaireExpired?: () => void;
+};
+
 /** Where a case stands, in a few words. */
-export function CaseStatusDisplay({ call }: { call: Persistent<CaseListEntry> }): ReactElement | null {
+export function CaseStatusDisplay({ call, onQuestionnaireExpired }: CaseStatusDisplayProps): ReactElement | null {
   const status = statusOf(call);
   if (!status) return null;
   return (
     <div className={classNames(classes.status, status.due && classes.due)}>
       <i className={`fa ${status.glyph}`} aria-hidden="true" />
-      <span>{status.text}</span>
+      <span>
+        {status.text}
+        {status === LINK_EXPIRED && onQuestionnaireExpired && (
+          <>
+            {" "}
+            <TextLink onClick={onQuestionnaireExpired}>Resend</TextLink>
+          </>
+        )}
+      </span>
     </div>
   );
 }
@@ -34,7 +51,7 @@ function statusOf(call: Persistent<CaseListEntry>): Status | undefined {
   const [type, status, questionnaire] = [call.get("type"), call.get("status"), call.get("questionnaire")];
   if (type === "HISTORICAL") return { text: "Historical", glyph: "fa-history" };
   if (questionnaire && !call.get("departmentId")) {
-    if (questionnaire.get("isExpired")) return { text: "Link expired", glyph: "fa-chain-broken", due: true };
+    if (questionnaire.get("isExpired")) return LINK_EXPIRED;
     return QUESTIONNAIRE[questionnaire.get("status") ?? "Invited"];
   }
   if (type === "TEXT" && status === "TERMINATED") return { text: "Draft", glyph: "fa-pencil" };

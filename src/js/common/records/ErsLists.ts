@@ -1,5 +1,6 @@
 import type { CaseListEntry } from "./CaseRecord";
 import type { ServiceMember } from "./IntermediateCases";
+import type { OfferedPathway } from "./PracticeInbox";
 import type { Id } from "./UserRecord";
 
 /** Why a case could not be sent to the e-Referral Service. */
@@ -23,8 +24,6 @@ export type ErsOutboxEntry = CaseListEntry & {
 /** Waiting to be sent, refused, sent, and dealt with by hand. */
 export type ErsListName = "unsubmitted" | "failed" | "submitted" | "resolve";
 
-export type ErsPathway = { departmentId: Id; departmentName: string; pathwayId: Id; pathwayName: string };
-
 /** With what the last three can be narrowed to. */
 export type ErsListPage = {
   items: ErsOutboxEntry[];
@@ -34,7 +33,7 @@ export type ErsListPage = {
   /** With the outbox: how many could not be sent. */
   failedCount?: number;
   clinicians?: ServiceMember[];
-  pathways?: ErsPathway[];
+  pathways?: OfferedPathway[];
   outcomes?: { id: Id; name: string }[];
 };
 

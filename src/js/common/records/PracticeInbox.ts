@@ -4,21 +4,21 @@ import type { Id } from "./UserRecord";
 /** The lists in which a practice finds its cases: the answered ones, those that wait, and those that were deleted. */
 export type PracticeInboxList = "inbox" | "awaiting" | "deleted";
 
-/** What a list is asked for. A selection that is missing means all, an empty one none. */
+/** What a list is asked for. What is null or missing restricts nothing; of an empty selection there are no cases. */
 export type PracticeInboxFilter = {
   offset: number;
   max: number;
   /** "DD/MM/YYYY", as far as it is typed. */
-  from: string;
-  to: string;
+  from: string | null;
+  to: string | null;
   /** "TEXT" and "DEVEDUDE" are the same type. */
   types: string[];
-  searchKey?: string;
-  clinicians?: Id[];
-  services?: Id[];
-  pathways?: Id[];
-  outcomes?: Id[];
-  syncedStatus?: ("Synced" | "NotSynced")[];
+  searchKey?: string | null;
+  clinicians?: Id[] | null;
+  services?: Id[] | null;
+  pathways?: Id[] | null;
+  outcomes?: Id[] | null;
+  syncedStatus?: ("Synced" | "NotSynced")[] | null;
 };
 
 /** A whole case, because its report is drawn from the row. */
@@ -41,19 +41,20 @@ export type DeletedPracticeCaseEntry = Pick<
   outcome?: { name: string } | null;
 };
 
-type Pathway = { pathwayId: Id; pathwayName: string; departmentId: Id; departmentName: string };
-type Labelled = { id: Id; label: string };
+/** What a list can be narrowed to. */
+export type OfferedPathway = { pathwayId: Id; pathwayName: string; departmentId: Id; departmentName: string };
+export type Labelled = { id: Id; label: string };
 
 /** Only what was asked for; the choices that narrow a list down come when it is searched anew. */
 export type PracticeConsultationsAnswer = {
   inboxCount?: number;
   inboxItems?: PracticeInboxEntry[];
-  inboxPathways?: Pathway[];
+  inboxPathways?: OfferedPathway[];
   inboxOutcomes?: { id: Id; name: string }[];
 
   awaitingCount?: number;
   awaitingItems?: PracticeInboxEntry[];
-  awaitingPathways?: Pathway[];
+  awaitingPathways?: OfferedPathway[];
 
   deletedCount?: number;
   deletedItems?: DeletedPracticeCaseEntry[];
@@ -65,8 +66,8 @@ export type PracticeConsultationsAnswer = {
   deletedCaseId?: Id | null;
 };
 
-type ReferringClinician = CasePerson & { firstName?: string; surname?: string };
-type OfferedService = { id: Id; departmentName: string };
+export type ReferringClinician = CasePerson & { firstName?: string; surname?: string };
+export type OfferedService = { id: Id; departmentName: string };
 
 /** Whose cases there are, and of which services. Those who have left are among them. */
 export type PracticeConsultationFilterAnswer = {

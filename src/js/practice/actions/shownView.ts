@@ -52,7 +52,10 @@ const PARTS_OF_PRACTICE: Partial<Record<View, (context: Context) => unknown>> = 
   analytics: ({ dispatch }) => dispatch(PracticeActions.Actions.FetchPracticeAnalyticsBasedOnTab()),
   historicalCases: ({ dispatch }) => dispatch(PracticeActions.Actions.FetchPracticeHistoricalCases()),
   draftCases: ({ dispatch }) => dispatch(PracticeActions.Actions.FetchPracticeDraftCases()),
-  inbox: ({ dispatch }) => dispatch(PracticeActions.Actions.FetchPracticeConsultationFilter()),
+  inbox({ dispatch }) {
+    dispatch(PracticeActions.Actions.FetchPracticeConsultationFilter());
+    dispatch(PracticeActions.Actions.FetchPracticeConsultations());
+  },
 };
 
 /** The practice's record has come: the open view follows it, or the first one opens that its rights allow. */

@@ -1,8 +1,63 @@
-import type { ReactElement } from "react";
+import { type ReactElement, useMemo } from "react";
 import type { StoreProps } from "../../common/immutable-store";
+import type { CaseRecord } from "../../common/records/CaseRecord";
+import type { Dispatch } from "../../common/utils/buildActions";
+import { dispatchToLists } from "../../common/utils/dispatchToLists";
+import { later } from "../../common/utils/later";
+import { type Persistent, plain } from "../../common/utils/persistent";
+import { PracticeActions } from "../actions/PracticeActions";
 import type { PracticePageState } from "../store";
 
+const { CloseReport, CloseRequest, RequestDeleteCase, RetractPracticeConsultation, SubmitDeleteRequest } =
+  PracticeActions.Actions;
+
+const ChangeRequestModal = later(async () => (await import("./ChangeRequestModal")).ChangeRequestModal);
+const ReportPreviewModal = later(
+  async () => (await import("../../common/components/ReportPreviewModal")).ReportPreviewModal,
+);
+const RequestDeleteModal = later(
+  async () => (await import("../../common/components/RequestDeleteModal")).RequestDeleteModal,
+);
+const ReviewQuestionsModal = later(
+  async () => (await import("../../doctor/newVersion/component/ReviewQuestionsModal")).ReviewQuestionsModal,
+);
+
 /** Everything that can lie over the page; later ones lie above earlier ones. */
-export function Overlays(_props: StoreProps<PracticePageState>): ReactElement | null {
-  return null;
+export function Overlays(props: StoreProps<PracticePageState>): ReactElement {
+  const { store, dispatch } = props;
+  const practice = store.get("practice");
+  const [report, request] = [practice.get("selectedReport"), practice.get("selectedRequest")];
+  return (
+    <>
+      {practice.get("practiceChangeRequest") && <ChangeRequestModal {...props} />}
+      {practice.get("deleteRequest") && (
+        <RequestDeleteModal
+          submitRequest={(fields) => dispatch(SubmitDeleteRequest(fields))}
+          cancelRequest={() => dispatch(RequestDeleteCase(false))}
+        />
+      )}
+      {report && <Report opened={report} dispatch={dispatch} />}
+      {request && (
+        <ReviewQuestionsModal
+          consultation={request}
+          dispatch={dispatch}
+          onHide={() => dispatch(CloseRequest())}
+          onRetractConsultation={(id) => dispatch(RetractPracticeConsultation(id))}
+        />
+      )}
+    </>
+  );
+}
+
+/** Whoever looks after a practice may be the referrer, too. */
+function Report({ opened, dispatch }: { opened: Persistent<CaseRecord>; dispatch: Dispatch }): ReactElement {
+  const call = useMemo(() => plain<CaseRecord>(opened), [opened]);
+  return (
+    <ReportPreviewModal
+      call={call}
+      dispatch={dispatch}
+      onShown={() => dispatchToLists(dispatch, (lists) => lists.MarkReportAsRead(opened))}
+      onHide={() => dispatch(CloseReport())}
+    />
+  );
 }

@@ -9,10 +9,19 @@ export type Column<Row> = {
   cell: (row: Row) => ReactNode;
 };
 
-type CaseTableProps<Row> = { columns: readonly Column<Row>[]; rows: readonly Row[] };
+export type CaseTableProps<Row> = {
+  columns: readonly Column<Row>[];
+  rows: readonly Row[];
+  /** For rows that do the same wherever they are pressed; one of their cells has a link for the keyboard. */
+  onRowClick?: (row: Row) => void;
+};
 
 /** A table for wide screens. On others each row is a card, and each cell says what it is. */
-export function CaseTable<Row extends Holding<{ id: Id }>>({ columns, rows }: CaseTableProps<Row>): ReactElement {
+export function CaseTable<Row extends Holding<{ id: Id }>>({
+  columns,
+  rows,
+  onRowClick,
+}: CaseTableProps<Row>): ReactElement {
   return (
     <table className={classes.table}>
       <thead>
@@ -24,7 +33,7 @@ export function CaseTable<Row extends Holding<{ id: Id }>>({ columns, rows }: Ca
       </thead>
       <tbody>
         {rows.map((row) => (
-          <tr key={row.get("id")}>
+          <tr key={row.get("id")} className={onRowClick && classes.clickable} onClick={() => onRowClick?.(row)}>
             {columns.map(({ title, cell }) => (
               <td key={title} className={title ? undefined : classes.action} data-title={title}>
                 {cell(row)}

@@ -5,10 +5,9 @@ import type { Holding } from "../../utils/holding";
 import { Loaded } from "../Loaded";
 import { EmptyHint } from "../NoResultFoundComponent";
 import { PageButtons } from "../PagedTable/PageButtons";
-import { CaseTable, type Column } from "./CaseTable";
+import { CaseTable, type CaseTableProps } from "./CaseTable";
 
-export type TablePageProps<Row> = {
-  columns: readonly Column<Row>[];
+export type TablePageProps<Row> = Pick<CaseTableProps<Row>, "columns" | "onRowClick"> & {
   rows: Iterable<Row> | null | undefined;
   /** What the rows are. */
   what?: string;
@@ -25,13 +24,13 @@ export type TablePageProps<Row> = {
 
 /** One page of a list, and the way to the others. */
 export function TablePage<Row extends Holding<{ id: Id }>>(props: TablePageProps<Row>): ReactElement {
-  const { columns, what = "cases", load, onRetry, offset, max, count, onFetchAtOffset } = props;
+  const { columns, onRowClick, what = "cases", load, onRetry, offset, max, count, onFetchAtOffset } = props;
   const { empty = <EmptyHint text={`No ${what}`} className="noData" /> } = props;
   const rows = [...(props.rows ?? [])];
   return (
     <>
       <Loaded load={load} what={what} onRetry={onRetry} isEmpty={rows.length === 0} empty={empty}>
-        <CaseTable columns={columns} rows={rows} />
+        <CaseTable columns={columns} rows={rows} onRowClick={onRowClick} />
       </Loaded>
       <PageButtons
         small

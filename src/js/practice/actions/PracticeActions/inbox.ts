@@ -1,7 +1,131 @@
-import { SimpleAction } from "../../../common/utils/buildActions";
+import { loader } from "../../../common/actions/loader";
+import { UIActions } from "../../../common/actions/UIActions";
+import type {
+  PracticeConsultationFilterAnswer,
+  PracticeConsultationsAnswer,
+  PracticeInboxFilter,
+  PracticeInboxList,
+} from "../../../common/records/PracticeInbox";
+import type { Id } from "../../../common/records/UserRecord";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
+import { http } from "../../../common/utils/http";
+import { plain } from "../../../common/utils/persistent";
+import { last30Days } from "../../containers/PracticeAnalytics/periods";
+import type { PracticePageState } from "../../store";
+import { deletedCaseNotice } from "../../utils/deletedCaseNotice";
+import { managedPractice, practiceAddress } from "../../utils/managedPractice";
+import { type InboxPage, type OfferedCases, offeredIn, pageIn } from "../inboxPages";
+import { PracticeActions } from ".";
+
+type Context = Pick<HandlerContext, "currentState" | "dispatch">;
+type Filters = Partial<Record<PracticeInboxList, PracticeInboxFilter>>;
+type ListChange = { list: PracticeInboxList } & Partial<PracticeInboxFilter>;
+/** Without a count it could not be loaded. */
+type ShownPage = Omit<InboxPage, "count"> & { list: PracticeInboxList; offset: number; count: number | null };
+
+const ALL_LISTS: PracticeInboxList[] = ["inbox", "awaiting", "deleted"];
+
+const loadCases = {
+  inbox: loader("practiceInbox.inbox"),
+  awaiting: loader("practiceInbox.awaiting"),
+  deleted: loader("practiceInbox.deleted"),
+};
+const loadOffered = loader("practiceInbox.offered");
+
+/** A row of changes becomes one search. */
+const SEARCH_DELAY = 500;
+const searches = new Map<PracticeInboxList, ReturnType<typeof setTimeout>>();
 
 /** The practice's cases, whoever sent them. */
 export const inboxHandlers = {
-  FetchPracticeConsultationFilter: SimpleAction(),
+  /** Under the filters as they stand. */
+  async FetchPracticeConsultations(context: HandlerContext, lists: PracticeInboxList[] = ALL_LISTS): Promise<void> {
+    const practiceId = managedPractice(context);
+    if (!practiceId) return;
+    context.dispatchMe();
+    for (const list of lists) clearTimeout(searches.get(list));
+
+    const request = (filters: Filters) => requestLists(context, practiceId, filters);
+    const filters = Object.fromEntries(lists.map((list) => [list, filterOf(context, list)]));
+    const answer = request(filters);
+    const expected = new Set(lists);
+    const load = (list: PracticeInboxList): Promise<void> =>
+      loadCases[list](context, filterOf(context, list), {
+        // What has to be asked for again comes alone.
+        request: async (filter) => pageIn[list](await (expected.delete(list) ? answer : request({ [list]: filter }))),
+        show: ({ items = [], count = null, choices }, { offset }) =>
+          context.dispatch(
+            PracticeActions.Actions.FetchedPracticeConsultations({ list, offset, items, count, choices }),
+          ),
+      });
+    await Promise.all(lists.map(load));
+  },
+  FetchedPracticeConsultations: SimpleAction<ShownPage>(),
+
+  /** Looks anew, a moment after the last change. */
+  SearchPracticeConsultations(context: HandlerContext<ListChange>, change: ListChange): void {
+    const { list } = change;
+    context.dispatchMe(change);
+    clearTimeout(searches.get(list));
+    const search = (): void => {
+      if (context.currentState().get("ui").get("view") !== "inbox") return;
+      context.dispatch(PracticeActions.Actions.FetchPracticeConsultations([list]));
+    };
+    searches.set(list, setTimeout(search, SEARCH_DELAY));
+  },
+
+  /** Looks within what was found: at another page, or at some of it. */
+  async NarrowPracticeConsultations(context: HandlerContext<ListChange>, change: ListChange): Promise<void> {
+    context.dispatchMe(change);
+    await context.dispatch(PracticeActions.Actions.FetchPracticeConsultations([change.list]));
+  },
+
+  async FetchPracticeConsultationFilter(context: HandlerContext): Promise<void> {
+    const practiceId = managedPractice(context);
+    if (!practiceId) return;
+    const { FetchedPracticeConsultationFilter } = PracticeActions.Actions;
+    const address = `${practiceAddress(practiceId)}/practiceConsultationFilter`;
+    context.dispatchMe();
+    await loadOffered(
+      context,
+      { practiceId },
+      {
+        request: () => http.get<PracticeConsultationFilterAnswer>(address),
+        show(answer, _query, error) {
+          const offered = !error && offeredIn(answer as PracticeConsultationFilterAnswer);
+          if (offered) context.dispatch(FetchedPracticeConsultationFilter(offered));
+        },
+      },
+    );
+  },
+  FetchedPracticeConsultationFilter: SimpleAction<OfferedCases>(),
+
   FetchPracticeHistoricalCases: SimpleAction<number | undefined>(),
 };
+
+const inboxOf = ({ currentState }: Context) =>
+  currentState<PracticePageState>().get("practice").get("practiceConsultations");
+
+function filterOf(context: Context, list: PracticeInboxList): PracticeInboxFilter {
+  const filter = plain<PracticeInboxFilter>(inboxOf(context).get(list).get("filter"));
+  return { ...filter, from: filter.from ?? last30Days.start, to: filter.to ?? last30Days.end };
+}
+
+async function requestLists(context: Context, practiceId: Id, filters: Filters): Promise<PracticeConsultationsAnswer> {
+  const lists = Object.keys(filters) as PracticeInboxList[];
+  const isNewSearch = lists.some((list) => !inboxOf(context).get(list).get("choices"));
+  const answer = await http.post<PracticeConsultationsAnswer>(`${practiceAddress(practiceId)}/practiceConsultations`, {
+    inboxFilter: asJson(filters.inbox),
+    awaitingFilter: asJson(filters.awaiting),
+    deletedFilter: asJson(filters.deleted),
+    refreshPathwayAndOutcome: isNewSearch || null,
+  });
+  if (answer.deletedCaseId) {
+    context.dispatch(UIActions.Actions.ShowConfirmation(deletedCaseNotice(answer.deletedCaseId)));
+  }
+  return answer;
+}
+
+/** What restricts nothing is left out. */
+const asJson = (filter: PracticeInboxFilter | undefined): string | null =>
+  filter ? JSON.stringify(filter, (_key, value) => value ?? undefined) : null;

@@ -1,4 +1,5 @@
 import type { ReactElement } from "react";
+import type { OfferedPathway } from "../../../common/records/PracticeInbox";
 import type { Id } from "../../../common/records/UserRecord";
 import { CheckboxList } from "./CheckboxList";
 import classes from "./checkboxes.module.css";
@@ -14,10 +15,21 @@ export function CheckboxPathwayList({ items = [], ...selection }: CheckboxPathwa
     <div className={classes.column}>
       {Array.from(items, ({ departmentName, pathways }) => (
         <section key={`${departmentName} ${pathways[0]?.id}`} className={classes.column} aria-label={departmentName}>
-          <h2 className={classes.service}>{departmentName}</h2>
+          {departmentName && <h2 className={classes.service}>{departmentName}</h2>}
           <CheckboxList items={pathways.map(({ id, name }) => ({ value: id, label: name }))} {...selection} />
         </section>
       ))}
     </div>
   );
+}
+
+/** Pathways as the server offers them, under their services. */
+export function byService(pathways: readonly OfferedPathway[]): ServicePathways[] {
+  const services = new Map(pathways.map(({ departmentId, departmentName }) => [departmentId, departmentName]));
+  return Array.from(services, ([id, departmentName]) => ({
+    departmentName,
+    pathways: pathways
+      .filter(({ departmentId }) => departmentId === id)
+      .map(({ pathwayId, pathwayName }) => ({ id: pathwayId, name: pathwayName })),
+  }));
 }

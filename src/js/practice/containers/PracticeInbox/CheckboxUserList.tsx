@@ -6,7 +6,7 @@ import { toggled } from "../../../common/utils/toggled";
 import classes from "./checkboxes.module.css";
 import type { Selection } from "./selection";
 
-type ListedUser = AvatarUser & Holding<{ firstName?: string | null; surname?: string | null }>;
+export type ListedUser = AvatarUser & Holding<{ firstName?: string | null; surname?: string | null }>;
 
 type CheckboxUserListProps = Selection & {
   /** Of the box that chooses all or none. */

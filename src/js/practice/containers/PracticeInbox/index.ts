@@ -5,7 +5,8 @@ export {
   TableContainer,
 } from "../../../common/components/FilteredCases/listBlocks";
 export { type CheckboxItem, CheckboxList } from "./CheckboxList";
-export { CheckboxPathwayList } from "./CheckboxPathwayList";
+export { byService, CheckboxPathwayList } from "./CheckboxPathwayList";
 export { CheckboxUserList } from "./CheckboxUserList";
 export { DateFilter } from "./DateFilter";
+export { RecentDaysFilter } from "./RecentDaysFilter";
 export { typeList } from "./typeList";

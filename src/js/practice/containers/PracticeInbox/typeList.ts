@@ -1,3 +1,4 @@
+import type { Id } from "../../../common/records/UserRecord";
 import type { CheckboxItem } from "./CheckboxList";
 
 /** The types that lists of cases can be narrowed to. */
@@ -16,3 +17,15 @@ export const inboxTypeList: readonly CheckboxItem[] = [
   { label: "Call Direct", value: "CALL" },
   { label: "Video Call", value: "VIDEO" },
 ];
+
+/** The server has two names for what was written to a specialist; they share a box. */
+const boxOf = (type: string): string => (type === "DEVEDUDE" ? "TEXT" : type);
+
+export const boxesOfTypes = (types: readonly string[]): string[] => types.map(boxOf);
+
+/** The types that are asked for once these boxes are ticked; where nothing has changed, under their former names. */
+export function typesOfBoxes(boxes: readonly Id[], types: readonly string[]): string[] {
+  const former = types.filter((type) => boxes.includes(boxOf(type)));
+  const added = boxes.map(String).filter((box) => !boxesOfTypes(types).includes(box));
+  return [...former, ...added];
+}

@@ -1,9 +1,11 @@
 import type { ReactElement } from "react";
 import { FilterButton } from "../../../common/components/FilteredCases/FilterButton";
-import type { ErsListFilter, ErsPathway } from "../../../common/records/ErsLists";
+import type { ErsListFilter } from "../../../common/records/ErsLists";
+import type { OfferedPathway } from "../../../common/records/PracticeInbox";
 import { type Persistent, plain } from "../../../common/utils/persistent";
 import { selectionOf, ticksOf } from "../../../common/utils/ticks";
 import {
+  byService,
   CheckboxList,
   CheckboxPathwayList,
   CheckboxUserList,
@@ -28,7 +30,7 @@ type ErsFiltersProps = {
 
 export function ErsFilters({ data, params, isSettled, onSearch, onNarrow }: ErsFiltersProps): ReactElement {
   const clinicians = data.get("clinicians");
-  const pathways = plain<ErsPathway[]>(data.get("pathways")) ?? [];
+  const pathways = plain<OfferedPathway[]>(data.get("pathways")) ?? [];
   const outcomes = data.get("outcomes")?.toArray() ?? [];
   const clinicianIds = clinicians?.toArray().map((clinician) => clinician.get("id")) ?? [];
   const pathwayIds = pathways.map(({ pathwayId }) => pathwayId);
@@ -77,14 +79,4 @@ export function ErsFilters({ data, params, isSettled, onSearch, onNarrow }: ErsF
       </FilterButton>
     </>
   );
-}
-
-function byService(pathways: ErsPathway[]) {
-  const services = new Map(pathways.map(({ departmentId, departmentName }) => [departmentId, departmentName]));
-  return Array.from(services, ([id, departmentName]) => ({
-    departmentName,
-    pathways: pathways
-      .filter(({ departmentId }) => departmentId === id)
-      .map(({ pathwayId, pathwayName }) => ({ id: pathwayId, name: pathwayName })),
-  }));
 }

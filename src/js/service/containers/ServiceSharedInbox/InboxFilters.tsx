@@ -5,8 +5,7 @@ import type { InboxListFilter } from "../../../common/records/ServiceInbox";
 import type { Id } from "../../../common/records/UserRecord";
 import type { Dispatch } from "../../../common/utils/buildActions";
 import { selectionOf, ticksOf } from "../../../common/utils/ticks";
-import { last30Days } from "../../../practice/containers/PracticeAnalytics/periods";
-import { type CheckboxItem, CheckboxList, DateFilter } from "../../../practice/containers/PracticeInbox";
+import { type CheckboxItem, CheckboxList, RecentDaysFilter } from "../../../practice/containers/PracticeInbox";
 import type { InboxList } from "../../reducers/service/inbox";
 import type { Destination } from "../../utils/destinations";
 import { ersStatusList, typeList } from "./choices";
@@ -30,19 +29,11 @@ export function InboxFilters({ list, specialists, onSearch, onNarrow, dispatch }
   const filter = list.get("filter");
   const listType = filter.get("listType");
   const pathways = list.get("pathways").toArray();
-  const shown = { from: filter.get("from") ?? last30Days.start, to: filter.get("to") ?? last30Days.end };
   const people = specialists.map(({ id, name }) => ({ value: id, label: name }));
   return (
     <>
       <FilterButton glyph="calendar" label="Filter By date range">
-        <DateFilter
-          start={shown.from}
-          end={shown.to}
-          // The other day goes on following the calendar, unless it was chosen before.
-          onUpdateDateFilter={({ from, to }) =>
-            onSearch({ ...(from !== shown.from && { from }), ...(to !== shown.to && { to }) })
-          }
-        />
+        <RecentDaysFilter from={filter.get("from")} to={filter.get("to")} onChoose={onSearch} />
       </FilterButton>
       {listType !== "ers" && (
         <FilterButton glyph="edit" label="Filter By type">

@@ -1,0 +1,90 @@
+import { attempt } from "../../../common/actions/attempt";
+import { confirmed } from "../../../common/actions/confirmed";
+import { UserActions } from "../../../common/actions/UserActions";
+import type { CaseRecord } from "../../../common/records/CaseRecord";
+import type { PracticeInboxEntry } from "../../../common/records/PracticeInbox";
+import type { Id } from "../../../common/records/UserRecord";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
+import { dispatchToLists } from "../../../common/utils/dispatchToLists";
+import { http } from "../../../common/utils/http";
+import { path } from "../../../common/utils/path";
+import type { Persistent } from "../../../common/utils/persistent";
+import { PracticeActions } from ".";
+
+type Context = Pick<HandlerContext, "dispatch">;
+type Case = Persistent<CaseRecord>;
+type Row = Persistent<PracticeInboxEntry>;
+type SyncStatus = Pick<
+  PracticeInboxEntry,
+  "emisReportApproved" | "emisSyncStatus" | "systemOneReportApproved" | "systemOneSyncStatus"
+>;
+
+/** What is done with single cases of the practice's inbox. */
+export const inboxCaseHandlers = {
+  /** Lets a report into the GP system that its case was started from. */
+  async ApproveReport(
+    context: HandlerContext<{ call: Row }>,
+    { call, isEmisCase }: { call: Row; isEmisCase: boolean },
+  ): Promise<void> {
+    context.dispatchMe({ call });
+    const id = call.get("id");
+    await (isEmisCase
+      ? release(context, id, path`/consultation/approveEmisReport/${id}`, {
+          emisReportApproved: true,
+          emisSyncStatus: "NotSynced",
+        })
+      : release(context, id, path`/consultation/approveSystemReport/${id}`, {
+          systemOneReportApproved: true,
+          systemOneSyncStatus: "NotSynced",
+        }));
+  },
+
+  /** The report has been let into the GP system, and did not get there. */
+  async RetrySync(context: HandlerContext<{ call: Row }>, { call }: { call: Row }): Promise<void> {
+    context.dispatchMe({ call });
+    const id = call.get("id");
+    await release(context, id, path`/consultation/RetrySyncCase/${id}`, {
+      ...(call.get("emisSyncStatus") === "Parked" && { emisSyncStatus: "NotSynced" }),
+      ...(call.get("systemOneSyncStatus") === "Parked" && { systemOneSyncStatus: "NotSynced" }),
+    });
+  },
+
+  UpdateConsultationsSyncStatus: SimpleAction<{ id: Id } & SyncStatus>(),
+
+  async ResendExpiredPatientQuestionnaire(context: HandlerContext, { id }: { id: Id }): Promise<void> {
+    const isWanted = await confirmed(context, {
+      title: "Resend patient questionnaire?",
+      message:
+        "The link originally sent to this patient has expired. You will need to send them a new link for them to complete the questionnaire.",
+      okLabel: "Resend",
+    });
+    if (!isWanted) return;
+    await context.dispatch(UserActions.Actions.ResendPatientToAnswerQuestion({ id }));
+    await context.dispatch(PracticeActions.Actions.FetchPracticeConsultations(["awaiting"]));
+  },
+
+  /** Gives a case that waits for its answer back to its referrer's drafts. */
+  async RetractPracticeConsultation(context: HandlerContext<Id>, id: Id): Promise<void> {
+    context.dispatchMe(id);
+    await dispatchToLists(context.dispatch, (lists) => lists.RetractConsultation(id));
+    await context.dispatch(PracticeActions.Actions.FetchPracticeConsultations(["awaiting"]));
+  },
+
+  OpenReport: SimpleAction<Case>(),
+  /** Its referrer may have read it just now. */
+  async CloseReport(context: HandlerContext): Promise<void> {
+    context.dispatchMe();
+    if (context.currentState().get("ui").get("view") !== "inbox") return;
+    await context.dispatch(PracticeActions.Actions.FetchPracticeConsultations(["inbox"]));
+  },
+  OpenRequest: SimpleAction<Case>(),
+  CloseRequest: SimpleAction(),
+};
+
+/** What was done is seen, also when the rows can't be fetched anew. */
+async function release(context: Context, id: Id, address: string, status: SyncStatus): Promise<void> {
+  const { FetchPracticeConsultations, UpdateConsultationsSyncStatus } = PracticeActions.Actions;
+  if ((await attempt(context, () => http.post(address))) === undefined) return;
+  context.dispatch(UpdateConsultationsSyncStatus({ id, ...status }));
+  await context.dispatch(FetchPracticeConsultations(["inbox"]));
+}

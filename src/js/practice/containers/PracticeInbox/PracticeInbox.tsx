@@ -1,0 +1,53 @@
+import type { ReactElement } from "react";
+import { CaseTabs } from "../../../common/components/FilteredCases/CaseTabs";
+import type { StoreProps } from "../../../common/immutable-store";
+import type { PracticeInboxList } from "../../../common/records/PracticeInbox";
+import { loadOf } from "../../../common/reducers/loads";
+import { PracticeActions } from "../../actions/PracticeActions";
+import type { PracticePageState } from "../../store";
+import { PracticeHeadingRow } from "../PracticeHeadingRow";
+import { InboxCaseList } from "./InboxCaseList";
+import classes from "./PracticeInbox.module.css";
+
+const { FetchPracticeConsultations } = PracticeActions.Actions;
+
+/** Where a practice finds its cases, whoever sent them, and lets their reports into its GP system. */
+export function PracticeInbox({ store, dispatch }: StoreProps<PracticePageState>): ReactElement | null {
+  const state = store.get("practice");
+  const practice = state.get("selected");
+  if (!practice) return null;
+
+  const tabOf = (name: PracticeInboxList, title: string) => {
+    const list = state.get("practiceConsultations").get(name);
+    const count = name === "deleted" ? null : list.get("count");
+    return {
+      key: name,
+      label: count === null ? title : `${title} (${count})`,
+      children: (
+        <InboxCaseList
+          name={name}
+          list={list}
+          load={loadOf(store, `practiceInbox.${name}`)}
+          offered={state.get("practiceConsultationFilter")}
+          offeredLoad={loadOf(store, "practiceInbox.offered")}
+          practice={practice}
+          dispatch={dispatch}
+        />
+      ),
+    };
+  };
+  return (
+    <div className={classes.inbox}>
+      <PracticeHeadingRow practice={practice} user={store.get("user")} dispatch={dispatch} />
+      <CaseTabs
+        // Also a click on the open tab brings its list up to date.
+        onTabClick={(name) => dispatch(FetchPracticeConsultations([name as PracticeInboxList]))}
+        items={[
+          tabOf("inbox", "Shared inbox"),
+          tabOf("awaiting", "Awaiting response"),
+          tabOf("deleted", "Deleted cases"),
+        ]}
+      />
+    </div>
+  );
+}

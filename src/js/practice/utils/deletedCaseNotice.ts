@@ -1,0 +1,13 @@
+import type { ConfirmationOptions } from "../../common/records/dialogs";
+import type { Id } from "../../common/records/UserRecord";
+import { html } from "../../common/utils/markup";
+
+export function deletedCaseNotice(caseId: Id) {
+  return {
+    title: `Case ${caseId} has been deleted`,
+    message: html`<div class="text-center">A copy of the case report has been sent to your practice's email<br>address. Administrators can find more information about this case<br>in Practice administration under Audit trail.</div>`,
+    okLabel: "Close",
+    okStyle: "danger",
+    hideCancel: true,
+  } satisfies ConfirmationOptions;
+}
