@@ -9,8 +9,10 @@ export type ServiceExclusion = {
   roleId?: Id | null;
 };
 
+export type AvailableService = { id: Id; name: string; hospitalName: string };
+
 /** The services that a practice's clinicians may send cases to, but for what is taken from each of them. */
 export type AvailableServices = {
-  departments: { id: Id; name: string; hospitalName: string }[];
+  departments: AvailableService[];
   exclusions: ServiceExclusion[];
 };

@@ -5,7 +5,7 @@ export type CaseDeletionRequest = {
   id: Id;
   user: { fullname: string; email: string };
   dateCreated: number | string;
-  caseId?: Id | null;
+  caseId: Id;
   reason?: string | null;
   status: "Requesting" | "Reject" | "Accept" | "Cancel";
 };
@@ -18,3 +18,5 @@ export type NewDeletionRequest = {
   patientDob: string;
   reasonForDeletion: string;
 };
+
+export type DeletionRequestPage = { items: CaseDeletionRequest[]; count: number; offset: number; max: number };

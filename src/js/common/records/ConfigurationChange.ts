@@ -1,4 +1,5 @@
 import type { UserEntry } from "./UserEntry";
+import type { Id } from "./UserRecord";
 
 /** What somebody has changed in an organisation's settings; all of it as the server words it. */
 export type ConfigurationChange = { name: string; dateCreated: string; changeDescription: string };
@@ -6,6 +7,14 @@ export type ConfigurationChange = { name: string; dateCreated: string; changeDes
 export type ConfigurationChangePage = {
   items: ConfigurationChange[];
   count: number;
-  /** Whose changes the log holds, when they were asked for. */
+  /** Whose changes the log can be narrowed to, when they were asked for. */
   users?: UserEntry[];
+};
+
+/** A page with its place among the others, by which its items are numbered. `count` is null until it is known. */
+export type ConfigurationChangeLog = Pick<ConfigurationChangePage, "users"> & {
+  items: (ConfigurationChange & { id: Id })[];
+  count: number | null;
+  offset: number;
+  max: number;
 };

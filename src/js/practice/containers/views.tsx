@@ -2,22 +2,60 @@ import type { ReactElement } from "react";
 import type { Views } from "../../common/components/ShownView";
 import type { StoreProps } from "../../common/immutable-store";
 import { later } from "../../common/utils/later";
+import { designerProps } from "../../service/utils/designerProps";
 import type { PracticePageState } from "../store";
 import { PracticeHeadingRow } from "./PracticeHeadingRow";
 
+const ImageLibrary = later(async () => (await import("../../doctor/components/ImageLibrary")).ImageLibrary);
+const PracticeApiKey = later(async () => (await import("./PracticeApiKey")).PracticeApiKey);
+const PracticeInbox = later(async () => (await import("./PracticeInbox/PracticeInbox")).PracticeInbox);
+const PracticeManager = later(async () => (await import("./PracticeManager")).PracticeManager);
+const ReferralFormsManager = later(
+  async () => (await import("../../service/containers/ReferralFormsManager")).ReferralFormsManager,
+);
+
+type Props = StoreProps<PracticePageState>;
+
 /** The practice's views. The ones that are named alone are still to come. */
 export const views: Views<PracticePageState> = {
-  admin: later(async () => (await import("./PracticeManager")).PracticeManager),
-  inbox: Heading,
-  files: Heading,
+  admin: (props) => <PracticeManager {...props} />,
+  inbox: (props) => <PracticeInbox {...props} />,
+  files: (props) => (
+    <>
+      <Heading {...props} />
+      <ImageLibrary
+        {...props}
+        disabledFeatures
+        fromAdminPage
+        clinicians={props.store.get("practice").get("clinicians")}
+      />
+    </>
+  ),
   draftCases: Heading,
   historicalCases: Heading,
   analytics: Heading,
-  forms: Heading,
-  apiKey: Heading,
+  forms: ReferralForms,
+  apiKey: (props) => (
+    <>
+      <Heading {...props} />
+      <PracticeApiKey {...props} />
+    </>
+  ),
 };
 
-function Heading({ store, dispatch }: StoreProps<PracticePageState>): ReactElement | null {
+function ReferralForms(props: Props): ReactElement {
+  const practice = props.store.get("practice");
+  return (
+    <ReferralFormsManager
+      {...designerProps(props)}
+      entityType="practice"
+      entity={practice.get("selected")}
+      managingOrganizations={practice.get("managingOrganizations")}
+    />
+  );
+}
+
+function Heading({ store, dispatch }: Props): ReactElement | null {
   const practice = store.get("practice").get("selected");
   return practice && <PracticeHeadingRow practice={practice} user={store.get("user")} dispatch={dispatch} />;
 }

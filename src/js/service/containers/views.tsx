@@ -2,9 +2,9 @@ import type { ReactElement } from "react";
 import { ServiceHeadingRow } from "../../common/components/ServiceHeadingRow";
 import type { Views } from "../../common/components/ShownView";
 import type { StoreProps } from "../../common/immutable-store";
-import { isFormEdited } from "../../common/reducers/referralForms";
 import { later } from "../../common/utils/later";
 import type { ServicePageState } from "../store";
+import { designerProps } from "../utils/designerProps";
 
 const ImageLibrary = later(async () => (await import("../../doctor/components/ImageLibrary")).ImageLibrary);
 const ReferralFormsManager = later(async () => (await import("./ReferralFormsManager")).ReferralFormsManager);
@@ -40,24 +40,14 @@ export const views: Views<ServicePageState> = {
   ers: (props) => <ServiceErsOutbox {...props} />,
 };
 
-function ReferralForms({ store, dispatch }: Props): ReactElement {
-  const designer = store.get("referralForms");
+function ReferralForms(props: Props): ReactElement {
+  const service = props.store.get("service");
   return (
     <ReferralFormsManager
+      {...designerProps(props)}
       entityType="service"
-      entity={store.get("service").get("selected")}
-      forms={designer.get("forms")}
-      form={designer.get("form")}
-      formLayout={designer.get("formLayout")}
-      selectedFormFieldIndex={designer.get("formSelectedField")}
-      templateKeys={designer.get("templateKeys")}
-      managingOrganizations={store.get("service").get("managingOrganizations")}
-      isEdited={isFormEdited(designer)}
-      isHeld={designer.get("isHeld")}
-      isOutdated={designer.get("isOutdated")}
-      user={store.get("user")}
-      busy={store.get("ui").get("busy")}
-      dispatch={dispatch}
+      entity={service.get("selected")}
+      managingOrganizations={service.get("managingOrganizations")}
     />
   );
 }

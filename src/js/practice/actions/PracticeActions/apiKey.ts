@@ -1,6 +1,34 @@
-import { SimpleAction } from "../../../common/utils/buildActions";
+import { attempt } from "../../../common/actions/attempt";
+import { loader } from "../../../common/actions/loader";
+import type { ApiKey } from "../../../common/records/ApiKey";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
+import { http } from "../../../common/utils/http";
+import { path } from "../../../common/utils/path";
+import { PracticeActions } from ".";
+
+const loadKey = loader("apiKey");
 
 /** With which other systems refer in the practice's name. */
 export const apiKeyHandlers = {
-  FetchApiKey: SimpleAction(),
+  async FetchApiKey(context: HandlerContext): Promise<void> {
+    context.dispatchMe();
+    await loadKey(
+      context,
+      {},
+      {
+        request: () => http.get<ApiKey>("/referral/apiKey"),
+        show: ({ id, apiKey = null }) =>
+          context.dispatch(PracticeActions.Actions.FetchedApiKey(id === undefined ? null : { id, apiKey })),
+      },
+    );
+  },
+
+  FetchedApiKey: SimpleAction<ApiKey | null>(),
+
+  /** From then on the former key opens nothing. */
+  async UpdateApiKey(context: HandlerContext, { id, apiKey }: { id: ApiKey["id"]; apiKey: string }): Promise<void> {
+    context.dispatchMe();
+    const answer = await attempt(context, () => http.get(path`/referral/${id}/updateApiKey/${apiKey}`));
+    if (answer !== undefined) await context.dispatch(PracticeActions.Actions.FetchApiKey());
+  },
 };

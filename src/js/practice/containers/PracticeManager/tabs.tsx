@@ -2,31 +2,42 @@ import type { ComponentProps } from "react";
 import { VornalixTabs } from "../../../common/components/VornalixTabs";
 import type { StoreProps } from "../../../common/immutable-store";
 import type { PracticeRecord } from "../../../common/records/PracticeRecord";
+import { later } from "../../../common/utils/later";
 import type { Persistent } from "../../../common/utils/persistent";
 import type { PracticePageState } from "../../store";
+
+const PracticeAuditLogSettings = later(
+  async () => (await import("../PracticeAuditLogSetting")).PracticeAuditLogSettings,
+);
+const PracticeDetailsPanel = later(async () => (await import("../PracticeDetailsPanel")).PracticeDetailsPanel);
+const PracticeManagerAudit = later(async () => (await import("../PracticeManagerAudit")).PracticeManagerAudit);
+const PracticeManagerDeleteRequest = later(
+  async () => (await import("../PracticeManagerDeleteRequest")).PracticeManagerDeleteRequest,
+);
+const PracticeManagerService = later(async () => (await import("../PracticeManagerService")).PracticeManagerService);
 
 type ManagerProps = StoreProps<PracticePageState> & { practice: Persistent<PracticeRecord> };
 type Tabs = ComponentProps<typeof VornalixTabs>["items"];
 
 /** The ones without a screen are still to come. */
-export function tabsOf(_props: ManagerProps): Tabs {
+export function tabsOf(props: ManagerProps): Tabs {
   return [
     { key: "userManagement", label: "User management", children: null },
     { key: "permissions", label: "Permissions", children: null },
-    { key: "practiceDetails", label: "Practice details", children: null },
-    { key: "availableServices", label: "Available services", children: null },
+    { key: "practiceDetails", label: "Practice details", children: <PracticeDetailsPanel {...props} /> },
+    { key: "availableServices", label: "Available services", children: <PracticeManagerService {...props} /> },
     {
       key: "AuditTrail",
       label: "Audit trail",
       children: (
         <VornalixTabs
           items={[
-            { key: "analytics", label: "Analytics", children: null },
-            { key: "configuration", label: "Configuration", children: null },
+            { key: "analytics", label: "Analytics", children: <PracticeManagerAudit {...props} /> },
+            { key: "configuration", label: "Configuration", children: <PracticeAuditLogSettings {...props} /> },
           ]}
         />
       ),
     },
-    { key: "deleteRequest", label: "Delete request", children: null },
+    { key: "deleteRequest", label: "Delete request", children: <PracticeManagerDeleteRequest {...props} /> },
   ];
 }

@@ -16,6 +16,7 @@ import type { Persistent } from "../../../common/utils/persistent";
 import type { FormLayout } from "../../../common/utils/referralForm";
 import { useFocusBack } from "../../../common/utils/useFocusBack";
 import { useSteadyProps } from "../../../common/utils/useSteadyProps";
+import { PracticeHeadingRow } from "../../../practice/containers/PracticeHeadingRow";
 import type { FormEntity } from "../../utils/formUsages";
 import { FieldSettingsPanel } from "../FieldSettingsPanel";
 import { FormSettingsPanel } from "../FormSettingsPanel";
@@ -76,8 +77,10 @@ export function ReferralFormsManager(props: ReferralFormsManagerProps): ReactEle
 
   return (
     <>
-      {owner.entityType === "service" && (
+      {owner.entityType === "service" ? (
         <ServiceHeadingRow service={owner.entity} user={props.user} dispatch={dispatch} />
+      ) : (
+        <PracticeHeadingRow practice={owner.entity} user={props.user} dispatch={dispatch} />
       )}
       {isOutdated && !busy && (
         <LoadFailure what="saved form" staysInSight onRetry={() => fetchFormOwner({ dispatch }, owner.entityType)} />

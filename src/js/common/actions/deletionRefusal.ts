@@ -1,0 +1,20 @@
+import type { AlertOptions } from "../records/dialogs";
+import { failureOf } from "../utils/http";
+import { html } from "../utils/markup";
+import { isToldByThePage } from "./attempt";
+
+/** Why nobody can be asked to delete this case. */
+export const deletionRefusal =
+  (caseId: string) =>
+  (error: unknown): AlertOptions | undefined => {
+    if (isToldByThePage(error)) return undefined;
+    return { title: "Delete request", message: html`<div class="text-center">${reasonOf(error, caseId)}</div>` };
+  };
+
+function reasonOf(error: unknown, caseId: string): string {
+  const { status, answer } = failureOf(error);
+  if (status === 404) return `Case ${caseId} does not exist.`;
+  if (answer === "case has been deleted") return `Case ${caseId} has been deleted.`;
+  if (answer === "Requesting") return `A delete request for case ${caseId} is pending Case.`;
+  return "Please enter the correct patient name and date of birth.";
+}

@@ -1,0 +1,91 @@
+import { Button } from "antd";
+import type { ReactElement } from "react";
+import type { CaseDeletionRequest, DeletionRequestPage } from "../records/CaseDeletionRequest";
+import type { Id } from "../records/UserRecord";
+import type { Load } from "../reducers/loads";
+import type { Persistent } from "../utils/persistent";
+import { momentOf, whoDid } from "./AuditTable/texts";
+import classes from "./DeleteCaseRequestPanel.module.css";
+import type { Column } from "./FilteredCases/CaseTable";
+import { TablePage } from "./FilteredCases/TablePage";
+import { EmptyHint } from "./NoResultFoundComponent";
+
+type Request = Persistent<CaseDeletionRequest>;
+
+/** What can be done with a request as long as nobody has decided. */
+type Decisions = {
+  /** Those of the system's administrators: they delete the case, or don't. */
+  onAccept?: (caseId: Id) => void;
+  onReject?: (id: Id) => void;
+  /** That of whoever has asked. */
+  onCancel?: (id: Id) => void;
+};
+
+type DeleteCaseRequestPanelProps = Decisions & {
+  requests: Persistent<DeletionRequestPage>;
+  load: Load;
+  onFetch: (offset: number) => void;
+};
+
+const STATUS_LABELS: Partial<Record<string, string>> = {
+  Requesting: "Pending",
+  Reject: "Rejected",
+  Accept: "Case Deleted",
+  Cancel: "Cancel",
+};
+
+/** Cases that the system's administrators are asked to delete, and what has become of that. */
+export function DeleteCaseRequestPanel(props: DeleteCaseRequestPanelProps): ReactElement {
+  const { requests, load, onFetch, ...decisions } = props;
+  const offset = requests.get("offset");
+  return (
+    <TablePage
+      columns={columnsOf(decisions)}
+      rows={requests.get("items")}
+      what="requests"
+      load={load}
+      onRetry={() => onFetch(offset)}
+      empty={<EmptyHint text="No request" className="noData" />}
+      offset={offset}
+      max={requests.get("max")}
+      count={requests.get("count")}
+      onFetchAtOffset={onFetch}
+    />
+  );
+}
+
+const columnsOf = (decisions: Decisions): Column<Request>[] => [
+  { title: "ID", cell: (request) => request.get("id") },
+  { title: "Requester", cell: whoDid },
+  { title: "Date", cell: momentOf },
+  { title: "CaseId", cell: (request) => request.get("caseId") || " - " },
+  { title: "Reason", cell: (request) => <span className={classes.reason}>{request.get("reason") || " - "}</span> },
+  { title: "Status", cell: (request) => STATUS_LABELS[request.get("status")] ?? " - " },
+  {
+    title: "",
+    cell: (request) => (request.get("status") === "Requesting" && <Buttons request={request} {...decisions} />) || "-",
+  },
+];
+
+function Buttons({ request, onAccept, onReject, onCancel }: Decisions & { request: Request }): ReactElement {
+  const [id, caseId] = [request.get("id"), request.get("caseId")];
+  return (
+    <span className={classes.buttons}>
+      {onAccept && (
+        <Button size="small" danger onClick={() => onAccept(caseId)}>
+          Accept
+        </Button>
+      )}
+      {onReject && (
+        <Button size="small" type="primary" onClick={() => onReject(id)}>
+          Reject
+        </Button>
+      )}
+      {onCancel && (
+        <Button size="small" danger onClick={() => onCancel(id)}>
+          Cancel
+        </Button>
+      )}
+    </span>
+  );
+}

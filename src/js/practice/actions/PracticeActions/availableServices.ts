@@ -1,0 +1,58 @@
+import { changesTo } from "../../../common/actions/changesTo";
+import { LoadActions } from "../../../common/actions/LoadActions";
+import { loader } from "../../../common/actions/loader";
+import type { AvailableServices } from "../../../common/records/AvailableServices";
+import type { Id } from "../../../common/records/UserRecord";
+import { type DeferredAction, type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
+import { http } from "../../../common/utils/http";
+import { path } from "../../../common/utils/path";
+import { ownPracticeAddress } from "../../utils/managedPractice";
+import { PracticeActions } from ".";
+
+const loadServices = loader("availableServices");
+
+const { change } = changesTo((): DeferredAction<unknown> => PracticeActions.Actions.FetchAvailableServices());
+
+/** Which services the practice's clinicians may send cases to. What is saved are those that they may not. */
+export const availableServiceHandlers = {
+  async FetchAvailableServices(context: HandlerContext): Promise<void> {
+    await loadServices(
+      context,
+      {},
+      {
+        request: () => http.get<AvailableServices>(`${ownPracticeAddress(context)}/specialities`),
+        show: ({ departments = [], exclusions = [] }) =>
+          context.dispatch(PracticeActions.Actions.FetchedAvailableServices({ departments, exclusions })),
+      },
+    );
+  },
+
+  FetchedAvailableServices: SimpleAction<AvailableServices>(),
+
+  /** Tells whether it was saved. */
+  UpdateAvailableServicesByUser(
+    context: HandlerContext,
+    { exclusions, userId }: { exclusions: Id[]; userId: Id },
+  ): Promise<boolean> {
+    context.dispatchMe();
+    return save(context, userId, { exclusions });
+  },
+
+  /** The same for each of these clinicians. */
+  UpdateAvailableServicesByAllUser(
+    context: HandlerContext,
+    changes: { exclusions: Id[]; userIds: Id[] },
+  ): Promise<boolean> {
+    context.dispatchMe();
+    return save(context, "allUser", changes);
+  },
+};
+
+function save(context: HandlerContext, whose: Id, fields: Record<string, Id[]>): Promise<boolean> {
+  const address = `${ownPracticeAddress(context)}/services/exclusions`;
+  return change(context, () => http.post(address + path`/${whose}`, fields), [
+    // What was shown before is wrong now, also when nothing comes in its place.
+    LoadActions.Actions.ForgetLoad("availableServices"),
+    PracticeActions.Actions.FetchAvailableServices(),
+  ]);
+}

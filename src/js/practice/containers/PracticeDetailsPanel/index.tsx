@@ -1,0 +1,83 @@
+import { Button } from "antd";
+import type { ReactElement, ReactNode } from "react";
+import { DashboardPanel } from "../../../common/components/DashboardPanel";
+import type { StoreProps } from "../../../common/immutable-store";
+import type { GpSystemConfig } from "../../../common/records/PracticeRecord";
+import type { Persistent } from "../../../common/utils/persistent";
+import { PracticeActions } from "../../actions/PracticeActions";
+import type { PracticePageState } from "../../store";
+import classes from "./PracticeDetailsPanel.module.css";
+import { PracticeLogo } from "./PracticeLogo";
+
+/** What the practice says of itself. */
+export function PracticeDetailsPanel({ store, dispatch }: StoreProps<PracticePageState>): ReactElement | null {
+  const practice = store.get("practice").get("selected");
+  if (!practice) return null;
+  const system = practice.get("systemConfig");
+  const requestChange = (
+    <Button
+      size="small"
+      icon={<i className="fa fa-paper-plane" aria-hidden="true" />}
+      onClick={() => dispatch(PracticeActions.Actions.RequestUpdate())}
+    >
+      Request a change
+    </Button>
+  );
+  return (
+    <DashboardPanel title="Practice details" collapsible titleButtons={practice.get("canWrite") && requestChange}>
+      <div className={classes.columns}>
+        <dl>
+          <Detail label="Practice name">{practice.get("name")}</Detail>
+          <Detail label="ODS code">{practice.get("odsCode")}</Detail>
+          <Detail label="Address">{practice.get("address")?.split(",").join("\n")}</Detail>
+          <Detail label="Direct dial number">{practice.get("directDialNumber") || "-"}</Detail>
+          <Detail label="Contact e-mail">{practice.get("contactEmail") || "-"}</Detail>
+        </dl>
+        <dl>
+          <div className={classes.logoBox}>
+            <Detail label="Practice logo">
+              <PracticeLogo practice={practice} dispatch={dispatch} />
+            </Detail>
+          </div>
+          <Detail label="Report destination email">{practice.get("reportEmailAddress") || "-"}</Detail>
+          <Detail label="Primary care network（PCN）">{practice.get("primaryCareNetwork") || "-"}</Detail>
+          <Detail label="Locality">{practice.get("locality") || "-"}</Detail>
+        </dl>
+      </div>
+      {system && <GpSystem system={system} />}
+    </DashboardPanel>
+  );
+}
+
+/** Neither a password nor a key is shown, nor how long it is. */
+const secret = (value: string | null | undefined): string => (value ? "••••••••" : "");
+
+/** Where the practice keeps its patients' records. */
+function GpSystem({ system }: { system: Persistent<GpSystemConfig> }): ReactElement {
+  return (
+    <div className={`${classes.columns} ${classes.system}`}>
+      <dl>
+        <Detail label="System">{system.get("type")}</Detail>
+        {system.get("type") === "EMIS" ? (
+          <>
+            <Detail label="Organisation ID">{system.get("organisationId")}</Detail>
+            <Detail label="Server address">{system.get("serverAddress")}</Detail>
+            <Detail label="Username">{system.get("username")}</Detail>
+            <Detail label="API password">{secret(system.get("apiPassword"))}</Detail>
+          </>
+        ) : (
+          <Detail label="API key">{secret(system.get("apiKey"))}</Detail>
+        )}
+      </dl>
+    </div>
+  );
+}
+
+function Detail({ label, children }: { label: string; children: ReactNode }): ReactElement {
+  return (
+    <>
+      <dt>{label}</dt>
+      <dd>{children}</dd>
+    </>
+  );
+}

@@ -1,0 +1,133 @@
+import { Button } from "antd";
+import { List } from "immutable";
+import { type ReactElement, useEffect, useState } from "react";
+import { confirmed } from "../../../common/actions/confirmed";
+import { DashboardPanel } from "../../../common/components/DashboardPanel";
+import { InfoTip } from "../../../common/components/InfoTip";
+import { Loaded } from "../../../common/components/Loaded";
+import type { StoreProps } from "../../../common/immutable-store";
+import type { AvailableServices } from "../../../common/records/AvailableServices";
+import type { PracticeRecord } from "../../../common/records/PracticeRecord";
+import type { Id } from "../../../common/records/UserRecord";
+import { loadOf } from "../../../common/reducers/loads";
+import type { Dispatch } from "../../../common/utils/buildActions";
+import { html } from "../../../common/utils/markup";
+import type { Persistent } from "../../../common/utils/persistent";
+import { SUPPORT_EMAIL } from "../../../common/utils/settings";
+import { useUnsavedWork } from "../../../common/utils/useUnsavedWork";
+import { PracticeActions } from "../../actions/PracticeActions";
+import type { PracticePageState } from "../../store";
+import { ClinicianList } from "./ClinicianList";
+import classes from "./PracticeManagerService.module.css";
+import { ServiceTree } from "./ServiceTree";
+import { withheldFrom } from "./withheldFrom";
+
+const { FetchAvailableServices, UpdateAvailableServicesByAllUser, UpdateAvailableServicesByUser } =
+  PracticeActions.Actions;
+
+/** Which services the practice's clinicians may send cases to. */
+export function PracticeManagerService({ store, dispatch }: StoreProps<PracticePageState>): ReactElement | null {
+  useEffect(() => {
+    dispatch(FetchAvailableServices());
+  }, [dispatch]);
+  const practice = store.get("practice").get("selected");
+  const services = store.get("practice").get("availableServices");
+  return (
+    <Loaded
+      load={loadOf(store, "availableServices")}
+      what="services"
+      onRetry={() => dispatch(FetchAvailableServices())}
+      empty="There are no services on offer."
+    >
+      {practice && !services.get("departments").isEmpty() && (
+        <ServiceAccess practice={practice} services={services} dispatch={dispatch} />
+      )}
+    </Loaded>
+  );
+}
+
+type ServiceAccessProps = {
+  practice: Persistent<PracticeRecord>;
+  services: Persistent<AvailableServices>;
+  dispatch: Dispatch;
+};
+
+/** Whose services are shown, null for all clinicians', and what is edited of them. */
+type Choice = { clinician: Id | null; edited: Id[] | null };
+
+const ALL: Choice = { clinician: null, edited: null };
+
+function ServiceAccess({ practice, services, dispatch }: ServiceAccessProps): ReactElement {
+  const [choice, setChoice] = useState(ALL);
+  const clinicians = (practice.get("doctors") ?? List()).filter((doctor) => !doctor.get("removed"));
+  const everybody = clinicians.map((doctor) => doctor.get("id")).toArray();
+  // Whoever is chosen may leave the practice.
+  const { clinician, edited } = choice.clinician === null || everybody.includes(choice.clinician) ? choice : ALL;
+
+  const withheldNow = (whose: Id | null): Id[] => withheldFrom(services, whose === null ? everybody : [whose]);
+  const withheld = edited ?? withheldNow(clinician);
+  const discard = (): void => setChoice({ clinician, edited: null });
+  useUnsavedWork(discard, edited !== null && { name: "available services" });
+
+  async function save(): Promise<void> {
+    if (clinician === null && !(await mayTake(withheld))) return;
+    const isSaved = await dispatch(
+      clinician === null
+        ? UpdateAvailableServicesByAllUser({ exclusions: withheld, userIds: everybody })
+        : UpdateAvailableServicesByUser({ exclusions: withheld, userId: clinician }),
+    );
+    if (isSaved) discard();
+  }
+
+  /** What one clinician lacks is withheld from all with the next save, whatever that was meant for. */
+  async function mayTake(exclusions: Id[]): Promise<boolean> {
+    const isUsed = (id: Id): boolean => everybody.some((one) => !withheldNow(one).includes(id));
+    const taken = services
+      .get("departments")
+      .filter((one) => exclusions.includes(one.get("id")) && isUsed(one.get("id")));
+    const names = taken.map((service) => html`<li>${service.get("name")}, ${service.get("hospitalName")}</li>`);
+    if (names.isEmpty()) return true;
+    const message = html`Clinicians who can use these services now will lose them:<ul>${names.toArray()}</ul>`;
+    return Boolean(
+      await confirmed({ dispatch }, { title: "Save changes", message, okLabel: "Save changes", cancelLabel: "Cancel" }),
+    );
+  }
+
+  const canWrite = Boolean(practice.get("canWrite"));
+  return (
+    <div className={classes.panels}>
+      <DashboardPanel title="Select clinician" collapsible>
+        <ClinicianList
+          clinicians={clinicians}
+          chosen={clinician}
+          countWithheld={(whose) => withheldNow(whose).length}
+          onChoose={(whose) => setChoice({ clinician: whose, edited: null })}
+        />
+      </DashboardPanel>
+      <DashboardPanel
+        title="Services available to all users"
+        collapsible
+        titleButtons={
+          <InfoTip about="Services available to all users" placement="bottom">
+            If you have any issues accessing services, please email us at {SUPPORT_EMAIL}
+          </InfoTip>
+        }
+      >
+        <ServiceTree
+          services={services.get("departments")}
+          withheld={withheld}
+          disabled={!canWrite}
+          onChange={(changed) => setChoice({ clinician, edited: changed })}
+        />
+        <div className={classes.buttons}>
+          <Button disabled={!canWrite} onClick={discard}>
+            Discard changed
+          </Button>
+          <Button type="primary" disabled={!canWrite} onClick={save}>
+            Save changes
+          </Button>
+        </div>
+      </DashboardPanel>
+    </div>
+  );
+}

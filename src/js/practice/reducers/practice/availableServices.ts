@@ -1,0 +1,16 @@
+import type { MapOf } from "immutable";
+import type { AvailableServices } from "../../../common/records/AvailableServices";
+import type { Reactions } from "../../../common/utils/createReducer";
+import { type Persistent, persist } from "../../../common/utils/persistent";
+import type { PracticeActions } from "../../actions/PracticeActions";
+import type { PracticeState } from ".";
+
+export type AvailableServicesState = { availableServices: Persistent<AvailableServices> };
+
+export const INITIAL_AVAILABLE_SERVICES_STATE: AvailableServicesState = {
+  availableServices: persist<AvailableServices>({ departments: [], exclusions: [] }),
+};
+
+export const availableServicesReactions = {
+  FetchedAvailableServices: (state, services) => state.set("availableServices", persist(services)),
+} satisfies Reactions<MapOf<PracticeState>, typeof PracticeActions>;

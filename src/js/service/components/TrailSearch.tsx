@@ -1,0 +1,83 @@
+import { type ReactElement, type ReactNode, useState } from "react";
+import { FilterButton } from "../../common/components/FilteredCases/FilterButton";
+import { FilterRow } from "../../common/components/FilteredCases/listBlocks";
+import { SearchBlock, type SearchBlockProps } from "../../common/components/FilteredCases/SearchBlock";
+import type { TrailFilter } from "../../practice/actions/PracticeActions/audits";
+import { PeriodFilter, type PeriodFilterProps } from "../../practice/containers/PracticeAnalytics/PeriodFilter";
+import { thisWeek } from "../../practice/containers/PracticeAnalytics/periods";
+import { CheckboxUserList, type ListedUser } from "../../practice/containers/PracticeInbox/CheckboxUserList";
+
+export type TrailSearchProps = Pick<PeriodFilterProps, "periods"> &
+  Pick<SearchBlockProps, "searchedBy" | "title"> & {
+    /** The next page is narrowed by what stands in the field, without a search for it. */
+    takesTyped?: boolean;
+    /** Whoever may have done something, where the trail can be narrowed to some of them. */
+    users?: Iterable<ListedUser>;
+    onFetch: (filter: TrailFilter) => void;
+  };
+
+type Search = Omit<TrailFilter, "offset">;
+
+/** Days that nobody has chosen follow the calendar. */
+const filterOf = (chosen: Search) => ({ from: thisWeek.start, to: thisWeek.end, searchKey: "", ...chosen });
+
+/** Over a trail of what people did. The search lasts as long as the trail is on the screen. */
+export function TrailSearch(
+  props: TrailSearchProps & {
+    count: number | null;
+    /** The trail's table, which turns its pages within the search. */
+    children: (onFetchAtOffset: (offset: number) => void) => ReactNode;
+  },
+): ReactElement {
+  const { title, searchedBy, periods, takesTyped, users, count, onFetch, children } = props;
+  const [chosen, setChosen] = useState<Search>({});
+  const { from, to, searchKey } = filterOf(chosen);
+
+  const search = (changes: Search): void => {
+    const changed = { ...chosen, ...changes };
+    setChosen(changed);
+    onFetch({ offset: 0, ...filterOf(changed) });
+  };
+  return (
+    <>
+      <SearchBlock
+        title={title}
+        searchedBy={searchedBy}
+        searchKey={searchKey}
+        onSearch={(text) => search({ searchKey: text })}
+        onType={(text) => takesTyped && setChosen({ ...chosen, searchKey: text })}
+        count={count}
+      />
+      <FilterRow>
+        <FilterButton glyph="calendar" label="Filter By date range">
+          <PeriodFilter periods={periods} start={from} end={to} onUpdateDateFilter={search} />
+        </FilterButton>
+        {users && (
+          <FilterButton glyph="user" label="Filter By users">
+            <People users={[...users]} leftOut={chosen.leftOut} onChange={(leftOut) => search({ leftOut })} />
+          </FilterButton>
+        )}
+      </FilterRow>
+      {children((offset) => onFetch({ offset, ...filterOf(chosen) }))}
+    </>
+  );
+}
+
+type PeopleProps = {
+  users: ListedUser[];
+  leftOut: TrailFilter["leftOut"];
+  onChange: (leftOut: TrailFilter["leftOut"]) => void;
+};
+
+/** Kept are those that are not ticked: whoever joins comes ticked. */
+function People({ users, leftOut = [], onChange }: PeopleProps): ReactElement {
+  const ids = users.map((user) => user.get("id"));
+  return (
+    <CheckboxUserList
+      title={`All active clinicians in Vornalix Practice (${users.length})`}
+      items={users}
+      selectItems={ids.filter((id) => !leftOut.includes(id))}
+      onUpdateTypeFilter={(ticked) => onChange(ids.filter((id) => !ticked.includes(id)))}
+    />
+  );
+}
