@@ -1,6 +1,6 @@
 import type { CaseType } from "../../src/js/common/records/CaseRecord";
 import type { Upload } from "../fields";
-import type { Case, Questionnaire } from "../state/cases/Case";
+import type { Case, GpSystem, Questionnaire } from "../state/cases/Case";
 import { caseSteps, type Situation } from "../state/cases/caseSteps";
 import { type NewReport, REDIRECT } from "../state/cases/reporting";
 import type { Patient } from "../state/patients/patients";
@@ -21,6 +21,7 @@ type Beginning = {
   pin?: string;
   training?: boolean;
   pathwaySelectionReason?: string;
+  gpSystems?: GpSystem[];
 };
 
 /** What became of a case: told by the steps that its people take, at the times that are named between them. */

@@ -9,6 +9,9 @@ import { addEastvalePatients } from "./eastvalePatients";
 import { addErsCases } from "./ersCases";
 import { addErsReferenceData } from "./ersReferenceData";
 import { addFernhillPatients } from "./fernhillPatients";
+import { addGranaryCases } from "./granaryCases";
+import { addGranaryDrafts } from "./granaryDrafts";
+import { addGranaryPatients } from "./granaryPatients";
 import { addHaematologyCases } from "./haematologyCases";
 import { addIntermediateCases } from "./intermediateCases";
 import { addLearning } from "./learning";
@@ -70,5 +73,8 @@ export function demoState(): State {
   addHaematologyCases(state);
   addErsCases(state);
   addReferredPatients(state);
+  addGranaryPatients(state);
+  addGranaryCases(state);
+  addGranaryDrafts(state);
   return state;
 }

@@ -87,6 +87,8 @@ export const ORGANISATIONS = {
     ccgIds: [1],
     reportDeliverySetting: "ThisPractice",
     reportEmailAddress: "granary-road.reports@vornalix.test",
+    emisReportMode: "RequiresApproval",
+    systemOneReportMode: "RequiresApproval",
   },
   heronWay: {
     kind: "practice",
@@ -98,6 +100,7 @@ export const ORGANISATIONS = {
     directDialNumber: "01632960777",
     ccgIds: [1],
     reportDeliverySetting: "ThisPractice",
+    systemOneReportMode: "SyncImmediately",
   },
 } satisfies Record<string, Organisation>;
 

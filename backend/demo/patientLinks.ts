@@ -72,7 +72,7 @@ export function addPatientLinks(state: State): void {
   const { interactions } = state;
   for (const consultation of PAST) addPast(consultation);
   addRunning();
-  linkQuestionnaires();
+  linkQuestionnaires(state);
 
   const questioned = begin("photo", "partner", "9000000203", ORGANISATIONS.brookStreet);
   inviteByCase(state, questioned, { phoneNumber: "07700000203", questionnaire: SKIN_QUESTIONNAIRE });
@@ -143,23 +143,6 @@ export function addPatientLinks(state: State): void {
     running.admit();
   }
 
-  /** The cases of questionnaires that were sent earlier: one was answered, the link of the other has timed out. */
-  function linkQuestionnaires(): void {
-    for (const consultation of state.cases.list()) {
-      const { questionnaire, requester, patient, created } = consultation;
-      if (!questionnaire || interactions.withId(questionnaire.id)) continue;
-      const { form, phoneNumber, answer } = questionnaire;
-      const link = interactions.begin("questionnaire", requester, patient);
-      link.invite({ phoneNumber, questionnaire: form });
-      Object.assign(link, { invited: created, questionnaireCase: consultation });
-      questionnaire.id = link.id;
-      if (!answer) continue;
-      link.complete();
-      link.ended = answer.entry.at;
-      link.responses.push({ form, fieldValues: answer.fieldValues });
-    }
-  }
-
   /** It waits in the referrer's files. */
   function addAnswered(): void {
     const link = invite("questionnaire", "9000000068", { questionnaire: SKIN_QUESTIONNAIRE });
@@ -188,5 +171,22 @@ export function addPatientLinks(state: State): void {
     own.reportedCase = reportedCase;
     // The page offers the report only of a link that asks for nothing more.
     own.complete();
+  }
+}
+
+/** The cases of questionnaires that were sent earlier: one was answered, the link of the other has timed out. */
+export function linkQuestionnaires({ cases, interactions }: State): void {
+  for (const consultation of cases.list()) {
+    const { questionnaire, requester, patient, created } = consultation;
+    if (!questionnaire || interactions.withId(questionnaire.id)) continue;
+    const { form, phoneNumber, answer } = questionnaire;
+    const link = interactions.begin("questionnaire", requester, patient);
+    link.invite({ phoneNumber, questionnaire: form });
+    Object.assign(link, { invited: created, questionnaireCase: consultation });
+    questionnaire.id = link.id;
+    if (!answer) continue;
+    link.complete();
+    link.ended = answer.entry.at;
+    link.responses.push({ form, fieldValues: answer.fieldValues });
   }
 }

@@ -7,7 +7,7 @@ import type { Case } from "../state/cases/Case";
 import { ownFolder, readableCase } from "../state/cases/caseAccess";
 import { askForReview } from "../state/cases/caseMails";
 import { describeCase, describeFolder } from "../state/cases/caseRecord";
-import { caseSteps } from "../state/cases/caseSteps";
+import { caseSteps, type Situation } from "../state/cases/caseSteps";
 import { describeDraft, describeNewCall } from "../state/cases/draftRecord";
 import { answersIn, beginCase, choiceIn } from "../state/cases/newCase";
 import { describePreviousCases, previousCases } from "../state/cases/previousCases";
@@ -43,6 +43,7 @@ export function draftRoutes(app: FastifyInstance, state: State): void {
   app.post("/consultation/saveDraft", ({ session: { person }, body }): CaseAnswer => {
     const consultation = readableCase(state, person, texts(body, "id").id);
     fillIn(person, consultation, body);
+    passToSecretaries({ state, person, consultation }, body);
     if (texts(body, "requiresDoctorReview").requiresDoctorReview === "true") askForReview(state, consultation, person);
     return answer(person, consultation);
   });
@@ -56,7 +57,9 @@ export function draftRoutes(app: FastifyInstance, state: State): void {
 
   for (const url of ["/consultation/readDraft/:id", "/consultation/readQuestionCase/:id"]) {
     app.get(url, ({ session: { person }, params }): NewCall => {
-      return describeDraft(state, person, readableCase(state, person, texts(params, "id").id));
+      const consultation = readableCase(state, person, texts(params, "id").id);
+      consultation.review.noteReader(person);
+      return describeDraft(state, person, consultation);
     });
   }
 
@@ -64,8 +67,10 @@ export function draftRoutes(app: FastifyInstance, state: State): void {
     const situation = { state, person, consultation };
     if (consultation.type !== "TEXT") caseSteps.becomeWritten(situation);
     const isFilledIn = caseSteps.fillIn(situation, answersIn(body), answersIn(body, "prescreenForms"));
-    if (!isFilledIn) throw new Refusal(400, "This case is no draft any more.");
+    if (!isFilledIn) throw new Refusal(400, "This case is no draft any more, or somebody else has changed it since.");
     for (const id of textList(body, "sharedConsultations")) {
+      // Deleted since it was ticked.
+      if (state.cases.deleted.some((each) => String(each.id) === id)) continue;
       caseSteps.share(situation, readableCase(state, person, id), true);
     }
   }
@@ -84,4 +89,11 @@ export function draftRoutes(app: FastifyInstance, state: State): void {
     const newCall = describeNewCall(state, consultation);
     return { call: { ...describeCase(state, person, consultation), newCall } };
   }
+}
+
+/** Or back from them. Automatic saves leave it open, which changes nothing. */
+export function passToSecretaries(situation: Situation, body: unknown): void {
+  const { requiresSecretarialReview, unClaimDraftCase } = texts(body, "requiresSecretarialReview", "unClaimDraftCase");
+  if (unClaimDraftCase === "true") caseSteps.returnDraft(situation);
+  if (requiresSecretarialReview) caseSteps.wantReview(situation, requiresSecretarialReview === "true");
 }

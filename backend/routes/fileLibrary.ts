@@ -3,7 +3,7 @@ import { zipSync } from "fflate";
 import type { ImagePage } from "../../src/js/common/records/PatientFolderRecord";
 import { isUpload, jsonIn, textList, texts, type Upload } from "../fields";
 import { pageIn } from "../paging";
-import { seesPatients } from "../state/cases/caseAccess";
+import { CASE_RIGHTS, seesPatients } from "../state/cases/caseAccess";
 import {
   describeLibraryFile,
   type LibraryFile,
@@ -14,6 +14,7 @@ import {
 } from "../state/files/fileLibrary";
 import type { Folder, StoredFile } from "../state/files/folders";
 import { recordPatient } from "../state/patients/patientLookUp";
+import { practiceManagedBy } from "../state/people/managedPractice";
 import type { Person } from "../state/people/people";
 import { Refusal } from "../state/Refusal";
 import type { State } from "../state/State";
@@ -27,19 +28,19 @@ export function fileLibraryRoutes(app: FastifyInstance, state: State): void {
   app.get("/api/images", ({ session: { person }, query }): ImagePage => {
     const filters = texts(query, "keyword", "from", "to", "consented", "mimeTypes");
     const marks = texts(query, "hidden", "filterConnection", "sensitiveFlag");
-    const { origin, practiceId, serviceId, clinicians } = texts(
+    const { origin, practiceId, isFromDoctorPage, serviceId, clinicians } = texts(
       query,
-      "origin",
-      "practiceId",
-      "serviceId",
-      "clinicians",
+      ...(["origin", "practiceId", "isFromDoctorPage", "serviceId", "clinicians"] as const),
     );
-    const practice = state.organisations.find({ kind: "practice", id: Number(practiceId) });
+    const isManaged = practiceId !== "" && isFromDoctorPage !== "true";
+    const practice = isManaged
+      ? practiceManagedBy(state, person, practiceId, ...CASE_RIGHTS)
+      : state.organisations.find({ kind: "practice", id: Number(practiceId) });
     const service = serviceId ? serviceManagedBy(state, person, serviceId, "canRead") : undefined;
-    const isOwn = !service && origin !== "false";
+    const isOwn = !service && !isManaged && origin !== "false";
     const files = service
       ? searchServiceFiles(state, person, service, clinicians, { ...filters, ...marks })
-      : searchFiles(state, person, { ...filters, ...marks, isOwn, practice });
+      : searchFiles(state, person, { ...filters, ...marks, isOwn, practice, clinicianId: clinicians });
     const page = pageIn(query)(files);
     if (isOwn) markAsSeen(state, person, page);
     return {

@@ -14,6 +14,7 @@ import { describeOwnCall } from "../state/cases/previousCases";
 import type { Person } from "../state/people/people";
 import { Refusal } from "../state/Refusal";
 import type { State } from "../state/State";
+import { passToSecretaries } from "./drafts";
 
 /** Written cases carry the wizard's view inside, calls beside them. */
 type CreatedCase = { call: CaseRecord & { newCall: Partial<NewCall> }; newCall: Partial<NewCall> };
@@ -47,7 +48,8 @@ export function newCaseRoutes(app: FastifyInstance, state: State): void {
     const consultation = beginCase(state, person, type, body);
     state.bookings.takeReservation(consultation);
     caseSteps.fillIn({ state, person, consultation }, answersIn(body), answersIn(body, "prescreenForms"));
-    if (draft !== "true") caseSteps.send({ state, person, consultation });
+    if (draft === "true") passToSecretaries({ state, person, consultation }, body);
+    else caseSteps.send({ state, person, consultation });
     return created(person, consultation);
   });
 

@@ -11,6 +11,7 @@ import type { State } from "../state/State";
 const REQUESTS: Record<string, (situation: Situation, body: unknown) => boolean> = {
   approveEmisReport: (situation) => caseSteps.approveReport(situation, "EMIS"),
   approveSystemReport: (situation) => caseSteps.approveReport(situation, "SystmOne"),
+  RetrySyncCase: (situation) => caseSteps.retryRelease(situation),
   attachCommentToCase: (situation, body) => caseSteps.comment(situation, texts(body, "comment").comment),
   attachFileToCase: (situation, body) => caseSteps.attach(situation, uploadIn(situation, body)),
   removeOutcomeFile: (situation, body) => caseSteps.detach(situation, texts(body, "fileId").fileId),

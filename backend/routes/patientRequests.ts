@@ -2,7 +2,7 @@ import type { FastifyInstance, FastifyRequest } from "fastify";
 import { texts } from "../fields";
 import type { Case } from "../state/cases/Case";
 import type { Interaction, Invitation } from "../state/patients/Interaction";
-import { describeInteraction, ownInteraction } from "../state/patients/interactions";
+import { describeInteraction, ownInteraction, resendableInteraction } from "../state/patients/interactions";
 import { describeAnswers } from "../state/patients/patientAnswers";
 import {
   beginInteraction,
@@ -50,7 +50,8 @@ export function patientRequestRoutes(app: FastifyInstance, state: State): void {
   });
 
   app.post("/patients/interactions/resend/:id", ({ session: { person }, params }): CaseOfLink => {
-    return caseOfLink(resendLink(state, ownInteraction(state, person, texts(params, "id").id)));
+    const interaction = resendableInteraction(state, person, texts(params, "id").id);
+    return caseOfLink(resendLink(state, person, interaction));
   });
 
   app.get("/patients/interactions/:id/questionnaire", ({ session: { person }, params }) => {

@@ -2,12 +2,13 @@ import type { FastifyInstance } from "fastify";
 import { strToU8, zipSync } from "fflate";
 import { texts, type Upload } from "../fields";
 import type { Case } from "../state/cases/Case";
-import { readableCase, visibleFiles } from "../state/cases/caseAccess";
+import { isReader, readableCase, visibleFiles } from "../state/cases/caseAccess";
 import { textOfCase } from "../state/cases/caseText";
+import { isInfected } from "../state/files/downloads";
 import type { Person } from "../state/people/people";
 import { Refusal } from "../state/Refusal";
 import type { State } from "../state/State";
-import { sendDownload } from "../uploads";
+import { sendDownload, sendFile } from "../uploads";
 
 /** A case's report with its attachments, to keep. */
 export function reportFileRoutes(app: FastifyInstance, state: State): void {
@@ -20,6 +21,16 @@ export function reportFileRoutes(app: FastifyInstance, state: State): void {
   });
 
   app.get("/consultation/reportZipDownload", ({ query }, reply) => sendDownload(reply, state, query));
+
+  /** For those who could read the case. */
+  app.get("/consultation/deletedReportZipDownload", ({ session: { person }, query }, reply) => {
+    const { caseId } = texts(query, "caseId");
+    const deleted = state.cases.deleted.find((each) => String(each.id) === caseId);
+    if (!deleted || !isReader(state, person, deleted)) throw new Refusal(404, "There is no such report.");
+    const uploads = attachmentsOf(person, deleted);
+    if (uploads.some(isInfected)) throw new Refusal(400, "One of the files holds a virus.");
+    return sendFile(reply, archiveOf(deleted, uploads));
+  });
 
   /** What the folder lists, and what went with a question or a report. */
   function attachmentsOf(person: Person, { folder, exchange }: Case): Upload[] {

@@ -7,6 +7,7 @@ import { Bookings } from "./calls/bookings";
 import { Telephone } from "./calls/telephone";
 import { VideoRooms } from "./calls/VideoRooms";
 import { Cases } from "./cases/cases";
+import type { DeletionRequest } from "./cases/deletionRequests";
 import { Dictations } from "./dictations";
 import { EReferrals } from "./EReferrals";
 import { Downloads } from "./files/downloads";
@@ -52,6 +53,7 @@ export class State {
   /** Documents that texts link to, by the codes in their links. */
   readonly linkedFiles = new Map<string, Upload>();
   readonly cases = new Cases(this.folders, this.journal);
+  readonly deletionRequests: DeletionRequest[] = [];
   readonly interactions = new Interactions(this.folders);
   readonly correspondence = new Correspondence();
   readonly dictations = new Dictations(this.topics);

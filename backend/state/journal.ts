@@ -10,7 +10,11 @@ export const EVENTS = {
   create_case: "Case created",
   import_case: "Taken over from the former system",
   save_draft_case: "Draft saved",
+  send_case_to_secretary: "Sent to the practice's secretaries",
+  claim_draft: "Claimed by a secretary",
+  return_draft: "Handed back by the secretary",
   case_sent_by_gp: "Sent to the service",
+  case_sent_by_secretary: "Sent to the service",
   create_external_case: "Sent by e-mail",
   external_case_failed_email: "The e-mail was not delivered",
   book_call: "Time booked",
@@ -39,6 +43,7 @@ export const EVENTS = {
   reply_case: "Further question asked",
   withdraw_reply: "Further question withdrawn",
   retract_case: "Retracted",
+  delete_case: "Deleted",
   received_completed_questionnaire: "Questionnaire answered",
   questionnaire_expired: "The link has expired",
   questionnaire_resent: "The link was sent again",
@@ -70,8 +75,13 @@ export class Journal {
   readonly #entries: Entry[] = [];
   #past?: number;
 
+  /** Or the time to which everything is dated back. */
+  get now(): number {
+    return this.#past ?? Date.now();
+  }
+
   record(happened: Omit<Entry, "id" | "at">): Entry {
-    const entry = { ...happened, id: this.#entries.length + 1, at: this.#past ?? Date.now() };
+    const entry = { ...happened, id: this.#entries.length + 1, at: this.now };
     this.#entries.push(entry);
     return entry;
   }

@@ -9,6 +9,7 @@ import type { Person } from "../people/people";
 import type { Choice } from "../services/choice";
 import { Exchange } from "./Exchange";
 import { Feedback } from "./Feedback";
+import { SecretarialReview } from "./SecretarialReview";
 
 /** What a patient is asked by text message. */
 export type Questionnaire = {
@@ -34,7 +35,7 @@ export type CaseBeginning = Partial<
     | "callbackNumber"
     | "training"
     | "destination"
-    | "gpSystem"
+    | "gpSystems"
     | "pathwaySelectionReason"
   >
 >;
@@ -71,7 +72,8 @@ export class Case {
   readonly calls = new Calls(this, (event, by) => this.#record(event, by));
   readonly training: boolean = false;
   destination: ReportDestination = {};
-  readonly gpSystem?: GpSystem;
+  /** From which it was started. */
+  readonly gpSystems: GpSystem[] = [];
   fieldValues: FieldValue[] = [];
   pathwaySelectionReason?: string;
   /** What was asked before the form. */
@@ -84,6 +86,7 @@ export class Case {
   appointment?: string;
   readonly exchange = new Exchange(this, (event, by) => this.#record(event, by));
   readonly feedback = new Feedback(this);
+  readonly review = new SecretarialReview(this, (event, by) => this.#record(event, by));
   /** Earlier cases of the patient that the service may read, too. */
   readonly sharedCases = new Set<Case>();
   readonly #beginning: Entry;
@@ -190,7 +193,7 @@ export class Case {
   }
 
   fillIn(by: Person, fieldValues: FieldValue[], prescreenValues = this.prescreenValues): boolean {
-    if (this.stage !== "draft") return false;
+    if (this.stage !== "draft" || !this.review.noteWriter(by)) return false;
     this.fieldValues = fieldValues;
     this.prescreenValues = prescreenValues;
     return this.#happened("save_draft_case", by);
@@ -199,7 +202,8 @@ export class Case {
   send(by: Person): boolean {
     if (this.stage !== "draft" || this.type !== "TEXT" || !this.choice) return false;
     this.status = "CALLED";
-    return this.#happened("case_sent_by_gp", by);
+    const isSecretary = this.review.secretary?.id === by.id;
+    return this.#happened(isSecretary ? "case_sent_by_secretary" : "case_sent_by_gp", by);
   }
 
   /** Out of the shared inbox, or by answering the call. */
@@ -271,9 +275,14 @@ export class Case {
     return this.#happened("release_case", by);
   }
 
-  /** Makes it a draft again, as long as nobody works on it. */
-  retract(by: Person): boolean {
-    if (!this.isUnclaimed || this.exchange.report) return false;
+  /** Makes it a draft again, as long as nobody works on it, or else `fromHolder`. */
+  retract(by: Person, fromHolder = false): boolean {
+    const isWaiting = fromHolder ? this.#isMovable : this.isUnclaimed;
+    if (!isWaiting || this.exchange.report) return false;
+    if (this.specialist) {
+      this.exchange.keepDraftOf(this.specialist);
+      this.giveTo(undefined);
+    }
     this.status = "TERMINATED";
     return this.#happened("retract_case", by);
   }

@@ -8,6 +8,7 @@ import type { Person } from "../people/people";
 import { type Choice, caseSettingsOf } from "../services/choice";
 import type { Case, GpSystem } from "./Case";
 import type { ErsReferral } from "./ErsReferral";
+import { GpRelease } from "./GpRelease";
 
 /** Where a report passes its case on to: into the shared inbox there, or to one of its specialists. */
 export type Redirection = { choice: Choice; specialist?: Person };
@@ -56,6 +57,9 @@ export type Question = {
   answer?: Report;
 };
 
+/** What a practice calls its way to deal with the reports for each. */
+const RELEASE_MODES = { EMIS: "emisReportMode", SystmOne: "systemOneReportMode" } as const;
+
 /** An e-mail to a service outside the system. */
 export type ExternalEmail = Omit<ExternalEmailEntry, "dateSent">;
 
@@ -74,8 +78,7 @@ export class Exchange {
   questions: Question[] = [];
   /** The referrer has seen the latest report. */
   isRead = false;
-  /** The report was let into the practice's own system. */
-  isApproved = false;
+  readonly #gpReleases = new Map<GpSystem, GpRelease>();
   ersReferral?: ErsReferral;
   /** The last one that could not be sent, and was dealt with by hand. */
   resolvedReferral?: ErsReferral;
@@ -138,7 +141,16 @@ export class Exchange {
     consultation.status = "COMPLETED";
     this.isRead = false;
     if (redirection) this.#passOn(responder, redirection);
+    this.#releaseAtOnce(entry.at);
     return true;
+  }
+
+  /** Some practices don't look at reports before. */
+  #releaseAtOnce(at: number): void {
+    const { gpSystems, patient } = this.consultation;
+    for (const system of gpSystems) {
+      if (patient.practice[RELEASE_MODES[system]] === "SyncImmediately") this.releaseTo(system)?.approve(at);
+    }
   }
 
   #passOn(by: Person, redirection: Redirection): void {
@@ -216,10 +228,12 @@ export class Exchange {
     return this.isRead;
   }
 
-  approve(system: GpSystem): boolean {
-    if (!this.report || this.consultation.gpSystem !== system) return false;
-    this.isApproved = true;
-    return true;
+  /** There is none for a GP system from which the case was not started. */
+  releaseTo(system: GpSystem): GpRelease | undefined {
+    const isKnown = this.consultation.gpSystems.includes(system);
+    const release = this.#gpReleases.get(system) ?? (isKnown ? new GpRelease() : undefined);
+    if (release) this.#gpReleases.set(system, release);
+    return release;
   }
 
   /** Puts an answered case back into the shared inbox. */

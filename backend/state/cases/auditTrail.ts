@@ -38,13 +38,14 @@ function isSelected({ id, at, person, consultation }: Entry, { from, to, searchK
 }
 
 export function describeEntry(entry: Entry): AuditRecord {
-  const { id, at, person, consultation, holder } = entry;
+  const { id, at, event, person, consultation, holder } = entry;
   return {
     id,
     level: "info",
     dateCreated: at,
     user: person && { fullname: person.fullname, email: person.username },
     event: codeOf(entry),
+    ...(event === "delete_case" && { deleteCaseId: consultation?.id }),
     payload: {
       ...(consultation && { caseId: String(consultation.id) }),
       ...(holder && { specialist: holder.fullname }),

@@ -10,6 +10,9 @@ import type { State } from "../State";
 import type { Choice } from "../services/choice";
 import type { Case } from "./Case";
 
+/** One of them opens the practice's inbox. */
+export const CASE_RIGHTS = ["canWrite", "canManageDraftCases"] as const satisfies (keyof Rights)[];
+
 /** Not with the service. */
 const UNSENT = ["draft", "booked"];
 
@@ -21,11 +24,31 @@ export function worksAt({ memberships }: State, person: Person, practice: Organi
   return memberships.find(person, practice) !== undefined;
 }
 
-/** As the practice's clinicians do, and those whose right there includes its patients. */
-export function seesPatients({ memberships }: State, person: Person, practice: Organisation): boolean {
-  const { roles, rights } = memberships.find(person, practice) ?? {};
+/** As the practice's clinicians do, and those who look after their cases. */
+export function seesPatients(state: State, person: Person, practice: Organisation): boolean {
+  const { roles } = state.memberships.find(person, practice) ?? {};
   if (practice.kind === "service") return roles?.isSpecialist === true;
-  return Boolean(roles?.isDoctor || roles?.isDoctorAssistant || rights?.canWrite || rights?.canManageDraftCases);
+  return Boolean(roles?.isDoctor || roles?.isDoctorAssistant || looksAfterCases(state, person, practice));
+}
+
+/** The practice's managers and secretaries do, whoever has sent them. */
+export function looksAfterCases({ memberships }: State, person: Person, practice: Organisation): boolean {
+  const { rights } = memberships.find(person, practice) ?? {};
+  return CASE_RIGHTS.some((right) => rights?.[right]);
+}
+
+export function managesDrafts({ memberships }: State, person: Person, practice: Organisation): boolean {
+  return memberships.find(person, practice)?.rights.canManageDraftCases === true;
+}
+
+/** Who has claimed the draft, unless they have ceased to be a secretary of the practice. */
+export function secretaryOf(state: State, { review: { secretary }, patient }: Case): Person | undefined {
+  return secretary && managesDrafts(state, secretary, patient.practice) ? secretary : undefined;
+}
+
+/** The secretary completes a draft as its own people do. */
+export function isWriter(state: State, person: Person, found: Case): boolean {
+  return isOwn(person, found) || secretaryOf(state, found)?.id === person.id;
 }
 
 /** The practice's record of a patient, by its own id. */
@@ -106,7 +129,7 @@ function isAtPractice(state: State, person: Person, found: Case): boolean {
   const { practice } = found.patient;
   if (isSent(found)) return seesPatients(state, person, practice);
   if (isOwn(person, found)) return worksAt(state, person, practice);
-  return state.memberships.find(person, practice)?.rights.canManageDraftCases === true;
+  return managesDrafts(state, person, practice);
 }
 
 /** An earlier case that goes with one which the specialist holds. */
@@ -125,11 +148,15 @@ export function existingCase({ cases }: State, id: string): Case {
 /** The referrer's colleagues may read a case, and so may the service, with its managers, once it was sent there. */
 export function readableCase(state: State, person: Person, id: string): Case {
   const found = existingCase(state, id);
-  // With whom it is booked.
-  if (found.specialist?.id === person.id) return found;
-  const readers = [isAtPractice, concernsService, isSharedWith, findsInList];
-  if (readers.some((isReader) => isReader(state, person, found))) return found;
+  if (isReader(state, person, found)) return found;
   throw new Refusal(403, "This case belongs to others.");
+}
+
+/** Also of a case that was deleted. */
+export function isReader(state: State, person: Person, found: Case): boolean {
+  // With whom it is booked.
+  if (found.specialist?.id === person.id) return true;
+  return [isAtPractice, concernsService, isSharedWith, findsInList].some((reads) => reads(state, person, found));
 }
 
 /** A folder is open to the readers of its case; without one, to the patient's practice. */
@@ -163,12 +190,12 @@ function ownReply(state: State, person: Person, folder: Folder): Folder {
   return folder;
 }
 
-/** Its files change with the case: by the referrer and the assistant; those of a reply by its author. */
+/** Its files change with the case: by those who write it; those of a reply by its author. */
 export function ownFolder(state: State, person: Person, id: string): Folder {
   const folder = readableFolder(state, person, id);
   if (state.cases.withReply(folder)?.exchange.draft?.queued) throw new Refusal(400, "The report is on its way.");
   const owner = state.cases.withFolder(folder);
-  if (owner && !isOwn(person, owner)) throw new Refusal(403, "This is somebody else's case.");
+  if (owner && !isWriter(state, person, owner)) throw new Refusal(403, "This is somebody else's case.");
   return folder;
 }
 

@@ -27,6 +27,7 @@ const ANY_REFERRAL = { isErs: true };
 export function describeCase(state: State, viewer: Person, shown: Case): CaseRecord {
   const { patient, choice, requester, assistant, specialist, folder, questionnaire } = shown;
   const { exchange, feedback } = shown;
+  const { secretary, isWanted } = shown.review;
   const { specialistOutcomes, outcomes } = choice ? caseSettingsOf(choice) : {};
   const referral = exchange.firstChoice ? caseSettingsOf(exchange.firstChoice) : {};
   const { name, address, odsCode, directDialNumber, ccgIds, location } = patient.practice;
@@ -37,6 +38,7 @@ export function describeCase(state: State, viewer: Person, shown: Case): CaseRec
     .map(({ record }) => record)
     .filter(({ uploadFromPatient, hidden }) => uploadFromPatient && !hidden);
   const lastReport = exchange.reports.at(-1);
+  const [emis, systmOne] = [exchange.releaseTo("EMIS"), exchange.releaseTo("SystmOne")];
   return {
     id: shown.id,
     type: shown.type,
@@ -63,6 +65,8 @@ export function describeCase(state: State, viewer: Person, shown: Case): CaseRec
     patientRegisteredPracticeLocation: registeredPracticeOf(state, patient)?.location,
     doctor: { ...describeClinician(state, requester), company: name, practice, address, location },
     doctorName: requester.fullname,
+    secretary: secretary && describeClinician(state, secretary),
+    requiresSecretarialReview: isWanted,
     doctorAssistant: assistant && { ...describeClinician(state, assistant), practice, address, location },
     caller: { id: requester.id },
     specialistId: specialist?.id,
@@ -80,10 +84,12 @@ export function describeCase(state: State, viewer: Person, shown: Case): CaseRec
     requesterComment: feedback.comment,
     requesterFiles: feedback.commentFiles.map(({ record }) => record),
     ...describeDestination(state, shown),
-    emisInitiatedCase: shown.gpSystem === "EMIS",
-    emisReportApproved: shown.gpSystem === "EMIS" && exchange.isApproved,
-    systemOneInitiatedCase: shown.gpSystem === "SystmOne",
-    systemOneReportApproved: shown.gpSystem === "SystmOne" && exchange.isApproved,
+    emisInitiatedCase: emis !== undefined,
+    emisReportApproved: emis?.isApproved === true,
+    emisSyncStatus: emis?.syncStatus,
+    systemOneInitiatedCase: systmOne !== undefined,
+    systemOneReportApproved: systmOne?.isApproved === true,
+    systemOneSyncStatus: systmOne?.syncStatus,
     readByRequester: exchange.isRead,
     summarySubmittedTimestamp: lastReport?.entry.at,
     clarified: exchange.openQuestion !== undefined,

@@ -14,7 +14,11 @@ import {
   isAtService,
   isOwn,
   isSent,
+  isWriter,
+  looksAfterCases,
   managesCase,
+  managesDrafts,
+  secretaryOf,
   specialistsOf,
   worksAt,
 } from "./caseAccess";
@@ -35,6 +39,24 @@ const TAKERS = {
   requester: {
     includes: ({ state, person, consultation }: Situation) =>
       isOwn(person, consultation) && worksAt(state, person, consultation.patient.practice),
+    refusal: "This is somebody else's case.",
+  },
+  /** Or the practice's secretary who completes it for them. */
+  writer: {
+    includes: ({ state, person, consultation }: Situation) =>
+      isWriter(state, person, consultation) && worksAt(state, person, consultation.patient.practice),
+    refusal: "This is somebody else's case.",
+  },
+  secretary: {
+    includes: ({ state, person, consultation }: Situation) =>
+      managesDrafts(state, person, consultation.patient.practice),
+    refusal: "Only the practice's secretaries may do this.",
+  },
+  /** Or whoever looks after the practice's cases. */
+  caretaker: {
+    includes: ({ state, person, consultation }: Situation) =>
+      TAKERS.requester.includes({ state, person, consultation }) ||
+      looksAfterCases(state, person, consultation.patient.practice),
     refusal: "This is somebody else's case.",
   },
   practice: {
@@ -91,20 +113,28 @@ const TAKERS = {
 
 /** All that people do with a case, and who may do it. Each step tells whether it could be taken. */
 export const caseSteps = {
-  fillIn: step("requester", fillIn),
-  becomeWritten: step("requester", ({ person, consultation }) => consultation.becomeWritten(person)),
+  fillIn: step("writer", fillIn),
+  becomeWritten: step("writer", ({ person, consultation }) => consultation.becomeWritten(person)),
   turnIntoCase: step("requester", ({ person, consultation }, choice: Choice) =>
     consultation.turnIntoCase(person, choice),
   ),
-  resendQuestionnaire: step("requester", ({ person, consultation }) => consultation.resendQuestionnaire(person)),
-  send: step("requester", ({ state, person, consultation }) => {
+  resendQuestionnaire: step("caretaker", ({ person, consultation }) => consultation.resendQuestionnaire(person)),
+  /** By the practice's secretaries; with false it is the referrer's alone. */
+  wantReview: step("writer", ({ person, consultation }, isWanted: boolean) =>
+    consultation.review.want(person, isWanted),
+  ),
+  claimDraft: step("secretary", ({ state, person, consultation }) =>
+    consultation.review.claim(person, secretaryOf(state, consultation)),
+  ),
+  returnDraft: step("writer", ({ person, consultation }) => consultation.review.handBack(person)),
+  send: step("writer", ({ state, person, consultation }) => {
     const isSent = consultation.send(person);
     const booking = state.bookings.of(consultation);
     if (isSent && booking) consultation.claim(booking.specialist);
     if (isSent) mailReferral(state, consultation);
     return isSent;
   }),
-  mailAgain: step("requester", ({ state, consultation }) => mailReferral(state, consultation)),
+  mailAgain: step("writer", ({ state, consultation }) => mailReferral(state, consultation)),
   call: step("requester", ({ state, person, consultation }, callback: boolean) => {
     const isRung = consultation.calls.start(person, rungFor(state, consultation), callback);
     if (isRung && !callback) noteIfAllBusy(state, consultation);
@@ -127,7 +157,9 @@ export const caseSteps = {
   ),
   hangUp: step("requester", hangUp),
   remind: step("requester", ({ state, consultation }) => remindSpecialists(state, consultation)),
-  retract: step("requester", ({ person, consultation }) => consultation.retract(person)),
+  retract: step("caretaker", ({ state, person, consultation }) =>
+    consultation.retract(person, looksAfterCases(state, person, consultation.patient.practice)),
+  ),
   markAsRead: step("requester", ({ consultation }) => consultation.exchange.markAsRead()),
   rate: step("requester", ({ consultation }, stars: number) => consultation.feedback.rate(stars)),
   recordOutcome: step("requester", ({ consultation }, outcomeId: string) => {
@@ -147,12 +179,21 @@ export const caseSteps = {
     feedback.commentFiles = feedback.commentFiles.filter((each) => each !== file);
     return true;
   }),
-  approveReport: step("practice", ({ consultation }, system: GpSystem) => consultation.exchange.approve(system)),
+  approveReport: step("practice", ({ state, consultation: { exchange } }, system: GpSystem) => {
+    const release = exchange.report && exchange.releaseTo(system);
+    release?.approve(state.journal.now);
+    return release !== undefined;
+  }),
+  /** To whichever GP system it did not get. */
+  retryRelease: step("practice", ({ state, consultation: { exchange, gpSystems } }) => {
+    const retried = gpSystems.map((system) => exchange.releaseTo(system)?.retry(state.journal.now));
+    return retried.includes(true);
+  }),
   review: step("requester", ({ consultation }, review: CaseReview) => consultation.feedback.note({ review })),
   reflect: step("requester", ({ consultation }, reflection: string) => consultation.feedback.note({ reflection })),
   ask: step("requester", askFurther),
   withdrawQuestion: step("requester", ({ person, consultation }) => consultation.exchange.withdrawQuestion(person)),
-  share: step("requester", share),
+  share: step("writer", share),
   takeFolder: step("requester", ({ state, consultation }, folder: Folder) => {
     const owner = state.cases.withFolder(folder);
     if ((owner && owner.id !== consultation.id) || folder.consultationId) return false;

@@ -35,6 +35,7 @@ export function describeDraft(state: State, viewer: Person, consultation: Case):
     // With it the form would offer a way back, on which the wizard deletes what was written.
     saveByDraft: lacksService,
     fromQuestion: questionnaire !== undefined,
+    requiresSecretarialReview: consultation.review.isWanted,
     questionnairePhoneNumber: questionnaire?.phoneNumber,
     folder: describeFolder(state, viewer, folder),
     specialities: offersOf(state.services, { external: true, withForms: false }),

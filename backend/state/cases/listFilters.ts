@@ -23,4 +23,11 @@ export function isWithin(time: number, from: string | null | undefined, to: stri
   return !isEarly && !isLate;
 }
 
+/** As filters by type name it. */
+export function kindOf({ type, choice, questionnaire }: Case): string {
+  if (choice?.service.isExternal) return "EMAIL";
+  if (questionnaire) return "PatientQuestionnaire";
+  return type === "TEXT" ? "DEVEDUDE" : type;
+}
+
 export const isUrgent = ({ pathway, triageHub }: Choice) => Boolean(pathway?.urgent || triageHub?.urgent);

@@ -36,7 +36,7 @@ export function beginCase(
     folder,
     training: person.trainingMode,
     destination: destinationIn(body),
-    gpSystem: gpSystemIn(body),
+    gpSystems: gpSystemsIn(body),
     pathwaySelectionReason: texts(body, "pathwaySelectionReason").pathwaySelectionReason || undefined,
     ...beginning,
   });
@@ -51,11 +51,14 @@ function clinicianIn({ memberships, people }: State, practice: Organisation, bod
   throw new Refusal(400, "This is no clinician of the practice.");
 }
 
-export function gpSystemIn(body: unknown): GpSystem | undefined {
+export function gpSystemsIn(body: unknown): GpSystem[] {
   const { emisInitiatedCase, systemOneInitiatedCase } = texts(body, "emisInitiatedCase", "systemOneInitiatedCase");
   // Some requests bring that system's own number instead.
-  if (emisInitiatedCase && emisInitiatedCase !== "false") return "EMIS";
-  return systemOneInitiatedCase === "true" ? "SystmOne" : undefined;
+  const isFromEmis = emisInitiatedCase !== "" && emisInitiatedCase !== "false";
+  return [
+    ...(isFromEmis ? ["EMIS" as const] : []),
+    ...(systemOneInitiatedCase === "true" ? ["SystmOne" as const] : []),
+  ];
 }
 
 export function choiceIn({ services }: State, body: unknown): Choice {

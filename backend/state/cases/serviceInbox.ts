@@ -12,14 +12,11 @@ import type { Choice } from "../services/choice";
 import type { Service } from "../services/services";
 import type { Case } from "./Case";
 import { written } from "./exchangeRecord";
-import { isAmong, isFound, isUrgent, isWithin } from "./listFilters";
+import { isAmong, isFound, isUrgent, isWithin, kindOf } from "./listFilters";
 import { REDIRECT } from "./reporting";
 import { describeForSpecialists, postedDate } from "./specialistRecord";
 
 const HOUR = 60 * 60_000;
-
-/** As the filter by type names them. */
-type InboxCaseType = "DEVEDUDE" | "EMAIL" | "PatientQuestionnaire" | "CALL" | "VIDEO" | "ERS";
 
 /** What is null or absent restricts nothing. */
 export type InboxFilter = Pick<InboxListFilter, "listType" | "sortBy"> & Partial<InboxListFilter>;
@@ -120,17 +117,10 @@ function isSelected({ consultation, specialist, posted }: Row, filter: InboxFilt
     isWithin(posted, from, to) &&
     hours >= (submissionStart ?? 0) &&
     hours <= (submissionEnd ?? hours) &&
-    isAmong(types, kindOf(consultation)) &&
+    isAmong(types, status ? "ERS" : kindOf(consultation)) &&
     (!specialist || isAmong(selectedSpecialistIds, specialist.id)) &&
     (!status || isAmong(filter.ersStatuses, status))
   );
-}
-
-function kindOf({ type, choice, questionnaire, exchange }: Case): InboxCaseType {
-  if (exchange.ersReferral) return "ERS";
-  if (choice?.service.isExternal) return "EMAIL";
-  if (questionnaire) return "PatientQuestionnaire";
-  return type === "CALL" || type === "VIDEO" ? type : "DEVEDUDE";
 }
 
 function describeRow(state: State, viewer: Person, row: Row): ServiceInboxEntry {

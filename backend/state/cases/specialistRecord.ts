@@ -16,6 +16,9 @@ const REMINDERS = [
   [24, "notice"],
 ] as const;
 
+/** What brings a case to a service. */
+const SENT: Entry["event"][] = ["case_sent_by_gp", "case_sent_by_secretary", "start_call", "redirect_case"];
+
 /** A case as specialists see it in their lists. */
 export function describeForSpecialists(state: State, viewer: Person, shown: Case): CaseListEntry {
   const { choice, exchange, specialist } = shown;
@@ -38,7 +41,7 @@ export function describeForSpecialists(state: State, viewer: Person, shown: Case
 
 /** When it reached the shared inbox the last time. */
 export function postedDate(state: State, shown: Case): number {
-  const arrived = lastTimeOf(state, shown, "case_sent_by_gp", "start_call", "redirect_case");
+  const arrived = lastTimeOf(state, shown, ...SENT);
   return Math.max(shown.exchange.openQuestion?.entry.at ?? 0, arrived ?? 0, shown.created);
 }
 

@@ -7,6 +7,8 @@ type DownloadLink = { p?: string; virusCheckStatus?: "Checking" | "VirusFound" |
 /** A file that holds this text stands for one with a virus. */
 export const INFECTION = "THIS FILE STANDS FOR AN INFECTED ONE";
 
+export const isInfected = ({ bytes }: Upload) => bytes.includes(INFECTION);
+
 /** How often it is still going on when it is asked for. */
 const UNFINISHED_ANSWERS = 2;
 
@@ -18,7 +20,7 @@ export class Downloads {
 
   /** `key` names what is asked for: the same files are looked at once. */
   check(key: string, uploads: Upload[]): DownloadLink["virusCheckStatus"] {
-    if (uploads.some(({ bytes }) => bytes.includes(INFECTION))) return "VirusFound";
+    if (uploads.some(isInfected)) return "VirusFound";
     const asked = (this.#asked.get(key) ?? 0) + 1;
     this.#asked.set(key, asked);
     return asked > UNFINISHED_ANSWERS ? "VirusFree" : "Checking";

@@ -24,15 +24,22 @@ type LibrarySearch = Filters & {
   /** The person's own files; else all of the practice's. */
   isOwn: boolean;
   practice?: Organisation;
+  /** Of what this one has added, or asked about; whose id is empty when it is anybody. */
+  clinicianId: string;
 };
 
 /** Every file that the person may see. */
 export function searchFiles(state: State, person: Person, search: LibrarySearch): LibraryFile[] {
-  const files = filesOf(state, person).filter(({ file, folder }) =>
-    search.isOwn
-      ? broughtBy({ file, folder })?.id === person.id
-      : !search.practice || folder.patient.practice.id === search.practice.id,
-  );
+  const { isOwn, practice, clinicianId } = search;
+  const isClinicians = ({ file, folder }: LibraryFile) =>
+    [broughtBy({ file, folder }), state.cases.withFolder(folder)?.requester].some(
+      (one) => String(one?.id) === clinicianId,
+    );
+  const files = filesOf(state, person).filter((entry) => {
+    if (isOwn) return broughtBy(entry)?.id === person.id;
+    const isPractices = !practice || entry.folder.patient.practice.id === practice.id;
+    return isPractices && (!clinicianId || isClinicians(entry));
+  });
   return select(files, search);
 }
 

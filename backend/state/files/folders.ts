@@ -36,6 +36,8 @@ export type StoredFile = {
 /** The files of one patient that go with a case. */
 export class Folder {
   readonly files: StoredFile[] = [];
+  /** With its case: nobody finds its files any more. */
+  isDeleted = false;
   selectedFileId: number | null = null;
   specialistSelectedFileId: number | null = null;
   /** The link by which its patient sends and sees these files. */
@@ -92,6 +94,10 @@ export class Folders {
     return this.#folders.length + 1;
   }
 
+  get #kept(): Folder[] {
+    return this.#folders.filter(({ isDeleted }) => !isDeleted);
+  }
+
   #add(folder: Folder): Folder {
     this.#folders.push(folder);
     return folder;
@@ -99,21 +105,21 @@ export class Folders {
 
   /** Without those that a patient sees as well. */
   gatheredBy({ id }: Person, patient: Patient): Folder[] {
-    const own = this.#folders.filter(({ gatherer, interaction }) => gatherer?.id === id && !interaction);
+    const own = this.#kept.filter(({ gatherer, interaction }) => gatherer?.id === id && !interaction);
     return own.filter((folder) => folder.patient.id === patient.id);
   }
 
   withId(id: number): Folder | undefined {
-    return this.#folders.find((folder) => folder.id === id);
+    return this.#kept.find((folder) => folder.id === id);
   }
 
   withFile(fileId: number): Folder | undefined {
-    return this.#folders.find(({ files }) => files.some(({ record }) => record.id === fileId));
+    return this.#kept.find(({ files }) => files.some(({ record }) => record.id === fileId));
   }
 
   /** Replies are nobody else's before they are sent. */
   list(): readonly Folder[] {
-    return this.#folders.filter(({ isReply }) => !isReply);
+    return this.#kept.filter(({ isReply }) => !isReply);
   }
 
   store(folder: Folder, upload: Upload, marks: FileMarks, uploader?: Person): StoredFile {

@@ -52,7 +52,7 @@ export class Interaction {
   ended?: number;
   rating?: { star: number; comment: string };
   /** From which its clinician came to invite the patient. */
-  gpSystem?: GpSystem;
+  gpSystems: GpSystem[] = [];
   /** What the patient's answers complete. */
   questionnaireCase?: Case;
   /** The first are those to the questionnaire, the others those to the secondary one. */

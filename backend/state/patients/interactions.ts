@@ -8,6 +8,7 @@ import type {
 } from "../../../src/js/common/records/PatientInteraction";
 import { SHOWN_DATE, toIsoDate } from "../../../src/js/common/utils/dates";
 import { formatNHSNumber } from "../../../src/js/common/utils/formatNHSNumber";
+import { looksAfterCases } from "../cases/caseAccess";
 import { describeFolder } from "../cases/caseRecord";
 import { written } from "../cases/exchangeRecord";
 import type { Folders } from "../files/folders";
@@ -53,6 +54,13 @@ export function ownInteraction({ interactions }: State, { id }: Person, asked: s
   if (!found) throw new Refusal(404, "There is no such link.");
   if (found.owner.id !== id) throw new Refusal(403, "This patient was invited by somebody else.");
   return found;
+}
+
+/** Whoever looks after the practice's cases sends a link again for the clinician. */
+export function resendableInteraction(state: State, person: Person, asked: string): Interaction {
+  const found = state.interactions.withId(Number(asked));
+  const isTheirs = found?.questionnaireCase && looksAfterCases(state, person, found.patient.practice);
+  return isTheirs ? found : ownInteraction(state, person, asked);
 }
 
 /** The link of whoever knows its code and the patient's date of birth, written "DD/MM/YYYY". */

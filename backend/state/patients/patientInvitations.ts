@@ -4,7 +4,7 @@ import type { Case } from "../cases/Case";
 import { readablePatient } from "../cases/caseAccess";
 import { announce } from "../cases/caseNews";
 import { caseSteps } from "../cases/caseSteps";
-import { gpSystemIn } from "../cases/newCase";
+import { gpSystemsIn } from "../cases/newCase";
 import type { Organisation } from "../people/organisations";
 import type { Person } from "../people/people";
 import { withoutBlanks } from "../people/phonePins";
@@ -27,7 +27,7 @@ export function beginInteraction(
   const patient = readablePatient(state, person, patientId);
   if (patient.practice[PERMISSION[type]] === false) throw new Refusal(403, "The practice has not booked this feature.");
   const begun = state.interactions.begin(type, person, patient);
-  begun.gpSystem = gpSystemIn(body);
+  begun.gpSystems = gpSystemsIn(body);
   return begun;
 }
 
@@ -52,7 +52,7 @@ export function invitePatient(
 
 /** The patient's answers, and whatever comes with them, complete a case of its own. */
 export function inviteByCase(state: State, interaction: Interaction, invitation: Invitation): Case {
-  const { id, owner, patient, folder, gpSystem } = interaction;
+  const { id, owner, patient, folder, gpSystems } = interaction;
   const { questionnaire, phoneNumber = "" } = invitation;
   invitePatient(state, interaction, invitation, questionnaire ? "questionnaire" : "photo");
   const sent = { id, phoneNumber, form: questionnaire ?? { id, name: "Pictures", fields: [] } };
@@ -64,7 +64,7 @@ export function inviteByCase(state: State, interaction: Interaction, invitation:
   }
   const begun = state.cases.begin("TEXT", owner, patient, {
     folder,
-    gpSystem,
+    gpSystems,
     training: owner.trainingMode,
     questionnaire: sent,
   });
@@ -75,9 +75,9 @@ export function inviteByCase(state: State, interaction: Interaction, invitation:
 }
 
 /** Once more, after its time had run out. */
-export function resendLink(state: State, interaction: Interaction): Case {
-  const { questionnaireCase: consultation, owner } = interaction;
-  const isSent = consultation && caseSteps.resendQuestionnaire({ state, person: owner, consultation });
+export function resendLink(state: State, person: Person, interaction: Interaction): Case {
+  const { questionnaireCase: consultation } = interaction;
+  const isSent = consultation && caseSteps.resendQuestionnaire({ state, person, consultation });
   if (!isSent) throw new Refusal(400, "This link has not timed out.");
   interaction.invited = Date.now();
   sendLink(state, interaction);

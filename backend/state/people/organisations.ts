@@ -9,6 +9,9 @@ import type { Service, Services } from "../services/services";
 /** Nobody works for a trust here: letters go there. */
 export type OrganisationKind = "practice" | "service" | "ccg" | "trust";
 
+/** Somebody there releases a report into the patient's record, or it goes there at once. */
+type GpReportMode = "RequiresApproval" | "SyncImmediately";
+
 /** The id is unique among its kind. */
 export type OrganisationKey = { kind: OrganisationKind; id: number };
 
@@ -44,6 +47,9 @@ export type Organisation = OrganisationKey &
     /** Its patients are asked for everything by a questionnaire, which makes a case. */
     questionnairePractice?: boolean;
     patientSmsFeatureConfig?: { canInputPhoneNumber?: boolean };
+    /** What becomes of reports on cases that were started from its own systems. */
+    emisReportMode?: GpReportMode;
+    systemOneReportMode?: GpReportMode;
   };
 
 export const serviceKey = ({ id }: { id: Id }): OrganisationKey => ({ kind: "service", id: Number(id) });

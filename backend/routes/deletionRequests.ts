@@ -1,0 +1,65 @@
+import type { FastifyInstance, FastifyReply, FastifyRequest } from "fastify";
+import { texts } from "../fields";
+import { describePage } from "../paging";
+import {
+  cancelDeletion,
+  decideDeletion,
+  describeDeletionRequest,
+  listDeletionRequests,
+  requestDeletion,
+} from "../state/cases/deletionRequests";
+import { type Organisation, serviceKey } from "../state/people/organisations";
+import { Refusal } from "../state/Refusal";
+import type { State } from "../state/State";
+import { managingIn, SERVICE_PATH } from "./managedServices";
+import { managedPracticeIn, PRACTICE_PATH } from "./practices";
+
+/** Practices and services ask for cases to be deleted, and follow what becomes of that. */
+export function deletionRequestRoutes(app: FastifyInstance, state: State): void {
+  const practiceIn = (request: FastifyRequest) => managedPracticeIn(state, request, "canRead");
+  const serviceIn = (request: FastifyRequest) => {
+    const service = state.organisations.find(serviceKey(managingIn(state, request, "canRead").service));
+    if (!service) throw new Refusal(404, "There is no such service.");
+    return service;
+  };
+  addRequests(PRACTICE_PATH, "/api/admin/practices/practiceDeleteRequest/:practiceId", practiceIn);
+  addRequests(SERVICE_PATH, `${SERVICE_PATH}/serviceDeleteRequest`, serviceIn);
+
+  function addRequests(path: string, newPath: string, organisationIn: (request: FastifyRequest) => Organisation) {
+    app.post(newPath, (request, reply): FastifyReply | { success: true } => {
+      const fields = texts(request.body, "caseId", "patientName", "patientDob", "reasonForDeletion");
+      const refusal = requestDeletion(state, request.session.person, organisationIn(request), fields);
+      return refusal ? reply.code(400).type("text/plain").send(refusal) : { success: true };
+    });
+
+    app.post(`${path}/delete/request`, (request) => {
+      const filter = texts(request.body, "from", "to", "searchKey");
+      const requests = listDeletionRequests(state, organisationIn(request), filter);
+      return describePage(request.body, requests, describeDeletionRequest);
+    });
+
+    app.post(`${path}/cancelRequest/:id`, (request) => {
+      cancelDeletion(state, organisationIn(request), texts(request.params, "id").id);
+      return { success: true };
+    });
+  }
+}
+
+const DECISIONS = new Map([
+  ["accept", true],
+  ["reject", false],
+]);
+
+/** What the system's administrators do, for those who try it out alone. */
+export function deletionDecisionRoutes(app: FastifyInstance, state: State): void {
+  app.get("/demo/deletion", () => state.deletionRequests.map(describeDeletionRequest));
+
+  app.post("/demo/deletion", ({ body }) => {
+    const { step, id } = texts(body, "step", "id");
+    const isAccepted = DECISIONS.get(step);
+    const request = state.deletionRequests.find((each) => String(each.id) === id);
+    const isDecided = request && isAccepted !== undefined && decideDeletion(state, request, isAccepted);
+    if (!isDecided) throw new Refusal(400, "This can't happen now.");
+    return describeDeletionRequest(request);
+  });
+}

@@ -1,0 +1,58 @@
+import type { Entry } from "../journal";
+import type { Person } from "../people/people";
+import type { Case } from "./Case";
+
+/** A draft that the practice's secretaries complete: one of them claims it, and sends it or hands it back. */
+export class SecretarialReview {
+  isWanted = false;
+  /** Who has claimed it; of a case that was sent, who has sent it. */
+  secretary?: Person;
+  /** Once it has changed hands: who knows its latest text. Anybody else's is older, and would overwrite that. */
+  #readers?: Set<Person>;
+
+  constructor(
+    private readonly consultation: Case,
+    private readonly record: (event: Entry["event"], by?: Person) => Entry,
+  ) {}
+
+  /** Or for the clinician alone, as long as no secretary is at work on it. */
+  want(by: Person, isWanted: boolean): boolean {
+    const isOthers = this.secretary !== undefined && this.secretary.id !== by.id;
+    if (this.consultation.stage !== "draft" || isOthers) return false;
+    if (isWanted && !this.isWanted) this.record("send_case_to_secretary", by);
+    this.isWanted = isWanted;
+    if (!isWanted) this.secretary = undefined;
+    return true;
+  }
+
+  /** Of the one who has it; else it waits for somebody. */
+  claim(by: Person, holder: Person | undefined): boolean {
+    if (this.consultation.stage !== "draft") return false;
+    if (holder) return holder.id === by.id;
+    if (!this.isWanted) return false;
+    this.secretary = by;
+    this.#readers = new Set();
+    this.record("claim_draft", by);
+    return true;
+  }
+
+  /** For the next secretary. */
+  handBack(by: Person): boolean {
+    if (this.consultation.stage !== "draft" || this.secretary?.id !== by.id) return false;
+    this.secretary = undefined;
+    this.record("return_draft", by);
+    return true;
+  }
+
+  noteReader(person: Person): void {
+    this.#readers?.add(person);
+  }
+
+  /** Whoever writes has to have read what was there; others have to read it again then. */
+  noteWriter(person: Person): boolean {
+    if (!this.#readers) return true;
+    if (!this.#readers.has(person)) return false;
+    this.#readers = new Set([person]);
+    return true;
+  }
+}

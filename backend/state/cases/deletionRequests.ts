@@ -1,0 +1,119 @@
+import type { CaseDeletionRequest, NewDeletionRequest } from "../../../src/js/common/records/CaseDeletionRequest";
+import { toIsoDate } from "../../../src/js/common/utils/dates";
+import { isSame, type Organisation, type OrganisationKey, serviceKey } from "../people/organisations";
+import type { Person } from "../people/people";
+import { Refusal } from "../Refusal";
+import type { State } from "../State";
+import type { Case } from "./Case";
+import { servicesOf } from "./caseAccess";
+import { announce } from "./caseNews";
+import { isWithin } from "./listFilters";
+
+export type DeletionRequest = {
+  id: number;
+  at: number;
+  consultation: Case;
+  requester: Person;
+  /** For which they have filed it. */
+  organisation: OrganisationKey;
+  reason: string;
+  status: CaseDeletionRequest["status"];
+};
+
+/** The client tells the refusals apart by these. */
+type DeletionRefusal = "case has been deleted" | "Requesting" | "wrong patient";
+
+/** Answers why it could not be filed. */
+export function requestDeletion(
+  { cases, deletionRequests, journal }: State,
+  requester: Person,
+  organisation: Organisation,
+  { caseId, patientName, patientDob, reasonForDeletion: reason }: NewDeletionRequest,
+): DeletionRefusal | undefined {
+  const isMeant = (each: Case) => String(each.id) === caseId.trim() && concerns(organisation, each);
+  if (cases.deleted.some(isMeant)) return "case has been deleted";
+  const consultation = cases.list().find(isMeant);
+  if (!consultation) throw new Refusal(404, "There is no such case here.");
+  if (deletionRequests.some((each) => each.consultation === consultation && isPending(each))) return "Requesting";
+  const { fullName, details } = consultation.patient;
+  const isPatient = bareName(patientName) === bareName(fullName) && toIsoDate(patientDob) === details.dateOfBirth;
+  if (!isPatient) return "wrong patient";
+  const { kind, id } = organisation;
+  deletionRequests.push({
+    id: deletionRequests.length + 1,
+    at: journal.now,
+    consultation,
+    requester,
+    organisation: { kind, id },
+    reason,
+    status: "Requesting",
+  });
+  return undefined;
+}
+
+function concerns({ kind, id }: Organisation, consultation: Case): boolean {
+  if (kind === "practice") return consultation.patient.practice.id === id;
+  return servicesOf(consultation).some((service) => serviceKey(service).id === id);
+}
+
+const bareName = (name: string) => name.trim().replace(/\s+/g, " ").toLowerCase();
+
+const isPending = ({ status }: DeletionRequest) => status === "Requesting";
+
+type Filter = Record<"from" | "to" | "searchKey", string>;
+
+/** Those of an organisation, the latest first. */
+export function listDeletionRequests(
+  { deletionRequests }: State,
+  organisation: Organisation,
+  { from, to, searchKey }: Filter,
+): DeletionRequest[] {
+  const words = searchKey.trim().toLowerCase();
+  return deletionRequests
+    .filter((each) => isSame(each.organisation, organisation) && isWithin(each.at, from, to))
+    .filter(({ consultation, requester }) =>
+      [String(consultation.id), requester.fullname.toLowerCase()].some((text) => text.includes(words)),
+    )
+    .sort((a, b) => b.at - a.at || b.id - a.id);
+}
+
+export function cancelDeletion({ deletionRequests }: State, organisation: Organisation, id: string): void {
+  const found = deletionRequests.find((each) => String(each.id) === id && isSame(each.organisation, organisation));
+  if (!found) throw new Refusal(404, "There is no such request.");
+  if (!isPending(found)) throw new Refusal(400, "This request has been dealt with.");
+  found.status = "Cancel";
+}
+
+/** By the system's administrators. Tells whether it still waited for them. */
+export function decideDeletion(state: State, request: DeletionRequest, isAccepted: boolean): boolean {
+  if (!isPending(request)) return false;
+  request.status = isAccepted ? "Accept" : "Reject";
+  if (isAccepted) deleteCase(state, request);
+  return true;
+}
+
+/** Its practice keeps a copy of the report, and finds in its audit trail who has asked for it. */
+function deleteCase(state: State, { consultation, requester }: DeletionRequest): void {
+  const { id, folder, patient } = consultation;
+  state.journal.record({ event: "delete_case", person: requester, consultation });
+  state.cases.remove(consultation);
+  folder.isDeleted = true;
+  const booking = state.bookings.of(consultation);
+  if (booking) state.bookings.remove(booking);
+  const { reportEmailAddress: to } = patient.practice;
+  const text = `Case ${id} has been deleted. A copy of its report is attached.`;
+  if (to) state.outbox.send({ by: "email", to, subject: `Case ${id} has been deleted`, text });
+  announce(state, consultation);
+}
+
+export function describeDeletionRequest(request: DeletionRequest): CaseDeletionRequest {
+  const { id, at, consultation, requester, reason, status } = request;
+  return {
+    id,
+    user: { fullname: requester.fullname, email: requester.username },
+    dateCreated: at,
+    caseId: consultation.id,
+    reason,
+    status,
+  };
+}
