@@ -6,7 +6,7 @@ const READING = ["GET", "HEAD", "OPTIONS"];
 
 /** Asked for like a page, and yet they end a session, mark something as read, make a folder, send a code or change a setting. */
 const CHANGING =
-  /^\/(logout|login\/password|consultation\/(read|createPatientFolder|issueAccessCode|requestAccessCode)|(patients|user)\/requestPhoneVerificationCode|user\/\d+\/updateSendOnBoardingReminder)\b/;
+  /^\/(logout|login\/password|consultation\/(read|createPatientFolder|issueAccessCode|requestAccessCode)|(patients|user)\/requestPhoneVerificationCode|user\/\d+\/updateSendOnBoardingReminder|referral\/\d+\/updateApiKey)\b/;
 
 /** Keeps other sites, and whoever uses the browser next, from what is meant for the person signed in. */
 export function guard(app: FastifyInstance): void {

@@ -7,7 +7,8 @@ import { followBookings } from "./state/calls/bookedCalls";
 import { followInvitations } from "./state/calls/invitations";
 import { endOverdueCallbacks } from "./state/calls/telephoneCalls";
 import { deliverQueuedReports } from "./state/cases/reporting";
-import { remindNewcomers } from "./state/people/newcomers";
+import { endLocks } from "./state/people/accounts";
+import { inviteNewcomers } from "./state/people/newcomers";
 import type { State } from "./state/State";
 import { followOnCall } from "./state/services/onCall";
 
@@ -26,7 +27,8 @@ export async function openDemo(pages: PageSource, port: number, undoTime?: State
     followBookings(state);
     followInvitations(state);
     followOnCall(state);
-    remindNewcomers(state);
+    inviteNewcomers(state);
+    endLocks(state);
   }, 1000);
 
   const connections = new Set<Socket>();

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { ServiceRecord, ServiceUserEntry } from "../src/js/common/records/ServiceRecord";
 import type { UserRecord } from "../src/js/common/records/UserRecord";
 import { demoPerson } from "./demo/people";
-import { remindNewcomers } from "./state/people/newcomers";
+import { inviteNewcomers } from "./state/people/newcomers";
 import { type Browser, type Demo, mailedCode, provePhone, startDemo } from "./testing";
 
 const DERMATOLOGY = "/api/admin/hospitals/1/departments/1";
@@ -122,10 +122,10 @@ test("somebody who was created, from the first mail to the own inbox", async () 
   expect((await entryOf("ada.zoller")).lastInvitationDate).toMatch(/^\d\d\/\d\d\/\d{4}$/);
   const first = mailedCode(demo, "ada.zoller");
   await manager.get(`/user/${id}/updateSendOnBoardingReminder`);
-  remindNewcomers(demo.state);
+  inviteNewcomers(demo.state);
   expect(mailedCode(demo, "ada.zoller")).toBe(first);
   vi.advanceTimersByTime(7 * 24 * 60 * 60_000);
-  remindNewcomers(demo.state);
+  inviteNewcomers(demo.state);
   expect(mailedCode(demo, "ada.zoller")).not.toBe(first);
 
   const ada = demo.openBrowser();

@@ -1,12 +1,18 @@
 import type { FastifyInstance } from "fastify";
 import { type Fields, texts } from "../fields";
-import { describeProfile, personManagedBy, saveProfileOf, searchPeople } from "../state/people/personnel";
+import {
+  describeProfile,
+  isAddressOfOther,
+  personManagedBy,
+  saveProfileOf,
+  searchPeople,
+} from "../state/people/personnel";
 import type { State } from "../state/State";
 
 /** What managers see and change of other people, whatever organisation they manage. */
 export function personnelRoutes(app: FastifyInstance, state: State): void {
-  // Whoever has an account can become a specialist.
-  for (const url of ["/api/admin/personnel/public", "/api/admin/specialists/public"]) {
+  // Whoever has an account can become a specialist or a clinician.
+  for (const url of ["personnel", "specialists", "doctors"].map((kind) => `/api/admin/${kind}/public`)) {
     app.get(url, ({ session: { person }, query }) => ({
       items: searchPeople(state, person, texts(query, "keyword").keyword),
     }));
@@ -16,8 +22,11 @@ export function personnelRoutes(app: FastifyInstance, state: State): void {
     describeProfile(state, personManagedBy(state, session.person, texts(params, "id").id)),
   );
 
-  app.post("/api/admin/personnel/:id/profile", ({ session, params, body }) => {
+  app.post("/api/admin/personnel/:id/profile", ({ session, params, body }, reply) => {
     const person = personManagedBy(state, session.person, texts(params, "id").id);
+    // The client knows this refusal by its text.
+    const isTaken = isAddressOfOther(state, person, texts(body, "email").email);
+    if (isTaken) return reply.code(400).type("text/plain").send("email is not unique");
     saveProfileOf(state, person, body as Fields);
     return describeProfile(state, person);
   });

@@ -3,7 +3,8 @@ import { texts } from "../fields";
 import { practiceManagedBy } from "../state/people/managedPractice";
 import type { Rights } from "../state/people/memberships";
 import type { Organisation } from "../state/people/organisations";
-import { describePractice } from "../state/people/practiceRecord";
+import { describePractice } from "../state/practices/practiceRecord";
+import type { Managing } from "../state/practices/settings";
 import type { State } from "../state/State";
 
 export const PRACTICE_PATH = "/api/admin/practices/:practiceId";
@@ -16,6 +17,13 @@ export function managedPracticeIn(
 ): Organisation {
   return practiceManagedBy(state, session.person, texts(params, "practiceId").practiceId, ...rights);
 }
+
+/** The same for whoever changes something there. */
+export const managingPracticeIn = (state: State, request: FastifyRequest, right: keyof Rights): Managing => ({
+  state,
+  manager: request.session.person,
+  practice: managedPracticeIn(state, request, right),
+});
 
 /** A practice as those who look after it see it. */
 export function practiceRoutes(app: FastifyInstance, state: State): void {

@@ -1,8 +1,9 @@
 import type { FastifyInstance, FastifyRequest } from "fastify";
 import { isUpload, texts } from "../fields";
-import { type FormOwner, practiceManagedBy, practiceWithForms, serviceWithForms } from "../state/forms/FormOwner";
+import { type FormOwner, practiceWithForms, serviceWithForms } from "../state/forms/FormOwner";
 import { type FormUse, switchQuestionnaire, switchUse } from "../state/forms/formUses";
 import { copyForm, createForm, deleteForm, exportForm, importForm, saveForm } from "../state/forms/referralForms";
+import { practiceManagedBy } from "../state/people/managedPractice";
 import type { Person } from "../state/people/people";
 import { Refusal } from "../state/Refusal";
 import type { State } from "../state/State";
@@ -10,7 +11,7 @@ import { serviceManagedBy } from "../state/services/servicePeople";
 import { nodesIn, triageHubIn } from "../state/services/serviceTree";
 import { MAX_FORM_BYTES, sendFile } from "../uploads";
 import { managingIn, SERVICE_PATH } from "./managedServices";
-import { PRACTICE_PATH } from "./practices";
+import { managedPracticeIn, PRACTICE_PATH } from "./practices";
 
 const RIGHT = "canConfigureReferralForms";
 
@@ -18,14 +19,13 @@ const RIGHT = "canConfigureReferralForms";
 export function referralFormRoutes(app: FastifyInstance, state: State): void {
   const { services } = state;
   const managedIn = (request: FastifyRequest) => managingIn(state, request, RIGHT);
-  const practiceIn = ({ session, params }: FastifyRequest) =>
-    practiceManagedBy(state, session.person, texts(params, "practiceId").practiceId);
+  const practiceIn = (request: FastifyRequest) => managedPracticeIn(state, request, RIGHT);
 
   /** Whose forms the person designs, by an id that no path names. */
   const serviceOf = (manager: Person, id: string): FormOwner =>
     serviceWithForms({ state, manager, service: serviceManagedBy(state, manager, id, RIGHT) });
   const practiceOf = (manager: Person, id: string): FormOwner =>
-    practiceWithForms(state, practiceManagedBy(state, manager, id));
+    practiceWithForms(state, practiceManagedBy(state, manager, id, RIGHT));
 
   const serviceIn = (request: FastifyRequest) => serviceWithForms(managedIn(request));
   addForms(SERVICE_PATH, serviceIn, ({ session, body }) => serviceOf(session.person, idIn(body, "toDepartmentId")));

@@ -1,5 +1,6 @@
 import type { FastifyInstance, FastifyRequest } from "fastify";
 import { textList, texts } from "../fields";
+import { unlock } from "../state/people/accounts";
 import { invite } from "../state/people/newcomers";
 import type { State } from "../state/State";
 import {
@@ -11,7 +12,6 @@ import {
   giveRight,
   type Managing,
   removeSpecialist,
-  unlock,
 } from "../state/services/servicePeople";
 import { managingIn, SERVICE_PATH } from "./managedServices";
 
@@ -51,10 +51,7 @@ export function servicePeopleRoutes(app: FastifyInstance, state: State): void {
       ...(["specialist", "administrative", "reporting", "pid", "invitation"] as const),
     );
     createColleague(managing, {
-      firstName: firstName.trim(),
-      surname: surname.trim(),
-      jobTitle: introduction,
-      email: email.trim(),
+      account: { firstName: firstName.trim(), surname: surname.trim(), introduction, email: email.trim() },
       isSpecialist: flags.specialist === "true",
       isAdmin: flags.administrative === "true",
       roleIds: rolesIn(body),
@@ -66,7 +63,9 @@ export function servicePeopleRoutes(app: FastifyInstance, state: State): void {
   addChange("POST", "/users/:userId/invitation", (managing, userId) => {
     invite(state, colleagueIn(managing, userId).person);
   });
-  addChange("DELETE", "/users/:userId/lock", unlock);
+  addChange("DELETE", "/users/:userId/lock", (managing, userId) => {
+    unlock(state, colleagueIn(managing, userId).person);
+  });
   for (const [path, right] of Object.entries(RIGHTS)) {
     addChange("POST", `/users/:userId/${path}`, (managing, userId, body) => {
       const { access, reporting } = texts(body, "access", "reporting");

@@ -6,6 +6,7 @@ import { bookingsOffered } from "../state/calls/bookableTimes";
 import { callCapacityOf } from "../state/calls/callCapacity";
 import { takeForCase } from "../state/patients/patientForCase";
 import { bareNumber } from "../state/patients/patientLookUp";
+import { offersTo } from "../state/practices/exclusions";
 import { Refusal } from "../state/Refusal";
 import type { State } from "../state/State";
 import { availabilityOf, type Choice, formsOf } from "../state/services/choice";
@@ -41,7 +42,7 @@ export function serviceRoutes(app: FastifyInstance, state: State): void {
       const external = flags.includeExternalHospital === "true";
       const withForms = flags.filterFormData !== "true" && flags.loadSimpleData !== "true";
       return {
-        specialities: offersOf(state.services, { external, withForms }),
+        specialities: offersTo(practice, session.person, offersOf(state.services, { external, withForms })),
         requiresSummaryMailbox: false,
         patient: nhsNumber ? takeForCase(state, practice, bareNumber(nhsNumber)) : undefined,
       };

@@ -50,6 +50,9 @@ export const EVENTS = {
   sign_in_success: "Signed in",
   open_page: "Page opened",
   arrange_transport: "Transport arranged",
+  account_locked: "Account locked",
+  account_unlocked: "Account unlocked",
+  change_settings: "Settings changed",
   change_patient_status: "The patient's status has changed",
 } as const;
 
@@ -67,6 +70,8 @@ export type Entry = {
   app?: LoginApp;
   /** Those of the service that could have answered; none is everybody. */
   roles?: Id[];
+  /** What is different in an organisation's settings. */
+  change?: string;
   transport?: { nhsNumber: string; option: TransportOptionRecord };
 };
 

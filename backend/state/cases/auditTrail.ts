@@ -16,9 +16,9 @@ const CODES: Partial<Record<Entry["event"], string>> = {
 const codeOf = ({ event }: Entry): string => CODES[event] ?? event;
 
 /** Of what has no label there, they are silent. */
-const isTold = (entry: Entry): boolean => auditEventLabel(codeOf(entry)) !== codeOf(entry);
+export const isTold = (entry: Entry): boolean => auditEventLabel(codeOf(entry)) !== codeOf(entry);
 
-type AuditFilter = Record<"from" | "to" | "searchKey", string>;
+export type AuditFilter = Record<"from" | "to" | "searchKey", string>;
 
 /** What people did with a service's cases, the latest first. */
 export function auditCases({ journal }: State, service: Service, filter: AuditFilter): Entry[] {
@@ -26,11 +26,13 @@ export function auditCases({ journal }: State, service: Service, filter: AuditFi
     .list()
     .filter(({ consultation }) => consultation && servicesOf(consultation).some(({ id }) => id === service.id))
     .filter((entry) => isTold(entry) && isSelected(entry, filter))
-    .sort((a, b) => b.at - a.at || b.id - a.id);
+    .sort(latestFirst);
 }
 
+export const latestFirst = (a: Entry, b: Entry) => b.at - a.at || b.id - a.id;
+
 /** By the number of the record or its case, or by who did it. */
-function isSelected({ id, at, person, consultation }: Entry, { from, to, searchKey }: AuditFilter): boolean {
+export function isSelected({ id, at, person, consultation }: Entry, { from, to, searchKey }: AuditFilter): boolean {
   const words = searchKey.trim().toLowerCase();
   const names = person ? [person.fullname, person.username] : [];
   const isNamed = names.some((name) => name.toLowerCase().includes(words));

@@ -1,7 +1,5 @@
 import type { ReferralForm } from "../../../src/js/common/records/ReferralForm";
 import type { Organisation } from "../people/organisations";
-import type { Person } from "../people/people";
-import { Refusal } from "../Refusal";
 import type { State } from "../State";
 import { FORM_USES, inList } from "../services/ownLists";
 import type { Managing } from "../services/servicePeople";
@@ -48,10 +46,4 @@ export function changePractice(
   const { forms, questionnaireForms } = { ...practice, ...changes };
   Object.assign(practice, { forms, questionnaireForms: questionnaireForms?.flatMap(({ id }) => inList(forms, id)) });
   for (const { person } of state.memberships.at(practice)) state.changed(person);
-}
-
-export function practiceManagedBy(state: State, manager: Person, id: string): Organisation {
-  const membership = state.memberships.find(manager, { kind: "practice", id: Number(id) });
-  if (!membership?.rights.canConfigureReferralForms) throw new Refusal(403, "You may not do this for this practice.");
-  return membership.organisation;
 }

@@ -22,6 +22,9 @@ export type Roles = {
   holidays?: Holiday[];
   /** When a specialist has agreed to work for the service. */
   hours?: WorkingHoursSlot[];
+  /** An administrator of a practice hears of new colleagues, and of those who are locked out. */
+  newUserAddedReminder?: boolean;
+  userLockedAddedReminder?: boolean;
 };
 
 export type Rights = PracticeRights & ServiceRights & { canGenerateReportWithPID?: boolean };

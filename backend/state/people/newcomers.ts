@@ -8,13 +8,16 @@ const WEEK = 7 * 24 * 60 * 60_000;
 export function invite(state: State, person: Person): void {
   if (person.isOnboarded) throw new Refusal(400, "This account has been set up already.");
   person.invited = Date.now();
+  person.invitationDue = undefined;
   state.accountLinks.invite(person);
 }
 
-/** Those who have been invited, and for whom reminders are on. */
-export function remindNewcomers(state: State): void {
+/** On the day that a manager has chosen, and every week from then on where reminders are on. */
+export function inviteNewcomers(state: State): void {
   for (const person of state.people.list()) {
-    const isDue = person.isReminded && person.invited !== undefined && Date.now() - person.invited >= WEEK;
-    if (isDue && !person.isOnboarded) invite(state, person);
+    const { invited, isReminded, invitationDue } = person;
+    const isOverdue = isReminded && invited !== undefined && Date.now() - invited >= WEEK;
+    const isDue = invitationDue !== undefined && Date.now() >= invitationDue;
+    if ((isDue || isOverdue) && !person.isOnboarded) invite(state, person);
   }
 }

@@ -4,6 +4,7 @@ import type { ReportDelivery } from "../../../src/js/common/records/ReportDestin
 import type { TransportOptionRecord } from "../../../src/js/common/records/TransportOption";
 import type { Id } from "../../../src/js/common/records/UserRecord";
 import type { Upload } from "../../fields";
+import type { PracticeSettings } from "../practices/settings";
 import type { Service, Services } from "../services/services";
 
 /** Nobody works for a trust here: letters go there. */
@@ -50,6 +51,7 @@ export type Organisation = OrganisationKey &
     /** What becomes of reports on cases that were started from its own systems. */
     emisReportMode?: GpReportMode;
     systemOneReportMode?: GpReportMode;
+    settings?: PracticeSettings;
   };
 
 export const serviceKey = ({ id }: { id: Id }): OrganisationKey => ({ kind: "service", id: Number(id) });

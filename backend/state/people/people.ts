@@ -40,8 +40,11 @@ export class Person {
   /** Signing in takes an access code, except on a trusted device. */
   twoStep = false;
   readonly accessCodeAttempts = new Attempts();
+  passwordAttempts = new Attempts();
   /** Why this account cannot sign in at present. */
   barred?: SignInRefusal;
+  /** Without it a locked account stays so until somebody unlocks it. */
+  lockedTill?: number;
   smartCard?: SmartCard;
   photo?: { picture: Upload; quarterTurns: number };
   callPin?: string;
@@ -50,6 +53,8 @@ export class Person {
   acceptedTerms = true;
   /** When they were last asked to set up their account. */
   invited?: number;
+  /** When they are to be asked for the first time. */
+  invitationDue?: number;
   /** Until they have done so, they are asked again from time to time. */
   isReminded = false;
   /** Until then it holds in place of the specialist's rota. */
@@ -65,7 +70,7 @@ export class Person {
 
   constructor(
     readonly id: number,
-    readonly username: string,
+    public username: string,
     /** Chosen when the account is set up. */
     public password?: PasswordHash,
   ) {}

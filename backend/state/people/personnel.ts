@@ -2,19 +2,21 @@ import type { UserEntry } from "../../../src/js/common/records/UserEntry";
 import type { User } from "../../../src/js/common/records/UserRecord";
 import { searchText } from "../../../src/js/common/utils/searchText";
 import type { Fields } from "../../fields";
+import { isSecureAddress } from "../cases/caseMails";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
 import { describeClinician } from "./clinicianRecord";
 import type { OrganisationKind } from "./organisations";
 import type { Person } from "./people";
 import { ABOUT, saveProfile } from "./profile";
+import { userEntry } from "./userEntry";
 
-/** Somebody who works at a service whose people this manager looks after. */
+/** Somebody who works at a service or practice whose people this manager looks after. */
 export function personManagedBy({ people, memberships }: State, manager: Person, id: string): Person {
   const person = people.withId(Number(id));
-  const managed = memberships.of(manager, "service").filter(({ rights }) => rights.canWrite);
+  const managed = memberships.of(manager).filter(({ rights }) => rights.canWrite);
   if (!person || !managed.some(({ organisation }) => memberships.find(person, organisation))) {
-    throw new Refusal(403, "This person does not belong to a service that you manage.");
+    throw new Refusal(403, "This person does not belong to an organisation that you manage.");
   }
   return person;
 }
@@ -22,8 +24,21 @@ export function personManagedBy({ people, memberships }: State, manager: Person,
 /** The rest of a profile is its owner's alone. */
 export function saveProfileOf(state: State, person: Person, changes: Fields): void {
   const allowed = Object.entries(changes).filter(([name]) => ["avatar", ...ABOUT].includes(name));
+  const { email } = changes;
+  if (typeof email === "string") changeAddress(person, email.trim().toLowerCase());
   saveProfile(state.people, person, Object.fromEntries(allowed));
   state.changed(person);
+}
+
+export function isAddressOfOther({ people }: State, person: Person, email: string): boolean {
+  const owner = people.named(email);
+  return owner !== undefined && owner !== person;
+}
+
+/** They sign in with it, too. */
+function changeAddress(person: Person, email: string): void {
+  if (email !== person.username && !isSecureAddress(email)) throw new Refusal(400, "This is not a valid NHS mailbox.");
+  person.username = email;
 }
 
 export function describeProfile(state: State, person: Person): User {
@@ -52,17 +67,14 @@ export function describeProfile(state: State, person: Person): User {
 
 /** For managers, who look for people of other organisations as well. */
 export function searchPeople({ people, memberships }: State, manager: Person, keyword: string): UserEntry[] {
-  if (!memberships.of(manager).some(({ roles }) => roles.isAdmin)) throw new Refusal(403, "You manage nobody.");
+  if (!memberships.of(manager).some(({ rights }) => rights.canWrite)) throw new Refusal(403, "You manage nobody.");
   const wanted = searchText(keyword);
   if (!wanted) return [];
   return people
     .list()
     .filter(({ fullname, username }) => searchText(`${fullname}\n${username}`).includes(wanted))
-    .map(({ id, fullname, username, photo, version }) => ({
-      id,
-      fullname,
-      email: username,
-      hasAvatar: photo !== undefined,
-      version,
+    .map((person) => ({
+      ...userEntry(person),
+      practices: memberships.of(person, "practice").map(({ organisation: { id, name } }) => ({ id, name })),
     }));
 }

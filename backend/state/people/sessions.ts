@@ -1,8 +1,9 @@
 import type { SmartCardRole } from "../../../src/js/common/records/SmartCardSession";
 import type { UserRecord } from "../../../src/js/common/records/UserRecord";
 import { OneTimeCode, randomToken } from "../secrets";
-import type { OrganisationKey } from "./organisations";
+import { isSame, type OrganisationKey } from "./organisations";
 import type { Person } from "./people";
+import { ROLE_PAGES } from "./rolePages";
 
 /** What each kind of page works for, under the names that the client knows. */
 export type CurrentOrganisations = {
@@ -69,13 +70,15 @@ export class Sessions {
   }
 
   /** The person works there no longer. */
-  leaveService(person: Person, serviceId: number): void {
+  leave(person: Person, organisation: OrganisationKey): void {
     for (const session of this.#of(person)) {
       const { current, workplace } = session;
-      if (workplace?.kind === "service" && workplace.id === serviceId) session.workplace = undefined;
-      if (current.currentManagingServiceId !== serviceId) continue;
-      current.currentManagingServiceId = undefined;
-      current.currentManagingHospitalId = undefined;
+      if (workplace && isSame(workplace, organisation)) session.workplace = undefined;
+      for (const { kind, slot } of Object.values(ROLE_PAGES)) {
+        if (kind !== organisation.kind || current[slot] !== organisation.id) continue;
+        current[slot] = undefined;
+        if (kind === "service") current.currentManagingHospitalId = undefined;
+      }
     }
   }
 

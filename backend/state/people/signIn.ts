@@ -1,6 +1,7 @@
 import type { SignInAnswer } from "../../../src/js/common/records/SignInAnswer";
 import type { State } from "../State";
 import { matchesPassword, randomToken } from "../secrets";
+import { noteWrongPassword } from "./accounts";
 import type { Person } from "./people";
 import { roleOf } from "./rolePages";
 import type { Session } from "./sessions";
@@ -15,6 +16,7 @@ type Result = { answer: SignInAnswer; session?: Session };
 export function signIn(state: State, username: string, password: string, browser: Browser): Result {
   const person = state.people.named(username);
   if (!person || !matchesPassword(person.password, password)) {
+    if (person) noteWrongPassword(state, person);
     return { answer: { success: false, code: "badCredentials" } };
   }
   if (person.barred) return { answer: { success: false, code: person.barred } };

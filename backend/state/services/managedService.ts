@@ -1,8 +1,9 @@
 import dayjs from "dayjs";
 import type { ServiceRecord, ServiceRole, ServiceUserEntry } from "../../../src/js/common/records/ServiceRecord";
-import { ISO_DATE, SHOWN_DATE } from "../../../src/js/common/utils/dates";
+import { ISO_DATE } from "../../../src/js/common/utils/dates";
 import { jsonIn } from "../../fields";
 import { isSent } from "../cases/caseAccess";
+import { describeAccount } from "../people/accounts";
 import type { Membership } from "../people/memberships";
 import { serviceKey } from "../people/organisations";
 import type { Person } from "../people/people";
@@ -72,18 +73,12 @@ export function describeColleague(
   { person, roles, rights }: Omit<Membership, "organisation">,
   canRemove = false,
 ): ServiceUserEntry {
-  const { id, username, fullname, profile, photo, version, isOnboarded, invited, isReminded, barred } = person;
   return {
     ...rights,
-    id,
-    name: fullname,
-    fullname,
-    surname: profile.surname,
-    username,
-    email: username,
-    hasAvatar: photo !== undefined,
-    version,
-    introduction: roles.jobTitle ?? profile.introduction,
+    ...describeAccount(person),
+    name: person.fullname,
+    username: person.username,
+    introduction: roles.jobTitle ?? person.profile.introduction,
     isSpecialist: roles.isSpecialist === true,
     isServiceAdmin: roles.isAdmin === true,
     roles: service.roles?.filter((role) => roles.roleIds?.includes(role.id)) ?? [],
@@ -91,10 +86,6 @@ export function describeColleague(
       id: organisation.id,
       name: organisation.name,
     })),
-    onboarded: isOnboarded,
-    lastInvitationDate: invited ? dayjs(invited).format(SHOWN_DATE) : null,
-    sendOnBoardingReminder: isReminded,
-    locked: barred === "accountLocked",
     canRemove,
     ifCustomerRule: roles.redirects !== undefined,
   };

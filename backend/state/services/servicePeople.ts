@@ -1,5 +1,5 @@
 import type { Id } from "../../../src/js/common/records/UserRecord";
-import { isSecureAddress } from "../cases/caseMails";
+import { createAccount, type NewAccount } from "../people/accounts";
 import type { Membership, Rights } from "../people/memberships";
 import { invite } from "../people/newcomers";
 import { serviceKey } from "../people/organisations";
@@ -50,10 +50,7 @@ export function colleagueIn({ state, service }: Managing, userId: string): Membe
 }
 
 type NewColleague = {
-  firstName: string;
-  surname: string;
-  jobTitle: string;
-  email: string;
+  account: NewAccount;
   isSpecialist: boolean;
   isAdmin: boolean;
   roleIds: string[];
@@ -63,14 +60,10 @@ type NewColleague = {
 
 /** Belongs to the service from now on, and can sign in once the account is set up. */
 export function createColleague({ state, service }: Managing, colleague: NewColleague): void {
-  const { firstName, surname, jobTitle, email: username, isSpecialist, isAdmin, rights, isInvited } = colleague;
-  if (!firstName || !surname) throw new Refusal(400, "Please enter the whole name.");
-  if (!isSecureAddress(username)) throw new Refusal(400, "This is not a valid NHS mailbox.");
+  const { isSpecialist, isAdmin, rights, isInvited } = colleague;
   if (!isSpecialist && !isAdmin && !holdsAny(rights)) throw new Refusal(400, NO_ROLE);
   const roleIds = isSpecialist ? rolesIn(service, colleague.roleIds) : [];
-  if (state.people.named(username)) throw new Refusal(409, "Somebody has this address already.");
-
-  const person = state.people.add(username, undefined, { profile: { firstName, surname, introduction: jobTitle } });
+  const person = createAccount(state, colleague.account);
   state.memberships.add(person, serviceKey(service), { isSpecialist, isAdmin, roleIds }, rights);
   if (isInvited) invite(state, person);
 }
@@ -136,12 +129,6 @@ export function removeSpecialist(managing: Managing, userId: string): void {
   state.changed(person);
 }
 
-/** A disabled account stays so. */
-export function unlock(managing: Managing, userId: string): void {
-  const { person } = colleagueIn(managing, userId);
-  if (person.barred === "accountLocked") person.barred = undefined;
-}
-
 /** They would be nobody's when their holder leaves. */
 export function holdersOfOpenCases({ cases }: State, { id }: Service): Set<Person | undefined> {
   const open = cases.list().filter(({ choice, stage }) => choice?.service.id === id && stage !== "completed");
@@ -149,13 +136,13 @@ export function holdersOfOpenCases({ cases }: State, { id }: Service): Set<Perso
 }
 
 function leave({ state, service }: Managing, person: Person): void {
-  const { id } = serviceKey(service);
+  const key = serviceKey(service);
   const rosterRoleNotifiers = service.rosterRoleNotifiers?.filter(({ user }) => user.id !== person.id);
   state.services.save({ ...service, rosterRoleNotifiers });
-  state.memberships.end(person, serviceKey(service));
-  state.sessions.leaveService(person, id);
-  state.rota.remove(state.rota.of(person, "", id).filter(({ serviceId }) => serviceId === id));
-  person.pauses = person.pauses.filter(({ serviceId }) => serviceId !== id);
+  state.memberships.end(person, key);
+  state.sessions.leave(person, key);
+  state.rota.remove(state.rota.of(person, "", key.id).filter(({ serviceId }) => serviceId === key.id));
+  person.pauses = person.pauses.filter(({ serviceId }) => serviceId !== key.id);
 }
 
 /** A service that has roles gives every specialist at least one of them. */

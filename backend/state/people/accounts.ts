@@ -1,0 +1,77 @@
+import dayjs from "dayjs";
+import { SHOWN_DATE } from "../../../src/js/common/utils/dates";
+import { isSecureAddress } from "../cases/caseMails";
+import { Refusal } from "../Refusal";
+import type { State } from "../State";
+import { Attempts } from "../secrets";
+import type { Person, Profile } from "./people";
+
+export type NewAccount = { email: string; firstName: string; surname: string } & Pick<
+  Profile,
+  "introduction" | "professionalIdType" | "professionalId"
+>;
+
+/** For somebody whom nobody here knows; its owner sets it up. */
+export function createAccount({ people }: State, { email, ...profile }: NewAccount): Person {
+  if (!profile.firstName || !profile.surname) throw new Refusal(400, "Please enter the whole name.");
+  if (!isSecureAddress(email)) throw new Refusal(400, "This is not a valid NHS mailbox.");
+  if (people.named(email)) throw new Refusal(409, "Somebody has this address already.");
+  return people.add(email, undefined, { profile });
+}
+
+/** As those see it who look after the person. */
+export function describeAccount(person: Person) {
+  const { id, username, fullname, profile, photo, version, isOnboarded, invited, isReminded, barred } = person;
+  return {
+    id,
+    fullname,
+    surname: profile.surname,
+    email: username,
+    hasAvatar: photo !== undefined,
+    version,
+    onboarded: isOnboarded,
+    lastInvitationDate: invited ? dayjs(invited).format(SHOWN_DATE) : null,
+    sendOnBoardingReminder: isReminded,
+    locked: barred === "accountLocked",
+  };
+}
+
+const LOCKED_FOR = 15 * 60_000;
+
+/** After too many of them nobody can sign in, not even with the right one. */
+export function noteWrongPassword(state: State, person: Person): void {
+  person.passwordAttempts.fail();
+  if (person.passwordAttempts.left > 0 || person.barred) return;
+  person.barred = "accountLocked";
+  person.lockedTill = Date.now() + LOCKED_FOR;
+  state.journal.record({ event: "account_locked", person });
+  tellManagers(state, person, "userLockedAddedReminder", `${person.fullname} has been locked out of Vornalix.`);
+}
+
+/** A disabled account stays so. */
+export function unlock({ journal }: State, person: Person): void {
+  if (person.barred !== "accountLocked") return;
+  person.barred = undefined;
+  person.lockedTill = undefined;
+  person.passwordAttempts = new Attempts();
+  journal.record({ event: "account_unlocked", person });
+}
+
+export function endLocks(state: State): void {
+  for (const person of state.people.list())
+    if (person.lockedTill && person.lockedTill <= Date.now()) unlock(state, person);
+}
+
+/** Those of the person's practices who wish to hear of this. */
+export function tellManagers(
+  { memberships, outbox }: State,
+  person: Person,
+  wish: "newUserAddedReminder" | "userLockedAddedReminder",
+  text: string,
+): void {
+  const colleagues = memberships.of(person, "practice").flatMap(({ organisation }) => memberships.at(organisation));
+  const managers = colleagues.filter(({ person: { id }, roles }) => roles[wish] && id !== person.id);
+  for (const to of new Set(managers.map(({ person: { username } }) => username))) {
+    outbox.send({ by: "email", to, subject: "Your practice's users", text });
+  }
+}

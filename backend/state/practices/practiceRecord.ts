@@ -1,0 +1,67 @@
+import type { GpSystemConfig, PracticeRecord, PracticeUserEntry } from "../../../src/js/common/records/PracticeRecord";
+import { describeAccount } from "../people/accounts";
+import type { Membership } from "../people/memberships";
+import type { Person } from "../people/people";
+import { Refusal } from "../Refusal";
+import type { State } from "../State";
+
+/** A practice as one of its people sees it, with what they may do there. */
+export function describePractice(state: State, viewer: Person, practiceId: string): PracticeRecord {
+  const membership = state.memberships.find(viewer, { kind: "practice", id: Number(practiceId) });
+  if (!membership) throw new Refusal(403, "You do not work for this practice.");
+  const { organisation: practice, rights } = membership;
+  const { id, name, odsCode, address, reportEmailAddress, directDialNumber, logo, location } = practice;
+  const { emisReportMode, systemOneReportMode, settings = {} } = practice;
+  const { apiKey: _key, exclusions: _exclusions, systemConfig, ...shownSettings } = settings;
+  const people = state.memberships.everAt(practice);
+  // Whoever does not look after the people learns their names, which the figures are about.
+  const describe = rights.canRead ? describeColleague : nameColleague;
+  return {
+    ...rights,
+    ...shownSettings,
+    ...{ id, name, odsCode, address, reportEmailAddress, directDialNumber, emisReportMode, systemOneReportMode },
+    lat: location?.lat,
+    lng: location?.lng,
+    picture: logo && { id: logo.id },
+    // Each logo has an address of its own.
+    version: logo?.id,
+    systemConfig: systemConfig && withoutSecrets(systemConfig),
+    doctors: people.filter(({ roles }) => roles.isDoctor).map(describe),
+    admins: people.filter(({ roles }) => !roles.isDoctor).map(describe),
+    forms: practice.forms ?? [],
+    questionnaireForms: practice.questionnaireForms ?? [],
+  };
+}
+
+const PLACEHOLDER = "set";
+
+function withoutSecrets({ apiPassword, apiKey, ...config }: GpSystemConfig): GpSystemConfig {
+  return { ...config, apiPassword: apiPassword && PLACEHOLDER, apiKey: apiKey && PLACEHOLDER };
+}
+
+function nameColleague({ person, roles, hasLeft }: Membership): PracticeUserEntry {
+  const { id, fullname, photo, version } = person;
+  return { id, fullname, hasAvatar: photo !== undefined, version, isDoctor: roles.isDoctor === true, removed: hasLeft };
+}
+
+export function describeColleague({ person, roles, rights, hasLeft }: Membership): PracticeUserEntry {
+  const { firstName, introduction, professionalIdType, professionalId } = person.profile;
+  const isAssistant = roles.isDoctorAssistant === true;
+  return {
+    ...rights,
+    ...describeAccount(person),
+    firstName,
+    introduction,
+    professionalIdType,
+    professionalId,
+    isDoctor: roles.isDoctor === true,
+    isManager: roles.isAdmin === true,
+    isAssistant,
+    canCreateDoctorCase: isAssistant,
+    canReadPid: rights.canGenerateReportWithPID === true,
+    subscription: person.isOnboarded ? null : "Pending",
+    removed: hasLeft === true,
+    newUserAddedReminder: roles.newUserAddedReminder === true,
+    userLockedAddedReminder: roles.userLockedAddedReminder === true,
+  };
+}
