@@ -4,7 +4,8 @@ import type { UserEntry } from "../../src/js/common/records/UserEntry";
 import type { OrganisationEntry } from "../../src/js/common/records/UserRecord";
 import { texts } from "../fields";
 import { type RolePage, workFor } from "../state/people/rolePages";
-import { organisationChoice, organisationLists } from "../state/people/userRecord";
+import { userEntry } from "../state/people/userEntry";
+import { organisationChoice, organisationLists, shownRoles } from "../state/people/userRecord";
 import { Refusal } from "../state/Refusal";
 import type { State } from "../state/State";
 import { sendFile } from "../uploads";
@@ -45,16 +46,7 @@ export function organisationRoutes(app: FastifyInstance, state: State): void {
       .filter(({ fullname, username }) => `${fullname}\n${username}`.toLowerCase().includes(wanted));
     const practices = [{ id: practice.id, name: practice.name }];
     return {
-      items: clinicians.map(({ id, fullname, username, photo, version, profile }) => ({
-        id,
-        fullname,
-        firstName: profile.firstName,
-        surname: profile.surname,
-        email: username,
-        hasAvatar: photo !== undefined,
-        version,
-        practices,
-      })),
+      items: clinicians.map((person) => ({ ...userEntry(person), practices })),
     };
   });
 
@@ -71,7 +63,7 @@ export function organisationRoutes(app: FastifyInstance, state: State): void {
       .of(session.person)
       .find(({ organisation }) => organisation.kind === type && organisation.id === Number(id));
     if (!membership) throw new Refusal(403, "You do not work for this organisation.");
-    return { id: membership.organisation.id, ...membership.roles };
+    return { id: membership.organisation.id, ...shownRoles(membership.roles) };
   });
 
   for (const [url, field, page] of [

@@ -1,5 +1,6 @@
 import type { FastifyInstance, FastifyRequest } from "fastify";
 import type { UserRecord } from "../../src/js/common/records/UserRecord";
+import { rolePageOf } from "../askingPage";
 import { type Fields, jsonIn, texts } from "../fields";
 import type { Person } from "../state/people/people";
 import { photoOf, saveProfile } from "../state/people/profile";
@@ -9,24 +10,27 @@ import type { State } from "../state/State";
 import { sendFile } from "../uploads";
 
 export function userRoutes(app: FastifyInstance, state: State): void {
-  app.get("/user/current", ({ session }): UserRecord => {
-    const record = userRecord(state, session);
-    session.justSignedIn = false;
+  const describe = (request: FastifyRequest): UserRecord => userRecord(state, request.session, rolePageOf(request));
+
+  app.get("/user/current", (request): UserRecord => {
+    const record = describe(request);
+    request.session.justSignedIn = false;
     return record;
   });
 
   app.post("/user/:id/profile", (request): UserRecord => {
     saveProfile(state.people, oneself(request), request.body as Fields);
     state.changed(request.session.person);
-    return userRecord(state, request.session);
+    return describe(request);
   });
 
-  app.post("/api/user/rotate", ({ session }): UserRecord & { id: number } => {
-    const { photo, id } = session.person;
+  app.post("/api/user/rotate", (request): UserRecord & { id: number } => {
+    const { person } = request.session;
+    const { photo, id } = person;
     if (!photo) throw new Refusal(404, "This user has no photo.");
     photo.quarterTurns = (photo.quarterTurns + 1) % 4;
-    state.changed(session.person);
-    return { ...userRecord(state, session), id };
+    state.changed(person);
+    return { ...describe(request), id };
   });
 
   for (const url of ["/user/photo/:id/:version", "/user/:id/photo"]) {

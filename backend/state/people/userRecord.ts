@@ -1,6 +1,6 @@
 import type { OrganisationLists } from "../../../src/js/common/records/OrganisationLists";
 import type { UserOrganisationAnswer } from "../../../src/js/common/records/UserOrganisationAnswer";
-import type { OrganisationEntry, PracticeRights, User, UserRecord } from "../../../src/js/common/records/UserRecord";
+import type { OrganisationEntry, User, UserRecord } from "../../../src/js/common/records/UserRecord";
 import { countUnreadFiles } from "../files/fileLibrary";
 import type { Entry } from "../journal";
 import { letterheadOf } from "../patients/letters";
@@ -11,17 +11,17 @@ import { lacksRole } from "../services/specialists";
 import type { Membership, Roles } from "./memberships";
 import type { OrganisationKey, OrganisationKind } from "./organisations";
 import type { Person } from "./people";
-import { administersSystem, readsReports, roleOf } from "./rolePages";
+import { administersSystem, ROLE_PAGES, type RolePage, readsReports, roleOf } from "./rolePages";
 import type { Session } from "./sessions";
 
 export const EMAIL_DOMAINS = ["vornalix.test", "nhs.net"];
 
-/** Who is signed in, as their own pages see it. */
-export function userRecord(state: State, session: Session): UserRecord {
+/** Who is signed in, as this page of theirs sees it. */
+export function userRecord(state: State, session: Session, page?: RolePage): UserRecord {
   const { person, administrator, current, ersRole, justSignedIn } = session;
   return {
     user: {
-      ...describe(state, session),
+      ...describe(state, session, page),
       switchFromUser: administrator ? { fullName: administrator.person.fullname } : null,
     },
     role: roleOf(state, person),
@@ -37,17 +37,18 @@ export function userRecord(state: State, session: Session): UserRecord {
   };
 }
 
-function describe(state: State, { person, workplace }: Session): User {
+function describe(state: State, session: Session, page: RolePage | undefined): User {
+  const { person, workplace } = session;
   const memberships = state.memberships.of(person);
-  const has = (role: keyof Roles) => memberships.some(({ roles }) => roles[role]);
+  const practice = practiceOf(session, page, memberships);
+  // Until the page has a practice, it asks whoever sees patients somewhere for one.
+  const places = practice ? [practice] : memberships;
+  const has = (role: keyof Roles, among = places) => among.some(({ roles }) => roles[role]);
   const { managingPractices, managingServices, managingCcgs } = organisationLists(state, person);
-  // Those at a service go out with the service.
-  const practices = memberships.filter(({ organisation }) => organisation.kind !== "service");
-  const rights: PracticeRights = Object.assign({}, ...practices.map((membership) => membership.rights));
   const employer = workplace ? state.organisations.find(workplace) : memberships[0]?.organisation;
   return {
     ...person.profile,
-    ...rights,
+    ...practice?.rights,
     id: person.id,
     username: person.username,
     email: person.username,
@@ -66,10 +67,10 @@ function describe(state: State, { person, workplace }: Session): User {
     smartCardUuid: person.smartCard?.uuid ?? null,
     isDoctor: has("isDoctor"),
     isDoctorAssistant: has("isDoctorAssistant"),
-    isSpecialist: has("isSpecialist"),
-    isSecretary: has("isSecretary"),
-    isAdmin: has("isAdmin"),
-    secretaryAvailable: memberships.some(({ organisation }) => hasSecretaryFor(state, person, organisation)),
+    isSpecialist: has("isSpecialist", memberships),
+    isSecretary: places.some(isSecretary),
+    isAdmin: has("isAdmin", memberships),
+    secretaryAvailable: places.some(({ organisation }) => hasSecretaryFor(state, person, organisation)),
     practices: managingPractices.filter(({ isDoctor, isDoctorAssistant }) => isDoctor || isDoctorAssistant),
     managingPractices,
     managingServices,
@@ -83,6 +84,17 @@ function describe(state: State, { person, workplace }: Session): User {
   };
 }
 
+/** For which the page works; nothing on a page for something else. */
+function practiceOf({ current }: Session, page: RolePage | undefined, memberships: Membership[]) {
+  if (!page || ROLE_PAGES[page].kind !== "practice") return undefined;
+  const id = current[ROLE_PAGES[page].slot];
+  return memberships.find(({ organisation }) => organisation.kind === "practice" && organisation.id === id);
+}
+
+/** A clinician who may also see to the drafts writes as a clinician. */
+const isSecretary = ({ roles, rights }: Membership): boolean =>
+  Boolean(roles.isSecretary || (rights.canManageDraftCases && !roles.isDoctor));
+
 /** A colleague who completes the practice's drafts. */
 function hasSecretaryFor({ memberships }: State, person: Person, practice: OrganisationKey): boolean {
   const colleagues = memberships.members(practice).filter(({ id }) => id !== person.id);
@@ -94,6 +106,14 @@ export function organisationLists(state: State, person: Person): OrganisationLis
     state.memberships.of(person, kind).map((membership) => describeOrganisation(state, membership));
   return { managingPractices: entries("practice"), managingServices: entries("service"), managingCcgs: entries("ccg") };
 }
+
+/** The others are between them and the organisation. */
+export const shownRoles = ({ isAdmin, isDoctor, isDoctorAssistant, isSpecialist }: Roles) => ({
+  isAdmin,
+  isDoctor,
+  isDoctorAssistant,
+  isSpecialist,
+});
 
 /** Unless the practice says otherwise. */
 const INVITES_PATIENTS = { enabledVirtualConsultation: true, enabledPatientUpload: true };
@@ -108,26 +128,15 @@ function describeOrganisation(state: State, { organisation, roles, rights }: Mem
     transportOptions: _transport,
     forms: _forms,
     questionnaireForms = [],
+    settings: _settings,
     ...shown
   } = organisation;
-  const {
-    isSecretary: _secretary,
-    roleIds: _ids,
-    jobTitle: _title,
-    redirects: _rules,
-    holidays: _holidays,
-    hours: _hours,
-    ...shownRoles
-  } = roles;
   const ccgs = state.organisations.ccgsOf(ccgIds);
   return {
-    ...(kind === "practice" && {
-      ...INVITES_PATIENTS,
-      canConfigureReferralForms: rights.canConfigureReferralForms,
-    }),
+    ...(kind === "practice" && { ...INVITES_PATIENTS, ...rights }),
     ...shown,
     ...(kind === "service" && { ...rights, ...describeWork(state, organisation.id, roles) }),
-    ...shownRoles,
+    ...shownRoles(roles),
     picture: logo && { id: logo.id },
     questionnaireForms: questionnaireForms.map(({ id, name }) => ({ id, name })),
     ccgs: ccgs.map(({ name }) => (kind === "service" ? name : { name })),
