@@ -1,17 +1,21 @@
 import { Button } from "antd";
-import type { ComponentProps, ReactElement } from "react";
+import type { ComponentProps, ReactElement, ReactNode } from "react";
 import type { UserEntry } from "../records/UserEntry";
 import { Dialog, FOCUS_FIRST } from "./Dialog";
 import { PersonFinder } from "./PersonFinder";
 
 type FindPersonDialogProps = ComponentProps<typeof PersonFinder> & {
   title: string;
+  /** What has to be said of the person before. */
+  children?: ReactNode;
+  isComplete?: boolean;
   onAdd: (person: UserEntry) => void;
   onCancel: () => void;
 };
 
 /** Finds somebody who has an account, to be added to an organisation. */
-export function FindPersonDialog({ title, onAdd, onCancel, ...finder }: FindPersonDialogProps): ReactElement {
+export function FindPersonDialog(props: FindPersonDialogProps): ReactElement {
+  const { title, children, isComplete = true, onAdd, onCancel, ...finder } = props;
   const { selected } = finder;
   return (
     <Dialog
@@ -22,7 +26,7 @@ export function FindPersonDialog({ title, onAdd, onCancel, ...finder }: FindPers
           <Button danger onClick={onCancel}>
             Cancel
           </Button>
-          <Button type="primary" disabled={!selected} onClick={() => selected && onAdd(selected)}>
+          <Button type="primary" disabled={!selected || !isComplete} onClick={() => selected && onAdd(selected)}>
             Add
           </Button>
         </>
@@ -31,6 +35,7 @@ export function FindPersonDialog({ title, onAdd, onCancel, ...finder }: FindPers
       <div {...FOCUS_FIRST}>
         <PersonFinder {...finder} />
       </div>
+      {children}
     </Dialog>
   );
 }

@@ -12,6 +12,8 @@ const { CloseReport, CloseRequest, RequestDeleteCase, RetractPracticeConsultatio
   PracticeActions.Actions;
 
 const ChangeRequestModal = later(async () => (await import("./ChangeRequestModal")).ChangeRequestModal);
+const InvitingDoctorModal = later(async () => (await import("./InvitingDoctorModal")).InvitingDoctorModal);
+const NewUserModal = later(async () => (await import("./NewUserModal")).NewUserModal);
 const ReportPreviewModal = later(
   async () => (await import("../../common/components/ReportPreviewModal")).ReportPreviewModal,
 );
@@ -29,6 +31,8 @@ export function Overlays(props: StoreProps<PracticePageState>): ReactElement {
   const [report, request] = [practice.get("selectedReport"), practice.get("selectedRequest")];
   return (
     <>
+      {practice.get("newDoctor") && <NewUserModal {...props} />}
+      {practice.get("searching") && <InvitingDoctorModal {...props} />}
       {practice.get("practiceChangeRequest") && <ChangeRequestModal {...props} />}
       {practice.get("deleteRequest") && (
         <RequestDeleteModal

@@ -7,12 +7,24 @@ export type PermissionLevel = keyof typeof FLAGS;
 
 export const PERMISSION_LEVELS = Object.keys(FLAGS) as PermissionLevel[];
 
+/** In the order in which they are offered. */
+export const LEVEL_CHOICES: PermissionLevel[] = ["Clinician", "Secretary", "Admin"];
+
 type Levelled = Holding<Pick<PracticeUserEntry, (typeof FLAGS)[PermissionLevel]>>;
 
 export const getPermissionLevelArray = (user: Levelled): PermissionLevel[] =>
   PERMISSION_LEVELS.filter((level) => user.get(FLAGS[level]));
 
 export const getPermissionLevel = (user: Levelled): string => getPermissionLevelArray(user).join(", ");
+
+/** What another choice changes; the other levels stay as they are. */
+export function levelChanges(
+  before: readonly PermissionLevel[],
+  after: readonly PermissionLevel[],
+): Partial<Record<(typeof FLAGS)[PermissionLevel], boolean>> {
+  const changed = PERMISSION_LEVELS.filter((level) => before.includes(level) !== after.includes(level));
+  return Object.fromEntries(changed.map((level) => [FLAGS[level], after.includes(level)]));
+}
 
 /** Clinicians need no secretary's level, and secretaries are no clinicians. */
 export const isExcluded = (level: PermissionLevel, chosen: readonly PermissionLevel[]): boolean =>

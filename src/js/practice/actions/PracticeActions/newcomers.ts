@@ -2,12 +2,14 @@ import type { Dayjs } from "dayjs";
 import { attempt, isToldByThePage } from "../../../common/actions/attempt";
 import { confirmed } from "../../../common/actions/confirmed";
 import { type FoundPeople, searching } from "../../../common/actions/people/search";
+import { UIActions } from "../../../common/actions/UIActions";
 import type { PracticeUserEntry } from "../../../common/records/PracticeRecord";
 import type { UserEntry } from "../../../common/records/UserEntry";
 import type { Id } from "../../../common/records/UserRecord";
 import { type DeferredAction, type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
 import { ISO_DATE } from "../../../common/utils/dates";
 import { failureOf, http } from "../../../common/utils/http";
+import { html } from "../../../common/utils/markup";
 import { mustSucceed } from "../../../common/utils/mustSucceed";
 import { path } from "../../../common/utils/path";
 import type { PracticePageState } from "../../store";
@@ -18,28 +20,21 @@ import { type Association, linkDoctor, type PracticeDoctor } from "../doctorLink
 import { PracticeActions } from ".";
 
 /** An account that is about to be created. */
-export type NewPracticeUser = InPractice & {
-  firstName: string;
-  surname: string;
-  email: string;
-  /** The job title. */
-  introduction: string;
-  professionalIdType: string;
-  professionalId: string;
-  levels: PermissionLevel[];
-  /** For a clinician. */
-  canCreateCase: boolean;
-  /** When the invitation goes out; none for at once. */
-  invitationDate: Dayjs | null;
-};
+export type NewPracticeUser = InPractice &
+  ChosenLevels & {
+    firstName: string;
+    surname: string;
+    email: string;
+    /** The job title. */
+    introduction: string;
+    professionalIdType: string;
+    professionalId: string;
+    /** When the invitation goes out; none for at once. */
+    invitationDate: Dayjs | null;
+  };
 
-/** The levels that somebody who is added will have. */
-export type ChosenLevels = {
-  doctor: boolean;
-  administrative: boolean;
-  manageDraftCases: boolean;
-  canCreateCase: boolean;
-};
+/** What somebody who is added will be; `canCreateCase`: for a clinician. */
+export type ChosenLevels = { levels: PermissionLevel[]; canCreateCase: boolean };
 
 type NewAssociation = PracticeDoctor & Association & { doctor?: UserEntry };
 type CreationAnswer = PracticeUserEntry & { inviteLater?: boolean; errors?: string };
@@ -50,7 +45,6 @@ export const newcomerHandlers = {
   CancelInvitingDoctor: SimpleAction(),
   SelectDoctorToInvite: SimpleAction<UserEntry | null>(),
   SelectDoctorRole: SimpleAction<ChosenLevels>(),
-  SelectSecretaryPermission: SimpleAction<boolean>(),
 
   SearchForDoctors: searching(
     "/api/admin/doctors/public",
@@ -84,9 +78,11 @@ export const newcomerHandlers = {
     return !answer.isUnfinished;
   },
 
-  /** Somebody who was invited before, and has not finished the account since. */
-  ShowUserExistModal: SimpleAction<string>(),
-  HideUserExistModal: SimpleAction(),
+  /** Somebody was invited before, and has not finished the account since. */
+  async ShowUserExistModal({ dispatch }: HandlerContext, email: string): Promise<void> {
+    const message = html`<p class="text-center">${email} has been invited to Vornalix before, and has not completed the registration yet. They can be added to the practice once they have.</p>`;
+    await dispatch(UIActions.Actions.ShowAlert({ title: "User already invited", message, numberMingling: false }));
+  },
 
   CreatingGPUser: SimpleAction<Partial<NewPracticeUser>>(),
   UpdateCreatingDoctorFields: SimpleAction<Partial<NewPracticeUser>>(),

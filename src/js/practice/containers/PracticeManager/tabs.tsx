@@ -1,3 +1,4 @@
+import type { List } from "immutable";
 import type { ComponentProps } from "react";
 import { VornalixTabs } from "../../../common/components/VornalixTabs";
 import type { StoreProps } from "../../../common/immutable-store";
@@ -5,25 +6,45 @@ import type { PracticeRecord } from "../../../common/records/PracticeRecord";
 import { later } from "../../../common/utils/later";
 import type { Persistent } from "../../../common/utils/persistent";
 import type { PracticePageState } from "../../store";
+import type { PracticeUser } from "../../utils/userStatus";
+import { UserManagement } from "./UserManagement";
 
 const PracticeAuditLogSettings = later(
   async () => (await import("../PracticeAuditLogSetting")).PracticeAuditLogSettings,
 );
 const PracticeDetailsPanel = later(async () => (await import("../PracticeDetailsPanel")).PracticeDetailsPanel);
+const PracticePermissionsContainer = later(
+  async () => (await import("../PracticePermissionsContainer")).PracticePermissionsContainer,
+);
 const PracticeManagerAudit = later(async () => (await import("../PracticeManagerAudit")).PracticeManagerAudit);
 const PracticeManagerDeleteRequest = later(
   async () => (await import("../PracticeManagerDeleteRequest")).PracticeManagerDeleteRequest,
 );
 const PracticeManagerService = later(async () => (await import("../PracticeManagerService")).PracticeManagerService);
 
-type ManagerProps = StoreProps<PracticePageState> & { practice: Persistent<PracticeRecord> };
+type ManagerProps = StoreProps<PracticePageState> & {
+  practice: Persistent<PracticeRecord>;
+  /** Who works for it. */
+  people: List<PracticeUser>;
+};
 type Tabs = ComponentProps<typeof VornalixTabs>["items"];
 
 /** The ones without a screen are still to come. */
 export function tabsOf(props: ManagerProps): Tabs {
   return [
-    { key: "userManagement", label: "User management", children: null },
-    { key: "permissions", label: "Permissions", children: null },
+    { key: "userManagement", label: "User management", children: <UserManagement {...props} /> },
+    {
+      key: "permissions",
+      label: "Permissions",
+      children: (
+        <PracticePermissionsContainer
+          users={props.people}
+          practiceId={props.practice.get("id")}
+          canWrite={Boolean(props.practice.get("canWrite"))}
+          dispatch={props.dispatch}
+        />
+      ),
+    },
     { key: "practiceDetails", label: "Practice details", children: <PracticeDetailsPanel {...props} /> },
     { key: "availableServices", label: "Available services", children: <PracticeManagerService {...props} /> },
     {

@@ -7,10 +7,7 @@ import type { PracticeActions } from "../../actions/PracticeActions";
 import type { ChosenLevels, NewPracticeUser } from "../../actions/PracticeActions/newcomers";
 import type { PracticeState } from ".";
 
-type DoctorSearch = PersonSearch & {
-  roles: Partial<Omit<ChosenLevels, "canCreateCase">>;
-  canCreateCase: boolean;
-};
+type DoctorSearch = PersonSearch & ChosenLevels;
 
 export type PeopleState = {
   /** Whose profile is open. */
@@ -22,8 +19,6 @@ export type PeopleState = {
   searchingUsers: MapOf<PersonSearch> | null;
   /** ... and for the one that makes an account. */
   newDoctor: MapOf<NewPracticeUser> | null;
-  /** The address of somebody who has not finished an account. */
-  unfinishedUser: string | null;
 };
 
 export const INITIAL_PEOPLE_STATE: PeopleState = {
@@ -33,10 +28,11 @@ export const INITIAL_PEOPLE_STATE: PeopleState = {
   searching: null,
   searchingUsers: null,
   newDoctor: null,
-  unfinishedUser: null,
 };
 
-const OPENED = mapOf<DoctorSearch>({ ...NEW_SEARCH, roles: {}, canCreateCase: false });
+const NO_LEVELS: ChosenLevels = { levels: [], canCreateCase: false };
+
+const OPENED = mapOf<DoctorSearch>({ ...NEW_SEARCH, ...NO_LEVELS });
 
 const NEW_USER: Omit<NewPracticeUser, "practiceId"> = {
   firstName: "",
@@ -45,8 +41,7 @@ const NEW_USER: Omit<NewPracticeUser, "practiceId"> = {
   introduction: "",
   professionalIdType: "",
   professionalId: "",
-  levels: [],
-  canCreateCase: false,
+  ...NO_LEVELS,
   invitationDate: null,
 };
 
@@ -63,19 +58,13 @@ export const peopleReactions = {
   InvitingDoctor: (state) => state.set("searching", OPENED),
   CancelInvitingDoctor: (state) => state.set("searching", null),
   SelectDoctorToInvite: (state, selected) => state.update("searching", (search) => inSearch(search, { selected })),
-  SelectDoctorRole: (state, { canCreateCase, ...roles }) =>
-    state.update("searching", (search) => inSearch(search, { roles, canCreateCase })),
-  SelectSecretaryPermission: (state, canCreateCase) =>
-    state.update("searching", (search) => inSearch(search, { canCreateCase })),
+  SelectDoctorRole: (state, chosen) => state.update("searching", (search) => inSearch(search, chosen)),
   SearchForDoctors: (state) => state.update("searching", (search) => inSearch(search, { loading: true })),
   SearchedDoctors: (state, { items }) =>
     state.update("searching", (search) => inSearch(search, { results: List(items), loading: false })),
   /** Whoever is the only one was looked for. */
   InitSearchedDoctors: (state, { items }) =>
     state.set("searching", patch(OPENED, { results: List(items), selected: items.length === 1 ? items[0] : null })),
-
-  ShowUserExistModal: (state, email) => state.set("unfinishedUser", email),
-  HideUserExistModal: (state) => state.set("unfinishedUser", null),
 
   CreatingGPUser(state, fields) {
     const practiceId = state.get("selected")?.get("id");

@@ -1,4 +1,4 @@
-import { type KeyboardEvent, type MouseEvent, memo, type ReactElement, type ReactNode } from "react";
+import { memo, type ReactElement, type ReactNode } from "react";
 import { changeJobTitle, type NewTitle } from "../../../common/actions/people/jobTitle";
 import { UserAdminActions } from "../../../common/actions/UserAdminActions";
 import { DoctorAvatar } from "../../../common/components/DoctorAvatar";
@@ -6,6 +6,7 @@ import type { Id } from "../../../common/records/UserRecord";
 import type { Dispatch } from "../../../common/utils/buildActions";
 import { byName } from "../../../common/utils/byName";
 import { copyWithNotice } from "../../../common/utils/copyWithNotice";
+import { rowPresses } from "../../../common/utils/rowPresses";
 import { classNames } from "../../../common/utils/styled";
 import { ServiceActions } from "../../actions/ServiceActions";
 import type { Department } from "../../utils/managedService";
@@ -31,15 +32,7 @@ type UserRowProps = Department & {
 export const UserRow = memo(function UserRow(props: UserRowProps): ReactElement {
   const { user, canWrite, isSpecialist = false, showDepartments, isSelected, onSelect, controls, dispatch } = props;
   const select = (): void => onSelect(user.get("id"));
-  const selectByClick = ({ detail }: MouseEvent): void => {
-    // The row that was selected before closes, and the second half of a double click would hit another one.
-    if (detail <= 1) select();
-  };
-  const selectByKey = (event: KeyboardEvent): void => {
-    if (event.target !== event.currentTarget || !["Enter", " "].includes(event.key)) return;
-    event.preventDefault();
-    select();
-  };
+  const { onClick, onKeyDown } = rowPresses(select);
   const edit = (): void => {
     dispatch(UserAdminActions.Actions.EditUserProfile(user));
   };
@@ -60,8 +53,8 @@ export const UserRow = memo(function UserRow(props: UserRowProps): ReactElement 
       <tr
         className={classNames(isSelected && "selected")}
         aria-current={isSelected || undefined}
-        onClick={selectByClick}
-        {...(canWrite && { tabIndex: 0, onKeyDown: selectByKey })}
+        onClick={onClick}
+        {...(canWrite && { tabIndex: 0, onKeyDown })}
       >
         <td className={classes.avatar}>
           <DoctorAvatar

@@ -1,6 +1,7 @@
 import type { List, MapOf } from "immutable";
 import { memo, type ReactElement, useMemo, useState } from "react";
 import { ResponsiveTable } from "../../../common/components/ResponsiveTable";
+import { SortHeading } from "../../../common/components/SortHeading";
 import type { ServiceRecord } from "../../../common/records/ServiceRecord";
 import type { Id } from "../../../common/records/UserRecord";
 import type { UserState } from "../../../common/reducers/user";
@@ -86,16 +87,3 @@ export const UsersTable = memo(function UsersTable(props: UsersTableProps): Reac
     </ResponsiveTable>
   );
 });
-
-type SortHeadingProps = { text: string; order: "asc" | "desc" | false; onClick: () => void };
-
-function SortHeading({ text, order, onClick }: SortHeadingProps): ReactElement {
-  return (
-    <th aria-sort={order ? (order === "asc" ? "ascending" : "descending") : undefined}>
-      <button type="button" className={classes.sort} onClick={onClick}>
-        {text}
-        {order && <i className={`fa ${order === "asc" ? "fa-arrow-up" : "fa-arrow-down"}`} aria-hidden="true" />}
-      </button>
-    </th>
-  );
-}

@@ -1,0 +1,33 @@
+import { useState } from "react";
+import type { Id } from "../records/UserRecord";
+
+/**
+ * A form over a record that others change, too: what nobody touched follows the record, and what was typed stays until
+ * it is settled or taken back, or another record is shown.
+ */
+export function useTypedOver<Fields extends object>(id: Id, record: Fields) {
+  const [held, setHeld] = useState<{ id: Id; typed: Partial<Fields>; discards: number }>({
+    id,
+    typed: {},
+    discards: 0,
+  });
+  if (held.id !== id) setHeld({ id, typed: {}, discards: 0 });
+
+  /** An answer may come when another record is shown. */
+  const change = (next: (typed: Partial<Fields>) => Partial<Fields>): void =>
+    setHeld((now) => (now.id === id ? { ...now, typed: next(now.typed) } : now));
+
+  return {
+    fields: { ...record, ...held.typed },
+    isTyped: Object.keys(held.typed).length > 0,
+    /** Another one for each new start: the key of fields that read their value only then. */
+    start: [id, held.discards, ...Object.values(record)].join(),
+    type: (fields: Partial<Fields>): void => change((typed) => ({ ...typed, ...fields })),
+    /** The record has these now. What was typed anew meanwhile has still to be saved. */
+    settle(saved: Partial<Fields>): void {
+      const isOpen = ([name, value]: [string, unknown]): boolean => saved[name as keyof Fields] !== value;
+      change((typed) => Object.fromEntries(Object.entries(typed).filter(isOpen)) as Partial<Fields>);
+    },
+    discard: (): void => setHeld(({ discards }) => ({ id, typed: {}, discards: discards + 1 })),
+  };
+}

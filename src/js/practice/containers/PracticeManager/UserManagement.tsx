@@ -1,0 +1,36 @@
+import type { List } from "immutable";
+import type { ReactElement } from "react";
+import type { StoreProps } from "../../../common/immutable-store";
+import type { PracticeRecord } from "../../../common/records/PracticeRecord";
+import type { Persistent } from "../../../common/utils/persistent";
+import type { PracticePageState } from "../../store";
+import type { PracticeUser } from "../../utils/userStatus";
+import { PracticeUsersPanel } from "../PracticeUsersPanel";
+import { UserProfileDetails } from "../UserProfileDetails";
+import classes from "./UserManagement.module.css";
+
+type UserManagementProps = StoreProps<PracticePageState> & {
+  practice: Persistent<PracticeRecord>;
+  people: List<PracticeUser>;
+};
+
+/** Everybody who works for the practice, and one of them in full. */
+export function UserManagement({ store, dispatch, practice, people }: UserManagementProps): ReactElement {
+  const selected = store.get("practice").get("selectedUser");
+  const selectedId = selected === "deleted" ? selected : (selected?.get("id") ?? null);
+  // As the practice has them by now.
+  const open = people.find((user) => String(user.get("id")) === String(selectedId)) ?? selected;
+  return (
+    <div className={classes.columns}>
+      <PracticeUsersPanel
+        users={people}
+        practiceId={practice.get("id")}
+        canWrite={Boolean(practice.get("canWrite"))}
+        order={store.get("practice").get("order").get("users")}
+        selectedId={selectedId}
+        dispatch={dispatch}
+      />
+      {open && open !== "deleted" && <UserProfileDetails user={open} practice={practice} dispatch={dispatch} />}
+    </div>
+  );
+}

@@ -1,0 +1,100 @@
+import { type FormEvent, type ReactElement, useId } from "react";
+import { Checkbox } from "../../../common/components/Checkbox";
+import { ControlGroup } from "../../../common/components/ControlGroup";
+import { FieldGroup } from "../../../common/components/FieldGroup";
+import type { Id } from "../../../common/records/UserRecord";
+import type { Dispatch } from "../../../common/utils/buildActions";
+import { handleFormValidation } from "../../../common/utils/handleFormValidation";
+import { mapOf } from "../../../common/utils/persistent";
+import { HELP_ADDRESS } from "../../../common/utils/settings";
+import { PracticeActions } from "../../actions/PracticeActions";
+import { PermissionLevelSelect } from "../../components/PermissionLevelSelect";
+import { getPermissionLevelArray, levelChanges, type PermissionLevel } from "../../utils/permissionLevels";
+import type { PracticeUser } from "../../utils/userStatus";
+import { FormButtons } from "./FormButtons";
+import type { PermissionForm } from "./forms";
+import classes from "./UserProfileDetails.module.css";
+
+type PermissionTabProps = {
+  user: PracticeUser;
+  practiceId: Id;
+  canWrite: boolean;
+  form: PermissionForm;
+  dispatch: Dispatch;
+};
+
+export function PermissionTab({ user, practiceId, canWrite, form, dispatch }: PermissionTabProps): ReactElement {
+  const { fields, type, settle } = form;
+  const labelId = useId();
+  const levels = getPermissionLevelArray(mapOf(fields));
+  const { isDoctor, isManager, canManageDraftCases, isAssistant, newUserAddedReminder, userLockedAddedReminder } =
+    fields;
+
+  function chooseLevels(chosen: PermissionLevel[]): void {
+    const changes = levelChanges(levels, chosen);
+    const hears = changes.isManager;
+    // Administrators hear of their people unless they say otherwise, nobody else does.
+    type({ ...changes, ...(hears !== undefined && { newUserAddedReminder: hears, userLockedAddedReminder: hears }) });
+  }
+
+  async function save(event: FormEvent): Promise<void> {
+    if (!handleFormValidation(event)) return;
+    const isSaved = await dispatch(
+      PracticeActions.Actions.UpdateUserPermissions({
+        id: user.get("id"),
+        practiceId,
+        access: isManager,
+        manageDraftCases: canManageDraftCases,
+        linkDoctor: isDoctor,
+        canCreateCase: canManageDraftCases && isAssistant,
+        newUserAddedReminder,
+        userLockedAddedReminder,
+      }),
+    );
+    if (isSaved) settle(fields);
+  }
+
+  return (
+    <form noValidate onSubmit={save}>
+      <ControlGroup disabled={!canWrite} className={classes.permissions}>
+        <div>
+          <h3 id={labelId}>Permission Level</h3>
+          <PermissionLevelSelect labelId={labelId} levels={levels} onChange={chooseLevels} />
+          <small>
+            For more details on our permission levels, visit our{" "}
+            <a href={HELP_ADDRESS} target="_blank" rel="noreferrer">
+              help pages
+            </a>{" "}
+            . You can also see each user’s available actions in the Permissions tab.
+          </small>
+        </div>
+        <FieldGroup label="Additional options">
+          <Checkbox
+            disabled={!canManageDraftCases}
+            checked={canManageDraftCases && isAssistant}
+            onChange={(event) => type({ isAssistant: event.target.checked })}
+          >
+            Allow this user to send cases on behalf of a clinician
+          </Checkbox>
+        </FieldGroup>
+        <FieldGroup label="Email this user when">
+          <Checkbox
+            disabled={!isManager}
+            checked={newUserAddedReminder}
+            onChange={(event) => type({ newUserAddedReminder: event.target.checked })}
+          >
+            A new user is added to this practice
+          </Checkbox>
+          <Checkbox
+            disabled={!isManager}
+            checked={userLockedAddedReminder}
+            onChange={(event) => type({ userLockedAddedReminder: event.target.checked })}
+          >
+            A user in this practice become locked
+          </Checkbox>
+        </FieldGroup>
+        <FormButtons onDiscard={form.discard} />
+      </ControlGroup>
+    </form>
+  );
+}

@@ -1,0 +1,79 @@
+import type { FormEvent, ReactElement } from "react";
+import { UIActions } from "../../../common/actions/UIActions";
+import { UserAdminActions } from "../../../common/actions/UserAdminActions";
+import { ControlGroup } from "../../../common/components/ControlGroup";
+import { JobTitleSelections } from "../../../common/components/JobTitleSelections";
+import { RegulatorSelections } from "../../../common/components/JobTitleSelections/RegulatorSelections";
+import { LabelledField } from "../../../common/components/LabelledField";
+import { TextBox } from "../../../common/components/TextBox";
+import type { Dispatch } from "../../../common/utils/buildActions";
+import { handleFormValidation } from "../../../common/utils/handleFormValidation";
+import { getJobTitleCode } from "../../../common/utils/jobTitles";
+import { html } from "../../../common/utils/markup";
+import { validEmail } from "../../../common/utils/validate";
+import { PracticeActions } from "../../actions/PracticeActions";
+import type { PracticeUser } from "../../utils/userStatus";
+import { FormButtons } from "./FormButtons";
+import type { PersonalForm } from "./forms";
+import classes from "./UserProfileDetails.module.css";
+
+type PersonalDetailsTabProps = { user: PracticeUser; canWrite: boolean; form: PersonalForm; dispatch: Dispatch };
+
+export function PersonalDetailsTab({ user, canWrite, form, dispatch }: PersonalDetailsTabProps): ReactElement {
+  const { fields, type, settle } = form;
+
+  async function save(event: FormEvent): Promise<void> {
+    if (!handleFormValidation(event)) return;
+    const email = fields.email.trim();
+    if (!validEmail(email)) {
+      const fault = "The e-mail address you have entered is not a valid NHS mailbox.";
+      dispatch(UIActions.Actions.ShowAlert(html`<div class="text-center">${fault}</div>`));
+      return;
+    }
+    const [id, { introduction, ...profile }] = [user.get("id"), fields];
+    const isNewTitle = introduction.trim() !== "" && introduction !== user.get("introduction");
+    const settleProfile = (): void => settle(isNewTitle ? profile : fields);
+    await dispatch(UserAdminActions.Actions.SaveDoctorProfile({ ...fields, id, email, callback: settleProfile }));
+    // The practice has a title of its own for each clinician.
+    if (isNewTitle && (await dispatch(PracticeActions.Actions.UpdateDoctorJobTitle({ doctorId: id, introduction })))) {
+      settle({ introduction });
+    }
+  }
+
+  const text = (name: "firstName" | "surname" | "email", label: string): ReactElement => (
+    <LabelledField label={label} required>
+      {(fieldId) => (
+        <TextBox
+          id={fieldId}
+          type={name === "email" ? "email" : "text"}
+          placeholder={label}
+          required
+          value={fields[name]}
+          onChange={(event) => type({ [name]: event.target.value })}
+        />
+      )}
+    </LabelledField>
+  );
+  return (
+    <form noValidate onSubmit={save}>
+      <ControlGroup disabled={!canWrite} className={classes.form}>
+        {text("firstName", "First name")}
+        {text("surname", "Last name")}
+        <JobTitleSelections
+          key={`title ${form.start}`}
+          jobTitleOnly
+          jobTitle={getJobTitleCode(fields.introduction)}
+          onChange={({ jobTitleValue = "" }) => type({ introduction: jobTitleValue })}
+        />
+        <RegulatorSelections
+          key={`regulator ${form.start}`}
+          regulator={fields.professionalIdType}
+          professionalId={fields.professionalId}
+          onChange={({ regulator, professionalId = "" }) => type({ professionalIdType: regulator, professionalId })}
+        />
+        {text("email", "Email address")}
+        <FormButtons onDiscard={form.discard} />
+      </ControlGroup>
+    </form>
+  );
+}

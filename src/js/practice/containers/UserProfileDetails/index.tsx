@@ -1,0 +1,54 @@
+import { memo, type ReactElement } from "react";
+import { DashboardPanel } from "../../../common/components/DashboardPanel";
+import { DoctorAvatar } from "../../../common/components/DoctorAvatar";
+import { VornalixTabs } from "../../../common/components/VornalixTabs";
+import type { PracticeRecord } from "../../../common/records/PracticeRecord";
+import type { Dispatch } from "../../../common/utils/buildActions";
+import type { Persistent } from "../../../common/utils/persistent";
+import { AccountStatus, accountStatus } from "../../components/AccountStatus";
+import type { PracticeUser } from "../../utils/userStatus";
+import { AccountActions } from "./AccountActions";
+import { usePermissionForm, usePersonalForm } from "./forms";
+import { PermissionTab } from "./PermissionTab";
+import { PersonalDetailsTab } from "./PersonalDetailsTab";
+import classes from "./UserProfileDetails.module.css";
+
+type UserProfileDetailsProps = { user: PracticeUser; practice: Persistent<PracticeRecord>; dispatch: Dispatch };
+
+/** One of the practice's people: the account, the person and what they may do here. */
+export const UserProfileDetails = memo(function UserProfileDetails(props: UserProfileDetailsProps): ReactElement {
+  const { user, practice, dispatch } = props;
+  const canWrite = Boolean(practice.get("canWrite")) && !user.get("removed");
+  // Here, not in their tabs: each keeps what was typed while the other one is open.
+  const personal = usePersonalForm(user);
+  const permissions = usePermissionForm(user);
+  const common = { user, canWrite, dispatch };
+  return (
+    <DashboardPanel title="User profile">
+      <div className={classes.person}>
+        <DoctorAvatar user={user} large disabledFeature hideOverlay />
+        <div className={classes.identity}>
+          <b>{user.get("fullname")}</b>
+          <div>{user.get("introduction")}</div>
+          <div className={classes.address}>{user.get("email")}</div>
+          {accountStatus(user) !== "verified" && <AccountStatus user={user} />}
+        </div>
+        <AccountActions {...common} practice={practice} />
+      </div>
+      <VornalixTabs
+        items={[
+          {
+            key: "details",
+            label: "Personal details",
+            children: <PersonalDetailsTab {...common} form={personal} />,
+          },
+          {
+            key: "permissions",
+            label: "Permissions",
+            children: <PermissionTab {...common} form={permissions} practiceId={practice.get("id")} />,
+          },
+        ]}
+      />
+    </DashboardPanel>
+  );
+});
