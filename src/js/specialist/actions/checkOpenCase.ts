@@ -1,14 +1,24 @@
 import { reportFailure } from "../../common/actions/attempt";
-import { closeText, isBeingSubmitted, isClosed } from "../../common/actions/unsavedTexts";
+import { closeText, hasGone, isBeingSubmitted, isClosed } from "../../common/actions/unsavedTexts";
+import { persistence } from "../../common/actions/untilAnswered";
 import type { CaseRecord } from "../../common/records/CaseRecord";
+import type { Id } from "../../common/records/UserRecord";
 import type { HandlerContext } from "../../common/utils/buildActions";
 import { http } from "../../common/utils/http";
 import { isInOtherTab } from "../../common/utils/oneTab";
 import { isReported } from "../utils/isReported";
 import { isColleagues, isLive, isShown, openCase } from "./openCase";
 
+type Context = Pick<HandlerContext, "currentState" | "dispatch">;
+
+const untilAnswered = persistence();
+
 /** Cases have moved. A server may keep nothing of one that has gone, and still call it saved: the page asks. */
-export async function checkOpenCase(context: Pick<HandlerContext, "currentState" | "dispatch">): Promise<void> {
+export async function checkOpenCase(context: Context): Promise<void> {
+  await untilAnswered(() => closeIfGone(context)).catch(reportFailure);
+}
+
+async function closeIfGone(context: Context): Promise<void> {
   const id = openCase(context)?.get("id");
   const name = `case ${id}` as const;
   const isWrittenOn = (): boolean => {
@@ -18,11 +28,18 @@ export async function checkOpenCase(context: Pick<HandlerContext, "currentState"
     return isShown(context, id) && !isLive(context) && !isEnded && !isInOtherTab(name);
   };
   if (!id || !isWrittenOn()) return;
-  const options = { tellsRefusal: true };
-  const answer = await http.get<{ call?: CaseRecord }>("/consultation/call", { id }, options).catch(reportFailure);
-  const call = answer?.call;
-  if (!call || !isWrittenOn()) return;
-  if (!call.specialistId || isColleagues(context, call) || call.summaryQueued || isReported(call)) {
-    closeText(context, name);
+  const isTheirs = await isStillTheirs(context, id);
+  if (!isTheirs && isWrittenOn()) closeText(context, name);
+}
+
+async function isStillTheirs(context: Context, id: Id): Promise<boolean> {
+  try {
+    const { call } = await http.get<{ call?: CaseRecord }>("/consultation/call", { id }, { tellsRefusal: true });
+    if (!call) return true;
+    return Boolean(call.specialistId) && !isColleagues(context, call) && !call.summaryQueued && !isReported(call);
+  } catch (error) {
+    // It is with another service by now, which lets nobody else read it.
+    if (hasGone(error)) return false;
+    throw error;
   }
 }

@@ -1,18 +1,11 @@
-import { expect, test, vi } from "vitest";
+import { expect, test } from "vitest";
 import { failure, laterAnswer } from "../../../common/actions/fixture";
 import { claimMainView } from "../../../common/actions/placeOnScreen";
 import { UIActions } from "../../../common/actions/UIActions";
 import type { CaseRecord } from "../../../common/records/CaseRecord";
-import { isInOtherTab } from "../../../common/utils/oneTab";
-import { checkOpenCase } from "../checkOpenCase";
 import { startSpecialist } from "../fixture";
 import { refreshCallback } from "../refreshCallback";
 import { LiveCallActions } from ".";
-
-vi.mock("../../../common/utils/oneTab", async (original) => ({
-  ...(await original<object>()),
-  isInOtherTab: vi.fn(() => false),
-}));
 
 const {
   CancelClaimedCallback,
@@ -137,21 +130,6 @@ test.each<[what: string, now: Partial<CaseRecord>, shown: string | undefined]>([
   await dispatch(Open());
   expect(livecall().getIn(["call", "draftSummary", "fieldValues", 0, "value"])).toBe(shown);
   expect(alert()).toBeNull();
-});
-
-test.each<[what: string, now: Partial<CaseRecord>, isTold: boolean, isElsewhere?: boolean]>([
-  ["is still the specialist's", {}, false],
-  ["a colleague has now", { specialistId: 8 }, true],
-  ["they have given back in another tab", { specialistId: null }, false, true],
-])("when cases move, the writer of one that %s", async (_what, now, isTold, isElsewhere = false) => {
-  let call: CaseRecord = WRITTEN;
-  const page = start({ [READ]: () => ({ call }) });
-  await page.dispatch(StartCompleteReport({ id: 5 }));
-  call = { ...call, ...now };
-  vi.mocked(isInOtherTab).mockReturnValueOnce(isElsewhere);
-  await checkOpenCase({ currentState: page.getState, dispatch: page.dispatch } as never);
-  if (isTold) expect(page.alert()).toMatch("What you write on case 5 is not saved any more");
-  else expect(page.alert()).toBeNull();
 });
 
 test("a late answer takes the screen from nothing that was asked for after it", async () => {

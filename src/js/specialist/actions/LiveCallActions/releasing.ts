@@ -1,6 +1,6 @@
 import { notCompleted, reportFailure } from "../../../common/actions/attempt";
 import { UIActions } from "../../../common/actions/UIActions";
-import { keepSending, type WrittenText } from "../../../common/actions/unsavedTexts";
+import { isClosed, keepSending, refuseText, type WrittenText } from "../../../common/actions/unsavedTexts";
 import { whileBusy } from "../../../common/actions/whileBusy";
 import type { Id } from "../../../common/records/UserRecord";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
@@ -42,6 +42,11 @@ export const releasingHandlers = {
 
   /** From the report: the specialist is back at the dashboard before the server has answered. */
   async ReleaseCase(context: HandlerContext<Id>, id: Id): Promise<void> {
+    if (isClosed(`case ${id}`)) {
+      // Whoever manages the service as well would take it from the colleague who has it now.
+      refuseText(context, `case ${id}`);
+      return;
+    }
     const unsaved = unsavedText(context);
     context.dispatchMe(id);
     await giveUp(context, id, unsaved, () => release(context, id, false));

@@ -1,0 +1,67 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { failure } from "../../common/actions/fixture";
+import { UIActions } from "../../common/actions/UIActions";
+import { textArrived } from "../../common/actions/unsavedTexts";
+import { isInOtherTab } from "../../common/utils/oneTab";
+import type { OpenCase } from "../reducers/livecall/LiveCallState";
+import { checkOpenCase } from "./checkOpenCase";
+import { startWithCase } from "./fixture";
+import { LiveCallActions } from "./LiveCallActions";
+
+vi.mock("../../common/utils/oneTab", async (original) => ({
+  ...(await original<object>()),
+  isInOtherTab: vi.fn(() => false),
+}));
+
+const { FieldValueChanged, ReleaseCase } = LiveCallActions.Actions;
+
+const READ = "get /consultation/call";
+const SAVE = "post /consultation/draft";
+const WRITTEN: OpenCase = { id: 5, type: "TEXT", status: "ASSIGNED", specialistId: 9 };
+const COLLEAGUES = { call: { ...WRITTEN, specialistId: 8 } };
+const NOBODYS = { call: { ...WRITTEN, specialistId: null } };
+
+// An earlier test may have closed it.
+beforeEach(() => textArrived("case 5"));
+
+test.each<[what: string, answers: unknown[], isTold: boolean, isElsewhere?: boolean]>([
+  ["is still the specialist's", [{ call: WRITTEN }], false],
+  ["a colleague has now", [COLLEAGUES], true],
+  ["nobody has now", [NOBODYS], true],
+  ["another service has now", [failure(403)], true],
+  ["a colleague has now, as a busy server tells later", [failure(409), failure(500), COLLEAGUES], true],
+  ["they have given back in another tab", [NOBODYS], false, true],
+])("when cases move, the writer of one that %s", async (_what, answers, isTold, isElsewhere = false) => {
+  vi.useFakeTimers();
+  vi.mocked(isInOtherTab).mockReturnValue(isElsewhere);
+  const { dispatch, getState, shown, alert, sent } = startWithCase(WRITTEN, {
+    [READ]: () => answers.shift(),
+    [SAVE]: { success: true },
+  });
+  const write = (value: string): unknown =>
+    dispatch(FieldValueChanged({ field: { id: 1, componentType: "Text" }, value }));
+  write("Benign");
+  await vi.advanceTimersByTimeAsync(2000);
+  const saves = sent(SAVE).length;
+
+  await checkOpenCase({ currentState: getState as never, dispatch: dispatch as never });
+  await vi.advanceTimersByTimeAsync(6000);
+  if (isTold) expect(alert()).toMatch("What you write on case 5 is not saved any more");
+  else expect(alert()).toBe("");
+
+  write("Benign, I think");
+  await vi.advanceTimersByTimeAsync(2000);
+  vi.useRealTimers();
+  expect(sent(SAVE)).toHaveLength(isTold || isElsewhere ? saves : saves + 1);
+  expect(shown()?.getIn(["draftSummary", "fieldValues", 0, "value"])).toBe("Benign, I think");
+});
+
+test("nobody gives back what a colleague has now", async () => {
+  vi.mocked(isInOtherTab).mockReturnValue(false);
+  const { dispatch, getState, alert, location } = startWithCase(WRITTEN, { [READ]: COLLEAGUES });
+  await checkOpenCase({ currentState: getState as never, dispatch: dispatch as never });
+  dispatch(UIActions.Actions.ShowAlert(""));
+  await dispatch(ReleaseCase(5));
+  expect(alert()).toMatch("somebody else has it now");
+  expect(location.hash).toBe("#/cases/5");
+});
