@@ -48,7 +48,7 @@ test.each<[string, List, object, number]>([
   ["a pathway's", "inbox", { pathways: [51] }, 2],
   ["an outcome's", "inbox", { outcomes: [3] }, 5],
   ["a former colleague's", "inbox", { searchKey: "ashdown" }, 1],
-  ["what is in the patients' records", "inbox", { syncedStatus: ["Synced"] }, 6],
+  ["what is in the patients' records", "inbox", { syncedStatus: ["Synced"] }, 3],
   ["all of them when neither state is ticked any more", "inbox", { syncedStatus: [] }, 25],
   ["questionnaires that patients have not answered", "awaiting", { types: ["PatientQuestionnaire"] }, 2],
   ["deleted cases", "deleted", { types: ["TEXT", "CALL", "VIDEO"] }, 3],
@@ -74,7 +74,7 @@ test.each<[what: string, request: (browser: Browser) => Promise<{ status: number
   ["narrow it", (browser) => browser.get(`${PRACTICE}/practiceConsultationFilter`), ["granary", "letters"]],
   [
     "see the practice's files",
-    (browser) => browser.get("/api/images?origin=true&practiceId=6"),
+    (browser) => browser.get("/api/images?app=practice&origin=true&practiceId=6"),
     ["granary", "letters"],
   ],
   ["read historical cases", (browser) => browser.get(`${PRACTICE}/historicalCases`), ["granary"]],

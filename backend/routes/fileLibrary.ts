@@ -1,6 +1,7 @@
 import type { FastifyInstance } from "fastify";
 import { zipSync } from "fflate";
 import type { ImagePage } from "../../src/js/common/records/PatientFolderRecord";
+import { rolePageOf } from "../askingPage";
 import { isUpload, jsonIn, textList, texts, type Upload } from "../fields";
 import { pageIn } from "../paging";
 import { CASE_RIGHTS, seesPatients } from "../state/cases/caseAccess";
@@ -25,14 +26,17 @@ import { sendDownload } from "../uploads";
 export function fileLibraryRoutes(app: FastifyInstance, state: State): void {
   const { downloads, outbox } = state;
 
-  app.get("/api/images", ({ session: { person }, query }): ImagePage => {
+  app.get("/api/images", (request): ImagePage => {
+    const { query } = request;
+    const { person } = request.session;
     const filters = texts(query, "keyword", "from", "to", "consented", "mimeTypes");
     const marks = texts(query, "hidden", "filterConnection", "sensitiveFlag");
-    const { origin, practiceId, isFromDoctorPage, serviceId, clinicians } = texts(
+    const { origin, practiceId, serviceId, clinicians } = texts(
       query,
-      ...(["origin", "practiceId", "isFromDoctorPage", "serviceId", "clinicians"] as const),
+      ...(["origin", "practiceId", "serviceId", "clinicians"] as const),
     );
-    const isManaged = practiceId !== "" && isFromDoctorPage !== "true";
+    // Assistants name it on other pages, and mean their own files there.
+    const isManaged = practiceId !== "" && rolePageOf(request) === "practices";
     const practice = isManaged
       ? practiceManagedBy(state, person, practiceId, ...CASE_RIGHTS)
       : state.organisations.find({ kind: "practice", id: Number(practiceId) });

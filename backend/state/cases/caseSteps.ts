@@ -24,6 +24,7 @@ import {
 } from "./caseAccess";
 import { mailReferral, remindSpecialists, requestAccessCode } from "./caseMails";
 import { announce, type Command } from "./caseNews";
+import { removeCase } from "./deletionRequests";
 import type { Redirection } from "./Exchange";
 import { abandonSubmission, resolveFailure, submitToErs } from "./ersReleases";
 import type { CaseReview } from "./Feedback";
@@ -202,10 +203,7 @@ export const caseSteps = {
   }),
   delete: step("requester", ({ state, consultation }) => {
     if (consultation.stage !== "draft") return false;
-    state.cases.remove(consultation);
-    // The time of a Live Chat is free again.
-    const booking = state.bookings.of(consultation);
-    if (booking) state.bookings.remove(booking);
+    removeCase(state, consultation);
     return true;
   }),
 

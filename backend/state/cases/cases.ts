@@ -45,6 +45,7 @@ export class Cases {
   }
 
   remove(removed: Case): void {
+    if (!this.#cases.includes(removed)) return;
     this.#cases = this.#cases.filter((each) => each !== removed);
     this.deleted.push(removed);
   }

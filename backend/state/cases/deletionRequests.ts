@@ -92,14 +92,19 @@ export function decideDeletion(state: State, request: DeletionRequest, isAccepte
   return true;
 }
 
+export function removeCase({ cases, bookings }: State, consultation: Case): void {
+  cases.remove(consultation);
+  // The time of a Live Chat is free again.
+  const booking = bookings.of(consultation);
+  if (booking) bookings.remove(booking);
+}
+
 /** Its practice keeps a copy of the report, and finds in its audit trail who has asked for it. */
 function deleteCase(state: State, { consultation, requester }: DeletionRequest): void {
   const { id, folder, patient } = consultation;
   state.journal.record({ event: "delete_case", person: requester, consultation });
-  state.cases.remove(consultation);
+  removeCase(state, consultation);
   folder.isDeleted = true;
-  const booking = state.bookings.of(consultation);
-  if (booking) state.bookings.remove(booking);
   const { reportEmailAddress: to } = patient.practice;
   const text = `Case ${id} has been deleted. A copy of its report is attached.`;
   if (to) state.outbox.send({ by: "email", to, subject: `Case ${id} has been deleted`, text });

@@ -76,8 +76,11 @@ function isSelected({ consultation, since }: PracticeRow, filter: Partial<Practi
   );
 }
 
-const isSynced = ({ gpSystems, exchange }: Case) =>
-  gpSystems.some((system) => exchange.releaseTo(system)?.syncStatus === "Synced");
+/** In one of the GP systems, and no other waits for its release. */
+function isSynced({ gpSystems, exchange }: Case): boolean {
+  const releases = gpSystems.flatMap((system) => exchange.releaseTo(system) ?? []);
+  return releases.some(({ syncStatus }) => syncStatus === "Synced") && releases.every(({ isApproved }) => isApproved);
+}
 
 /** Of a deleted case its bare type is all that is told. */
 function typeIn(list: PracticeInboxList, { consultation }: PracticeRow): string {

@@ -86,32 +86,16 @@ function describeRow(state: State, viewer: Person, { consultation, outcome }: Pr
 }
 
 function describeDeleted(state: State, viewer: Person, row: PracticeRow): DeletedPracticeCaseEntry {
-  const {
-    id: caseId,
-    patient,
-    doctor,
-    doctorAssistant,
-    specialist,
-    type,
-    ...described
-  } = describeRow(state, viewer, row);
-  const { doctorName, doctorDesc, pathway, triageHub, latestOutcome: outcome } = described;
+  const described = describeRow(state, viewer, row);
+  const { patient, doctor, doctorAssistant, doctorName, doctorDesc, specialist } = described;
+  const { type, pathway, triageHub } = described;
   return {
-    ...{
-      caseId,
-      patient,
-      doctor,
-      doctorAssistant,
-      doctorName,
-      doctorDesc,
-      specialist,
-      type,
-      pathway,
-      triageHub,
-      outcome,
-    },
+    ...{ patient, doctor, doctorAssistant, doctorName, doctorDesc, specialist },
+    ...{ type, pathway, triageHub },
+    caseId: described.id,
     dateCreatedOfCase: postedDate(state, row.consultation),
     dateCreated: row.consultation.exchange.reports.at(-1)?.entry.at,
+    outcome: described.latestOutcome,
   };
 }
 
