@@ -1,6 +1,5 @@
 import { attempt } from "../../../common/actions/attempt";
 import { confirmed } from "../../../common/actions/confirmed";
-import { UserActions } from "../../../common/actions/UserActions";
 import type { CaseRecord } from "../../../common/records/CaseRecord";
 import type { PracticeInboxEntry } from "../../../common/records/PracticeInbox";
 import type { Id } from "../../../common/records/UserRecord";
@@ -18,6 +17,8 @@ type SyncStatus = Pick<
   PracticeInboxEntry,
   "emisReportApproved" | "emisSyncStatus" | "systemOneReportApproved" | "systemOneSyncStatus"
 >;
+
+const NOTICE_SECONDS = 5;
 
 /** What is done with single cases of the practice's inbox. */
 export const inboxCaseHandlers = {
@@ -59,7 +60,10 @@ export const inboxCaseHandlers = {
       okLabel: "Resend",
     });
     if (!isWanted) return;
-    await context.dispatch(UserActions.Actions.ResendPatientToAnswerQuestion({ id }));
+    const sent = await attempt(context, () => http.post<{ caseId: Id }>(path`/patients/interactions/resend/${id}`));
+    if (!sent) return;
+    const { message } = await import("../../../common/toasts");
+    message.success(`Patient questionnaire (Case ID:${sent.caseId}) has been sent!`, NOTICE_SECONDS);
     await context.dispatch(PracticeActions.Actions.FetchPracticeConsultations(["awaiting"]));
   },
 

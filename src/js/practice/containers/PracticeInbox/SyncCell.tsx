@@ -1,6 +1,7 @@
 import { Button } from "antd";
 import type { ReactElement } from "react";
 import { InfoTip } from "../../../common/components/InfoTip";
+import classes from "./PracticeInbox.module.css";
 import type { SyncState } from "./syncState";
 
 type SyncCellProps = {
@@ -18,7 +19,6 @@ export function SyncCell({ state, onApprove, onRetry }: SyncCellProps): ReactEle
         <Button
           size="small"
           type="primary"
-          danger
           icon={<i className="fa fa-cloud-upload" aria-hidden="true" />}
           onClick={() => onApprove(state === "awaitsEmis")}
         >
@@ -64,7 +64,7 @@ export function SyncCell({ state, onApprove, onRetry }: SyncCellProps): ReactEle
 
 function Unable({ children }: { children: string }): ReactElement {
   return (
-    <span>
+    <span className={classes.unable}>
       Unable to Sync <InfoTip about="Unable to Sync">{children}</InfoTip>
     </span>
   );

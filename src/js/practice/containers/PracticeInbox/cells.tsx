@@ -2,8 +2,9 @@ import { Popover } from "antd";
 import dayjs from "dayjs";
 import type { ReactElement } from "react";
 import { CustomTooltip } from "../../../common/components/CustomTooltip";
-import { MomentCell, NameCell } from "../../../common/components/FilteredCases/cells";
+import { MomentCell } from "../../../common/components/FilteredCases/cells";
 import { PopoverContent } from "../../../common/components/FilteredCases/listBlocks";
+import { Note } from "../../../common/components/TableCells/blocks";
 import type { PracticeInboxEntry } from "../../../common/records/PracticeInbox";
 import type { Persistent } from "../../../common/utils/persistent";
 
@@ -43,7 +44,8 @@ export function PathwayAtService({ row }: RowProps): ReactElement {
   return (
     <CustomTooltip title={place}>
       <div>
-        <NameCell name={row.get("pathway")}>{row.get("department")}</NameCell>
+        {row.get("pathway")}
+        <Note>{row.get("department")}</Note>
       </div>
     </CustomTooltip>
   );
@@ -52,5 +54,10 @@ export function PathwayAtService({ row }: RowProps): ReactElement {
 /** Deleted cases don't tell which service they went to. */
 export function PathwayAlone({ row }: RowProps): ReactElement {
   const triageHub = row.get("triageHub");
-  return <NameCell name={row.get("pathway")}>{triageHub && `( ${triageHub} )`}</NameCell>;
+  return (
+    <div>
+      {row.get("pathway")}
+      {triageHub && <Note>( {triageHub} )</Note>}
+    </div>
+  );
 }
