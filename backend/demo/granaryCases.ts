@@ -1,10 +1,11 @@
+import type { Upload } from "../fields";
 import type { Case, GpSystem } from "../state/cases/Case";
 import { caseSteps } from "../state/cases/caseSteps";
 import { decideDeletion, requestDeletion } from "../state/cases/deletionRequests";
 import type { GpRelease } from "../state/cases/GpRelease";
 import type { State } from "../state/State";
 import { CaseStory } from "./CaseStory";
-import { DAY, HOUR, hoursAgo } from "./caseParts";
+import { DAY, HOUR, hoursAgo, picture } from "./caseParts";
 import { SYMPTOMS_FORM } from "./clinicForms";
 import { GRANARY_PATIENTS, HERON_PATIENTS } from "./granaryPatients";
 import { GRANARY_QUESTIONS } from "./granaryQuestions";
@@ -29,7 +30,13 @@ const WAYS: WayToRecord[] = [
 
 const GPS = ["granarygp", "granarygp", "granarypartner"];
 
-const at = <Item>(items: readonly Item[], place: number): Item => items[place % items.length] as Item;
+const ATTACHMENTS = [
+  letter(),
+  picture("Neck.svg", "#e6bfa8", "#a8453a"),
+  picture("Left foot.svg", "#dfae92", "#b4593f"),
+];
+
+const at = <Item>(items: readonly Item[], place: number): Item => items[Math.floor(place) % items.length] as Item;
 
 export const patientAt = (place: number) => at(GRANARY_PATIENTS, place).nhsNumber;
 export const gpAt = (place: number) => at(GPS, place);
@@ -75,11 +82,17 @@ export function addGranaryCases(state: State): void {
       .at(hoursAgo(hours / 2))
       .answer(advice, place % 4 === 3 ? "Outpatient appointment" : undefined);
     if (place % 3 > 0) story.read();
+    if (place % 4 === 1) attach(story, at(ATTACHMENTS, place / 4));
     if (!released) return story;
     return story.happens((consultation) => {
       Object.assign(consultation.exchange.releaseTo(released) ?? {}, trouble);
       return caseSteps.approveReport({ state, person: manager, consultation }, released);
     });
+  }
+
+  function attach({ consultation: { folder, requester } }: CaseStory, file: Upload): void {
+    const { seenBy } = state.folders.store(folder, file, { consented: true }, requester);
+    seenBy.add(demoPerson(state, "roving").id);
   }
 
   function answerCall(hours: number): void {

@@ -15,8 +15,8 @@ import {
 } from "../state/files/fileLibrary";
 import type { Folder, StoredFile } from "../state/files/folders";
 import { recordPatient } from "../state/patients/patientLookUp";
-import { practiceManagedBy } from "../state/people/managedPractice";
 import type { Person } from "../state/people/people";
+import { practiceManagedBy } from "../state/practices/managedPractice";
 import { Refusal } from "../state/Refusal";
 import type { State } from "../state/State";
 import { serviceManagedBy } from "../state/services/servicePeople";

@@ -3,7 +3,7 @@ import type { CaseRecord } from "../../src/js/common/records/CaseRecord";
 import { texts } from "../fields";
 import { describePage } from "../paging";
 import type { Case } from "../state/cases/Case";
-import { existingCase, isSent, secretaryOf } from "../state/cases/caseAccess";
+import { CASE_RIGHTS, existingCase, isSent, secretaryOf } from "../state/cases/caseAccess";
 import { describeCase } from "../state/cases/caseRecord";
 import { caseSteps, type Situation } from "../state/cases/caseSteps";
 import type { Organisation } from "../state/people/organisations";
@@ -12,7 +12,10 @@ import { Refusal } from "../state/Refusal";
 import type { State } from "../state/State";
 import { managedPracticeIn, PRACTICE_PATH } from "./practices";
 
-/** What a practice's secretaries complete for its clinicians, and what it has taken over from a former system. */
+/**
+ * What a practice's secretaries complete for its clinicians, what it has taken over from a former system, and by whom its
+ * files can be found.
+ */
 export function practiceCaseRoutes(app: FastifyInstance, state: State): void {
   app.get(`${PRACTICE_PATH}/historicalCases`, (request) => {
     const practice = managedPracticeIn(state, request, "canManageHistoricalCases");
@@ -38,6 +41,12 @@ export function practiceCaseRoutes(app: FastifyInstance, state: State): void {
       return isWaiting && (assigned === "true" ? isTheirs(secretary) : !secretary);
     };
     return describeCases(request, casesOf(practice, isListed));
+  });
+
+  app.get("/api/admin/practices/clinicians/:practiceId", (request) => {
+    const practice = managedPracticeIn(state, request, ...CASE_RIGHTS);
+    const clinicians = state.memberships.everAt(practice).filter(({ roles }) => roles.isDoctor);
+    return clinicians.map(({ person: { id, fullname } }) => ({ id, fullname }));
   });
 
   addChange("secretary", caseSteps.claimDraft, "This draft waits for no secretary.");

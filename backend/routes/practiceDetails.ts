@@ -2,8 +2,8 @@ import type { FastifyInstance, FastifyRequest } from "fastify";
 import type { ApiKey } from "../../src/js/common/records/ApiKey";
 import type { PracticeRecord } from "../../src/js/common/records/PracticeRecord";
 import { isUpload, textList, texts } from "../fields";
-import { practiceManagedBy } from "../state/people/managedPractice";
 import { availableServices, excludeServices } from "../state/practices/exclusions";
+import { practiceManagedBy } from "../state/practices/managedPractice";
 import {
   AGREEMENTS,
   acceptAgreement,

@@ -2,8 +2,8 @@ import dayjs from "dayjs";
 import type { FastifyInstance, FastifyRequest } from "fastify";
 import { ISO_DATE } from "../../src/js/common/utils/dates";
 import { textList, texts } from "../fields";
-import { practiceManagedBy } from "../state/people/managedPractice";
 import { saveProfileOf } from "../state/people/personnel";
+import { practiceManagedBy } from "../state/practices/managedPractice";
 import {
   addColleague,
   changeReminders,

@@ -1,8 +1,8 @@
 import type { FastifyInstance, FastifyRequest } from "fastify";
 import { texts } from "../fields";
-import { practiceManagedBy } from "../state/people/managedPractice";
 import type { Rights } from "../state/people/memberships";
 import type { Organisation } from "../state/people/organisations";
+import { practiceManagedBy } from "../state/practices/managedPractice";
 import { describePractice } from "../state/practices/practiceRecord";
 import type { Managing } from "../state/practices/settings";
 import type { State } from "../state/State";

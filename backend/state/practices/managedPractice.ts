@@ -1,8 +1,8 @@
+import type { Rights } from "../people/memberships";
+import type { Organisation } from "../people/organisations";
+import type { Person } from "../people/people";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
-import type { Rights } from "./memberships";
-import type { Organisation } from "./organisations";
-import type { Person } from "./people";
 
 /** The practice with this id, as a request brings it, for somebody who has one of these rights there. */
 export function practiceManagedBy(
