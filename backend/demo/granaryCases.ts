@@ -30,11 +30,7 @@ const WAYS: WayToRecord[] = [
 
 const GPS = ["granarygp", "granarygp", "granarypartner"];
 
-const ATTACHMENTS = [
-  letter(),
-  picture("Neck.svg", "#e6bfa8", "#a8453a"),
-  picture("Left foot.svg", "#dfae92", "#b4593f"),
-];
+const ATTACHMENTS = [picture("Neck.svg", "#e6bfa8", "#a8453a"), picture("Left foot.svg", "#dfae92", "#b4593f")];
 
 const at = <Item>(items: readonly Item[], place: number): Item => items[Math.floor(place) % items.length] as Item;
 
