@@ -1,5 +1,6 @@
 import { type ReactElement, useId } from "react";
 import { Checkbox } from "../../common/components/Checkbox";
+import { RequiredFlag } from "../../common/components/FormField/RequiredFlag";
 import type { ChosenLevels } from "../actions/PracticeActions/newcomers";
 import classes from "./NewcomerLevels.module.css";
 import { PermissionLevelSelect } from "./PermissionLevelSelect";
@@ -13,6 +14,7 @@ export function NewcomerLevels({ levels, canCreateCase, onChange }: NewcomerLeve
     <div className={classes.levels}>
       <div id={labelId} className={classes.label}>
         Permission level
+        <RequiredFlag />
       </div>
       <PermissionLevelSelect
         labelId={labelId}

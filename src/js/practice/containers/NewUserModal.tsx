@@ -87,7 +87,9 @@ export function NewUserModal({ store, dispatch }: StoreProps<PracticePageState>)
             }
           />
         </div>
-        <NewcomerLevels levels={user.get("levels")} canCreateCase={user.get("canCreateCase")} onChange={update} />
+        <div className={classes.levels}>
+          <NewcomerLevels levels={user.get("levels")} canCreateCase={user.get("canCreateCase")} onChange={update} />
+        </div>
         <LabelledField label="Send invitation e-mail" required>
           {(id) => <PlainSelect id={id} options={INVITATIONS} value={invitation} onChange={chooseInvitation} />}
         </LabelledField>

@@ -1,13 +1,16 @@
 import type { List } from "immutable";
-import type { ReactElement } from "react";
+import { type ReactElement, useCallback, useRef } from "react";
 import type { StoreProps } from "../../../common/immutable-store";
 import type { PracticeRecord } from "../../../common/records/PracticeRecord";
 import type { Persistent } from "../../../common/utils/persistent";
+import { PracticeActions } from "../../actions/PracticeActions";
 import type { PracticePageState } from "../../store";
 import type { PracticeUser } from "../../utils/userStatus";
 import { PracticeUsersPanel } from "../PracticeUsersPanel";
 import { UserProfileDetails } from "../UserProfileDetails";
 import classes from "./UserManagement.module.css";
+
+const { SelectUser } = PracticeActions.Actions;
 
 type UserManagementProps = StoreProps<PracticePageState> & {
   practice: Persistent<PracticeRecord>;
@@ -19,6 +22,16 @@ export function UserManagement({ store, dispatch, practice, people }: UserManage
   const selected = store.get("practice").get("selectedUser");
   const selectedId = selected === "deleted" ? selected : (selected?.get("id") ?? null);
   // As the practice has them by now.
+  const profile = useRef<HTMLDivElement>(null);
+  const select = useCallback(
+    (user: PracticeUser): void => {
+      dispatch(SelectUser(user));
+      // On a phone it is under the list.
+      const top = profile.current?.getBoundingClientRect().top ?? 0;
+      if (top > window.innerHeight) profile.current?.scrollIntoView();
+    },
+    [dispatch],
+  );
   const open = people.find((user) => String(user.get("id")) === String(selectedId)) ?? selected;
   return (
     <div className={classes.columns}>
@@ -28,9 +41,12 @@ export function UserManagement({ store, dispatch, practice, people }: UserManage
         canWrite={Boolean(practice.get("canWrite"))}
         order={store.get("practice").get("order").get("users")}
         selectedId={selectedId}
+        onSelect={select}
         dispatch={dispatch}
       />
-      {open && open !== "deleted" && <UserProfileDetails user={open} practice={practice} dispatch={dispatch} />}
+      <div ref={profile}>
+        {open && open !== "deleted" && <UserProfileDetails user={open} practice={practice} dispatch={dispatch} />}
+      </div>
     </div>
   );
 }

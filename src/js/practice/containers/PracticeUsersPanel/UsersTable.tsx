@@ -16,7 +16,12 @@ import classes from "./UsersTable.module.css";
 
 const { SelectUser, ToggleSort, UnlockUserAccount } = PracticeActions.Actions;
 
-type RowProps = { practiceId: Id; canWrite: boolean; dispatch: Dispatch };
+type RowProps = {
+  practiceId: Id;
+  canWrite: boolean;
+  onSelect: (user: PracticeUser) => void;
+  dispatch: Dispatch;
+};
 
 type UsersTableProps = RowProps & {
   users: List<PracticeUser>;
@@ -55,10 +60,9 @@ export function UsersTable({ users, order, selectedId, ...row }: UsersTableProps
   );
 }
 
-function UserRow({ user, isSelected, ...account }: RowProps & { user: PracticeUser; isSelected: boolean }) {
-  const { dispatch } = account;
+function UserRow({ user, isSelected, ...row }: RowProps & { user: PracticeUser; isSelected: boolean }) {
   // Whoever has left has no profile here; the one that is open stays.
-  const presses = !user.get("removed") && { tabIndex: 0, ...rowPresses(() => dispatch(SelectUser(user))) };
+  const presses = !user.get("removed") && { tabIndex: 0, ...rowPresses(() => row.onSelect(user)) };
   return (
     <tr
       className={classNames(isSelected && "selected", user.get("removed") && classes.removed)}
@@ -75,7 +79,7 @@ function UserRow({ user, isSelected, ...account }: RowProps & { user: PracticeUs
       </td>
       <td>{getPermissionLevel(user)}</td>
       <td>
-        <Status {...account} user={user} />
+        <Status {...row} user={user} />
       </td>
     </tr>
   );

@@ -18,6 +18,8 @@ type PracticeUsersPanelProps = {
   order: "asc" | "desc";
   /** Whose profile is open beside the list. */
   selectedId: Id | "deleted" | null;
+  /** By a press. */
+  onSelect: (user: PracticeUser) => void;
   dispatch: Dispatch;
 };
 

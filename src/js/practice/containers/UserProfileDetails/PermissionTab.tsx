@@ -77,7 +77,7 @@ export function PermissionTab({ user, practiceId, canWrite, form, dispatch }: Pe
             Allow this user to send cases on behalf of a clinician
           </Checkbox>
         </FieldGroup>
-        <FieldGroup label="Email this user when">
+        <FieldGroup label="Email this user when" className={classes.options}>
           <Checkbox
             disabled={!isManager}
             checked={newUserAddedReminder}

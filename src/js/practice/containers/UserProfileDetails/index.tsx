@@ -1,3 +1,4 @@
+import { Popover } from "antd";
 import { memo, type ReactElement } from "react";
 import { DashboardPanel } from "../../../common/components/DashboardPanel";
 import { DoctorAvatar } from "../../../common/components/DoctorAvatar";
@@ -15,6 +16,14 @@ import classes from "./UserProfileDetails.module.css";
 
 type UserProfileDetailsProps = { user: PracticeUser; practice: Persistent<PracticeRecord>; dispatch: Dispatch };
 
+const HOW_TO_INVITE = (
+  <>
+    Click on the 'Send invitation' button to
+    <br />
+    send the user an authorised invite link
+  </>
+);
+
 /** One of the practice's people: the account, the person and what they may do here. */
 export const UserProfileDetails = memo(function UserProfileDetails(props: UserProfileDetailsProps): ReactElement {
   const { user, practice, dispatch } = props;
@@ -31,7 +40,13 @@ export const UserProfileDetails = memo(function UserProfileDetails(props: UserPr
           <b>{user.get("fullname")}</b>
           <div>{user.get("introduction")}</div>
           <div className={classes.address}>{user.get("email")}</div>
-          {accountStatus(user) !== "verified" && <AccountStatus user={user} />}
+          {accountStatus(user) !== "verified" && (
+            <Popover content={accountStatus(user) === "unverified" && HOW_TO_INVITE} placement="bottomLeft">
+              <span>
+                <AccountStatus user={user} />
+              </span>
+            </Popover>
+          )}
         </div>
         <AccountActions {...common} practice={practice} />
       </div>

@@ -1,0 +1,121 @@
+import { expect, test, vi } from "vitest";
+import { failure } from "../../../common/actions/fixture";
+import { persist } from "../../../common/utils/persistent";
+import { changeLevel } from "../../containers/PracticePermissionsContainer/changeLevel";
+import { ADDRESS, GRANARY_ROAD, MANAGER, startPractice } from "../fixture";
+import { PracticeActions } from ".";
+
+vi.mock("../../../common/toasts", () => ({ message: { success() {} } }));
+
+const { AssociateDoctorWithPractice, CreateGPUser, CreatingGPUser, InvitingDoctor, RemoveUserFromPractice } =
+  PracticeActions.Actions;
+const { SelectUser, UpdateCreatingDoctorFields, UpdateUserPermissions } = PracticeActions.Actions;
+
+const ANN = { id: 12, fullname: "Ann Bell", email: "ann@nhs.net", isManager: true };
+const BEN = { id: 13, fullname: "Ben Cole", isDoctor: true };
+
+const SAVED = { success: true };
+const ASSOCIATE = "postJson /api/admin/doctors/associate";
+const SEARCH = "get /api/admin/doctors/public";
+const ofAnn = (right: string): string => `post ${ADDRESS}/users/12/${right}`;
+
+/** The page has its practice. What was sent is told without the requests that only fetch. */
+function start(answers: Record<string, unknown> = {}) {
+  const rights = ["admin", "manageDraftCases", "createDoctorCase", "reminder", "removeFromPractice"];
+  const page = startPractice({
+    [ASSOCIATE]: SAVED,
+    [`delete ${ADDRESS}/doctors/12`]: SAVED,
+    ...Object.fromEntries(rights.map((right) => [ofAnn(right), SAVED])),
+    ...answers,
+  });
+  page.dispatch({ type: "SetCurrentView", args: "admin" });
+  page.dispatch(PracticeActions.Actions.FetchedPractice({ ...GRANARY_ROAD, doctors: [BEN], admins: [ANN] }));
+  const sent = () => page.requests.map(([name]) => name).filter((name) => !name.startsWith("get "));
+  const fetched = () => page.requests.map(([name]) => name).filter((name) => name.startsWith("get "));
+  const question = () => page.getState().get("ui").get("showConfirmation");
+  return { ...page, sent, fetched, question };
+}
+
+const PERMISSIONS = {
+  id: 12,
+  practiceId: 6,
+  access: false,
+  manageDraftCases: false,
+  linkDoctor: true,
+  canCreateCase: false,
+  newUserAddedReminder: false,
+  userLockedAddedReminder: false,
+};
+
+test("whoever changes from one level to another has the new one before the old one goes", async () => {
+  const { dispatch, sent } = start();
+  expect(await dispatch(UpdateUserPermissions(PERMISSIONS))).toBe(true);
+  expect(sent()).toEqual([
+    ASSOCIATE,
+    ofAnn("admin"),
+    ofAnn("manageDraftCases"),
+    ofAnn("createDoctorCase"),
+    ofAnn("reminder"),
+  ]);
+});
+
+test.each([
+  { who: "somebody else", id: 12, asked: [`get ${ADDRESS}`] },
+  { who: "the user", id: MANAGER.user.id, asked: [`get ${ADDRESS}`, "get /user/current"] },
+])("when a step fails for $who, none follows, and the page shows what holds by now", async ({ id, asked }) => {
+  const { dispatch, sent, fetched, alert } = start({
+    [ASSOCIATE]: { success: false, errors: "no" },
+    "get /user/current": MANAGER,
+  });
+  expect(await dispatch(UpdateUserPermissions({ ...PERMISSIONS, id }))).toBe(false);
+  expect(sent()).toEqual([ASSOCIATE]);
+  expect(fetched()).toEqual(asked);
+  expect(alert()).toBe("Unable to complete your request, please try again");
+});
+
+test("in the grid a level that could not be given takes none away, and the last one stays", async () => {
+  const { dispatch, sent, alert } = start({ [ofAnn("manageDraftCases")]: failure(500) });
+  const ann = persist(ANN);
+  await changeLevel(dispatch, 6, ann, "Secretary");
+  expect(sent()).toEqual([ofAnn("manageDraftCases")]);
+  await changeLevel(dispatch, 6, ann, "Admin");
+  expect(alert()).toBe("Please select at least one permission level.");
+  expect(sent()).toHaveLength(1);
+});
+
+test.each([
+  { answer: { success: false, errors: "notAllowed" }, isOpen: true, text: "Unable to complete your request" },
+  { answer: { success: false, errors: "unFinished" }, isOpen: false, text: "has not completed the registration" },
+  { answer: SAVED, isOpen: false, text: "" },
+])("the dialog for somebody with an account stays open after a refusal alone: $answer.errors", async (answered) => {
+  const { dispatch, practice, alert } = start({ [ASSOCIATE]: answered.answer });
+  dispatch(InvitingDoctor());
+  await dispatch(AssociateDoctorWithPractice({ practiceId: 6, doctorId: 12, doctor: ANN, ifAddUser: true }));
+  expect(practice().get("searching") !== null).toBe(answered.isOpen);
+  expect(alert()).toContain(answered.text);
+});
+
+test.each([
+  { search: { items: [ANN] }, isOpen: false },
+  { search: failure(500), isOpen: true },
+])("an address that is taken leads to whoever has it, once they are found", async ({ search, isOpen }) => {
+  const { dispatch, practice, question } = start({ [`post ${ADDRESS}/users`]: failure(409), [SEARCH]: search });
+  dispatch(CreatingGPUser({}));
+  dispatch(UpdateCreatingDoctorFields({ email: ANN.email, levels: ["Clinician"] }));
+  const creating = dispatch(CreateGPUser());
+  await vi.waitFor(() => expect(question()?.get("title")).toBe("User already exists"));
+  question()?.get("callback")?.(true);
+  await creating;
+  expect(practice().get("newDoctor") !== null).toBe(isOpen);
+  expect(practice().get("searching")?.get("selected")).toEqual(isOpen ? undefined : ANN);
+});
+
+test("whoever is removed takes only their own profile along", async () => {
+  const { dispatch, practice } = start();
+  dispatch(SelectUser(BEN));
+  await dispatch(RemoveUserFromPractice({ id: 12, practiceId: 6 }));
+  expect(practice().get("selectedUser")).toEqual(persist(BEN));
+  dispatch(SelectUser(ANN));
+  await dispatch(RemoveUserFromPractice({ id: 12, practiceId: 6 }));
+  expect(practice().get("selectedUser")).toBe("deleted");
+});
