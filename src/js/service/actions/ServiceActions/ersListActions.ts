@@ -1,8 +1,5 @@
-import type { ErsListName } from "../../../common/records/ErsLists";
+import type { FilteredErsList } from "../../reducers/service/ersLists";
 import { ServiceActions } from ".";
-
-/** The lists that can be narrowed down. */
-export type FilteredErsList = Exclude<ErsListName, "unsubmitted">;
 
 const NAMES = {
   failed: { kind: "Failed", refetch: "RefetchFailedErsConsultation" },

@@ -2,9 +2,10 @@ import { expect, test } from "vitest";
 import { failure } from "../../../common/actions/fixture";
 import type { ErsListFilter, ErsListPage } from "../../../common/records/ErsLists";
 import { loadOf } from "../../../common/reducers/loads";
+import type { FilteredErsList } from "../../reducers/service/ersLists";
 import { startManager } from "../fixture";
 import { ServiceActions } from ".";
-import { actionsOf, type FilteredErsList } from "./ersListActions";
+import { actionsOf } from "./ersListActions";
 
 const { FetchErsConsultation } = ServiceActions.Actions;
 

@@ -7,10 +7,10 @@ import { type HandlerContext, SimpleAction } from "../../../common/utils/buildAc
 import { http } from "../../../common/utils/http";
 import { path } from "../../../common/utils/path";
 import { plain } from "../../../common/utils/persistent";
-import type { ErsListParams } from "../../reducers/service/ersLists";
+import { ERS_LIST_PARAMS, type ErsListParams, type FilteredErsList } from "../../reducers/service/ersLists";
 import type { ServicePageState } from "../../store";
 import { ServiceActions } from ".";
-import { actionsOf, type FilteredErsList } from "./ersListActions";
+import { actionsOf } from "./ersListActions";
 
 type Filter = Partial<ErsListFilter>;
 
@@ -65,8 +65,8 @@ export const ersListHandlers = {
   FetchFailedErsConsultation: fetching("failed"),
   FetchedFailedErsConsultation: SimpleAction<ShownPage>(),
   UpdateFailedErsParams: SimpleAction<Filter>(),
-  UpdateFailedErsConsultation: updating("failed"),
-  UpdateFailedErsConsultationAndParams: searching("failed"),
+  UpdateFailedErsConsultation: changing("failed", "fetch"),
+  UpdateFailedErsConsultationAndParams: changing("failed", "refetch"),
   RefetchFailedErsConsultation: refetching("failed"),
   RefreshFailedErsConsultation: resetting("failed"),
   RefreshFailedErsConsultationParams: tickingAll("failed"),
@@ -74,8 +74,8 @@ export const ersListHandlers = {
   FetchSubmittedErsConsultation: fetching("submitted"),
   FetchedSubmittedErsConsultation: SimpleAction<ShownPage>(),
   UpdateSubmittedErsParams: SimpleAction<Filter>(),
-  UpdateSubmittedErsConsultation: updating("submitted"),
-  UpdateSubmittedErsConsultationAndParams: searching("submitted"),
+  UpdateSubmittedErsConsultation: changing("submitted", "fetch"),
+  UpdateSubmittedErsConsultationAndParams: changing("submitted", "refetch"),
   RefetchSubmitedErsConsultation: refetching("submitted"),
   RefreshSubmittedErsConsultation: resetting("submitted"),
   RefreshSubmittedErsConsultationParams: tickingAll("submitted"),
@@ -83,8 +83,8 @@ export const ersListHandlers = {
   FetchResolveErsConsultation: fetching("resolve"),
   FetchedResolveErsConsultation: SimpleAction<ShownPage>(),
   UpdateResolveErsParams: SimpleAction<Filter>(),
-  UpdateResolveErsConsultation: updating("resolve"),
-  UpdateResolveErsConsultationAndParams: searching("resolve"),
+  UpdateResolveErsConsultation: changing("resolve", "fetch"),
+  UpdateResolveErsConsultationAndParams: changing("resolve", "refetch"),
   RefetchResolveErsConsultation: refetching("resolve"),
   RefreshResolveErsConsultation: resetting("resolve"),
   RefreshResolveErsConsultationParams: tickingAll("resolve"),
@@ -94,15 +94,8 @@ type Context = Pick<HandlerContext, "currentState">;
 
 const serviceOf = ({ currentState }: Context) => currentState<ServicePageState>().get("service");
 
-function filterOf(context: Context, list: FilteredErsList): ErsListParams {
-  const service = serviceOf(context);
-  const filters = {
-    failed: service.get("ersFailedParams"),
-    submitted: service.get("ersSubmittedParams"),
-    resolve: service.get("ersResolveParams"),
-  };
-  return plain<ErsListParams>(filters[list]);
-}
+const filterOf = (context: Context, list: FilteredErsList): ErsListParams =>
+  plain<ErsListParams>(serviceOf(context).get(ERS_LIST_PARAMS[list]));
 
 /** What the server has told of a page; nothing of its rows when it could not be loaded. */
 export type ShownPage = Partial<ErsListPage> & Pick<ErsListPage, "items" | "offset" | "max">;
@@ -140,24 +133,16 @@ function fetching(list: FilteredErsList) {
 }
 
 /** Without another page it is the first one: what is left may have no further ones. */
-function updating(list: FilteredErsList) {
+function changing(list: FilteredErsList, next: "fetch" | "refetch") {
   return async (context: HandlerContext<Filter>, changes: Filter): Promise<void> => {
-    const { fetch, setFilter } = actionsOf(list);
+    const actions = actionsOf(list);
     context.dispatchMe(changes);
-    context.dispatch(setFilter({ offset: 0, ...changes }));
-    await context.dispatch(fetch());
+    context.dispatch(actions.setFilter({ offset: 0, ...changes }));
+    await context.dispatch(actions[next]());
   };
 }
 
-function searching(list: FilteredErsList) {
-  return async (context: HandlerContext<Filter>, changes: Filter): Promise<void> => {
-    const { refetch, setFilter } = actionsOf(list);
-    context.dispatchMe(changes);
-    context.dispatch(setFilter({ offset: 0, ...changes }));
-    await context.dispatch(refetch());
-  };
-}
-
+/** With everything ticked. */
 function refetching(list: FilteredErsList) {
   return async (context: HandlerContext): Promise<void> => {
     const { fetch, tickAll } = actionsOf(list);

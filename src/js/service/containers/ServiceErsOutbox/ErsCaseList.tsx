@@ -5,9 +5,9 @@ import type { Column } from "../../../common/components/FilteredCases/CaseTable"
 import type { Load } from "../../../common/reducers/loads";
 import type { Dispatch } from "../../../common/utils/buildActions";
 import type { Persistent } from "../../../common/utils/persistent";
-import { actionsOf, type FilteredErsList } from "../../actions/ServiceActions/ersListActions";
+import { actionsOf } from "../../actions/ServiceActions/ersListActions";
 import type { ShownPage } from "../../actions/ServiceActions/ersLists";
-import type { ErsListParams } from "../../reducers/service/ersLists";
+import type { ErsListParams, FilteredErsList } from "../../reducers/service/ersLists";
 import { failedColumns, type RowActions, resolvedColumns, submittedColumns } from "./columns";
 import { ErsFilters } from "./ErsFilters";
 import { type Entry, rowsOf } from "./masking";

@@ -7,7 +7,8 @@ import type { ErsListName } from "../../../common/records/ErsLists";
 import type { Id } from "../../../common/records/UserRecord";
 import { loadOf } from "../../../common/reducers/loads";
 import { ServiceActions } from "../../actions/ServiceActions";
-import { actionsOf, type FilteredErsList } from "../../actions/ServiceActions/ersListActions";
+import { actionsOf } from "../../actions/ServiceActions/ersListActions";
+import { ERS_LIST_PARAMS, type FilteredErsList } from "../../reducers/service/ersLists";
 import type { ServicePageState } from "../../store";
 import type { RowActions } from "./columns";
 import { ErsAuditTrailTab } from "./ErsAuditTrailTab";
@@ -60,22 +61,15 @@ export function ServiceErsOutbox({ store, dispatch }: StoreProps<ServicePageStat
     const count = lists.get(list).get("count");
     return count === undefined ? "" : ` (${count})`;
   };
-  const caseList = (list: FilteredErsList): ReactElement => {
-    const params = {
-      failed: service.get("ersFailedParams"),
-      submitted: service.get("ersSubmittedParams"),
-      resolve: service.get("ersResolveParams"),
-    };
-    return (
-      <ErsCaseList
-        {...shared}
-        list={list}
-        data={lists.get(list)}
-        params={params[list]}
-        load={loadOf(store, `ers.${list}`)}
-      />
-    );
-  };
+  const caseList = (list: FilteredErsList): ReactElement => (
+    <ErsCaseList
+      {...shared}
+      list={list}
+      data={lists.get(list)}
+      params={service.get(ERS_LIST_PARAMS[list])}
+      load={loadOf(store, `ers.${list}`)}
+    />
+  );
 
   return (
     <div className={classes.screen}>

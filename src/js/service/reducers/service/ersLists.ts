@@ -55,8 +55,17 @@ export const INITIAL_ERS_LISTS_STATE: ErsListsState = {
   releaseErsCases: null,
 };
 
+/** The lists that can be narrowed down. */
+export type FilteredErsList = Exclude<ErsListName, "unsubmitted">;
+
+/** Where the filter of each is. */
+export const ERS_LIST_PARAMS = {
+  failed: "ersFailedParams",
+  submitted: "ersSubmittedParams",
+  resolve: "ersResolveParams",
+} as const satisfies Record<FilteredErsList, keyof ErsListsState>;
+
 type State = MapOf<ServiceState>;
-type ParamsKey = "ersFailedParams" | "ersSubmittedParams" | "ersResolveParams";
 
 export const ersListsReactions = {
   /** The view opens on the first page, and stays on the one that is chosen when it is brought up to date. */
@@ -66,12 +75,12 @@ export const ersListsReactions = {
     return failedCount === undefined ? shown : withPage(shown, "failed", { count: failedCount });
   },
 
-  FetchedFailedErsConsultation: (state, page) => withFilteredPage(state, "failed", "ersFailedParams", page),
-  FetchedSubmittedErsConsultation: (state, page) => withFilteredPage(state, "submitted", "ersSubmittedParams", page),
-  FetchedResolveErsConsultation: (state, page) => withFilteredPage(state, "resolve", "ersResolveParams", page),
-  UpdateFailedErsParams: (state, changes) => withFilter(state, "ersFailedParams", changes),
-  UpdateSubmittedErsParams: (state, changes) => withFilter(state, "ersSubmittedParams", changes),
-  UpdateResolveErsParams: (state, changes) => withFilter(state, "ersResolveParams", changes),
+  FetchedFailedErsConsultation: (state, page) => withFilteredPage(state, "failed", page),
+  FetchedSubmittedErsConsultation: (state, page) => withFilteredPage(state, "submitted", page),
+  FetchedResolveErsConsultation: (state, page) => withFilteredPage(state, "resolve", page),
+  UpdateFailedErsParams: (state, changes) => withFilter(state, "failed", changes),
+  UpdateSubmittedErsParams: (state, changes) => withFilter(state, "submitted", changes),
+  UpdateResolveErsParams: (state, changes) => withFilter(state, "resolve", changes),
 
   ReleaseErsCases: (state, run) => state.set("releaseErsCases", mapOf(run)),
   ReleaseSingleErsCase: (state, { index }) => state.update("releaseErsCases", (run) => run && patch(run, { index })),
@@ -89,10 +98,10 @@ function withPage(state: State, list: ErsListName, page: Partial<ShownPage>): St
 }
 
 /** The page that was asked for may be gone. */
-function withFilteredPage(state: State, list: ErsListName, params: ParamsKey, page: ShownPage): State {
-  return withFilter(withPage(state, list, page), params, { offset: page.offset });
+function withFilteredPage(state: State, list: FilteredErsList, page: ShownPage): State {
+  return withFilter(withPage(state, list, page), list, { offset: page.offset });
 }
 
-function withFilter(state: State, params: ParamsKey, changes: Partial<ErsListFilter>): State {
-  return state.update(params, (filter) => patch(filter, persist(changes).toObject()));
+function withFilter(state: State, list: FilteredErsList, changes: Partial<ErsListFilter>): State {
+  return state.update(ERS_LIST_PARAMS[list], (filter) => patch(filter, persist(changes).toObject()));
 }
