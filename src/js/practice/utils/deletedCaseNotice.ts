@@ -5,7 +5,7 @@ import { html } from "../../common/utils/markup";
 export function deletedCaseNotice(caseId: Id) {
   return {
     title: `Case ${caseId} has been deleted`,
-    message: html`<div class="text-center">A copy of the case report has been sent to your practice's email<br>address. Administrators can find more information about this case<br>in Practice administration under Audit trail.</div>`,
+    message: html`<div class="text-center">A copy of the case report has been sent to your practice's email address. Administrators can find more information about this case in Practice administration under Audit trail.</div>`,
     okLabel: "Close",
     okStyle: "danger",
     hideCancel: true,

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { failure } from "../../../common/actions/fixture";
+import { failure, laterAnswer } from "../../../common/actions/fixture";
 import type { PracticeConsultationsAnswer } from "../../../common/records/PracticeInbox";
 import { loadOf } from "../../../common/reducers/loads";
 import { ADDRESS, startPractice } from "../fixture";
@@ -101,6 +101,21 @@ test("another page takes the place of the search that is about to begin, and sho
   await vi.advanceTimersByTimeAsync(1000);
   expect(sent().slice(1)).toMatchObject([{ inbox: { types: ["CALL"], offset: 20 }, isNewSearch: true }]);
   expect(inbox().get("choices")?.get("pathways").size).toBe(1);
+});
+
+test("the late answer to a former search takes nothing from the next one", async () => {
+  const late = laterAnswer();
+  const answers: unknown[] = [];
+  const { dispatch, sent, inbox } = await open({
+    [LISTS]: (fields: Record<string, string>) => answers.shift() ?? answerOf(fields),
+  });
+  answers.push(late.answer);
+  dispatch(NarrowPracticeConsultations({ list: "inbox", offset: 20 }));
+  dispatch(SearchPracticeConsultations({ list: "inbox", types: ["CALL"] }));
+  late.give(answerOf({ inboxFilter: "{}", refreshPathwayAndOutcome: true }));
+  await vi.advanceTimersByTimeAsync(500);
+  expect(sent().at(-1)).toMatchObject({ inbox: { types: ["CALL"], offset: 0 }, isNewSearch: true });
+  expect(inbox().get("filter").get("offset")).toBe(0);
 });
 
 test("what was found is narrowed down from its first page on, and what it can be narrowed to stays", async () => {

@@ -18,7 +18,7 @@ import { type InboxPage, type OfferedCases, offeredIn, pageIn } from "../inboxPa
 import { PracticeActions } from ".";
 
 type Context = Pick<HandlerContext, "currentState" | "dispatch">;
-type Filters = Partial<Record<PracticeInboxList, PracticeInboxFilter>>;
+type Asked = { list: PracticeInboxList; filter: PracticeInboxFilter };
 type ListChange = { list: PracticeInboxList } & Partial<PracticeInboxFilter>;
 /** Without a count it could not be loaded. */
 type ShownPage = Omit<InboxPage, "count"> & { list: PracticeInboxList; offset: number; count: number | null };
@@ -36,29 +36,38 @@ const loadOffered = loader("practiceInbox.offered");
 const SEARCH_DELAY = 500;
 const searches = new Map<PracticeInboxList, ReturnType<typeof setTimeout>>();
 
+function cancelSearch(list: PracticeInboxList): void {
+  clearTimeout(searches.get(list));
+  searches.delete(list);
+}
+
 /** The practice's cases, whoever sent them. */
 export const inboxHandlers = {
   /** Under the filters as they stand. */
   async FetchPracticeConsultations(context: HandlerContext, lists: PracticeInboxList[] = ALL_LISTS): Promise<void> {
     const practiceId = managedPractice(context);
     if (!practiceId) return;
+    const { FetchedPracticeConsultations } = PracticeActions.Actions;
     context.dispatchMe();
-    for (const list of lists) clearTimeout(searches.get(list));
+    lists.forEach(cancelSearch);
 
-    const request = (filters: Filters) => requestLists(context, practiceId, filters);
-    const filters = Object.fromEntries(lists.map((list) => [list, filterOf(context, list)]));
-    const answer = request(filters);
+    const asked = lists.map((list) => ({ list, filter: filterOf(context, list) }));
+    const answer = requestLists(context, practiceId, asked);
     const expected = new Set(lists);
-    const load = (list: PracticeInboxList): Promise<void> =>
-      loadCases[list](context, filterOf(context, list), {
-        // What has to be asked for again comes alone.
-        request: async (filter) => pageIn[list](await (expected.delete(list) ? answer : request({ [list]: filter }))),
-        show: ({ items = [], count = null, choices }, { offset }) =>
-          context.dispatch(
-            PracticeActions.Actions.FetchedPracticeConsultations({ list, offset, items, count, choices }),
-          ),
+    const load = ({ list, filter }: Asked): Promise<void> =>
+      loadCases[list](context, filter, {
+        async request(filter) {
+          // What has to be asked for again comes alone.
+          const isExpected = expected.delete(list);
+          return pageIn[list](await (isExpected ? answer : requestLists(context, practiceId, [{ list, filter }])));
+        },
+        show({ items = [], count = null, choices }, { offset }) {
+          // Another search is about to begin.
+          if (searches.has(list)) return;
+          context.dispatch(FetchedPracticeConsultations({ list, offset, items, count, choices }));
+        },
       });
-    await Promise.all(lists.map(load));
+    await Promise.all(asked.map(load));
   },
   FetchedPracticeConsultations: SimpleAction<ShownPage>(),
 
@@ -66,8 +75,9 @@ export const inboxHandlers = {
   SearchPracticeConsultations(context: HandlerContext<ListChange>, change: ListChange): void {
     const { list } = change;
     context.dispatchMe(change);
-    clearTimeout(searches.get(list));
+    cancelSearch(list);
     const search = (): void => {
+      cancelSearch(list);
       if (context.currentState().get("ui").get("view") !== "inbox") return;
       context.dispatch(PracticeActions.Actions.FetchPracticeConsultations([list]));
     };
@@ -111,13 +121,14 @@ function filterOf(context: Context, list: PracticeInboxList): PracticeInboxFilte
   return { ...filter, from: filter.from ?? last30Days.start, to: filter.to ?? last30Days.end };
 }
 
-async function requestLists(context: Context, practiceId: Id, filters: Filters): Promise<PracticeConsultationsAnswer> {
-  const lists = Object.keys(filters) as PracticeInboxList[];
-  const isNewSearch = lists.some((list) => !inboxOf(context).get(list).get("choices"));
+/** In one request. */
+async function requestLists(context: Context, practiceId: Id, asked: Asked[]): Promise<PracticeConsultationsAnswer> {
+  const isNewSearch = asked.some(({ list }) => !inboxOf(context).get(list).get("choices"));
   const answer = await http.post<PracticeConsultationsAnswer>(`${practiceAddress(practiceId)}/practiceConsultations`, {
-    inboxFilter: asJson(filters.inbox),
-    awaitingFilter: asJson(filters.awaiting),
-    deletedFilter: asJson(filters.deleted),
+    inboxFilter: null,
+    awaitingFilter: null,
+    deletedFilter: null,
+    ...Object.fromEntries(asked.map(({ list, filter }) => [`${list}Filter`, asJson(filter)])),
     refreshPathwayAndOutcome: isNewSearch || null,
   });
   if (answer.deletedCaseId) {
@@ -127,5 +138,4 @@ async function requestLists(context: Context, practiceId: Id, filters: Filters):
 }
 
 /** What restricts nothing is left out. */
-const asJson = (filter: PracticeInboxFilter | undefined): string | null =>
-  filter ? JSON.stringify(filter, (_key, value) => value ?? undefined) : null;
+const asJson = (filter: PracticeInboxFilter): string => JSON.stringify(filter, (_key, value) => value ?? undefined);
