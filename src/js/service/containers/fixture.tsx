@@ -1,10 +1,8 @@
 import type { ComponentType } from "react";
 import { vi } from "vitest";
-import { render } from "vitest-browser-react";
 import { startWith } from "../../common/actions/fixture";
-import { Dialogs } from "../../common/components/Dialogs";
-import { Theme } from "../../common/components/Theme";
-import { connectStore, createImmutableStore, type StoreProps } from "../../common/immutable-store";
+import { renderPart } from "../../common/components/fixture";
+import { createImmutableStore, type StoreProps } from "../../common/immutable-store";
 import { MANAGER } from "../actions/fixture";
 import { ServiceActions } from "../actions/ServiceActions";
 import * as reducers from "../reducers/reducers";
@@ -21,16 +19,7 @@ export async function openPart(Part: ComponentType<StoreProps<ServicePageState>>
   });
   store.dispatch({ type: "SetCurrentView", args: "configuration" });
   await store.dispatch(ServiceActions.Actions.FetchService());
-  const Page = connectStore<ServicePageState>(
-    (props) => (
-      <Theme>
-        <Part {...props} />
-        <Dialogs {...props} />
-      </Theme>
-    ),
-    store,
-  );
-  await render(<Page />);
+  await renderPart(Part, store);
   /** What would change something on the server. */
   const sent = () => requests.filter(([name]) => !name.startsWith("get "));
   return { ...store, sent };

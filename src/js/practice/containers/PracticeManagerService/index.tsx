@@ -76,7 +76,7 @@ function ServiceAccess({ practice, services, dispatch }: ServiceAccessProps): Re
         ? UpdateAvailableServicesByAllUser({ exclusions: withheld, userIds: everybody })
         : UpdateAvailableServicesByUser({ exclusions: withheld, userId: clinician }),
     );
-    if (isSaved) discard();
+    if (isSaved) setChoice((now) => (now === choice ? { clinician, edited: null } : now));
   }
 
   /** What one clinician lacks is withheld from all with the next save, whatever that was meant for. */
@@ -85,9 +85,9 @@ function ServiceAccess({ practice, services, dispatch }: ServiceAccessProps): Re
     const taken = services
       .get("departments")
       .filter((one) => exclusions.includes(one.get("id")) && isUsed(one.get("id")));
-    const names = taken.map((service) => html`<li>${service.get("name")}, ${service.get("hospitalName")}</li>`);
+    const names = taken.map((service) => html`<br>${service.get("name")}, ${service.get("hospitalName")}`);
     if (names.isEmpty()) return true;
-    const message = html`Clinicians who can use these services now will lose them:<ul>${names.toArray()}</ul>`;
+    const message = html`Clinicians who can use these services now will lose them:<b>${names.toArray()}</b>`;
     return Boolean(
       await confirmed({ dispatch }, { title: "Save changes", message, okLabel: "Save changes", cancelLabel: "Cancel" }),
     );

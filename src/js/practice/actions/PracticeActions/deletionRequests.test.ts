@@ -1,0 +1,35 @@
+import { expect, test } from "vitest";
+import { failure } from "../../../common/actions/fixture";
+import { ADDRESS, startPractice } from "../fixture";
+import { PracticeActions } from ".";
+
+const { FetchPracticeDeleteRequest, RequestDeleteCase, SubmitDeleteRequest } = PracticeActions.Actions;
+
+const REQUEST = { caseId: "12", patientName: "Ann Bell", patientDob: "01/02/1980", reasonForDeletion: "Sent twice" };
+const FILED = "post /api/admin/practices/practiceDeleteRequest/6";
+
+test.each([
+  { refusal: failure(404), told: "Case 12 does not exist." },
+  { refusal: failure(400, "case has been deleted"), told: "Case 12 has been deleted." },
+  { refusal: failure(400, "Requesting"), told: "A delete request for case 12 is pending Case." },
+  { refusal: failure(400, "another patient"), told: "Please enter the correct patient name and date of birth." },
+])("a refused request stays written: $told", async ({ refusal, told }) => {
+  const { dispatch, practice, alert } = startPractice({ [FILED]: refusal });
+  dispatch(RequestDeleteCase(true));
+  await dispatch(SubmitDeleteRequest(REQUEST));
+  expect(alert()).toContain(told);
+  expect(practice().get("deleteRequest")).toBe(true);
+});
+
+test("a filed request closes its form, and is looked for on the page that is shown", async () => {
+  const list = { items: [{ id: 1, caseId: 12, status: "Requesting" }], count: 30 };
+  const { dispatch, practice, requests } = startPractice({
+    [FILED]: { success: true },
+    [`post ${ADDRESS}/delete/request`]: list,
+  });
+  await dispatch(FetchPracticeDeleteRequest(20));
+  dispatch(RequestDeleteCase(true));
+  await dispatch(SubmitDeleteRequest(REQUEST));
+  expect(practice().get("deleteRequest")).toBe(false);
+  expect(requests.at(-1)).toMatchObject([`post ${ADDRESS}/delete/request`, { offset: 20 }]);
+});
