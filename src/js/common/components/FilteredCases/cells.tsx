@@ -28,8 +28,7 @@ export function PatientCell({ patient }: { patient: Persistent<CasePatient> | nu
   const nhsNumber = patient?.get("type") === "Verified" && record?.get("nhsNumber");
   return (
     <NameCell name={record?.get("fullName")}>
-      {dateOfBirthLabel(record?.get("dateOfBirth"))},{" "}
-      <span className={classes.number}>{nhsNumber || "No NHS number"}</span>
+      <span>{dateOfBirthLabel(record?.get("dateOfBirth"))},</span> <span>{nhsNumber || "No NHS number"}</span>
     </NameCell>
   );
 }

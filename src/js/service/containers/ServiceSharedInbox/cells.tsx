@@ -63,9 +63,9 @@ const LONG = 7 * 24;
 export function HoursSince({ time }: { time: number | undefined }): ReactElement {
   const hours = dayjs().diff(time, "hour");
   return (
-    <>
+    <span>
       {hours >= LONG && <i className={`fa fa-warning ${classes.long}`} role="img" aria-label="Longer than a week" />}
       {hours} hours
-    </>
+    </span>
   );
 }

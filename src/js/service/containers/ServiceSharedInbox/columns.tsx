@@ -42,9 +42,9 @@ export function columnsOf(listType: InboxListType, { onOpen, onMove, movableIn }
   const type: Column<Row> = {
     title: "Type",
     cell: (row) => (
-      <>
+      <span>
         {typeLabel(row)} <RedirectComponent item={row} />
-      </>
+      </span>
     ),
   };
   const progress: Column<Row>[] = [
@@ -97,7 +97,7 @@ function Patient({ row }: { row: Row }): ReactElement {
   const record = row.get("patient")?.get("patientRecord");
   return (
     <NameCell name={record?.get("fullName")}>
-      {dateOfBirthLabel(record?.get("dateOfBirth"))} {record?.get("nhsNumber")}
+      <span>{dateOfBirthLabel(record?.get("dateOfBirth"))}</span> <span>{record?.get("nhsNumber")}</span>
     </NameCell>
   );
 }

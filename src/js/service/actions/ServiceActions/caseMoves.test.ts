@@ -1,0 +1,134 @@
+import { expect, test, vi } from "vitest";
+import { failure } from "../../../common/actions/fixture";
+import { UIActions } from "../../../common/actions/UIActions";
+import type { CaseRecord } from "../../../common/records/CaseRecord";
+import type { ServiceUserEntry } from "../../../common/records/ServiceRecord";
+import { persist } from "../../../common/utils/persistent";
+import { CARDIOLOGY, startManager } from "../fixture";
+import { ServiceActions } from ".";
+
+const {
+  AssigningCase,
+  FetchedService,
+  OpenRequest,
+  ReassigningCase,
+  ReleaseCase,
+  SharedAssigningCase,
+  WorklistReassigningCase,
+} = ServiceActions.Actions;
+
+const LIST = "post /api/admin/getHospitalDepartmentCases/31";
+
+const specialists = [
+  { id: 5, name: "Ann Lee" },
+  { id: 7, name: "Carol Young" },
+] as ServiceUserEntry[];
+
+function open(answers: Record<string, unknown>, present = specialists) {
+  const manager = startManager({ [LIST]: { cases: [], count: 0, pathways: [] }, ...answers });
+  manager.dispatch(FetchedService({ department: { ...CARDIOLOGY, specialists: present } }));
+  const ui = () => manager.getState().get("ui");
+  /** Gives back what the user was asked. */
+  async function answer(reply: boolean): Promise<string> {
+    await vi.waitFor(() => expect(ui().get("showConfirmation")).toBeTruthy());
+    const question = String(ui().get("showConfirmation")?.get("message"));
+    await manager.dispatch(UIActions.Actions.HideConfirmation(reply));
+    return question;
+  }
+  async function choose(value: string): Promise<unknown[]> {
+    await vi.waitFor(() => expect(ui().get("showPrompt")).toBeTruthy());
+    const options = ui().get("showPrompt")?.get("options") ?? [];
+    await manager.dispatch(UIActions.Actions.HidePrompt(value));
+    return options;
+  }
+  const request = () => manager.getState().get("service").get("selectedRequest");
+  return { ...manager, answer, choose, request };
+}
+
+const ANN = { caseId: 12, specialist: { id: 5, name: "Ann Lee" } };
+const INBOX = { caseId: 12, specialist: { id: "shared", name: "Shared inbox" } };
+
+test.each([
+  [SharedAssigningCase(ANN), "assign", { specialistId: 5 }, "assign case 12 to Ann Lee?", "reassigning", "shared"],
+  [
+    WorklistReassigningCase(ANN),
+    "reassign",
+    { specialistId: 5 },
+    "redirect case 12 to Ann Lee?",
+    "reassigning",
+    "worklist",
+  ],
+  [WorklistReassigningCase(INBOX), "release", {}, "release case 12 to the shared inbox?", "releasing", "worklist"],
+] as const)(
+  "a move that fails or is refused says so, and the list shows why (%#)",
+  async (move, step, to, question, what, listType) => {
+    const address = `post /consultation/${step}`;
+    const answers: unknown[] = [failure(500), { success: false }];
+    const { dispatch, answer, alert, requests } = open({ [address]: () => answers.shift() });
+    const declined = dispatch(move);
+    expect(await answer(false)).toBe(`Are you sure you want to ${question}`);
+    await declined;
+    expect(requests).toEqual([]);
+
+    for (const code of [" [CODE:500]", ""]) {
+      const done = dispatch(move);
+      await answer(true);
+      await done;
+      expect(alert()).toBe(`There was an error ${what} this case${code}`);
+    }
+    const expected = [
+      [address, { id: 12, ...to }],
+      [LIST, expect.objectContaining({ listType })],
+    ];
+    expect(requests).toEqual([...expected, ...expected]);
+  },
+);
+
+const held = persist<CaseRecord>({ id: 12, type: "TEXT", status: "ASSIGNED", specialist: { id: 5 } });
+
+test("a written case is redirected to a colleague, or back to the shared inbox, where its view closes", async () => {
+  const { dispatch, answer, choose, requests, request } = open({
+    "post /consultation/reassign": { success: true },
+    "post /consultation/release": { success: true },
+  });
+  dispatch(OpenRequest(held));
+  const redirected = dispatch(ReassigningCase(held));
+  expect(await choose("7")).toEqual([
+    { value: "inbox", label: "Shared inbox" },
+    { value: 7, label: "Carol Young" },
+  ]);
+  await answer(true);
+  await redirected;
+
+  const released = dispatch(ReassigningCase(held));
+  await choose("inbox");
+  await answer(true);
+  await released;
+  expect(requests).toEqual([
+    ["post /consultation/reassign", { id: 12, specialistId: 7 }],
+    ["post /consultation/release", { id: 12 }],
+  ]);
+  expect(request()).toBeNull();
+});
+
+test.each([
+  [AssigningCase, [], "There are no specialists in this service available to receive this case"],
+  [
+    ReassigningCase,
+    specialists.slice(0, 1),
+    "There are no other specialists in this service available to receive this case",
+  ],
+])("without anybody to move a case to, nothing is asked (%#)", async (action, present, text) => {
+  const { dispatch, alert } = open({}, present);
+  await dispatch(action(held));
+  expect(alert()).toBe(text);
+});
+
+test("a case that can't be released stays open", async () => {
+  const { dispatch, answer, request } = open({ "post /consultation/release": { success: false } });
+  dispatch(OpenRequest(held));
+  const released = dispatch(ReleaseCase(held));
+  await answer(true);
+  await released;
+  expect(request()).not.toBeNull();
+});
