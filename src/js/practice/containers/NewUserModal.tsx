@@ -4,8 +4,7 @@ import { type FormEvent, type ReactElement, useId, useState } from "react";
 import { UIActions } from "../../common/actions/UIActions";
 import { DateField } from "../../common/components/DateField";
 import { Dialog, FOCUS_FIRST } from "../../common/components/Dialog";
-import { RequiredMirror } from "../../common/components/FormField/RequiredMirror";
-import { JobTitleSelections } from "../../common/components/JobTitleSelections";
+import { type JobTitleChange, JobTitleSelections } from "../../common/components/JobTitleSelections";
 import { LabelledField } from "../../common/components/LabelledField";
 import { PlainSelect } from "../../common/components/PlainSelect";
 import { TextField } from "../../common/components/UserProfileModal/TextField";
@@ -42,6 +41,10 @@ export function NewUserModal({ store, dispatch }: StoreProps<PracticePageState>)
   const update = (fields: Parameters<typeof UpdateCreatingDoctorFields>[0]): void => {
     dispatch(UpdateCreatingDoctorFields(fields));
   };
+  function changeJob({ jobTitleValue, regulator, professionalId }: JobTitleChange): void {
+    const title = jobTitleValue && { introduction: jobTitleValue };
+    update({ ...title, professionalIdType: regulator, professionalId });
+  }
   function chooseInvitation(chosen: "now" | "later"): void {
     setInvitation(chosen);
     update({ invitationDate: null });
@@ -72,21 +75,7 @@ export function NewUserModal({ store, dispatch }: StoreProps<PracticePageState>)
         <TextField user={user} name="firstName" label="First name" required onChange={update} />
         <TextField user={user} name="surname" label="Last name" required onChange={update} />
         <TextField user={user} name="email" type="email" label="Email address" required onChange={update} />
-        <div className={classes.title}>
-          <RequiredMirror
-            field={{ prefix: "user", id: "title", required: true }}
-            answered={user.get("introduction") !== ""}
-          />
-          <JobTitleSelections
-            onChange={({ jobTitleValue, regulator, professionalId }) =>
-              update({
-                ...(jobTitleValue && { introduction: jobTitleValue }),
-                professionalIdType: regulator,
-                professionalId,
-              })
-            }
-          />
-        </div>
+        <JobTitleSelections required onChange={changeJob} />
         <div className={classes.levels}>
           <NewcomerLevels levels={user.get("levels")} canCreateCase={user.get("canCreateCase")} onChange={update} />
         </div>

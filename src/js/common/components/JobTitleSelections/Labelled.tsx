@@ -5,12 +5,17 @@ type Naming = { id: string } | { "aria-label": string };
 
 type LabelledProps = {
   label: string;
+  required?: boolean;
   /** The label is only read out. */
   hideLabel?: boolean;
   children: (naming: Naming) => ReactNode;
 };
 
-export function Labelled({ label, hideLabel, children }: LabelledProps): ReactElement {
+export function Labelled({ label, required, hideLabel, children }: LabelledProps): ReactElement {
   if (hideLabel) return <div>{children({ "aria-label": label })}</div>;
-  return <LabelledField label={label}>{(id) => children({ id })}</LabelledField>;
+  return (
+    <LabelledField label={label} required={required}>
+      {(id) => children({ id })}
+    </LabelledField>
+  );
 }

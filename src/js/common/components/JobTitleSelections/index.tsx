@@ -2,6 +2,7 @@ import { Select } from "antd";
 import { type ReactElement, useState } from "react";
 import { getJobTitles, getJobTitleValue, requireRegulators } from "../../utils/jobTitles";
 import { classNames } from "../../utils/styled";
+import { RequiredMirror } from "../FormField/RequiredMirror";
 import classes from "./JobTitleSelections.module.css";
 import { Labelled } from "./Labelled";
 import { RegistrationNumber } from "./RegistrationNumber";
@@ -24,6 +25,7 @@ type JobTitleSelectionsProps = {
   regulator?: string;
   professionalId?: string;
   jobTitleOnly?: boolean;
+  required?: boolean;
   horizontal?: boolean;
   hideLabel?: boolean;
   jobTitleDisabled?: boolean;
@@ -32,7 +34,7 @@ type JobTitleSelectionsProps = {
 
 /** What somebody works as, and where they are registered for it. */
 export function JobTitleSelections(props: JobTitleSelectionsProps): ReactElement {
-  const { jobTitleOnly, horizontal, hideLabel, jobTitleDisabled, onChange } = props;
+  const { jobTitleOnly, required = false, horizontal, hideLabel, jobTitleDisabled, onChange } = props;
   const [jobTitle, setJobTitle] = useState(props.jobTitle);
   const [regulator, setRegulator] = useState(props.regulator ?? "");
   const [professionalId, setProfessionalId] = useState(props.professionalId ?? "");
@@ -56,18 +58,21 @@ export function JobTitleSelections(props: JobTitleSelectionsProps): ReactElement
 
   return (
     <div className={classNames(classes.parts, horizontal && classes.horizontal)}>
-      <Labelled label="Job title" hideLabel={hideLabel}>
+      <Labelled label="Job title" required={required} hideLabel={hideLabel}>
         {(naming) => (
-          <Select
-            {...naming}
-            className={classes.select}
-            showSearch={{ optionFilterProp: "label" }}
-            placeholder="Select a job title"
-            disabled={jobTitleDisabled}
-            options={JOBS}
-            value={jobTitle || null}
-            onChange={chooseTitle}
-          />
+          <div className={classes.title}>
+            <RequiredMirror field={{ id: "jobTitle", required }} answered={Boolean(jobTitle)} />
+            <Select
+              {...naming}
+              className={classes.select}
+              showSearch={{ optionFilterProp: "label" }}
+              placeholder="Select a job title"
+              disabled={jobTitleDisabled}
+              options={JOBS}
+              value={jobTitle || null}
+              onChange={chooseTitle}
+            />
+          </div>
         )}
       </Labelled>
       {showRegulators && (
