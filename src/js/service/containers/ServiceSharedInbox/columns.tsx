@@ -9,6 +9,7 @@ import { isSameId } from "../../../common/reducers/caseRows";
 import { dateOfBirthLabel } from "../../../common/utils/patientDates";
 import { HoursSince, PathwayComponent, RedirectComponent, type Row, typeLabel } from "./cells";
 import { ERS_STATUS_LABELS } from "./choices";
+import classes from "./ServiceSharedInbox.module.css";
 
 type Options = {
   onOpen: (id: Id) => void;
@@ -54,7 +55,10 @@ export function columnsOf(listType: InboxListType, { onOpen, onMove, movableIn }
     type,
     pathway,
   ];
-  const ubrn: Column<Row> = { title: "UBRN", cell: (row) => row.get("ersReferralUbrn") ?? "-" };
+  const ubrn: Column<Row> = {
+    title: "UBRN",
+    cell: (row) => <span className={classes.ubrn}>{row.get("ersReferralUbrn") ?? "-"}</span>,
+  };
   const outcomeOf = (row: Row): string | undefined => row.get("latestOutcome")?.get("name");
   const completedAt = (row: Row): ReactElement => <MomentCell time={row.get("completedDate")} />;
 
