@@ -98,14 +98,16 @@ function JobTitle({ user, canWrite, dispatch }: CellProps): ReactElement {
     user.get("isDoctor")
       ? UpdateDoctorJobTitle({ doctorId: id, ...change })
       : UpdateAdminJobTitle({ userId: id, ...change });
+  if (!canWrite) return <span>{title}</span>;
   return (
-    <TextLink disabled={!canWrite} title="Change job title" onClick={() => changeJobTitle({ dispatch }, title, save)}>
+    <TextLink title="Change job title" onClick={() => changeJobTitle({ dispatch }, title, save)}>
       {title} <i className="fa fa-edit" aria-hidden="true" />
     </TextLink>
   );
 }
 
 function Levels({ user, practiceId, canWrite, dispatch }: CellProps): ReactElement {
+  if (!canWrite) return <span>{getPermissionLevel(user)}</span>;
   const levels = getPermissionLevelArray(user);
   const items = LEVEL_CHOICES.map((level) => ({
     key: level,
@@ -115,7 +117,7 @@ function Levels({ user, practiceId, canWrite, dispatch }: CellProps): ReactEleme
   }));
   return (
     <MenuButton items={items}>
-      <TextLink disabled={!canWrite} title="Change permission level">
+      <TextLink title="Change permission level">
         {getPermissionLevel(user)} <i className="fa fa-caret-down" aria-hidden="true" />
       </TextLink>
     </MenuButton>
