@@ -89,6 +89,19 @@ export const ORGANISATIONS = {
     reportEmailAddress: "granary-road.reports@vornalix.test",
     emisReportMode: "RequiresApproval",
     systemOneReportMode: "RequiresApproval",
+    settings: {
+      contactEmail: "granary-road@nhs.net",
+      primaryCareNetwork: "Northmoor Riverside PCN",
+      locality: "Northmoor South",
+      systemConfig: {
+        type: "EMIS",
+        organisationId: "62017",
+        serverAddress: "emis.northmoor.test",
+        username: "granary-road",
+        apiPassword: "granary-road-demo",
+      },
+      apiKey: "granary-road-demo-key",
+    },
   },
   heronWay: {
     kind: "practice",

@@ -9,7 +9,7 @@ import { askForReview } from "../state/cases/caseMails";
 import { describeCase, describeFolder } from "../state/cases/caseRecord";
 import { caseSteps, type Situation } from "../state/cases/caseSteps";
 import { describeDraft, describeNewCall } from "../state/cases/draftRecord";
-import { answersIn, beginCase, choiceIn } from "../state/cases/newCase";
+import { answersIn, beginCase, openChoiceIn } from "../state/cases/newCase";
 import { describePreviousCases, previousCases } from "../state/cases/previousCases";
 import { destinationIn } from "../state/cases/reportDestination";
 import type { Person } from "../state/people/people";
@@ -32,7 +32,8 @@ export function draftRoutes(app: FastifyInstance, state: State): void {
   /** A patient's questionnaire becomes a case. */
   app.post("/consultation/updateQuestionCase", ({ session: { person }, body }): TextCaseAnswer => {
     const consultation = readableCase(state, person, texts(body, "id").id);
-    const isTaken = caseSteps.turnIntoCase({ state, person, consultation }, choiceIn(state, body));
+    const choice = openChoiceIn(state, consultation.patient.practice, consultation.requester, body);
+    const isTaken = caseSteps.turnIntoCase({ state, person, consultation }, choice);
     if (!isTaken) throw new Refusal(400, "No case can be made of this questionnaire.");
     state.bookings.takeReservation(consultation);
     consultation.destination = destinationIn(body);

@@ -2,20 +2,20 @@ import type { FastifyInstance, FastifyRequest } from "fastify";
 import { texts } from "../fields";
 import type { Rights } from "../state/people/memberships";
 import type { Organisation } from "../state/people/organisations";
-import { practiceManagedBy } from "../state/practices/managedPractice";
+import { practiceManagedBy, type Standing } from "../state/practices/managedPractice";
 import { describePractice } from "../state/practices/practiceRecord";
 import type { Managing } from "../state/practices/settings";
 import type { State } from "../state/State";
 
 export const PRACTICE_PATH = "/api/admin/practices/:practiceId";
 
-/** The practice in the path, for whoever has one of these rights there. */
+/** The practice in the path, for whoever has one of these standings there. */
 export function managedPracticeIn(
   state: State,
   { session, params }: FastifyRequest,
-  ...rights: (keyof Rights)[]
+  ...standings: Standing[]
 ): Organisation {
-  return practiceManagedBy(state, session.person, texts(params, "practiceId").practiceId, ...rights);
+  return practiceManagedBy(state, session.person, texts(params, "practiceId").practiceId, ...standings);
 }
 
 /** The same for whoever changes something there. */

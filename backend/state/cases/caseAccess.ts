@@ -5,13 +5,14 @@ import type { Patient } from "../patients/patients";
 import type { Rights } from "../people/memberships";
 import { type Organisation, serviceKey } from "../people/organisations";
 import type { Person } from "../people/people";
+import { hasStanding, type Standing } from "../practices/managedPractice";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
 import type { Choice } from "../services/choice";
 import type { Case } from "./Case";
 
 /** One of them opens the practice's inbox. */
-export const CASE_RIGHTS = ["canWrite", "canManageDraftCases"] as const satisfies (keyof Rights)[];
+export const CASE_RIGHTS = ["canWrite", "canManageDraftCases", "isDoctorAssistant"] as const satisfies Standing[];
 
 /** Not with the service. */
 const UNSENT = ["draft", "booked"];
@@ -28,13 +29,13 @@ export function worksAt({ memberships }: State, person: Person, practice: Organi
 export function seesPatients(state: State, person: Person, practice: Organisation): boolean {
   const { roles } = state.memberships.find(person, practice) ?? {};
   if (practice.kind === "service") return roles?.isSpecialist === true;
-  return Boolean(roles?.isDoctor || roles?.isDoctorAssistant || looksAfterCases(state, person, practice));
+  return Boolean(roles?.isDoctor || looksAfterCases(state, person, practice));
 }
 
 /** The practice's managers and secretaries do, whoever has sent them. */
 export function looksAfterCases({ memberships }: State, person: Person, practice: Organisation): boolean {
-  const { rights } = memberships.find(person, practice) ?? {};
-  return CASE_RIGHTS.some((right) => rights?.[right]);
+  const membership = memberships.find(person, practice);
+  return membership !== undefined && hasStanding(membership, ...CASE_RIGHTS);
 }
 
 export function managesDrafts({ memberships }: State, person: Person, practice: Organisation): boolean {

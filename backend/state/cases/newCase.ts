@@ -6,6 +6,7 @@ import { recordPatient } from "../patients/patientLookUp";
 import type { Patient } from "../patients/patients";
 import type { Organisation } from "../people/organisations";
 import type { Person } from "../people/people";
+import { isOpenChoice } from "../practices/exclusions";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
 import type { Choice } from "../services/choice";
@@ -28,8 +29,8 @@ export function beginCase(
   if (folder && (folder.patient.id !== patient.id || folder.consultationId || state.cases.withFolder(folder))) {
     throw new Refusal(400, "These files belong to another case.");
   }
-  const choice = choiceIn(state, body);
   const clinician = clinicianIn(state, patient.practice, body);
+  const choice = openChoiceIn(state, patient.practice, clinician ?? person, body);
   return state.cases.begin(type, clinician ?? person, patient, {
     assistant: clinician && person,
     choice,
@@ -64,6 +65,15 @@ export function gpSystemsIn(body: unknown): GpSystem[] {
 export function choiceIn({ services }: State, body: unknown): Choice {
   const { specialityId, pathwayId, triageHubId } = texts(body, "specialityId", "pathwayId", "triageHubId");
   return services.choose(specialityId, pathwayId, triageHubId);
+}
+
+/** The page may have offered it before the practice closed it to its clinician. */
+export function openChoiceIn(state: State, practice: Organisation, clinician: Person, body: unknown): Choice {
+  const choice = choiceIn(state, body);
+  // The patient's record has the practice as it was.
+  const today = state.organisations.find(practice) ?? practice;
+  if (isOpenChoice(today, clinician, choice)) return choice;
+  throw new Refusal(403, "Your practice sends no cases there.");
 }
 
 /** Of the practice for which the person refers; its record begins with the first case. */

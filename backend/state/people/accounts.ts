@@ -48,13 +48,14 @@ export function noteWrongPassword(state: State, person: Person): void {
   tellManagers(state, person, "userLockedAddedReminder", `${person.fullname} has been locked out of Vornalix.`);
 }
 
-/** A disabled account stays so. */
-export function unlock({ journal }: State, person: Person): void {
-  if (person.barred !== "accountLocked") return;
+/** Tells whether it was locked; a disabled account stays so. */
+export function unlock({ journal }: State, person: Person): boolean {
+  if (person.barred !== "accountLocked") return false;
   person.barred = undefined;
   person.lockedTill = undefined;
   person.passwordAttempts = new Attempts();
   journal.record({ event: "account_unlocked", person });
+  return true;
 }
 
 export function endLocks(state: State): void {

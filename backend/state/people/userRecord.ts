@@ -93,7 +93,7 @@ function practiceOf({ current }: Session, page: RolePage | undefined, membership
 
 /** A clinician who may also see to the drafts writes as a clinician. */
 const isSecretary = ({ roles, rights }: Membership): boolean =>
-  Boolean(roles.isSecretary || (rights.canManageDraftCases && !roles.isDoctor));
+  Boolean(roles.isSecretary || ((rights.canManageDraftCases || roles.isDoctorAssistant) && !roles.isDoctor));
 
 /** A colleague who completes the practice's drafts. */
 function hasSecretaryFor({ memberships }: State, person: Person, practice: OrganisationKey): boolean {

@@ -71,8 +71,5 @@ export function offersTo(practice: Organisation, person: Person, offers: Service
     }));
 }
 
-/** The page may have offered it before it was closed. */
-export function needOpenChoice(practice: Organisation, person: Person, { service, pathway, triageHub }: Choice): void {
-  const place = { serviceId: service.id, pathwayId: pathway?.id, triageHubId: triageHub?.id };
-  if (!isOpenTo(practice, person, place)) throw new Refusal(403, "Your practice does not send cases there.");
-}
+export const isOpenChoice = (practice: Organisation, person: Person, { service, pathway, triageHub }: Choice) =>
+  isOpenTo(practice, person, { serviceId: service.id, pathwayId: pathway?.id, triageHubId: triageHub?.id });

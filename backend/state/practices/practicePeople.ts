@@ -60,7 +60,8 @@ const RIGHTS = {
 } satisfies Partial<Record<keyof Rights, string>>;
 
 export function giveRight(managing: Managing, userId: string, right: keyof typeof RIGHTS, isGiven: boolean): void {
-  const { person } = colleagueIn(managing, userId);
+  const { person, rights } = colleagueIn(managing, userId);
+  if ((rights[right] === true) === isGiven) return;
   change(managing, person, { rights: { [right]: isGiven } }, `${isGiven ? "may" : "may no longer"} ${RIGHTS[right]}`);
 }
 
@@ -78,7 +79,9 @@ export function changeReminders(
   reminders: Required<Pick<Roles, "newUserAddedReminder" | "userLockedAddedReminder">>,
 ): void {
   const { person } = colleagueIn(managing, userId);
-  change(managing, person, { roles: reminders }, "is told of other events");
+  const { newUserAddedReminder, userLockedAddedReminder } = reminders;
+  const news = [newUserAddedReminder && "new users", userLockedAddedReminder && "locked ones"].filter(Boolean);
+  change(managing, person, { roles: reminders }, `is told of ${news.join(" and of ") || "nothing"}`);
 }
 
 function change(managing: Managing, person: Person, place: Place, words: string): void {
@@ -128,8 +131,7 @@ export function inviteColleague(managing: Managing, userId: string): void {
 
 export function unlockColleague(managing: Managing, userId: string): void {
   const { person } = colleagueIn(managing, userId);
-  unlock(managing.state, person);
-  noteChange(managing, `${person.fullname} is unlocked`);
+  if (unlock(managing.state, person)) noteChange(managing, `${person.fullname} is unlocked`);
 }
 
 /** The practice still lists them, as what they were. */

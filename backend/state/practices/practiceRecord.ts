@@ -44,7 +44,7 @@ function nameColleague({ person, roles, hasLeft }: Membership): PracticeUserEntr
   return { id, fullname, hasAvatar: photo !== undefined, version, isDoctor: roles.isDoctor === true, removed: hasLeft };
 }
 
-export function describeColleague({ person, roles, rights, hasLeft }: Membership): PracticeUserEntry {
+export function describeColleague({ person, organisation, roles, rights, hasLeft }: Membership): PracticeUserEntry {
   const { firstName, introduction, professionalIdType, professionalId } = person.profile;
   const isAssistant = roles.isDoctorAssistant === true;
   return {
@@ -60,6 +60,7 @@ export function describeColleague({ person, roles, rights, hasLeft }: Membership
     canCreateDoctorCase: isAssistant,
     canReadPid: rights.canGenerateReportWithPID === true,
     subscription: person.isOnboarded ? null : "Pending",
+    roles: organisation.settings?.roles?.filter(({ id }) => roles.roleIds?.includes(id)),
     removed: hasLeft === true,
     newUserAddedReminder: roles.newUserAddedReminder === true,
     userLockedAddedReminder: roles.userLockedAddedReminder === true,

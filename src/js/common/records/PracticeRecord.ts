@@ -19,6 +19,8 @@ export type PracticeUserEntry = PracticeRights & {
   /** Two names for one right: to send cases for a clinician. */
   canCreateDoctorCase?: boolean;
   isAssistant?: boolean;
+  /** Which of the practice's roles they have. */
+  roles?: { id: Id; name: string }[];
   /** Their reports may name patients. */
   canReadPid?: boolean;
   /** "Pending" until the account is set up. */
