@@ -286,6 +286,20 @@ test("the smart card's roles", async ({ page }) => {
   await expectAccessible(dialog(page, "Welcome Ines Moreau"));
 });
 
+test("referrals on their way to e-RS", async ({ page }) => {
+  await signIn(page, "releases");
+  await expectAccessible(button(page, "Release all 12 cases to eRs"));
+  await page.getByRole("tab", { name: /^Failed to send/ }).click();
+  await button(page, "Submission Errors").first().click();
+  await expectAccessible(dialog(page, "Retryable?"));
+  await page.keyboard.press("Escape");
+  await button(page, "Manually resolve a case").first().click();
+  await expectAccessible(dialog(page, "Action taken"));
+  await button(page, "Cancel").click();
+  await button(page, "Retry release to eRS").first().click();
+  await expectAccessible(dialog(page, "Processed 1 cases."));
+});
+
 test("sharing out cases", async ({ page }) => {
   await signIn(page, "triage");
   await expectAccessible(page.getByRole("tabpanel", { name: "Shared inbox" }));
