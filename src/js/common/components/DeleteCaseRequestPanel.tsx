@@ -63,7 +63,12 @@ const columnsOf = (decisions: Decisions): Column<Request>[] => [
   { title: "Status", cell: (request) => STATUS_LABELS[request.get("status")] ?? " - " },
   {
     title: "",
-    cell: (request) => (request.get("status") === "Requesting" && <Buttons request={request} {...decisions} />) || "-",
+    cell: (request) =>
+      request.get("status") === "Requesting" ? (
+        <Buttons request={request} {...decisions} />
+      ) : (
+        <span className={classes.none}>-</span>
+      ),
   },
 ];
 

@@ -14,17 +14,22 @@ export function PracticeDetailsPanel({ store, dispatch }: StoreProps<PracticePag
   const practice = store.get("practice").get("selected");
   if (!practice) return null;
   const system = practice.get("systemConfig");
-  const requestChange = (
-    <Button
-      size="small"
-      icon={<i className="fa fa-paper-plane" aria-hidden="true" />}
-      onClick={() => dispatch(PracticeActions.Actions.RequestUpdate())}
-    >
-      Request a change
-    </Button>
+  const buttons = (
+    <>
+      <Button size="small" href="#/apiKey">
+        API key
+      </Button>
+      <Button
+        size="small"
+        icon={<i className="fa fa-paper-plane" aria-hidden="true" />}
+        onClick={() => dispatch(PracticeActions.Actions.RequestUpdate())}
+      >
+        Request a change
+      </Button>
+    </>
   );
   return (
-    <DashboardPanel title="Practice details" collapsible titleButtons={practice.get("canWrite") && requestChange}>
+    <DashboardPanel title="Practice details" collapsible titleButtons={practice.get("canWrite") && buttons}>
       <div className={classes.columns}>
         <dl>
           <Detail label="Practice name">{practice.get("name")}</Detail>
