@@ -1,4 +1,3 @@
-import { newestCode, newestMessage } from "./outbox";
 import { AccountSetUp } from "./pages/AccountSetUp";
 import { ServicePage } from "./pages/ServicePage";
 import { SpecialistPage } from "./pages/SpecialistPage";
@@ -27,21 +26,7 @@ test("a specialist from the new account to the removal", async ({ page, browser,
   });
 
   await test.step("the specialist sets it up from the mail, and finds the service's inbox", async () => {
-    const setUp = new AccountSetUp(specialist);
-    const { link = "" } = await newestMessage(specialist, email);
-    await specialist.goto(link);
-    await setUp.enter("Mobile number", phone);
-    await setUp.press("Send PIN");
-    await expect(specialist.getByText("We have sent a PIN by text to your mobile phone.")).toBeVisible();
-    await setUp.enter("PIN", await newestCode(specialist, phone));
-    await setUp.press("Next");
-    await setUp.enter("New password", "Quiet rivers 27");
-    await setUp.enter("Repeat the password", "Quiet rivers 27");
-    await setUp.press("Next");
-    await setUp.enter("First answer", "1999");
-    await setUp.enter("Second answer", "Rex");
-    await setUp.press("Next");
-    await setUp.press("I accept the terms and conditions");
+    await new AccountSetUp(specialist).complete(email, phone);
     await expect(new SpecialistPage(specialist).sharedInbox).toBeVisible();
   });
 
