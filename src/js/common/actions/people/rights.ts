@@ -8,6 +8,10 @@ import { UserActions } from "../UserActions";
 /** The new value goes out under the name that the server has for it. */
 type RightChange<Place, Field extends string> = Place & { id: Id } & Record<Field, boolean>;
 
+/** The user's own buttons follow their rights. */
+export const refreshOwn = ({ currentState }: Pick<HandlerContext, "currentState">, id: Id) =>
+  id === currentState().get("user").get("id") ? UserActions.Actions.FetchUser() : null;
+
 /** What somebody may do in an organisation is given and taken at an address of its own: `giving("admin", "access")`. */
 export function rightsAt<Place extends object>(
   addressOf: (place: Place) => string,
@@ -17,7 +21,6 @@ export function rightsAt<Place extends object>(
   return <Field extends string>(right: string, ...fields: Field[]) =>
     /** Tells whether it was changed. */
     async (context: HandlerContext<RightChange<Place, Field>>, given: RightChange<Place, Field>): Promise<boolean> => {
-      const isOwn = given.id === context.currentState().get("user").get("id");
       context.dispatchMe(given);
       return change(
         context,
@@ -26,8 +29,7 @@ export function rightsAt<Place extends object>(
             addressOf(given) + path`/users/${given.id}/${right}`,
             Object.fromEntries(fields.map((field) => [field, given[field]])),
           ),
-        // The user's own buttons follow their rights.
-        [fetch(), isOwn ? UserActions.Actions.FetchUser() : null],
+        [fetch(), refreshOwn(context, given.id)],
       );
     };
 }

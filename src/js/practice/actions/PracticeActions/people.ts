@@ -1,6 +1,6 @@
 import { accountsAt } from "../../../common/actions/people/accounts";
 import { type NewTitle, notCompletedThen } from "../../../common/actions/people/jobTitle";
-import { UserActions } from "../../../common/actions/UserActions";
+import { refreshOwn } from "../../../common/actions/people/rights";
 import type { PracticeUserEntry } from "../../../common/records/PracticeRecord";
 import type { UserEntry } from "../../../common/records/UserEntry";
 import type { Id } from "../../../common/records/UserRecord";
@@ -24,7 +24,8 @@ const fetchPractice = (): DeferredAction<unknown> => PracticeActions.Actions.Fet
 export const peopleHandlers = {
   ...accountsAt(addressIn, fetchPractice),
 
-  ToggleSort: SimpleAction<{ key: "users"; column: "surname" }>(),
+  /** The list is read from its other end. */
+  ToggleSort: SimpleAction<{ key: "users" }>(),
   /** Whose profile is open; "deleted" once that person has been removed. */
   SelectUser: SimpleAction<SelectedUser>(),
 
@@ -47,10 +48,8 @@ export const peopleHandlers = {
   async RemoveUserFromPractice(context: HandlerContext<Colleague>, colleague: Colleague): Promise<void> {
     const { id } = colleague;
     const address = addressIn(colleague) + path`/users/${id}/removeFromPractice`;
-    const isOwn = id === context.currentState().get("user").get("id");
     context.dispatchMe(colleague);
-    const followUps = [fetchPractice(), isOwn ? UserActions.Actions.FetchUser() : null];
-    if (!(await change(context, () => http.post(address), followUps))) return;
+    if (!(await change(context, () => http.post(address), [fetchPractice(), refreshOwn(context, id)]))) return;
     const open = context.currentState<PracticePageState>().get("practice").get("selectedUser");
     if (open !== "deleted" && open?.get("id") === id) {
       await context.dispatch(PracticeActions.Actions.SelectUser("deleted"));

@@ -1,6 +1,5 @@
 import { attempt } from "../../../common/actions/attempt";
-import { rightsAt } from "../../../common/actions/people/rights";
-import { UserActions } from "../../../common/actions/UserActions";
+import { refreshOwn, rightsAt } from "../../../common/actions/people/rights";
 import type { Id } from "../../../common/records/UserRecord";
 import type { DeferredAction, HandlerContext } from "../../../common/utils/buildActions";
 import { http } from "../../../common/utils/http";
@@ -70,8 +69,7 @@ export const rightHandlers = {
       return true;
     });
     await context.dispatch(PracticeActions.Actions.FetchPractice());
-    const isOwn = id === context.currentState().get("user").get("id");
-    if (isOwn) await context.dispatch(UserActions.Actions.FetchUser());
+    await context.dispatch(refreshOwn(context, id));
     return isSaved ?? false;
   },
 };

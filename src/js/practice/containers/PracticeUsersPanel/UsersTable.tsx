@@ -42,11 +42,7 @@ export function UsersTable({ users, order, selectedId, ...row }: UsersTableProps
       <thead>
         <tr>
           <th className={classes.avatar} aria-label="Picture" />
-          <SortHeading
-            text="Name"
-            order={order}
-            onClick={() => dispatch(ToggleSort({ key: "users", column: "surname" }))}
-          />
+          <SortHeading text="Name" order={order} onClick={() => dispatch(ToggleSort({ key: "users" }))} />
           <th>Permission Level</th>
           <th>Status</th>
         </tr>

@@ -12,7 +12,6 @@ type DoctorSearch = PersonSearch & ChosenLevels;
 export type PeopleState = {
   /** Whose profile is open. */
   selectedUser: Persistent<PracticeUserEntry> | "deleted" | null;
-  sort: MapOf<{ users: "surname" }>;
   order: MapOf<{ users: "asc" | "desc" }>;
   /** For the dialogs that add people who have an account, ... */
   searching: MapOf<DoctorSearch> | null;
@@ -23,7 +22,6 @@ export type PeopleState = {
 
 export const INITIAL_PEOPLE_STATE: PeopleState = {
   selectedUser: null,
-  sort: mapOf<{ users: "surname" }>({ users: "surname" }),
   order: mapOf<{ users: "asc" | "desc" }>({ users: "asc" }),
   searching: null,
   searchingUsers: null,
@@ -49,11 +47,8 @@ const NEW_USER: Omit<NewPracticeUser, "practiceId"> = {
 export const peopleReactions = {
   SelectUser: (state, user) =>
     state.set("selectedUser", user === "deleted" ? user : (persist(user) as Persistent<PracticeUserEntry>)),
-  ToggleSort: (state, { key, column }) =>
-    patch(state, {
-      order: state.get("order").update(key, (order) => (order === "asc" ? "desc" : "asc")),
-      sort: state.get("sort").set(key, column),
-    }),
+  ToggleSort: (state, { key }) =>
+    state.update("order", (orders) => orders.update(key, (order) => (order === "asc" ? "desc" : "asc"))),
 
   InvitingDoctor: (state) => state.set("searching", OPENED),
   CancelInvitingDoctor: (state) => state.set("searching", null),
