@@ -1,5 +1,6 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { failure } from "../../../common/actions/fixture";
+import { UIActions } from "../../../common/actions/UIActions";
 import type { ErsListFilter, ErsListPage } from "../../../common/records/ErsLists";
 import { loadOf } from "../../../common/reducers/loads";
 import type { FilteredErsList } from "../../reducers/service/ersLists";
@@ -7,7 +8,7 @@ import { startManager } from "../fixture";
 import { ServiceActions } from ".";
 import { actionsOf } from "./ersListActions";
 
-const { FetchErsConsultation } = ServiceActions.Actions;
+const { AbandonErsCase, FetchErsConsultation } = ServiceActions.Actions;
 
 const ADDRESSES: [FilteredErsList, string][] = [
   ["failed", "/api/admin/ers/failedConsultation"],
@@ -84,4 +85,31 @@ test("the outbox tells how many have failed, until it can't be reached", async (
     await dispatch(FetchErsConsultation({ offset, submitted: false }));
     expect(page().get("count")).toBe(7);
   }
+});
+
+test.each([
+  ["not", false, [12, 13]],
+  ["once it is", true, [13]],
+])("a case leaves the outbox %s confirmed", async (_what, isConfirmed, left) => {
+  let waiting = [12, 13];
+  const { dispatch, getState } = start(...failedList, {
+    "post /api/ers/abandonSubmission"({ id }: { id: number }) {
+      waiting = waiting.filter((each) => each !== id);
+      return {};
+    },
+    "get /api/admin/ers/consultation": () => ({ items: waiting.map((id) => ({ id })), count: waiting.length }),
+  });
+  const ui = () => getState().get("ui");
+  await dispatch(FetchErsConsultation({ offset: 0, submitted: false }));
+  const abandon = dispatch(AbandonErsCase({ id: 12 }));
+  await vi.waitFor(() => expect(ui().get("showConfirmation")?.get("message")).toContain("submitting case 12 to e-RS?"));
+  await dispatch(UIActions.Actions.HideConfirmation(isConfirmed));
+  await abandon;
+  const outbox = getState().get("service").get("ersConsultations").get("unsubmitted");
+  expect(
+    outbox
+      .get("items")
+      .map((item) => item.get("id"))
+      .toJS(),
+  ).toEqual(left);
 });
