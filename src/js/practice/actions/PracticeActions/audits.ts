@@ -17,7 +17,7 @@ export type TrailFilter = AuditFilter & { leftOut?: readonly Id[] };
 
 const PAGE_SIZE = 10;
 
-/** For the change log, in which an empty list restricts nothing. */
+/** How the change log is asked for nobody's changes. */
 const NOBODY = [-1];
 
 const loadAudits = loader("managerAudits");

@@ -29,7 +29,6 @@ type ManagerProps = StoreProps<PracticePageState> & {
 };
 type Tabs = ComponentProps<typeof VornalixTabs>["items"];
 
-/** The ones without a screen are still to come. */
 export function tabsOf(props: ManagerProps): Tabs {
   return [
     { key: "userManagement", label: "User management", children: <UserManagement {...props} /> },

@@ -38,8 +38,10 @@ export function ClinicianList(props: ClinicianListProps): ReactElement {
     [clinician.get("fullname"), clinician.get("introduction")].some((text) =>
       searchText(text ?? "").includes(searchText(keyword)),
     );
-  const hasAccess = (clinician: Clinician): boolean =>
-    access === "all" || countWithheld(clinician.get("id")) > 0 === (access === "modified");
+  const hasAccess = (clinician: Clinician): boolean => {
+    const own: Access = countWithheld(clinician.get("id")) > 0 ? "modified" : "default";
+    return access === "all" || access === own;
+  };
   const entryOf = (clinician: Id | null) => ({
     isChosen: clinician === chosen,
     withheld: countWithheld(clinician),
