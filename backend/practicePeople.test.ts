@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import type { AuditPage } from "../src/js/common/records/AuditRecord";
 import type { AvailableServices } from "../src/js/common/records/AvailableServices";
 import type { ConfigurationChangePage } from "../src/js/common/records/ConfigurationChange";
 import type { NewCall } from "../src/js/common/records/NewCall";
@@ -214,6 +215,19 @@ test("the log tells every change, and its search whose", async () => {
   expect(users?.map(({ fullname }) => fullname)).toContain("Walter Ashdown");
   const counts = [{}, { userIds: [-1] }, { userIds: [idOf("group")] }, { userIds: [idOf("group")], searchKey: "mara" }];
   expect((await Promise.all(counts.map(search))).map(({ count }) => count)).toEqual([0, 0, 1, 0]);
+});
+
+test("the trail tells what a practice's people did there, and is searched by the event", async () => {
+  const [secretary, gp] = [String(idOf("letters")), String(idOf("granarygp"))];
+  const search = async (fields: Record<string, string>) =>
+    ((await manager.post(`${GRANARY}/manager/audits`, fields)).json as AuditPage).items;
+  const both = { "userIds[0]": secretary, "userIds[1]": gp };
+  const found = await search({ ...both, searchKey: "sent by SECRETARY" });
+  expect(new Set(found.map(({ event, user }) => [event, user?.fullname].join()))).toEqual(
+    new Set(["case_sent_by_secretary,Bridget Lonergan"]),
+  );
+  expect(await search({ "userIds[]": gp, searchKey: "sent by secretary" })).toEqual([]);
+  expect(await search({ searchKey: "" })).toEqual([]);
 });
 
 test("rights and roles speak of the page's practice", async () => {

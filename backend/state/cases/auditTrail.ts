@@ -15,8 +15,10 @@ const CODES: Partial<Record<Entry["event"], string>> = {
 
 const codeOf = ({ event }: Entry): string => CODES[event] ?? event;
 
+export const labelOf = (entry: Entry): string => auditEventLabel(codeOf(entry));
+
 /** Of what has no label there, they are silent. */
-export const isTold = (entry: Entry): boolean => auditEventLabel(codeOf(entry)) !== codeOf(entry);
+export const isTold = (entry: Entry): boolean => labelOf(entry) !== codeOf(entry);
 
 export type AuditFilter = Record<"from" | "to" | "searchKey", string>;
 
@@ -31,10 +33,14 @@ export function auditCases({ journal }: State, service: Service, filter: AuditFi
 
 export const latestFirst = (a: Entry, b: Entry) => b.at - a.at || b.id - a.id;
 
-/** By the number of the record or its case, or by who did it. */
-export function isSelected({ id, at, person, consultation }: Entry, { from, to, searchKey }: AuditFilter): boolean {
+/** By the number of the record or its case, by who did it, or by what else is said of it. */
+export function isSelected(
+  { id, at, person, consultation }: Entry,
+  { from, to, searchKey }: AuditFilter,
+  ...labels: string[]
+): boolean {
   const words = searchKey.trim().toLowerCase();
-  const names = person ? [person.fullname, person.username] : [];
+  const names = person ? [person.fullname, person.username, ...labels] : labels;
   const isNamed = names.some((name) => name.toLowerCase().includes(words));
   return isWithin(at, from, to) && (!words || isNamed || [id, consultation?.id].map(String).includes(words));
 }

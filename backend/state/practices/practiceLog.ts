@@ -2,7 +2,7 @@ import dayjs from "dayjs";
 import type { ConfigurationChange } from "../../../src/js/common/records/ConfigurationChange";
 import type { UserEntry } from "../../../src/js/common/records/UserEntry";
 import { DATE_TIME_FORMAT } from "../../../src/js/common/utils/dates";
-import { type AuditFilter, isSelected, isTold, latestFirst } from "../cases/auditTrail";
+import { type AuditFilter, isSelected, isTold, labelOf, latestFirst } from "../cases/auditTrail";
 import type { Entry } from "../journal";
 import { isSame, type Organisation } from "../people/organisations";
 import { userEntry } from "../people/userEntry";
@@ -15,7 +15,7 @@ type LogFilter = AuditFilter & { userIds: string[] };
 export function auditPractice({ journal }: State, practice: Organisation, filter: LogFilter): Entry[] {
   return journal
     .list()
-    .filter((entry) => concerns(practice, entry) && isTold(entry) && isListed(entry, filter))
+    .filter((entry) => concerns(practice, entry) && isTold(entry) && isListed(entry, filter, labelOf(entry)))
     .sort(latestFirst);
 }
 
@@ -24,8 +24,8 @@ function concerns(practice: Organisation, { consultation, organisation }: Entry)
   return !organisation || isSame(organisation, practice);
 }
 
-const isListed = (entry: Entry, { userIds, ...filter }: LogFilter) =>
-  userIds.includes(String(entry.person?.id)) && isSelected(entry, filter);
+const isListed = (entry: Entry, { userIds, ...filter }: LogFilter, ...labels: string[]) =>
+  userIds.includes(String(entry.person?.id)) && isSelected(entry, filter, ...labels);
 
 /** What was changed in its settings; the latest first. */
 export function listChanges({ journal }: State, practice: Organisation, filter: LogFilter): Entry[] {

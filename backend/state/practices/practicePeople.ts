@@ -49,7 +49,12 @@ export function giveLevel(managing: Managing, userId: string, level: Level, isGi
   if (!isGiven && levelsOf(membership).length === 1) {
     throw new Refusal(400, "Please select at least one permission level.");
   }
-  change(managing, membership.person, isGiven ? given : taken, `${isGiven ? "is" : "is no longer"} ${level}`);
+  change(
+    managing,
+    membership.person,
+    isGiven ? given : taken,
+    `${isGiven ? "has" : "no longer has"} the permission level ${level}`,
+  );
 }
 
 /** Those that go beyond the levels. */
