@@ -8,7 +8,7 @@ import { startManager } from "../fixture";
 import { ServiceActions } from ".";
 import { actionsOf } from "./ersListActions";
 
-const { AbandonErsCase, FetchErsConsultation } = ServiceActions.Actions;
+const { AbandonErsCase, FetchErsConsultation, ResolveFailedErsConsultation } = ServiceActions.Actions;
 
 const ADDRESSES: [FilteredErsList, string][] = [
   ["failed", "/api/admin/ers/failedConsultation"],
@@ -85,6 +85,15 @@ test("the outbox tells how many have failed, until it can't be reached", async (
     await dispatch(FetchErsConsultation({ offset, submitted: false }));
     expect(page().get("count")).toBe(7);
   }
+});
+
+test("a failed case that a colleague has dealt with leaves the list, and the note stays with its writer", async () => {
+  const { dispatch, filters } = start(...failedList, {
+    "post /api/admin/ers/resolveFailedErsConsultation/7": failure(400),
+  });
+  const callback = vi.fn();
+  await dispatch(ResolveFailedErsConsultation({ id: 7, ersOutcome: "By letter.", callback }));
+  expect([filters.length, callback.mock.calls.length]).toEqual([1, 0]);
 });
 
 test.each([

@@ -57,9 +57,9 @@ export const ersListHandlers = {
     const answer = await attempt(context, () =>
       http.post(path`/api/admin/ers/resolveFailedErsConsultation/${id}`, { ersOutcome }),
     );
-    if (answer === undefined) return;
+    // After a refusal, too: a colleague may have been quicker.
     context.dispatch(ServiceActions.Actions.FetchFailedErsConsultation());
-    callback();
+    if (answer !== undefined) callback();
   },
 
   FetchFailedErsConsultation: fetching("failed"),

@@ -7,7 +7,7 @@ import type { Id } from "../../../common/records/UserRecord";
 import { MANAGER, startManager } from "../fixture";
 import { ServiceActions } from ".";
 
-const { FetchedFailedErsConsultation, ReleaseErsCases } = ServiceActions.Actions;
+const { CancelReleaseErsCases, FetchedFailedErsConsultation, ReleaseErsCases } = ServiceActions.Actions;
 const { CancelSmartCardAuthentication, SmartCardAuthenticationCompleted } = UserActions.Actions;
 
 const IN_SESSION = { ...MANAGER, ersSession: { businessFunction: "ANY" } };
@@ -104,6 +104,27 @@ test.each([
   expect(run()).toBeDefined();
   await dispatch(answer());
   expect([run(), submitted]).toEqual([undefined, [1]]);
+});
+
+test("whoever gives a run up and begins another sends each case once, and no other", async () => {
+  const { dispatch, submitted, run, settle } = start({
+    1: [new Promise((resolve) => setTimeout(() => resolve({ status: 200 }), 1000))],
+    2: [{ status: 200 }],
+    3: [{ status: 401 }],
+  });
+  dispatch(ReleaseErsCases({ cases: [1, 2] }));
+  await settle();
+  dispatch(CancelReleaseErsCases());
+  dispatch(ReleaseErsCases({ cases: [3] }));
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(submitted).toEqual([1, 3]);
+  expect(run()).toMatchObject({ index: 0, total: 1 });
+
+  // The smart card that was asked for may come later.
+  dispatch(CancelReleaseErsCases());
+  dispatch(SmartCardAuthenticationCompleted({ status: 200 }));
+  await settle();
+  expect(submitted).toEqual([1, 3]);
 });
 
 test("a case that is sent after all leaves the failed ones, whose count is told without a filter before", async () => {

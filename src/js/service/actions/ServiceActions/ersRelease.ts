@@ -39,8 +39,13 @@ export const ersReleaseHandlers = {
       setTimeout(() => context.dispatch(CompleteReleaseErsCases()), PAUSE_AT_END);
       return;
     }
+    const cases = runOf(context)?.get("items");
+    // Whoever has left the page may be back already, with another run.
+    const isGivenUp = (): boolean => runOf(context)?.get("items") !== cases;
     const release = async (signInAgain: (status: number) => void): Promise<void> => {
+      if (isGivenUp()) return;
       const status = await submit(id);
+      if (isGivenUp()) return;
       if (status === null) {
         context.dispatch(CancelReleaseErsCases());
         context.dispatch(UIActions.Actions.ShowAlert(BROKEN_OFF));

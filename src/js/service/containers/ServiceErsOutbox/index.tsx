@@ -6,6 +6,7 @@ import type { StoreProps } from "../../../common/immutable-store";
 import type { ErsListName } from "../../../common/records/ErsLists";
 import type { Id } from "../../../common/records/UserRecord";
 import { loadOf } from "../../../common/reducers/loads";
+import { useUnsavedWork } from "../../../common/utils/useUnsavedWork";
 import { ServiceActions } from "../../actions/ServiceActions";
 import { actionsOf } from "../../actions/ServiceActions/ersListActions";
 import { ERS_LIST_PARAMS, type FilteredErsList } from "../../reducers/service/ersLists";
@@ -20,7 +21,7 @@ import { ErsSubmissionErrorsModal } from "./ErsSubmissionErrorsModal";
 import { type Entry, isSupportStaff } from "./masking";
 import classes from "./ServiceErsOutbox.module.css";
 
-const { FetchErsConsultation, OpenReport, ReleaseErsCases } = ServiceActions.Actions;
+const { CancelReleaseErsCases, FetchErsConsultation, OpenReport, ReleaseErsCases } = ServiceActions.Actions;
 
 type Tab = ErsListName | "trail";
 
@@ -33,6 +34,14 @@ export function ServiceErsOutbox({ store, dispatch }: StoreProps<ServicePageStat
   const [selected, run] = [service.get("selected"), service.get("releaseErsCases")];
   // A run that waits for the smart card may have been left by its user.
   useActivity(run !== null && !user.get("smartCardAuthentication"));
+  useUnsavedWork(
+    () => void dispatch(CancelReleaseErsCases()),
+    run !== null &&
+      run.get("index") < run.get("total") && {
+        name: `e-RS release ${selected?.get("id")}`,
+        loss: "Not all cases have been released to eRS yet.",
+      },
+  );
   const actions = useMemo<RowActions>(
     () => ({
       onRead: (row) => dispatch(OpenReport(row)),
