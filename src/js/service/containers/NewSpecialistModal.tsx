@@ -1,9 +1,9 @@
 import { Button } from "antd";
 import type { Set as ImmutableSet } from "immutable";
-import { type FormEvent, type ReactElement, useId } from "react";
+import type { ReactElement } from "react";
 import { UIActions } from "../../common/actions/UIActions";
-import { Dialog, FOCUS_FIRST } from "../../common/components/Dialog";
 import { FieldGroup } from "../../common/components/FieldGroup";
+import { FormDialog } from "../../common/components/FormDialog";
 import { LabelledField } from "../../common/components/LabelledField";
 import { PlainSelect } from "../../common/components/PlainSelect";
 import { TextField } from "../../common/components/UserProfileModal/TextField";
@@ -11,7 +11,6 @@ import type { StoreProps } from "../../common/immutable-store";
 import type { ServiceRecord } from "../../common/records/ServiceRecord";
 import type { Id } from "../../common/records/UserRecord";
 import type { Dispatch } from "../../common/utils/buildActions";
-import { handleFormValidation } from "../../common/utils/handleFormValidation";
 import { html } from "../../common/utils/markup";
 import { openList } from "../../common/utils/openList";
 import type { Persistent } from "../../common/utils/persistent";
@@ -47,7 +46,6 @@ export function NewSpecialistModal({ store, dispatch }: StoreProps<ServicePageSt
 type NewUserDialogProps = { user: NewUser; service: Service; dispatch: Dispatch };
 
 function NewUserDialog({ user, service, dispatch }: NewUserDialogProps): ReactElement {
-  const formId = useId();
   const isTyped = (["firstName", "surname", "introduction", "email"] as const).some((name) => user.get(name));
   const close = useUnsavedWork(
     () => void dispatch(CancelCreatingServiceUser()),
@@ -57,59 +55,49 @@ function NewUserDialog({ user, service, dispatch }: NewUserDialogProps): ReactEl
   const update = (fields: Parameters<typeof UpdateCreatingServiceUserFields>[0]): void => {
     dispatch(UpdateCreatingServiceUserFields(fields));
   };
-  function submit(event: FormEvent): void {
-    if (!handleFormValidation(event)) return;
+  function submit(): void {
     const fault = faultOf(user, service);
     dispatch(fault ? UIActions.Actions.ShowAlert(html`<div class="text-center">${fault}</div>`) : CreateServiceUser());
   }
 
   return (
-    <Dialog
+    <FormDialog
       title="Create a new user account"
+      submitLabel="Create"
+      className={classes.form}
+      onSubmit={submit}
       onDismiss={close}
-      footer={
-        <>
-          <Button danger onClick={close}>
-            Cancel
-          </Button>
-          <Button type="primary" htmlType="submit" form={formId}>
-            Create
-          </Button>
-        </>
-      }
     >
-      <form id={formId} className={classes.form} noValidate onSubmit={submit} {...FOCUS_FIRST}>
-        <TextField user={user} name="firstName" label="First Name" required onChange={update} />
-        <TextField user={user} name="surname" label="Surname" required onChange={update} />
-        <TextField user={user} name="introduction" label="Job Title" required onChange={update} />
-        <TextField user={user} name="email" type="email" label="E-mail Address" required onChange={update} />
-        <Choice
-          label="Specialist Role"
-          value={user.get("specialist")}
-          onChange={(specialist) => update({ specialist, roles: [] })}
-        />
-        {needsRole(user, service) && (
-          <Roles service={service} chosen={user.get("roles")} onChange={(roles) => update({ roles })} />
-        )}
-        <Choice
-          label="Administrative Access"
-          value={user.get("administrative")}
-          onChange={(administrative) => update({ administrative })}
-        />
-        <Choice label="Report Access" value={user.get("reporting")} onChange={(reporting) => update({ reporting })} />
-        <Choice
-          label="Patient Identifiable Information (PID) Access"
-          value={user.get("pid")}
-          onChange={(pid) => update({ pid, ...(isYes(pid) && { reporting: true }) })}
-        />
-        <Choice
-          label="Send Invitation E-mail"
-          value={user.get("invitation")}
-          options={NOW_OR_LATER}
-          onChange={(invitation) => update({ invitation })}
-        />
-      </form>
-    </Dialog>
+      <TextField user={user} name="firstName" label="First Name" required onChange={update} />
+      <TextField user={user} name="surname" label="Surname" required onChange={update} />
+      <TextField user={user} name="introduction" label="Job Title" required onChange={update} />
+      <TextField user={user} name="email" type="email" label="E-mail Address" required onChange={update} />
+      <Choice
+        label="Specialist Role"
+        value={user.get("specialist")}
+        onChange={(specialist) => update({ specialist, roles: [] })}
+      />
+      {needsRole(user, service) && (
+        <Roles service={service} chosen={user.get("roles")} onChange={(roles) => update({ roles })} />
+      )}
+      <Choice
+        label="Administrative Access"
+        value={user.get("administrative")}
+        onChange={(administrative) => update({ administrative })}
+      />
+      <Choice label="Report Access" value={user.get("reporting")} onChange={(reporting) => update({ reporting })} />
+      <Choice
+        label="Patient Identifiable Information (PID) Access"
+        value={user.get("pid")}
+        onChange={(pid) => update({ pid, ...(isYes(pid) && { reporting: true }) })}
+      />
+      <Choice
+        label="Send Invitation E-mail"
+        value={user.get("invitation")}
+        options={NOW_OR_LATER}
+        onChange={(invitation) => update({ invitation })}
+      />
+    </FormDialog>
   );
 }
 

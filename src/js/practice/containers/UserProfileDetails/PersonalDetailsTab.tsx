@@ -1,5 +1,5 @@
 import type { FormEvent, ReactElement } from "react";
-import { UIActions } from "../../../common/actions/UIActions";
+import { acceptsMailbox } from "../../../common/actions/people/acceptsMailbox";
 import { UserAdminActions } from "../../../common/actions/UserAdminActions";
 import { ControlGroup } from "../../../common/components/ControlGroup";
 import { JobTitleSelections } from "../../../common/components/JobTitleSelections";
@@ -9,8 +9,6 @@ import { TextBox } from "../../../common/components/TextBox";
 import type { Dispatch } from "../../../common/utils/buildActions";
 import { handleFormValidation } from "../../../common/utils/handleFormValidation";
 import { getJobTitleCode } from "../../../common/utils/jobTitles";
-import { html } from "../../../common/utils/markup";
-import { validEmail } from "../../../common/utils/validate";
 import { PracticeActions } from "../../actions/PracticeActions";
 import type { PracticeUser } from "../../utils/userStatus";
 import { FormButtons } from "./FormButtons";
@@ -24,12 +22,8 @@ export function PersonalDetailsTab({ user, canWrite, form, dispatch }: PersonalD
 
   async function save(event: FormEvent): Promise<void> {
     if (!handleFormValidation(event)) return;
+    if (!acceptsMailbox(dispatch, fields.email)) return;
     const email = fields.email.trim();
-    if (!validEmail(email)) {
-      const fault = "The e-mail address you have entered is not a valid NHS mailbox.";
-      dispatch(UIActions.Actions.ShowAlert(html`<div class="text-center">${fault}</div>`));
-      return;
-    }
     const [id, { introduction, ...profile }] = [user.get("id"), fields];
     const isNewTitle = introduction.trim() !== "" && introduction !== user.get("introduction");
     const settleProfile = (): void => settle(isNewTitle ? profile : fields);
