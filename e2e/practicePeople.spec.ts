@@ -70,7 +70,7 @@ test("a GP from the invitation to the services that the practice leaves open", a
     for (const change of [
       "Freya Lindholm belongs to the practice",
       "Freya Lindholm is invited to set up the account",
-      "Freya Lindholm is Admin",
+      "Freya Lindholm has the permission level Admin",
       "Freya Lindholm may send cases to all services except Cardiology",
     ]) {
       await expect(page.getByRole("row").filter({ hasText: change })).toContainText("Mara Whitlock");
