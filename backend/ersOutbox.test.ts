@@ -1,3 +1,4 @@
+import { strFromU8, unzipSync } from "fflate";
 import { beforeEach, expect, test } from "vitest";
 import type { CaseListEntry } from "../src/js/common/records/CaseRecord";
 import type { ErsListFilter, ErsListPage } from "../src/js/common/records/ErsLists";
@@ -51,6 +52,14 @@ async function signInByCard(browser = clerk, who = "releases"): Promise<void> {
 async function submit({ id }: Case, browser = clerk): Promise<unknown> {
   const { status, json } = await browser.post("/api/ers/submitCaseToErs", { id: String(id) });
   return status === 200 ? json.status : `HTTP ${status}`;
+}
+
+/** The case's archive, once its files were looked at for viruses. */
+async function download(browser: Browser, { id }: Case) {
+  let p: unknown;
+  while (!p) p = (await browser.get(`/consultation/reportZipLink/${id}`)).json.p;
+  const url = `/consultation/reportZipDownload?p=${p}`;
+  return unzipSync((await demo.app.inject({ url, headers: { cookie: browser.cookie } })).rawPayload);
 }
 
 const resolve = ({ id }: Case, ersOutcome: string) =>
@@ -120,6 +129,10 @@ test("the answer to a question waits as well, and is read with its files by thos
   const look = (browser: Browser) =>
     browser.get(`/consultation/patientFile?folderId=${folderId}&fileId=${plan?.id}`).then(({ status }) => status);
   expect([await look(clerk), await look(referrer)]).toEqual([200, 403]);
+  const kept = await download(clerk, consultation);
+  expect(Object.keys(kept)).toEqual(["Report.txt", "1 Plan.svg"]);
+  expect(strFromU8(kept["Report.txt"] as Uint8Array)).toContain("An infusion.");
+  expect(strFromU8((await download(referrer, consultation))["Report.txt"] as Uint8Array)).not.toContain("An infusion.");
   expect((await open(referrer, consultation)).request?.question?.[0]?.answer).toBeUndefined();
 });
 

@@ -4,6 +4,8 @@ import { texts, type Upload } from "../fields";
 import type { Case } from "../state/cases/Case";
 import { isReader, readableCase, visibleFiles } from "../state/cases/caseAccess";
 import { textOfCase } from "../state/cases/caseText";
+import type { Report } from "../state/cases/Exchange";
+import { reportToCome } from "../state/cases/reportUnderway";
 import { isInfected } from "../state/files/downloads";
 import type { Person } from "../state/people/people";
 import { Refusal } from "../state/Refusal";
@@ -15,9 +17,10 @@ export function reportFileRoutes(app: FastifyInstance, state: State): void {
   app.get("/consultation/reportZipLink/:id", ({ session: { person }, params }) => {
     const consultation = readableCase(state, person, texts(params, "id").id);
     const { id, exchange, questionnaire } = consultation;
-    if (!exchange.report && !questionnaire?.answer) throw new Refusal(404, "This case has no report yet.");
-    const uploads = attachmentsOf(person, consultation);
-    return state.downloads.offer(`report ${id}`, uploads, () => archiveOf(consultation, uploads));
+    const underway = reportToCome(state, person, consultation);
+    if (!exchange.report && !underway && !questionnaire?.answer) throw new Refusal(404, "This case has no report yet.");
+    const uploads = attachmentsOf(person, consultation, underway);
+    return state.downloads.offer(`report ${id}`, uploads, () => archiveOf(consultation, uploads, underway));
   });
 
   app.get("/consultation/reportZipDownload", ({ query }, reply) => sendDownload(reply, state, query));
@@ -33,17 +36,16 @@ export function reportFileRoutes(app: FastifyInstance, state: State): void {
   });
 
   /** What the folder lists, and what went with a question or a report. */
-  function attachmentsOf(person: Person, { folder, exchange }: Case): Upload[] {
+  function attachmentsOf(person: Person, { folder, exchange }: Case, underway?: Report): Upload[] {
     const sent = new Set([...exchange.questions, ...exchange.reports].flatMap(({ files }) => files));
-    return visibleFiles(state, person, folder)
-      .filter((file) => !file.record.hidden || sent.has(file))
-      .map(({ upload }) => upload);
+    const listed = visibleFiles(state, person, folder).filter((file) => !file.record.hidden || sent.has(file));
+    return [...new Set([...listed, ...(underway?.files ?? [])])].map(({ upload }) => upload);
   }
 }
 
-function archiveOf(consultation: Case, uploads: Upload[]): Upload {
+function archiveOf(consultation: Case, uploads: Upload[], underway?: Report): Upload {
   const files = uploads.map(({ name, bytes }, index) => [`${index + 1} ${name.replaceAll("/", "-")}`, bytes] as const);
-  const text = strToU8(textOfCase(consultation));
+  const text = strToU8(textOfCase(consultation, underway));
   const bytes = Buffer.from(zipSync({ "Report.txt": text, ...Object.fromEntries(files) }));
   return { name: `Case ${consultation.id}.zip`, type: "application/zip", bytes };
 }

@@ -6,13 +6,22 @@ import type { Report } from "./Exchange";
 import { written } from "./exchangeRecord";
 import { shownAnswers } from "./formAnswers";
 
-/** What was answered on a case, to be read outside the application: what holds today comes first. */
-export function textOfCase({ id, patient, questionnaire, exchange: { report, questions } }: Case): string {
+/**
+ * What was answered on a case, to be read outside the application: what holds today comes first, and before it `underway`,
+ * for those who read it already.
+ */
+export function textOfCase(
+  { id, patient, questionnaire, exchange: { report, questions } }: Case,
+  underway?: Report,
+): string {
   const { type, dateOfBirth } = patient.details;
   const nhsNumber = type === "Verified" ? formatNHSNumber(patient.nhsNumber) : "-";
+  const first = report ?? underway;
   const reports = [
-    ...(report ? [textOfReport(report)] : []),
-    ...questions.flatMap(({ text: question, answer }) => (answer ? [`${question}\n\n${textOfReport(answer)}`] : [])),
+    ...(first ? [textOfReport(first)] : []),
+    ...questions.flatMap(({ text: question, answer = underway }) =>
+      answer ? [`${question}\n\n${textOfReport(answer)}`] : [],
+    ),
   ];
   return [
     `Case ${id}: ${patient.fullName}\nBorn ${dateOfBirthLabel(dateOfBirth)}, NHS number ${nhsNumber}`,

@@ -9,7 +9,7 @@ import type { Person } from "../people/people";
 import type { State } from "../State";
 import type { Case } from "./Case";
 import { answersFor, readsBeforeRelease } from "./caseAccess";
-import type { DraftReport } from "./Exchange";
+import type { DraftReport, Report } from "./Exchange";
 import { written } from "./exchangeRecord";
 import { describeOffered } from "./offeredOutcomes";
 import { REDIRECT } from "./reporting";
@@ -58,6 +58,16 @@ export function withDraftAnswer(state: State, shown: Case, questions: FurtherQue
   return questions.map((question, index) =>
     index === questions.length - 1 ? { ...question, answer: [answer] } : question,
   );
+}
+
+/** A finished report before it goes out, for those who read it then. */
+export function reportToCome(state: State, viewer: Person, shown: Case): Report | undefined {
+  const { choice, specialist, exchange } = shown;
+  const { draft, replyFolder } = exchange;
+  const isReader = specialist?.id === viewer.id || readsBeforeRelease(state, viewer, shown);
+  if (!isReader || !choice || !draft?.queued) return undefined;
+  const { content, redirection, queued } = draft;
+  return { ...content, files: [...content.files, ...(replyFolder?.files ?? [])], redirection, choice, entry: queued };
 }
 
 type Draft = Pick<DraftSummary & CaseAnswer, "outcome" | "fieldValues" | "template"> &
