@@ -25,6 +25,7 @@ test("of a masked case nobody learns whose it is, and its report can't be taken 
     nhsNumber,
     patientName: "Agatha Bloom",
     patientPhoneNumber: "07700900123",
+    folder: { id: 3, nhsNumber, files: [] },
     patient: { type: "Verified", fullName: "Agatha Bloom", nhsNumber, patientRecord },
   };
   const masked = maskedCase(persist(entry));

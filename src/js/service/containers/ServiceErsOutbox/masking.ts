@@ -30,6 +30,8 @@ export function maskedCase(entry: Entry): Entry {
     patientName: undefined,
     nhsNumber: undefined,
     patientPhoneNumber: undefined,
+    folder: entry.get("folder")?.delete("nhsNumber"),
+    draftSpecialistFolder: entry.get("draftSpecialistFolder")?.delete("nhsNumber"),
   });
 }
 
