@@ -38,11 +38,16 @@ export class WizardPage {
   async choose(service: string, contact: string): Promise<WizardPage> {
     await this.nhsNumber.fill("9434765919");
     await this.confirmPatient();
+    await this.chooseContact(service, contact);
+    return this;
+  }
+
+  /** For the patient who is known already. */
+  async chooseContact(service: string, contact: string): Promise<void> {
     await this.chooseService("Northmoor General Hospital", service);
     await expect(this.options).toBeVisible();
     await this.button(contact).click();
     await this.button("Select and continue").click();
-    return this;
   }
 
   async chooseService(provider: string, service: string | RegExp): Promise<void> {

@@ -9,14 +9,12 @@ import type { ImagesState } from "../reducers/images";
 import type { VoIPState } from "../reducers/voip";
 import { later } from "../utils/later";
 import { letterheadOf } from "../utils/letterhead";
+import { FileOverlays } from "./FileOverlays";
 import { useActivity } from "./InactivityMonitoringGrid/useActivity";
 import { VoIPCallModal } from "./VoIPCallModal";
 
 const { HangUp, PressedKey } = VoIPActions.Actions;
 
-const EditImagesModal = later(async () => (await import("./EditImagesModal")).EditImagesModal);
-const EditImageModal = later(async () => (await import("./EditImageModal")).EditImageModal);
-const FilePicker = later(async () => (await import("../../doctor/components/FilePicker")).FilePicker);
 const NhsNumberPrompt = later(async () => (await import("../../doctor/components/NhsNumberPrompt")).NhsNumberPrompt);
 const Questionnaire = later(async () => (await import("./Questionnaire")).Questionnaire);
 const SendLetterModal = later(async () => (await import("./SendLetter")).SendLetterModal);
@@ -31,9 +29,6 @@ export function ClinicianOverlays(props: StoreProps<ClinicianState>): ReactEleme
   const { store, dispatch } = props;
   const ui = store.get("ui");
   const user = store.get("user");
-  const images = store.get("images");
-  const editing = images.get("editing");
-  const editingImages = images.get("editingImages");
   const questionnaire = user.get("questionnaire");
   const letter = user.get("letter");
   useActivity(Boolean(store.get("voip").get("connected")));
@@ -44,9 +39,7 @@ export function ClinicianOverlays(props: StoreProps<ClinicianState>): ReactEleme
         onKeypadPressed={(character) => dispatch(PressedKey(character))}
         onHangUp={() => dispatch(HangUp())}
       />
-      {images.get("showModal") && <FilePicker {...props} />}
-      {editingImages && <EditImagesModal editing={editingImages} dispatch={dispatch} />}
-      {editing && <EditImageModal editing={editing} dispatch={dispatch} />}
+      <FileOverlays {...props} />
       {user.get("videoConsultation") && <VideoConsultationModal {...props} />}
       {letter && (
         <SendLetterModal

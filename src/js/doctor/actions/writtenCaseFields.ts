@@ -6,6 +6,7 @@ import type { Id } from "../../common/records/UserRecord";
 import { isApp } from "../../common/utils/device";
 import { plain } from "../../common/utils/persistent";
 import { APP_VERSION } from "../../common/utils/settings";
+import type { WritingState } from "../reducers/livecall/LiveCallState";
 import type { DoctorState } from "../store";
 
 /** What the referrer wants done with the case. */
@@ -16,7 +17,7 @@ export type CaseRequest = {
   consultationBookingId?: Id;
 };
 
-type State = StoreProps<DoctorState>["store"];
+type State = StoreProps<WritingState>["store"];
 
 const builtCase = (state: State): NewCall => plain<NewCall>(state.get("livecall").get("newCall"));
 

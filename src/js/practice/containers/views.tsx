@@ -8,6 +8,10 @@ import { PracticeHeadingRow } from "./PracticeHeadingRow";
 
 const ImageLibrary = later(async () => (await import("../../doctor/components/ImageLibrary")).ImageLibrary);
 const PracticeApiKey = later(async () => (await import("./PracticeApiKey")).PracticeApiKey);
+const PracticeDrafts = later(async () => (await import("./PracticeCaseLists/PracticeDrafts")).PracticeDrafts);
+const PracticeHistoricalCases = later(
+  async () => (await import("./PracticeCaseLists/PracticeHistoricalCases")).PracticeHistoricalCases,
+);
 const PracticeInbox = later(async () => (await import("./PracticeInbox/PracticeInbox")).PracticeInbox);
 const PracticeManager = later(async () => (await import("./PracticeManager")).PracticeManager);
 const ReferralFormsManager = later(
@@ -31,8 +35,8 @@ export const views: Views<PracticePageState> = {
       />
     </>
   ),
-  draftCases: Heading,
-  historicalCases: Heading,
+  draftCases: (props) => <PracticeDrafts {...props} />,
+  historicalCases: (props) => <PracticeHistoricalCases {...props} />,
   analytics: Heading,
   forms: ReferralForms,
   apiKey: (props) => (

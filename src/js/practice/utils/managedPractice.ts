@@ -1,6 +1,9 @@
+import type { MapOf } from "immutable";
 import type { Id } from "../../common/records/UserRecord";
+import type { UserState } from "../../common/reducers/user";
 import type { HandlerContext } from "../../common/utils/buildActions";
 import { path } from "../../common/utils/path";
+import { patch } from "../../common/utils/persistent";
 import type { PracticePageState } from "../store";
 
 type Context = Pick<HandlerContext, "currentState">;
@@ -12,6 +15,10 @@ export const managedPractice = ({ currentState }: Context): Id | undefined =>
 /** Its record, once the server has told it. */
 export const selectedPractice = ({ currentState }: Context) =>
   currentState<PracticePageState>().get("practice").get("selected");
+
+/** For screens of the referrer's that ask where their user sees patients. */
+export const workingHere = (user: MapOf<UserState>): MapOf<UserState> =>
+  patch(user, { practices: user.get("managingPractices"), currentPracticeId: user.get("currentManagingPracticeId") });
 
 /** With the user, who may see more or less of it. */
 export function practiceViewer(context: Context) {

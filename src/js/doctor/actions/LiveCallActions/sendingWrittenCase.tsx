@@ -25,6 +25,7 @@ import { claimWizard } from "../caseInWizard";
 import { afterLastRequest, holdWaitingSave } from "../draftSaving";
 import { missingAnswers } from "../missingAnswers";
 import { PatientRecordActions } from "../PatientRecordActions";
+import { refreshDraftLists } from "../practiceDrafts";
 import { type CaseRequest, draftFields, newCaseFields } from "../writtenCaseFields";
 import { LiveCallActions } from ".";
 
@@ -115,8 +116,13 @@ export const sendingWrittenCaseHandlers = {
       tellOfSending(context, submitted.call).catch(reportFailure);
     }
     setTimeout(() => hostShell()?.postMessage("close"), CLOSE_DELAY);
-    if (submitted.isLeft) return;
-    await (pageHas("ownCases") ? dispatch(Open()) : dispatch(Cancel(true)));
+    if (pageHas("ownCases")) {
+      if (!submitted.isLeft) await dispatch(Open());
+      return;
+    }
+    if (!submitted.isLeft) await dispatch(Cancel(true));
+    const { id, requiresSecretarialReview } = submitted.call;
+    await refreshDraftLists(context, { id, isKept: Boolean(submitted.draft && requiresSecretarialReview) });
   },
 
   /** A sent case to be read over the wizard; null closes it. */

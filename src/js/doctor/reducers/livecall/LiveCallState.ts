@@ -6,6 +6,7 @@ import type { PdsPatient } from "../../../common/records/PdsPatient";
 import type { ServiceOffer } from "../../../common/records/ServiceOffer";
 import type { UserEntry } from "../../../common/records/UserEntry";
 import type { Id } from "../../../common/records/UserRecord";
+import type { CommonState } from "../../../common/reducers/CommonState";
 import { mapOf, type Persistent, persist } from "../../../common/utils/persistent";
 
 /** How far a call has come. A video call is assigned before anybody has accepted the invitation to it. */
@@ -82,6 +83,9 @@ export type LiveCallState = {
 export type TimerId = ReturnType<typeof setTimeout>;
 
 export type LiveCallSlice = MapOf<LiveCallState>;
+
+/** Of every page on which a referrer's case is written. */
+export type WritingState = CommonState & { livecall: LiveCallSlice };
 
 export const INITIAL_ASSISTANT_SEARCH_STATE = persist<AssistantSearch>({
   keyword: null,

@@ -109,8 +109,6 @@ export const inboxHandlers = {
     );
   },
   FetchedPracticeConsultationFilter: SimpleAction<OfferedCases>(),
-
-  FetchPracticeHistoricalCases: SimpleAction<number | undefined>(),
 };
 
 const inboxOf = ({ currentState }: Context) =>

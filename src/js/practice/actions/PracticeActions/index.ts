@@ -3,6 +3,7 @@ import { analyticsHandlers } from "./analytics";
 import { apiKeyHandlers } from "./apiKey";
 import { auditHandlers } from "./audits";
 import { availableServiceHandlers } from "./availableServices";
+import { caseListHandlers } from "./caseLists";
 import { deletionRequestHandlers } from "./deletionRequests";
 import { detailsHandlers } from "./details";
 import { draftHandlers } from "./drafts";
@@ -24,6 +25,7 @@ export const PracticeActions = buildActions(
     ...newcomerHandlers,
     ...rightHandlers,
     ...roleHandlers,
+    ...caseListHandlers,
     ...draftHandlers,
     ...inboxHandlers,
     ...inboxCaseHandlers,

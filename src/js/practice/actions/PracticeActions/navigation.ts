@@ -2,6 +2,7 @@ import type { Id } from "../../../common/records/UserRecord";
 import type { HandlerContext } from "../../../common/utils/buildActions";
 import { mayLeave } from "../../../common/utils/unsavedWork";
 import type { PracticeViewName } from "../../utils/practiceViews";
+import { leaveDraft } from "../openDraft";
 import { enterView, loadShownView } from "../shownView";
 import { PracticeActions } from ".";
 
@@ -25,6 +26,7 @@ export const navigationHandlers = {
 /** Tells whether the user may see it. */
 async function show(context: HandlerContext, view: PracticeViewName): Promise<boolean> {
   if (!(await mayLeave())) return false;
+  await leaveDraft(context);
   context.dispatchMe();
   enterView(context, view);
   return loadShownView(context);

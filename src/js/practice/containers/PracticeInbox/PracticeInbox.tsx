@@ -5,9 +5,8 @@ import type { PracticeInboxList } from "../../../common/records/PracticeInbox";
 import { loadOf } from "../../../common/reducers/loads";
 import { PracticeActions } from "../../actions/PracticeActions";
 import type { PracticePageState } from "../../store";
-import { PracticeHeadingRow } from "../PracticeHeadingRow";
+import { CasesScreen } from "../CasesScreen";
 import { InboxCaseList } from "./InboxCaseList";
-import classes from "./PracticeInbox.module.css";
 
 const { FetchPracticeConsultations } = PracticeActions.Actions;
 
@@ -37,8 +36,7 @@ export function PracticeInbox({ store, dispatch }: StoreProps<PracticePageState>
     };
   };
   return (
-    <div className={classes.inbox}>
-      <PracticeHeadingRow practice={practice} user={store.get("user")} dispatch={dispatch} />
+    <CasesScreen store={store} dispatch={dispatch}>
       <CaseTabs
         // Also a click on the open tab brings its list up to date.
         onTabClick={(name) => dispatch(FetchPracticeConsultations([name as PracticeInboxList]))}
@@ -48,6 +46,6 @@ export function PracticeInbox({ store, dispatch }: StoreProps<PracticePageState>
           tabOf("deleted", "Deleted cases"),
         ]}
       />
-    </div>
+    </CasesScreen>
   );
 }

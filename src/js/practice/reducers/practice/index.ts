@@ -14,6 +14,7 @@ import {
   availableServicesReactions,
   INITIAL_AVAILABLE_SERVICES_STATE,
 } from "./availableServices";
+import { type CaseListsState, caseListReactions, INITIAL_CASE_LISTS_STATE } from "./caseLists";
 import {
   type DeletionRequestsState,
   deletionRequestReactions,
@@ -25,6 +26,7 @@ import { INITIAL_PEOPLE_STATE, type PeopleState, peopleReactions } from "./peopl
 
 export type PracticeState = AuditsState &
   AvailableServicesState &
+  CaseListsState &
   DeletionRequestsState &
   DetailsState &
   InboxState &
@@ -40,6 +42,7 @@ export type PracticeState = AuditsState &
 export const INITIAL_PRACTICE_STATE = mapOf<PracticeState>({
   ...INITIAL_AUDITS_STATE,
   ...INITIAL_AVAILABLE_SERVICES_STATE,
+  ...INITIAL_CASE_LISTS_STATE,
   ...INITIAL_DELETION_REQUESTS_STATE,
   ...INITIAL_DETAILS_STATE,
   ...INITIAL_INBOX_STATE,
@@ -55,6 +58,7 @@ export const practice = createReducer(INITIAL_PRACTICE_STATE)
   .reactOnlyTo<typeof PracticeActions>("Practice", {
     ...auditReactions,
     ...availableServicesReactions,
+    ...caseListReactions,
     ...deletionRequestReactions,
     ...detailsReactions,
     ...inboxReactions,

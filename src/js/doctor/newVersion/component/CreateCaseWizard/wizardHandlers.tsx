@@ -20,15 +20,16 @@ import { forgetWaitingSave } from "../../../actions/draftSaving";
 import { LiveCallActions } from "../../../actions/LiveCallActions";
 import type { Submission } from "../../../actions/LiveCallActions/sendingWrittenCase";
 import { PatientListActions } from "../../../actions/PatientListActions";
+import { refreshDraftLists } from "../../../actions/practiceDrafts";
 import { draftFields } from "../../../actions/writtenCaseFields";
 import { cleanPhoneNumber } from "../../../components/VornalixCallbackStep/callbackNumbers";
-import type { DoctorState } from "../../../store";
+import type { WritingState } from "../../../reducers/livecall/LiveCallState";
 import { caseFolderHandlers } from "../../../utils/caseFolderHandlers";
 import { pinInGroups } from "../../../utils/pinInGroups";
 import { previousCasesHandlers } from "../../../utils/previousCasesHandlers";
 
 /** What the wizard's steps report, as the actions that the case goes on with. */
-export function wizardHandlers(store: StoreProps<DoctorState>["store"], dispatch: Dispatch) {
+export function wizardHandlers(store: StoreProps<WritingState>["store"], dispatch: Dispatch) {
   const actions = LiveCallActions.Actions;
   const patients = PatientListActions.Actions;
   const newCall = store.get("livecall").get("newCall");
@@ -161,15 +162,13 @@ export function wizardHandlers(store: StoreProps<DoctorState>["store"], dispatch
   };
 }
 
-function askBeforeDeleting(store: StoreProps<DoctorState>["store"], isSaved: boolean, dispatch: Dispatch): void {
+function askBeforeDeleting(store: StoreProps<WritingState>["store"], isSaved: boolean, dispatch: Dispatch): void {
   const { Cancel, DeleteDraft } = LiveCallActions.Actions;
   const id = store.get("livecall").get("newCall").get("id");
   const isPracticePage = window.location.pathname.includes("practice");
   async function finish(): Promise<void> {
     hostShell()?.postMessage("close");
-    if (!id || !isPracticePage) return;
-    const { PracticeActions } = await import("../../../../practice/actions/PracticeActions");
-    dispatch(PracticeActions.Actions.FetchPracticeDraftCases(0));
+    if (id && isPracticePage) await refreshDraftLists({ dispatch }, { id, isKept: false });
   }
   async function discard(): Promise<void> {
     if (isSaved) forgetWaitingSave();
@@ -190,7 +189,7 @@ function askBeforeDeleting(store: StoreProps<DoctorState>["store"], isSaved: boo
 }
 
 /** A form is being filled in. What a patient has answered outlives the referrer's form. */
-function askBeforeLeaving(store: StoreProps<DoctorState>["store"], dispatch: Dispatch): void {
+function askBeforeLeaving(store: StoreProps<WritingState>["store"], dispatch: Dispatch): void {
   const { DeleteDraft, GoBack } = LiveCallActions.Actions;
   const newCall = store.get("livecall").get("newCall");
   const id = newCall.get("fromQuestion") ? null : newCall.get("id");

@@ -2,9 +2,8 @@ import { type FormEvent, type ReactElement, useId } from "react";
 import { finishDictation } from "../../../../common/actions/UserActions/writeTranscript";
 import { CollapsiblePanel } from "../../../../common/components/CollapsiblePanel";
 import { MaterialIcon } from "../../../../common/components/MaterialIcon";
-import { PatientFolder } from "../../../../common/components/PatientFolder";
+import { PatientFolder, type PatientFolderProps } from "../../../../common/components/PatientFolder";
 import { ScreenHeading } from "../../../../common/components/ScreenHeading";
-import type { StoreProps } from "../../../../common/immutable-store";
 import type { BookedSlot } from "../../../../common/records/SpecialistBooking";
 import { isAssistantDoctor } from "../../../../common/utils/assistants";
 import { handleFormValidation } from "../../../../common/utils/handleFormValidation";
@@ -16,7 +15,6 @@ import { claimWizard } from "../../../actions/caseInWizard";
 import type { Submission } from "../../../actions/LiveCallActions/sendingWrittenCase";
 import { DoctorAvailableCard } from "../../../components/DoctorAvailableCard";
 import { PreviousCases, type PreviousCasesHandlers } from "../../../components/PreviousCases";
-import type { DoctorState } from "../../../store";
 import type { CaseFolderHandlers } from "../../../utils/caseFolderHandlers";
 import { attachmentPrompt, imageLabels } from "../../../utils/chosenService";
 import { hasProgress } from "../../../utils/hasProgress";
@@ -34,7 +32,7 @@ export { hasProgress } from "../../../utils/hasProgress";
 type VornalixMailStepFiveProps = ButtonRowProps &
   CaseFolderHandlers &
   PreviousCasesHandlers & {
-    store: StoreProps<DoctorState>["store"];
+    store: PatientFolderProps["store"];
     onFieldsStarted: (answers: AnswerChange[]) => void;
     onChangeInputFormValue: (change: AnswerChange) => void;
   };

@@ -1,0 +1,40 @@
+import type { MapOf } from "immutable";
+import type { ReactElement } from "react";
+import { FileOverlays } from "../../common/components/FileOverlays";
+import { OneTab } from "../../common/components/OneTab";
+import type { StoreProps } from "../../common/immutable-store";
+import type { ImagesState } from "../../common/reducers/images";
+import { useSteadyProps } from "../../common/utils/useSteadyProps";
+import { LiveCallActions } from "../actions/LiveCallActions";
+import type { PreviousCasesHandlers } from "../components/PreviousCases";
+import { CaseWizardFrame } from "../newVersion/component/CaseWizardFrame";
+import { wizardHandlers } from "../newVersion/component/CreateCaseWizard/wizardHandlers";
+import { VornalixMailStepFive } from "../newVersion/component/VornalixMailStepFive";
+import type { WritingState } from "../reducers/livecall/LiveCallState";
+import { WarningDialog } from "./WarningDialog";
+
+type SecretaryFormProps = StoreProps<WritingState & { images: MapOf<ImagesState> }> &
+  Pick<PreviousCasesHandlers, "onReadReport"> & {
+    /** Whose current practice is the draft's. */
+    user: WritingState["user"];
+  };
+
+/** A referrer's draft, on the page of the practice whose secretary completes it. */
+export function SecretaryForm({ store, user, dispatch, onReadReport }: SecretaryFormProps): ReactElement {
+  const newCall = store.get("livecall").get("newCall");
+  const id = newCall.get("id") ?? 0;
+  const handlers = useSteadyProps({ ...wizardHandlers(store, dispatch), onReadReport });
+  const common = { newCall, user, dispatch };
+  return (
+    <>
+      {/* The steps before were the referrer's: nothing leads back to them. */}
+      <CaseWizardFrame {...common} {...handlers} showSwitchPractice={false} disableNavigation>
+        <OneTab name={`case ${id}`} onResume={() => dispatch(LiveCallActions.Actions.EditDraftConsultation(id))}>
+          <VornalixMailStepFive {...common} {...handlers} store={store} secretaryMode />
+        </OneTab>
+      </CaseWizardFrame>
+      <FileOverlays store={store} dispatch={dispatch} />
+      {user.get("showWarningDialog") && <WarningDialog user={user} dispatch={dispatch} />}
+    </>
+  );
+}

@@ -1,0 +1,22 @@
+import type { HandlerContext } from "../../common/utils/buildActions";
+import type { Holding } from "../../common/utils/holding";
+import type { WritingState } from "../../doctor/reducers/livecall/LiveCallState";
+import type { PracticePageState } from "../store";
+
+/** The wizard's step at which a case is written. */
+const WRITING = 5;
+
+/** A secretary is at work on one. */
+export function isDraftOpen(store: Holding<WritingState>): boolean {
+  return store.get("livecall").get("newCall").get("step") === WRITING;
+}
+
+/** What was typed last follows behind the next view. */
+export async function leaveDraft({
+  currentState,
+  dispatch,
+}: Pick<HandlerContext, "currentState" | "dispatch">): Promise<void> {
+  if (!isDraftOpen(currentState<PracticePageState>())) return;
+  const { LiveCallActions } = await import("../../doctor/actions/LiveCallActions");
+  await dispatch(LiveCallActions.Actions.Opened());
+}

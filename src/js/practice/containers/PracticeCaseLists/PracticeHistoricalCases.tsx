@@ -1,0 +1,28 @@
+import { type ReactElement, useCallback } from "react";
+import type { CaseRow } from "../../../common/components/TableCells/rows";
+import type { StoreProps } from "../../../common/immutable-store";
+import { loadOf } from "../../../common/reducers/loads";
+import { PracticeActions } from "../../actions/PracticeActions";
+import type { PracticePageState } from "../../store";
+import { CasesScreen } from "../CasesScreen";
+import { CaseListPage } from "./CaseListPage";
+import { openCase } from "./openCase";
+
+const { FetchPracticeHistoricalCases } = PracticeActions.Actions;
+
+/** What the practice has taken over from an earlier system. */
+export function PracticeHistoricalCases({ store, dispatch }: StoreProps<PracticePageState>): ReactElement {
+  const open = useCallback((row: CaseRow) => openCase(row, dispatch), [dispatch]);
+  const fetch = useCallback((offset?: number) => void dispatch(FetchPracticeHistoricalCases(offset)), [dispatch]);
+  return (
+    <CasesScreen store={store} dispatch={dispatch}>
+      <CaseListPage
+        list={store.get("practice").get("historicalCases")}
+        load={loadOf(store, "historicalCases")}
+        what="historical cases"
+        onOpen={open}
+        onFetch={fetch}
+      />
+    </CasesScreen>
+  );
+}
