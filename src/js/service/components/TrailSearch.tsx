@@ -4,7 +4,7 @@ import { FilterRow } from "../../common/components/FilteredCases/listBlocks";
 import { SearchBlock, type SearchBlockProps } from "../../common/components/FilteredCases/SearchBlock";
 import type { TrailFilter } from "../../practice/actions/PracticeActions/audits";
 import { PeriodFilter, type PeriodFilterProps } from "../../practice/containers/PracticeAnalytics/PeriodFilter";
-import { thisWeek } from "../../practice/containers/PracticeAnalytics/periods";
+import { newDays, thisWeek } from "../../practice/containers/PracticeAnalytics/periods";
 import { CheckboxUserList, type ListedUser } from "../../practice/containers/PracticeInbox/CheckboxUserList";
 
 export type TrailSearchProps = Pick<PeriodFilterProps, "periods"> &
@@ -50,7 +50,12 @@ export function TrailSearch(
       />
       <FilterRow>
         <FilterButton glyph="calendar" label="Filter By date range">
-          <PeriodFilter periods={periods} start={from} end={to} onUpdateDateFilter={search} />
+          <PeriodFilter
+            periods={periods}
+            start={from}
+            end={to}
+            onUpdateDateFilter={(days) => search(newDays({ from, to }, days))}
+          />
         </FilterButton>
         {users && (
           <FilterButton glyph="user" label="Filter By users">

@@ -46,6 +46,14 @@ const months = (count: number): Period =>
 /** For audit trails. */
 export const auditPeriods: readonly Period[] = [today, thisWeek, thisMonth, last30Days, months(3), months(6)];
 
+type Days = { from: string; to: string };
+
+/** What is new about them: a day that nobody has chosen goes on following the calendar. */
+export const newDays = (shown: Days, { from, to }: Days): Partial<Days> => ({
+  ...(from !== shown.from && { from }),
+  ...(to !== shown.to && { to }),
+});
+
 const yesterday = (today: Dayjs): Dayjs => today.subtract(1, "day");
 export const last7Days = period("Last 7 days", (today) => today.subtract(7, "day"));
 

@@ -20,8 +20,10 @@ export function OutcomeFilter({ params, onUpdate }: OutcomeFilterProps): ReactEl
   const [first, last] = [dayOf(start), dayOf(end)];
   const labelId = useId();
 
-  const choose = (from: Dayjs, to: Dayjs): void =>
-    onUpdate({ startDate: from.format(SHOWN_DATE), endDate: to.format(SHOWN_DATE) });
+  /** A day that nobody has chosen goes on following the calendar. */
+  const choose = (from: string, to: string): void =>
+    onUpdate({ startDate: from === start ? startDate : from, endDate: to === end ? endDate : to });
+  const chooseDays = (from: Dayjs, to: Dayjs): void => choose(from.format(SHOWN_DATE), to.format(SHOWN_DATE));
   const toggle = (status: PatientFlowStatus): void => {
     const chosen = toggled(statuses, status);
     if (chosen.length > 0) onUpdate({ statuses: chosen });
@@ -35,7 +37,7 @@ export function OutcomeFilter({ params, onUpdate }: OutcomeFilterProps): ReactEl
             <ChoiceButton
               key={period.label}
               active={period.start === start && period.end === end}
-              onClick={() => onUpdate({ startDate: period.start, endDate: period.end })}
+              onClick={() => choose(period.start, period.end)}
             >
               {period.label}
             </ChoiceButton>
@@ -47,7 +49,7 @@ export function OutcomeFilter({ params, onUpdate }: OutcomeFilterProps): ReactEl
           format="DD-MM-YYYY"
           value={first}
           // The other day comes along rather than stand on the wrong side of this one.
-          onChange={(day) => day && choose(day, last.isBefore(day) ? day : last)}
+          onChange={(day) => day && chooseDays(day, last.isBefore(day) ? day : last)}
         />
         to
         <DateField
@@ -55,7 +57,7 @@ export function OutcomeFilter({ params, onUpdate }: OutcomeFilterProps): ReactEl
           aria-label="Last day"
           format="DD-MM-YYYY"
           value={last}
-          onChange={(day) => day && choose(first.isAfter(day) ? day : first, day)}
+          onChange={(day) => day && chooseDays(first.isAfter(day) ? day : first, day)}
         />
       </div>
       <fieldset className={classes.line}>

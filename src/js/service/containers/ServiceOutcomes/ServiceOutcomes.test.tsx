@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { page } from "vitest/browser";
+import { page, userEvent } from "vitest/browser";
 import type { OutcomeCaseEntry, PatientFlowStatus } from "../../../common/records/PatientFlow";
 import { ADDRESS, CARDIOLOGY } from "../../actions/fixture";
 import { ServiceActions } from "../../actions/ServiceActions";
@@ -49,6 +49,10 @@ test("other patients begin at their first page, and days that nobody has chosen 
   await button("2").click();
   vi.setSystemTime(new Date(2024, 2, 7, 0, 1));
   await page.getByRole("tab", { name: "Ward (1)" }).click();
+  await page.getByRole("textbox", { name: "First day" }).fill("01-03-2024");
+  await userEvent.keyboard("{Enter}");
+  vi.setSystemTime(new Date(2024, 2, 8, 0, 1));
+  await page.getByRole("tab", { name: "Day unit (25)" }).click();
   await button("Yesterday").click();
 
   const all = "Expected,Arrived,Admitted,Discharged,Transferred";
@@ -61,7 +65,9 @@ test("other patients begin at their first page, and days that nobody has chosen 
       ["Day unit", 0, some, "20240228", "20240306"],
       ["Day unit", 10, some, "20240228", "20240306"],
       ["Ward", 0, some, "20240229", "20240307"],
-      ["Ward", 0, some, "20240306", "20240306"],
+      ["Ward", 0, some, "20240301", "20240307"],
+      ["Day unit", 0, some, "20240301", "20240308"],
+      ["Day unit", 0, some, "20240307", "20240307"],
     ]);
 });
 
