@@ -62,6 +62,9 @@ async function download(browser: Browser, { id }: Case) {
   return unzipSync((await demo.app.inject({ url, headers: { cookie: browser.cookie } })).rawPayload);
 }
 
+const textOf = async (browser: Browser, consultation: Case) =>
+  strFromU8((await download(browser, consultation))["Report.txt"] ?? new Uint8Array());
+
 const resolve = ({ id }: Case, ersOutcome: string) =>
   clerk.post(`/api/admin/ers/resolveFailedErsConsultation/${id}`, { ersOutcome });
 
@@ -78,6 +81,8 @@ test("a report with a referral reaches its referrer when it is released, once", 
   const { consultation } = begin().claim();
   const id = String(consultation.id);
   const report = { id, outcome: E_REFERRAL, ...advice("We will see her.") };
+  await specialist.post("/consultation/draft", report);
+  expect(await textOf(specialist, consultation)).toContain("We will see her.");
   expect((await specialist.post("/consultation/summary", report)).json).toEqual({ success: true });
 
   // The time to take it back is over at once, and there was none.
@@ -129,10 +134,9 @@ test("the answer to a question waits as well, and is read with its files by thos
   const look = (browser: Browser) =>
     browser.get(`/consultation/patientFile?folderId=${folderId}&fileId=${plan?.id}`).then(({ status }) => status);
   expect([await look(clerk), await look(referrer)]).toEqual([200, 403]);
-  const kept = await download(clerk, consultation);
-  expect(Object.keys(kept)).toEqual(["Report.txt", "1 Plan.svg"]);
-  expect(strFromU8(kept["Report.txt"] as Uint8Array)).toContain("An infusion.");
-  expect(strFromU8((await download(referrer, consultation))["Report.txt"] as Uint8Array)).not.toContain("An infusion.");
+  expect(Object.keys(await download(clerk, consultation))).toEqual(["Report.txt", "1 Plan.svg"]);
+  expect(await textOf(clerk, consultation)).toContain("An infusion.");
+  expect(await textOf(referrer, consultation)).not.toContain("An infusion.");
   expect((await open(referrer, consultation)).request?.question?.[0]?.answer).toBeUndefined();
 });
 

@@ -3,8 +3,7 @@ import { strToU8, zipSync } from "fflate";
 import { texts, type Upload } from "../fields";
 import type { Case } from "../state/cases/Case";
 import { isReader, readableCase, visibleFiles } from "../state/cases/caseAccess";
-import { textOfCase } from "../state/cases/caseText";
-import type { Report } from "../state/cases/Exchange";
+import { textOfCase, type WrittenReport } from "../state/cases/caseText";
 import { reportToCome } from "../state/cases/reportUnderway";
 import { isInfected } from "../state/files/downloads";
 import type { Person } from "../state/people/people";
@@ -36,14 +35,14 @@ export function reportFileRoutes(app: FastifyInstance, state: State): void {
   });
 
   /** What the folder lists, and what went with a question or a report. */
-  function attachmentsOf(person: Person, { folder, exchange }: Case, underway?: Report): Upload[] {
+  function attachmentsOf(person: Person, { folder, exchange }: Case, underway?: WrittenReport): Upload[] {
     const sent = new Set([...exchange.questions, ...exchange.reports].flatMap(({ files }) => files));
     const listed = visibleFiles(state, person, folder).filter((file) => !file.record.hidden || sent.has(file));
     return [...new Set([...listed, ...(underway?.files ?? [])])].map(({ upload }) => upload);
   }
 }
 
-function archiveOf(consultation: Case, uploads: Upload[], underway?: Report): Upload {
+function archiveOf(consultation: Case, uploads: Upload[], underway?: WrittenReport): Upload {
   const files = uploads.map(({ name, bytes }, index) => [`${index + 1} ${name.replaceAll("/", "-")}`, bytes] as const);
   const text = strToU8(textOfCase(consultation, underway));
   const bytes = Buffer.from(zipSync({ "Report.txt": text, ...Object.fromEntries(files) }));

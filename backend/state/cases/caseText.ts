@@ -1,10 +1,14 @@
 import type { FieldAnswer, FieldValue, ReferralFormField } from "../../../src/js/common/records/ReferralForm";
 import { formatNHSNumber } from "../../../src/js/common/utils/formatNHSNumber";
 import { dateOfBirthLabel } from "../../../src/js/common/utils/patientDates";
+import type { Entry } from "../journal";
 import type { Case } from "./Case";
 import type { Report } from "./Exchange";
 import { written } from "./exchangeRecord";
 import { shownAnswers } from "./formAnswers";
+
+/** Sent or not. */
+export type WrittenReport = Omit<Report, "entry"> & { entry: Pick<Entry, "at" | "person"> };
 
 /**
  * What was answered on a case, to be read outside the application: what holds today comes first, and before it `underway`,
@@ -12,7 +16,7 @@ import { shownAnswers } from "./formAnswers";
  */
 export function textOfCase(
   { id, patient, questionnaire, exchange: { report, questions } }: Case,
-  underway?: Report,
+  underway?: WrittenReport,
 ): string {
   const { type, dateOfBirth } = patient.details;
   const nhsNumber = type === "Verified" ? formatNHSNumber(patient.nhsNumber) : "-";
@@ -30,7 +34,7 @@ export function textOfCase(
   ].join("\n\n");
 }
 
-const textOfReport = ({ entry, choice, outcome, fieldValues }: Report): string =>
+const textOfReport = ({ entry, choice, outcome, fieldValues }: WrittenReport): string =>
   [written(entry.at), entry.person?.fullname, choice.service.name, outcome?.name, textOfAnswers(fieldValues)]
     .filter(Boolean)
     .join("\n");

@@ -9,7 +9,8 @@ import type { Person } from "../people/people";
 import type { State } from "../State";
 import type { Case } from "./Case";
 import { answersFor, readsBeforeRelease } from "./caseAccess";
-import type { DraftReport, Report } from "./Exchange";
+import type { WrittenReport } from "./caseText";
+import type { DraftReport } from "./Exchange";
 import { written } from "./exchangeRecord";
 import { describeOffered } from "./offeredOutcomes";
 import { REDIRECT } from "./reporting";
@@ -60,14 +61,15 @@ export function withDraftAnswer(state: State, shown: Case, questions: FurtherQue
   );
 }
 
-/** A finished report before it goes out, for those who read it then. */
-export function reportToCome(state: State, viewer: Person, shown: Case): Report | undefined {
+/** What has been written of a report, for those who read it before it goes out. */
+export function reportToCome(state: State, viewer: Person, shown: Case): WrittenReport | undefined {
   const { choice, specialist, exchange } = shown;
   const { draft, replyFolder } = exchange;
   const isReader = specialist?.id === viewer.id || readsBeforeRelease(state, viewer, shown);
-  if (!isReader || !choice || !draft?.queued) return undefined;
-  const { content, redirection, queued } = draft;
-  return { ...content, files: [...content.files, ...(replyFolder?.files ?? [])], redirection, choice, entry: queued };
+  if (!isReader || !choice || !draft) return undefined;
+  const { content, queued } = draft;
+  const files = [...content.files, ...(replyFolder?.files ?? [])];
+  return { ...content, files, choice, entry: { at: queued?.at ?? state.journal.now, person: specialist } };
 }
 
 type Draft = Pick<DraftSummary & CaseAnswer, "outcome" | "fieldValues" | "template"> &
