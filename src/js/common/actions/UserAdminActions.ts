@@ -13,13 +13,10 @@ type ProfileSave = ProfileChange & {
   callback?: (context: HandlerContext<ProfileChange>, profile: User) => void;
 };
 
-/** What a practice's manager may change of its people. */
-type DoctorProfile = Required<Pick<User, "id" | "firstName" | "surname" | "email">> & {
-  introduction: string;
-  professionalId: string;
-  professionalIdType: string;
-  callback?: () => void;
-};
+/** What a practice's manager changes of its people; the rest stays as it is. */
+type DoctorProfile = { id: Id; callback?: () => void } & Partial<
+  Record<"firstName" | "surname" | "email" | "introduction" | "professionalId" | "professionalIdType", string>
+>;
 
 const claimEditor = placeOnScreen();
 

@@ -17,16 +17,20 @@ export function useTypedOver<Fields extends object>(id: Id, record: Fields) {
   const change = (next: (typed: Partial<Fields>) => Partial<Fields>): void =>
     setHeld((now) => (now.id === id ? { ...now, typed: next(now.typed) } : now));
 
+  const isChange = ([name, value]: [string, unknown]): boolean => record[name as keyof Fields] !== value;
+  const typed = Object.fromEntries(Object.entries(held.typed).filter(isChange)) as Partial<Fields>;
   return {
-    fields: { ...record, ...held.typed },
-    isTyped: Object.keys(held.typed).length > 0,
+    fields: { ...record, ...typed },
+    /** All that a save may send: the rest can be out of date by now. */
+    typed,
+    isTyped: Object.keys(typed).length > 0,
     /** Another one for each new start: the key of fields that read their value only then. */
     start: [id, held.discards, ...Object.values(record)].join(),
-    type: (fields: Partial<Fields>): void => change((typed) => ({ ...typed, ...fields })),
+    type: (fields: Partial<Fields>): void => change((before) => ({ ...before, ...fields })),
     /** The record has these now. What was typed anew meanwhile has still to be saved. */
     settle(saved: Partial<Fields>): void {
       const isOpen = ([name, value]: [string, unknown]): boolean => saved[name as keyof Fields] !== value;
-      change((typed) => Object.fromEntries(Object.entries(typed).filter(isOpen)) as Partial<Fields>);
+      change((now) => Object.fromEntries(Object.entries(now).filter(isOpen)) as Partial<Fields>);
     },
     discard: (): void => setHeld(({ discards }) => ({ id, typed: {}, discards: discards + 1 })),
   };

@@ -52,10 +52,11 @@ test("whoever changes from one level to another has the new one before the old o
   expect(await dispatch(UpdateUserPermissions(PERMISSIONS))).toBe(true);
   expect(sent()).toEqual([
     ASSOCIATE,
-    ofAnn("admin"),
-    ofAnn("manageDraftCases"),
     ofAnn("createDoctorCase"),
     ofAnn("reminder"),
+    ofAnn("manageDraftCases"),
+    // Her own right to change the others goes with it.
+    ofAnn("admin"),
   ]);
 });
 

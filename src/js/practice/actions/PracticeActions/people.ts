@@ -1,11 +1,11 @@
 import { accountsAt } from "../../../common/actions/people/accounts";
 import { type NewTitle, notCompletedThen } from "../../../common/actions/people/jobTitle";
-import { refreshOwn } from "../../../common/actions/people/rights";
 import type { PracticeUserEntry } from "../../../common/records/PracticeRecord";
 import type { UserEntry } from "../../../common/records/UserEntry";
 import type { Id } from "../../../common/records/UserRecord";
 import { type DeferredAction, type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
 import { http } from "../../../common/utils/http";
+import { openPage } from "../../../common/utils/openPage";
 import { path } from "../../../common/utils/path";
 import type { Persistent } from "../../../common/utils/persistent";
 import type { PracticePageState } from "../../store";
@@ -48,8 +48,11 @@ export const peopleHandlers = {
   async RemoveUserFromPractice(context: HandlerContext<Colleague>, colleague: Colleague): Promise<void> {
     const { id } = colleague;
     const address = addressIn(colleague) + path`/users/${id}/removeFromPractice`;
+    const isOwn = id === context.currentState().get("user").get("id");
     context.dispatchMe(colleague);
-    if (!(await change(context, () => http.post(address), [fetchPractice(), refreshOwn(context, id)]))) return;
+    if (!(await change(context, () => http.post(address), isOwn ? [] : [fetchPractice()]))) return;
+    // The practice tells them nothing any more; somewhere else they may still have work.
+    if (isOwn) return openPage("/");
     const open = context.currentState<PracticePageState>().get("practice").get("selectedUser");
     if (open !== "deleted" && open?.get("id") === id) {
       await context.dispatch(PracticeActions.Actions.SelectUser("deleted"));

@@ -12,16 +12,18 @@ import { PracticeActions } from ".";
 
 const giving = rightsAt(addressIn, (): DeferredAction<unknown> => PracticeActions.Actions.FetchPractice());
 
+/** What is left out stays as it is. */
 type Permissions = InPractice & {
   id: Id;
   /** The three levels: administrator, secretary and clinician. */
-  access: boolean;
-  manageDraftCases: boolean;
-  linkDoctor: boolean;
+  access?: boolean;
+  manageDraftCases?: boolean;
+  linkDoctor?: boolean;
   /** For a clinician. */
-  canCreateCase: boolean;
-  newUserAddedReminder: boolean;
-  userLockedAddedReminder: boolean;
+  canCreateCase?: boolean;
+  /** These two are changed together. */
+  newUserAddedReminder?: boolean;
+  userLockedAddedReminder?: boolean;
 };
 
 /** What the practice's people may do there, and what they hear of. */
@@ -45,22 +47,25 @@ export const rightHandlers = {
 
   /** Tells whether all of it was changed. What the server has accepted before a failure stays as it is. */
   async UpdateUserPermissions(context: HandlerContext<Permissions>, permissions: Permissions): Promise<boolean> {
-    const { id, practiceId, access, manageDraftCases, canCreateCase, ...rest } = permissions;
-    const { newUserAddedReminder, userLockedAddedReminder } = rest;
+    const { id, practiceId, access, manageDraftCases, linkDoctor: isDoctor, canCreateCase, ...reminders } = permissions;
     const doctor = { practiceId, doctorId: id };
-    const post = (right: string, fields: Record<string, boolean>) =>
+    const post = (right: string, fields: Record<string, boolean | undefined>) =>
       http.post(addressIn({ practiceId }) + path`/users/${id}/${right}`, fields);
     const levels = [
-      { isGiven: access, save: () => post("admin", { access }) },
+      { isGiven: isDoctor, save: () => (isDoctor ? linkDoctor(doctor) : unlinkDoctor(doctor)) },
       { isGiven: manageDraftCases, save: () => post("manageDraftCases", { manageDraftCases }) },
-      { isGiven: rest.linkDoctor, save: () => (rest.linkDoctor ? linkDoctor(doctor) : unlinkDoctor(doctor)) },
+      // Without this one managers may change nothing more, themselves included: it is the last to go.
+      { isGiven: access, save: () => post("admin", { access }) },
+    ];
+    const options = [
+      { isGiven: canCreateCase, save: () => post("createDoctorCase", { createDoctorCase: canCreateCase }) },
+      { isGiven: reminders.newUserAddedReminder, save: () => post("reminder", reminders) },
     ];
     const steps = [
       // Without any level for a moment, and a failure then, nobody would find the person again.
       ...levels.filter(({ isGiven }) => isGiven),
-      ...levels.filter(({ isGiven }) => !isGiven),
-      { save: () => post("createDoctorCase", { createDoctorCase: canCreateCase }) },
-      { save: () => post("reminder", { newUserAddedReminder, userLockedAddedReminder }) },
+      ...options.filter(({ isGiven }) => isGiven !== undefined),
+      ...levels.filter(({ isGiven }) => isGiven === false),
     ];
 
     context.dispatchMe(permissions);

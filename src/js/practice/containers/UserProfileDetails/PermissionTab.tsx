@@ -24,11 +24,10 @@ type PermissionTabProps = {
 };
 
 export function PermissionTab({ user, practiceId, canWrite, form, dispatch }: PermissionTabProps): ReactElement {
-  const { fields, type, settle } = form;
+  const { fields, typed, type, settle } = form;
   const labelId = useId();
   const levels = getPermissionLevelArray(mapOf(fields));
-  const { isDoctor, isManager, canManageDraftCases, isAssistant, newUserAddedReminder, userLockedAddedReminder } =
-    fields;
+  const { isManager, canManageDraftCases, isAssistant, newUserAddedReminder, userLockedAddedReminder } = fields;
 
   function chooseLevels(chosen: PermissionLevel[]): void {
     const changes = levelChanges(levels, chosen);
@@ -39,16 +38,20 @@ export function PermissionTab({ user, practiceId, canWrite, form, dispatch }: Pe
 
   async function save(event: FormEvent): Promise<void> {
     if (!handleFormValidation(event)) return;
+    const isTyped = (...names: (keyof typeof fields)[]): boolean => names.some((name) => name in typed);
     const isSaved = await dispatch(
       PracticeActions.Actions.UpdateUserPermissions({
         id: user.get("id"),
         practiceId,
-        access: isManager,
-        manageDraftCases: canManageDraftCases,
-        linkDoctor: isDoctor,
-        canCreateCase: canManageDraftCases && isAssistant,
-        newUserAddedReminder,
-        userLockedAddedReminder,
+        access: typed.isManager,
+        // Whoever becomes a clinician is no secretary, whatever another manager made of them meanwhile.
+        manageDraftCases: typed.isDoctor ? false : typed.canManageDraftCases,
+        linkDoctor: typed.canManageDraftCases ? false : typed.isDoctor,
+        ...(isTyped("canManageDraftCases", "isAssistant") && { canCreateCase: canManageDraftCases && isAssistant }),
+        ...(isTyped("newUserAddedReminder", "userLockedAddedReminder") && {
+          newUserAddedReminder,
+          userLockedAddedReminder,
+        }),
       }),
     );
     if (isSaved) settle(fields);

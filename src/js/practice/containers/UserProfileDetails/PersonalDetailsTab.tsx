@@ -18,16 +18,18 @@ import classes from "./UserProfileDetails.module.css";
 type PersonalDetailsTabProps = { user: PracticeUser; canWrite: boolean; form: PersonalForm; dispatch: Dispatch };
 
 export function PersonalDetailsTab({ user, canWrite, form, dispatch }: PersonalDetailsTabProps): ReactElement {
-  const { fields, type, settle } = form;
+  const { fields, typed, type, settle } = form;
 
   async function save(event: FormEvent): Promise<void> {
-    if (!handleFormValidation(event)) return;
+    if (!handleFormValidation(event) || !form.isTyped) return;
     if (!acceptsMailbox(dispatch, fields.email)) return;
-    const email = fields.email.trim();
+    const email = typed.email?.trim();
     const [id, { introduction, ...profile }] = [user.get("id"), fields];
     const isNewTitle = introduction.trim() !== "" && introduction !== user.get("introduction");
     const settleProfile = (): void => settle(isNewTitle ? profile : fields);
-    await dispatch(UserAdminActions.Actions.SaveDoctorProfile({ ...fields, id, email, callback: settleProfile }));
+    await dispatch(
+      UserAdminActions.Actions.SaveDoctorProfile({ ...typed, ...(email && { email }), id, callback: settleProfile }),
+    );
     // The practice has a title of its own for each clinician.
     if (isNewTitle && (await dispatch(PracticeActions.Actions.UpdateDoctorJobTitle({ doctorId: id, introduction })))) {
       settle({ introduction });

@@ -50,7 +50,7 @@ beforeEach(() => {
   vi.spyOn(http, "get").mockImplementation(async () => record);
 });
 
-test("what was typed stays while the record changes, and goes out with what the others say by then", async () => {
+test("what was typed stays while the record changes, and goes out alone: the rest may have changed again", async () => {
   const upload = vi.spyOn(http, "upload").mockRejectedValue(failure(400, "email is not unique"));
   const { dispatch } = await open();
   await field("First name").fill("Anna");
@@ -60,13 +60,37 @@ test("what was typed stays while the record changes, and goes out with what the 
   await expect.element(field("Email address")).toHaveValue("bell@nhs.net");
   await save();
   await vi.waitFor(() => expect(upload).toHaveBeenCalledOnce());
-  expect(upload.mock.calls[0]?.[1]).toMatchObject({
-    firstName: "Anna",
-    surname: "Bell",
-    email: "bell@nhs.net",
-    introduction: "Secretary",
-  });
+  expect(upload.mock.calls[0]?.[1]).toEqual({ id: ANN.id, firstName: "Anna" });
   await expect.element(field("First name")).toHaveValue("Anna");
+});
+
+test.each([
+  {
+    chosen: "A new user is added to this practice",
+    sent: [["reminder", { newUserAddedReminder: true, userLockedAddedReminder: false }]],
+  },
+  {
+    // Of another manager she may have become a secretary.
+    chosen: "Clinician",
+    sent: [
+      ["associate", expect.objectContaining({ selected: ANN.id, doctorRole: true })],
+      ["manageDraftCases", { manageDraftCases: false }],
+    ],
+  },
+])("of somebody's permissions only what was chosen is changed: $chosen", async ({ chosen, sent }) => {
+  const requests: unknown[] = [];
+  const answer = async (address: string, fields?: unknown) => {
+    requests.push([address.split("/").at(-1), fields]);
+    return { success: true } as never;
+  };
+  vi.spyOn(http, "post").mockImplementation(answer);
+  vi.spyOn(http, "postJson").mockImplementation(answer);
+  await open();
+  await userEvent.click(page.getByRole("tab", { name: "Permissions" }));
+  if (chosen === "Clinician") await userEvent.click(page.getByRole("combobox", { name: "Permission Level" }));
+  await userEvent.click(page.getByText(chosen, { exact: true }).last());
+  await userEvent.click(page.getByRole("button", { name: "Save changes" }).last());
+  await vi.waitFor(() => expect(requests).toEqual(sent));
 });
 
 test("a save that ends when somebody else is shown changes nothing of theirs", async () => {
