@@ -1,4 +1,5 @@
 import { expect, test, vi } from "vitest";
+import { NOT_COMPLETED } from "../../../common/actions/attempt";
 import { failure } from "../../../common/actions/fixture";
 import { UIActions } from "../../../common/actions/UIActions";
 import type { CaseRecord } from "../../../common/records/CaseRecord";
@@ -10,6 +11,7 @@ import { ServiceActions } from ".";
 const {
   AssigningCase,
   FetchedService,
+  FetchServiceInboxCases,
   OpenRequest,
   ReassigningCase,
   ReleaseCase,
@@ -83,6 +85,22 @@ test.each([
     expect(requests).toEqual([...expected, ...expected]);
   },
 );
+
+test("a list that is out of date after a move says so, and leaves the word to a move that failed", async () => {
+  const lists: unknown[] = [{ cases: [{ id: 12 }], count: 1, pathways: [] }, failure(500), failure(500)];
+  const moves: unknown[] = [{ success: true }, failure(500)];
+  const { dispatch, answer, alert } = open({
+    [LIST]: () => lists.shift(),
+    "post /consultation/assign": () => moves.shift(),
+  });
+  await dispatch(FetchServiceInboxCases());
+  for (const told of [NOT_COMPLETED, "There was an error reassigning this case [CODE:500]"]) {
+    const done = dispatch(SharedAssigningCase(ANN));
+    await answer(true);
+    await done;
+    expect(alert()).toBe(told);
+  }
+});
 
 const held = persist<CaseRecord>({ id: 12, type: "TEXT", status: "ASSIGNED", specialist: { id: 5 } });
 

@@ -1,5 +1,6 @@
 import { quietly } from "../../../common/actions/attempt";
 import { loader } from "../../../common/actions/loader";
+import { tellOutdated } from "../../../common/actions/tellOutdated";
 import type {
   InboxCounts,
   InboxListAnswer,
@@ -43,6 +44,7 @@ export const inboxHandlers = {
           http.post<InboxListAnswer>(path`/api/admin/getHospitalDepartmentCases/${serviceId}`, filter),
         show: (answer, { offset }) =>
           context.dispatch(ServiceActions.Actions.FetchedServiceInboxCases({ ...answer, listType, offset })),
+        onOutdated: tellOutdated(context),
       },
     );
   },

@@ -1,7 +1,7 @@
 import dayjs from "dayjs";
-import { attempt, notCompleted } from "../../../common/actions/attempt";
+import { attempt } from "../../../common/actions/attempt";
 import { loader } from "../../../common/actions/loader";
-import { UIActions } from "../../../common/actions/UIActions";
+import { tellOutdated } from "../../../common/actions/tellOutdated";
 import type {
   OutcomeCaseEntry,
   OutcomeCount,
@@ -66,11 +66,7 @@ export const outcomeHandlers = {
         },
         show: ({ outcomes = [], cases = [], activeOutcomeId = wanted }, { offset }) =>
           context.dispatch(ServiceActions.Actions.FetchedOutcomes({ outcomes, cases, activeOutcomeId, offset })),
-        // Mostly after a change of status, which may not be on the screen yet.
-        onOutdated(error) {
-          const text = notCompleted(error);
-          if (text) context.dispatch(UIActions.Actions.ShowAlert(text));
-        },
+        onOutdated: tellOutdated(context),
       },
     );
   },

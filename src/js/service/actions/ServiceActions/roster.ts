@@ -1,6 +1,5 @@
-import { notCompleted } from "../../../common/actions/attempt";
 import { loader } from "../../../common/actions/loader";
-import { UIActions } from "../../../common/actions/UIActions";
+import { tellOutdated } from "../../../common/actions/tellOutdated";
 import { behind } from "../../../common/actions/whileBusy";
 import type { CapacityEvent, RosterEntry } from "../../../common/records/RosterEntry";
 import type { Id } from "../../../common/records/UserRecord";
@@ -50,10 +49,7 @@ export const rosterHandlers = {
         },
         show: ({ entries = [] }) => context.dispatch(ServiceActions.Actions.FetchedRoster(entries)),
         // Mostly after a change, which may not be on the screen yet.
-        onOutdated(error) {
-          const text = notCompleted(error);
-          if (text) context.dispatch(UIActions.Actions.ShowAlert(text));
-        },
+        onOutdated: tellOutdated(context),
       },
     );
   },
