@@ -4,7 +4,7 @@ import type { ReactElement, ReactNode } from "react";
 import type { SmartCardRole } from "../records/SmartCardSession";
 import type { SmartCardAuthentication, UserState } from "../reducers/user";
 import { humanise } from "../utils/humanise";
-import { Dialog } from "./Dialog";
+import { Dialog, FOCUS_FIRST } from "./Dialog";
 import { LargeIconModalBody as SmartCardModalBody } from "./LargeIconModalBody";
 import classes from "./SmartCardAuthenticationModal.module.css";
 import { TextLink } from "./TextLink";
@@ -26,7 +26,8 @@ export function SmartCardAuthenticationModal(props: SmartCardAuthenticationModal
     <Dialog
       title="Smartcard Authentication"
       footer={
-        <Button danger type="primary" onClick={onCancel}>
+        // The first control leads to another service.
+        <Button {...FOCUS_FIRST} danger type="primary" onClick={onCancel}>
           Cancel
         </Button>
       }
