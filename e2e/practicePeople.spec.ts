@@ -1,5 +1,5 @@
 import { AccountSetUp } from "./pages/AccountSetUp";
-import { RolePage } from "./pages/RolePage";
+import { PracticePage } from "./pages/PracticePage";
 import { WizardPage } from "./pages/WizardPage";
 import { expect, test } from "./road";
 import { openSession, signIn } from "./signIn";
@@ -12,9 +12,9 @@ test("a GP from the invitation to the services that the practice leaves open", a
   test.slow();
   const gp = await (await browser.newContext({ baseURL })).newPage();
   const wizard = new WizardPage(gp);
-  const dialog = page.getByRole("dialog");
-  const tab = (name: string) => page.getByRole("tab", { name, exact: true }).first();
-  const person = page.getByRole("row", { name: "Freya Lindholm" });
+  const manager = new PracticePage(page);
+  const { dialog } = manager;
+  const person = manager.person("Freya Lindholm");
 
   await test.step("the manager invites her", async () => {
     await signIn(page, "granary");
@@ -40,9 +40,9 @@ test("a GP from the invitation to the services that the practice leaves open", a
   });
 
   await test.step("she also becomes an administrator, whose page she finds in her header", async () => {
-    const administration = new RolePage(gp).header.getByRole("link", { name: "Practice administration" });
+    const administration = new PracticePage(gp).section("Practice administration");
     await expect(administration).toBeHidden();
-    await tab("Permissions").click();
+    await manager.tab("Permissions").click();
     await person.getByRole("button", { name: "Clinician" }).click();
     await page.getByRole("menuitem", { name: "Admin" }).click();
     await expect(person).toContainText("Clinician, Admin");
@@ -50,7 +50,7 @@ test("a GP from the invitation to the services that the practice leaves open", a
   });
 
   await test.step("the practice closes a service to her", async () => {
-    await tab("Available services").click();
+    await manager.tab("Available services").click();
     await page.getByRole("button", { name: "Freya Lindholm" }).click();
     await page.getByRole("checkbox", { name: "Cardiology" }).click();
     await page.getByRole("button", { name: "Save changes" }).click();
@@ -65,8 +65,8 @@ test("a GP from the invitation to the services that the practice leaves open", a
   });
 
   await test.step("every step is in the log", async () => {
-    await tab("Audit trail").click();
-    await tab("Configuration").click();
+    await manager.tab("Audit trail").click();
+    await manager.tab("Configuration").click();
     for (const change of [
       "Freya Lindholm belongs to the practice",
       "Freya Lindholm is invited to set up the account",
@@ -93,8 +93,9 @@ test("two tabs with two practices: every change reaches the one in its tab's add
   const openGrid = async ({ tab, practice }: (typeof grids)[number]) => {
     await turnTo(tab);
     await expect(tab.getByRole("heading", { name: practice })).toBeVisible();
-    await tab.getByRole("tab", { name: "Permissions" }).first().click();
-    return tab.getByRole("row", { name: "Desmond Achebe" });
+    const practicePage = new PracticePage(tab);
+    await practicePage.tab("Permissions").click();
+    return practicePage.person("Desmond Achebe");
   };
   for (const grid of grids) {
     const row = await openGrid(grid);

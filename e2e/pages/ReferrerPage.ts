@@ -8,7 +8,6 @@ export class ReferrerPage extends RolePage {
   /** On a narrow screen it brings up the work areas. */
   readonly menu: Locator;
   readonly headings: Locator;
-  readonly dialog: Locator;
   readonly currentArea: Locator;
   readonly #areas: Locator;
   readonly #list: Locator;
@@ -17,7 +16,6 @@ export class ReferrerPage extends RolePage {
     super(page);
     this.trail = page.getByRole("navigation", { name: "Breadcrumb" });
     this.menu = page.getByRole("button", { name: "Menu", exact: true });
-    this.dialog = page.getByRole("dialog");
     this.#areas = page.getByRole("navigation", { name: "Work areas" });
     this.currentArea = this.#areas.locator("[aria-current]");
     this.#list = page.getByRole("main");

@@ -3,18 +3,6 @@ import { RolePage } from "./RolePage";
 
 /** The service manager's application. */
 export class ServicePage extends RolePage {
-  readonly dialog: Locator;
-
-  constructor(page: Page) {
-    super(page);
-    this.dialog = page.getByRole("dialog");
-  }
-
-  /** Leads to a view, such as "Service Administration". */
-  section(title: string): Locator {
-    return this.header.getByRole("link", { name: title, exact: true });
-  }
-
   /** Within this part of the page, or the dialog that lies over it. */
   async press(name: string, place: Locator | Page = this.page): Promise<void> {
     await place.getByRole("button", { name, exact: true }).click();

@@ -6,7 +6,6 @@ type Target = { service: string; pathway?: string; triageHub?: string; recipient
 
 /** The specialist's application: what waits on the dashboard, and the case that is open. */
 export class SpecialistPage extends RolePage {
-  readonly dialog: Locator;
   readonly openCase: Locator;
   /** The number of the open case. */
   readonly badge: Locator;
@@ -14,7 +13,6 @@ export class SpecialistPage extends RolePage {
 
   constructor(page: Page) {
     super(page);
-    this.dialog = page.getByRole("dialog");
     this.openCase = page.getByTestId("specialistCallPanel");
     this.badge = this.openCase.getByText(/^Case \d+$/);
     this.sharedInbox = page.getByRole("heading", { name: /^Shared inbox/ });
