@@ -27,6 +27,7 @@ export function SecretaryForm({ store, user, dispatch, onReadReport }: Secretary
   const common = { newCall, user, dispatch };
   return (
     <>
+      <h1 className="visually-hidden">{`Draft case ${id}`}</h1>
       {/* The steps before were the referrer's: nothing leads back to them. */}
       <CaseWizardFrame {...common} {...handlers} showSwitchPractice={false} disableNavigation>
         <OneTab name={`case ${id}`} onResume={() => dispatch(LiveCallActions.Actions.EditDraftConsultation(id))}>
