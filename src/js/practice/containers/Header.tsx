@@ -2,6 +2,7 @@ import { memo, type ReactElement } from "react";
 import { AccountHeader } from "../../common/components/AccountHeader";
 import type { Dispatch } from "../../common/utils/buildActions";
 import { PracticeButtons, type PracticeButtonsProps } from "../../doctor/containers/PracticeButtons";
+import { workingHere } from "../utils/managedPractice";
 
 type HeaderProps = Pick<PracticeButtonsProps, "user" | "shownView"> & {
   practice: PracticeButtonsProps["rights"] | null;
@@ -19,7 +20,7 @@ export const Header = memo(function Header({ practice, shownView, ...banner }: H
       buttons={
         practice && (
           <PracticeButtons
-            user={user}
+            user={workingHere(user)}
             rights={practice}
             practiceId={user.get("currentManagingPracticeId") ?? undefined}
             shownView={shownView}

@@ -70,8 +70,10 @@ export const inboxCaseHandlers = {
   /** Gives a case that waits for its answer back to its referrer's drafts. */
   async RetractPracticeConsultation(context: HandlerContext<Id>, id: Id): Promise<void> {
     context.dispatchMe(id);
+    const { FetchPracticeConsultations, FetchPracticeDraftCases } = PracticeActions.Actions;
     await dispatchToLists(context.dispatch, (lists) => lists.RetractConsultation(id));
-    await context.dispatch(PracticeActions.Actions.FetchPracticeConsultations(["awaiting"]));
+    const isAmongDrafts = context.currentState().get("ui").get("view") === "draftCases";
+    await context.dispatch(isAmongDrafts ? FetchPracticeDraftCases() : FetchPracticeConsultations(["awaiting"]));
   },
 
   OpenReport: SimpleAction<Case>(),

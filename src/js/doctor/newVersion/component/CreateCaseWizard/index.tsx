@@ -40,8 +40,6 @@ type CreateCaseWizardProps = {
   store: StoreProps<DoctorState>["store"];
   user: MapOf<UserState>;
   dispatch: Dispatch;
-  /** The practice's secretary completes a draft of its list. */
-  secretaryMode?: boolean;
 };
 
 type StepProps = CreateCaseWizardProps & { handlers: ReturnType<typeof wizardHandlers> };
@@ -87,7 +85,7 @@ export function CreateCaseWizard(props: CreateCaseWizardProps): ReactElement | n
   );
 }
 
-function Step({ store, user, dispatch, secretaryMode, handlers }: StepProps): ReactElement | null {
+function Step({ store, user, dispatch, handlers }: StepProps): ReactElement | null {
   const newCall = store.get("livecall").get("newCall");
   const step = newCall.get("step");
   const pendingCall = newCall.get("pendingCall");
@@ -110,7 +108,7 @@ function Step({ store, user, dispatch, secretaryMode, handlers }: StepProps): Re
       const id = newCall.get("id") ?? 0;
       return (
         <OneTab name={`case ${id}`} onResume={() => dispatch(LiveCallActions.Actions.EditDraftConsultation(id))}>
-          <VornalixMailStepFive {...common} {...handlers} secretaryMode={secretaryMode} />
+          <VornalixMailStepFive {...common} {...handlers} />
         </OneTab>
       );
     }

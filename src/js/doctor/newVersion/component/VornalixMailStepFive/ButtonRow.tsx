@@ -2,6 +2,7 @@ import { Button, type ButtonProps } from "antd";
 import type { MapOf } from "immutable";
 import type { ReactElement } from "react";
 import { UIActions } from "../../../../common/actions/UIActions";
+import { isClosed, refuseText } from "../../../../common/actions/unsavedTexts";
 import { MaterialIcon } from "../../../../common/components/MaterialIcon";
 import type { NewCall } from "../../../../common/records/NewCall";
 import type { Id } from "../../../../common/records/UserRecord";
@@ -103,9 +104,12 @@ const SecretaryButton = (attributes: ButtonProps): ReactElement => (
 
 /** The next secretary finds every letter in the draft. */
 async function handBackToPractice(id: Id, dispatch: Dispatch): Promise<void> {
+  const name = `case ${id}` as const;
   if (await saveNow()) {
     const { PracticeActions } = await import("../../../../practice/actions/PracticeActions");
     dispatch(PracticeActions.Actions.UnClaimDraftCase({ id }));
+  } else if (isClosed(name)) {
+    refuseText({ dispatch }, name);
   } else {
     dispatch(UIActions.Actions.ShowAlert("Your last changes could not be saved. Please try again."));
   }

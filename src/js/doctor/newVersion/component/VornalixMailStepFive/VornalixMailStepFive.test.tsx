@@ -205,14 +205,18 @@ test.each<[string, Given, string[]]>([
 test("a secretary's last changes are saved before the draft goes back, and once more if that failed", async () => {
   const answers = [failure(500), {}];
   const { requests } = startWith({ [SAVE]: () => answers.shift(), "post /api/gpc/carerecord": {} });
+  const { PracticeActions } = await import("../../../../practice/actions/PracticeActions");
+  const handBack = vi.spyOn(PracticeActions.Actions, "UnClaimDraftCase").mockReturnValue(async () => {});
   await show({ secretaryMode: true });
   const { dispatch } = storeAfter({ type: "EditDraftConsultation", args: { id: 77, step: 5, inputForm: INPUT_FORM } });
   dispatch(LiveCallActions.Actions.ChangeInputFormValue({ id: 1, value: "Why now?" }));
   await button("Return to draft cases").click();
   await expect.element(page.getByRole("dialog")).toHaveTextContent("could not be saved");
+  expect(handBack).not.toBeCalled();
   await button("OK").click();
   await button("Return to draft cases").click();
-  await vi.waitFor(() => expect(requests.filter(([name]) => name === SAVE)).toHaveLength(2));
+  await vi.waitFor(() => expect(handBack).toBeCalledWith({ id: 77 }));
+  expect(requests.filter(([name]) => name === SAVE)).toHaveLength(2);
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
 });
 

@@ -1,0 +1,89 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { failure } from "../../../common/actions/fixture";
+import { UIActions } from "../../../common/actions/UIActions";
+import { saveWork } from "../../../common/utils/unsavedWork";
+import { ADDRESS, GRANARY_ROAD, startPractice } from "../fixture";
+import { isDraftOpen } from "../openDraft";
+import { PracticeActions } from ".";
+
+const { ShowDraftCases, ShowInbox, UnClaimDraftCase } = PracticeActions.Actions;
+
+const CLAIM = `post ${ADDRESS}/drafts/12/secretary`;
+const HAND_BACK = `post ${ADDRESS}/drafts/12/undoSecretary`;
+const SAVE = "post /consultation/saveDraft";
+
+const field = { id: 1, name: "Question", componentType: "TextArea" };
+const draft = { id: 12, step: 5, status: "TERMINATED", nhsNumber: "9000003601", inputForm: { fields: [field] } };
+
+/** By the address of a draft. */
+async function arrive(answers: Record<string, unknown> = {}, canManageDraftCases = true) {
+  const page = startPractice({
+    [`get ${ADDRESS}`]: { ...GRANARY_ROAD, canManageDraftCases },
+    [`get ${ADDRESS}/drafts`]: { items: [], count: 0 },
+    [CLAIM]: { success: true },
+    "get /consultation/readDraft/12": draft,
+    "get /consultation/previousConsultations": { cases: [], count: 0, offset: 0, max: 10 },
+    [SAVE]: { success: true },
+    ...answers,
+  });
+  await settled(page.dispatch(ShowDraftCases("12")));
+  const asked = (name: string) => page.requests.filter(([each]) => each === name);
+  return { ...page, asked, isOpen: () => isDraftOpen(page.getState()) };
+}
+
+/** Timers run meanwhile. */
+async function settled(work: Promise<unknown>, time = 100): Promise<void> {
+  await vi.advanceTimersByTimeAsync(time);
+  await work;
+}
+
+beforeEach(() => {
+  vi.useFakeTimers();
+});
+afterEach(async () => {
+  await saveWork();
+  vi.useRealTimers();
+});
+
+test("a draft's address claims it for whoever may complete drafts, and for nobody else", async () => {
+  const secretary = await arrive();
+  expect([secretary.asked(CLAIM).length, secretary.isOpen(), secretary.location.hash]).toEqual([
+    1,
+    true,
+    "#/draftCases/12",
+  ]);
+  const other = await arrive({}, false);
+  expect([other.asked(CLAIM).length, other.isOpen()]).toEqual([0, false]);
+});
+
+test("whoever comes too late hears so, and finds the lists as they are now", async () => {
+  const { alert, asked, dispatch, isOpen } = await arrive({ [CLAIM]: failure(400) });
+  expect(alert()).toContain("This case has already been claimed by another user.");
+  expect(isOpen()).toBe(false);
+  const before = asked(`get ${ADDRESS}/drafts`).length;
+  await settled(dispatch(UIActions.Actions.HideErrorModal()));
+  expect(asked(`get ${ADDRESS}/drafts`).length).toBe(before + 3);
+});
+
+test("what was typed last is saved behind the next view, and the form does not come back with the lists", async () => {
+  const { asked, dispatch, isOpen } = await arrive({
+    [`post ${ADDRESS}/practiceConsultations`]: {},
+    [`get ${ADDRESS}/practiceConsultationFilter`]: failure(500),
+  });
+  const { LiveCallActions } = await import("../../../doctor/actions/LiveCallActions");
+  dispatch(LiveCallActions.Actions.ChangeInputFormValue({ id: 1, value: "Which insulin?" }));
+  await settled(dispatch(ShowInbox()));
+  expect(asked(SAVE).map(([, fields]) => fields)).toMatchObject([
+    { inputForms: ['{"id":1,"value":"Which insulin?"}'] },
+  ]);
+  await settled(dispatch(ShowDraftCases()));
+  expect(isOpen()).toBe(false);
+});
+
+test("a server that stays busy is asked for a minute, and the form stays", async () => {
+  const { alert, asked, dispatch, getState, isOpen } = await arrive({ [HAND_BACK]: failure(409) });
+  await settled(dispatch(UnClaimDraftCase({ id: 12 })), 61_000);
+  expect(asked(HAND_BACK)).toHaveLength(30);
+  expect(alert()).toContain("could not be returned");
+  expect([isOpen(), getState().get("ui").get("busy")]).toEqual([true, false]);
+});
