@@ -72,6 +72,7 @@ test("levels come and go one by one, and the last one stays", async () => {
 
   expect(await leaveClinicians()).toBe(400);
   expect(await change("createDoctorCase", { createDoctorCase: "true" })).toBe(400);
+  expect(await change("reminder", { newUserAddedReminder: "true", userLockedAddedReminder: "false" })).toBe(400);
   expect(await change("manageDraftCases", { manageDraftCases: "true" })).toBe(200);
   expect(await change("createDoctorCase", { createDoctorCase: "true" })).toBe(200);
   expect([await leaveClinicians(), await leaveClinicians()]).toEqual([200, 200]);

@@ -83,10 +83,13 @@ export function changeReminders(
   userId: string,
   reminders: Required<Pick<Roles, "newUserAddedReminder" | "userLockedAddedReminder">>,
 ): void {
-  const { person } = colleagueIn(managing, userId);
+  const membership = colleagueIn(managing, userId);
   const { newUserAddedReminder, userLockedAddedReminder } = reminders;
+  if ((newUserAddedReminder || userLockedAddedReminder) && !LEVELS.Admin.isHeld(membership)) {
+    throw new Refusal(400, "Only administrators hear of their colleagues.");
+  }
   const news = [newUserAddedReminder && "new users", userLockedAddedReminder && "locked ones"].filter(Boolean);
-  change(managing, person, { roles: reminders }, `is told of ${news.join(" and of ") || "nothing"}`);
+  change(managing, membership.person, { roles: reminders }, `is told of ${news.join(" and of ") || "nothing"}`);
 }
 
 function change(managing: Managing, person: Person, place: Place, words: string): void {
