@@ -136,6 +136,34 @@ test("what was found is narrowed down from its first page on, and what it can be
   expect(sent().at(-1)?.inbox).not.toHaveProperty("pathways");
 });
 
+test("who has joined since is ticked, also for somebody who has left others out", async () => {
+  const people = [1, 2].map((id) => ({ id, fullname: "", firstName: "", surname: "" }));
+  const offered = { inboxClinicians: people, awaitingClinicians: people, inboxServices: [], awaitingServices: [] };
+  const { dispatch, sent } = await open({ [OFFERED]: () => offered });
+  dispatch(SearchPracticeConsultations({ list: "inbox", clinicians: [1] }));
+  await vi.advanceTimersByTimeAsync(500);
+  offered.inboxClinicians = [...people, { id: 3, fullname: "", firstName: "", surname: "" }];
+  await dispatch(PracticeActions.Actions.FetchPracticeConsultationFilter());
+  await vi.advanceTimersByTimeAsync(500);
+  expect(sent().slice(1)).toMatchObject([{ inbox: { clinicians: [1] } }, { inbox: { clinicians: [1, 3] } }]);
+});
+
+test("that a case has been deleted is told once for a search by its number", async () => {
+  const { dispatch, getState } = await open({
+    [LISTS]: (fields: Record<string, string>) => ({
+      ...answerOf(fields),
+      ...(fields.inboxFilter?.includes("123") && { deletedCaseId: 123 }),
+    }),
+  });
+  const notice = () => getState().get("ui").get("showConfirmation")?.get("title");
+  dispatch(SearchPracticeConsultations({ list: "inbox", searchKey: "123" }));
+  await vi.advanceTimersByTimeAsync(500);
+  expect(notice()).toBe("Case 123 has been deleted");
+  dispatch({ type: "HideConfirmation" });
+  await dispatch(PracticeActions.Actions.FetchPracticeConsultations(["inbox"]));
+  expect(notice()).toBeUndefined();
+});
+
 test("a first answer that fails is asked for again, each list by itself", async () => {
   let isDown = true;
   const { dispatch, getState, inbox } = await open({

@@ -59,11 +59,16 @@ export const inboxHandlers = {
         async request(filter) {
           // What has to be asked for again comes alone.
           const isExpected = expected.delete(list);
-          return pageIn[list](await (isExpected ? answer : requestLists(context, practiceId, [{ list, filter }])));
+          const lists = await (isExpected ? answer : requestLists(context, practiceId, [{ list, filter }]));
+          return { ...pageIn[list](lists), deletedCaseId: lists.deletedCaseId };
         },
-        show({ items = [], count = null, choices }, { offset }) {
+        show({ items = [], count = null, choices, deletedCaseId }, { offset }) {
           // Another search is about to begin.
           if (searches.has(list)) return;
+          // Once for a search, not with each of its pages.
+          if (deletedCaseId && isNewSearch(context, list)) {
+            context.dispatch(UIActions.Actions.ShowConfirmation(deletedCaseNotice(deletedCaseId)));
+          }
           context.dispatch(FetchedPracticeConsultations({ list, offset, items, count, choices }));
         },
       });
@@ -93,7 +98,6 @@ export const inboxHandlers = {
   async FetchPracticeConsultationFilter(context: HandlerContext): Promise<void> {
     const practiceId = managedPractice(context);
     if (!practiceId) return;
-    const { FetchedPracticeConsultationFilter } = PracticeActions.Actions;
     const address = `${practiceAddress(practiceId)}/practiceConsultationFilter`;
     context.dispatchMe();
     await loadOffered(
@@ -102,8 +106,7 @@ export const inboxHandlers = {
       {
         request: () => http.get<PracticeConsultationFilterAnswer>(address),
         show(answer, _query, error) {
-          const offered = !error && offeredIn(answer as PracticeConsultationFilterAnswer);
-          if (offered) context.dispatch(FetchedPracticeConsultationFilter(offered));
+          if (!error) offer(context, offeredIn(answer as PracticeConsultationFilterAnswer));
         },
       },
     );
@@ -119,20 +122,38 @@ function filterOf(context: Context, list: PracticeInboxList): PracticeInboxFilte
   return { ...filter, from: filter.from ?? last30Days.start, to: filter.to ?? last30Days.end };
 }
 
+/** Who and what is new comes ticked: whoever has left others out would never see their cases. */
+function offer(context: Context, offered: OfferedCases): void {
+  const { FetchedPracticeConsultationFilter, SearchPracticeConsultations } = PracticeActions.Actions;
+  const former = context.currentState<PracticePageState>().get("practice").get("practiceConsultationFilter");
+  context.dispatch(FetchedPracticeConsultationFilter(offered));
+  if (!former) return;
+  const known = plain<OfferedCases>(former);
+  for (const list of ["inbox", "awaiting"] as const) {
+    for (const kind of ["clinicians", "services"] as const) {
+      const selected = inboxOf(context).get(list).get("filter").get(kind);
+      const added = idsOf(offered[list][kind]).filter((id) => !idsOf(known[list][kind]).includes(id));
+      if (selected && added.length > 0) {
+        context.dispatch(SearchPracticeConsultations({ list, [kind]: [...selected, ...added] }));
+      }
+    }
+  }
+}
+
+const idsOf = (offered: { id: Id }[]): Id[] => offered.map(({ id }) => id);
+
+/** What its cases can be narrowed to is not known yet. */
+const isNewSearch = (context: Context, list: PracticeInboxList): boolean => !inboxOf(context).get(list).get("choices");
+
 /** In one request. */
-async function requestLists(context: Context, practiceId: Id, asked: Asked[]): Promise<PracticeConsultationsAnswer> {
-  const isNewSearch = asked.some(({ list }) => !inboxOf(context).get(list).get("choices"));
-  const answer = await http.post<PracticeConsultationsAnswer>(`${practiceAddress(practiceId)}/practiceConsultations`, {
+function requestLists(context: Context, practiceId: Id, asked: Asked[]): Promise<PracticeConsultationsAnswer> {
+  return http.post<PracticeConsultationsAnswer>(`${practiceAddress(practiceId)}/practiceConsultations`, {
     inboxFilter: null,
     awaitingFilter: null,
     deletedFilter: null,
     ...Object.fromEntries(asked.map(({ list, filter }) => [`${list}Filter`, asJson(filter)])),
-    refreshPathwayAndOutcome: isNewSearch || null,
+    refreshPathwayAndOutcome: asked.some(({ list }) => isNewSearch(context, list)) || null,
   });
-  if (answer.deletedCaseId) {
-    context.dispatch(UIActions.Actions.ShowConfirmation(deletedCaseNotice(answer.deletedCaseId)));
-  }
-  return answer;
 }
 
 /** What restricts nothing is left out. */

@@ -8,7 +8,7 @@ import type { PracticePageState } from "../../store";
 import { CasesScreen } from "../CasesScreen";
 import { InboxCaseList } from "./InboxCaseList";
 
-const { FetchPracticeConsultations } = PracticeActions.Actions;
+const { FetchPracticeConsultationFilter, FetchPracticeConsultations } = PracticeActions.Actions;
 
 /** Where a practice finds its cases, whoever sent them, and lets their reports into its GP system. */
 export function PracticeInbox({ store, dispatch }: StoreProps<PracticePageState>): ReactElement | null {
@@ -38,8 +38,11 @@ export function PracticeInbox({ store, dispatch }: StoreProps<PracticePageState>
   return (
     <CasesScreen store={store} dispatch={dispatch}>
       <CaseTabs
-        // Also a click on the open tab brings its list up to date.
-        onTabClick={(name) => dispatch(FetchPracticeConsultations([name as PracticeInboxList]))}
+        // Also a click on the open tab brings its list up to date, and whose cases there may be.
+        onTabClick={(name) => {
+          dispatch(FetchPracticeConsultationFilter());
+          dispatch(FetchPracticeConsultations([name as PracticeInboxList]));
+        }}
         items={[
           tabOf("inbox", "Shared inbox"),
           tabOf("awaiting", "Awaiting response"),
