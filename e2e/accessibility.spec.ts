@@ -6,6 +6,7 @@ import { IdleLock } from "./pages/IdleLock";
 import { OrganisationChooser } from "./pages/OrganisationChooser";
 import { PatientPage } from "./pages/PatientPage";
 import { PhoneNumberDialog } from "./pages/PhoneNumberDialog";
+import { PracticePage } from "./pages/PracticePage";
 import { ReferrerPage } from "./pages/ReferrerPage";
 import { ServicePage } from "./pages/ServicePage";
 import { addressOf, SignInPage } from "./pages/SignInPage";
@@ -278,6 +279,58 @@ test("the people of a service", async ({ page }) => {
   await page.getByRole("button", { name: "Use this form as" }).click();
   await page.getByRole("menuitem", { name: "Referral form" }).click();
   await expectAccessible(page.getByRole("group", { name: "Pathways" }));
+});
+
+test("the administration of a practice", async ({ page }) => {
+  const practicePage = new PracticePage(page);
+  await signIn(page, "granary");
+  await expectAccessible(page.getByRole("textbox", { name: "First name" }));
+  await button(page, "Add a user to this group").click();
+  await page.getByRole("menuitem", { name: "Invite a new user to Vornalix" }).click();
+  await expectAccessible(practicePage.dialog);
+  await page.keyboard.press("Escape");
+  const TABS = [
+    ["Permissions", page.getByRole("columnheader", { name: "Can create cases" })],
+    ["Practice details", page.getByRole("link", { name: "API key" })],
+    ["Available services", page.getByRole("tree")],
+    ["Audit trail", page.getByText(/^Found \d+ items/)],
+    ["Configuration", page.getByText(/^Found \d+ items/)],
+    ["Delete request", page.getByRole("columnheader", { name: "Requester" })],
+  ] as const;
+  for (const [name, shown] of TABS) {
+    await practicePage.tab(name).click();
+    await expectAccessible(shown);
+  }
+  await button(page, "Request delete case").click();
+  await expectAccessible(practicePage.dialog);
+});
+
+test("the cases of a practice", async ({ page }) => {
+  const practicePage = new PracticePage(page);
+  const unread = page.getByRole("button", { name: /^Unread/ }).first();
+  await signIn(page, "granary");
+  await practicePage.section("Practice Inbox").click();
+  await expectAccessible(unread);
+  await button(page, "Filter By clinician").click();
+  await expectAccessible(page.getByRole("tooltip"));
+  await page.keyboard.press("Escape");
+  await unread.click();
+  await expectAccessible(practicePage.dialog);
+  await page.keyboard.press("Escape");
+  await practicePage.section("Historical cases").click();
+  await expectAccessible(page.getByRole("columnheader", { name: "Last updated" }));
+  await practicePage.section("Practice files").click();
+  await expectAccessible(page.getByRole("group", { name: "Group by" }));
+  await page.goto("/practices?id=6#/apiKey");
+  await expectAccessible(button(page, "Show key"));
+});
+
+test("a secretary's drafts", async ({ page }) => {
+  const claim = page.getByRole("button", { name: /^Claim case/ }).first();
+  await signIn(page, "typist");
+  await expectAccessible(claim);
+  await claim.click();
+  await expectAccessible(button(page, "Return to draft cases"));
 });
 
 test("the smart card's roles", async ({ page }) => {
