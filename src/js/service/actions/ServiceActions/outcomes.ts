@@ -50,6 +50,9 @@ export const outcomeHandlers = {
     const wanted = params.activeOutcomeId ?? localStorage.getItem(REMEMBERED);
     const { offset, max } = params;
     const filter = filterOf(params);
+    // They stay on offer when the patients with one of them can't be listed.
+    let outcomes: OutcomeCount[] = [];
+    let activeOutcomeId = wanted;
     context.dispatchMe(ids.serviceId);
     await loadOutcomes(
       context,
@@ -57,14 +60,15 @@ export const outcomeHandlers = {
       {
         async request({ offset }) {
           const address = `${serviceAddress(ids)}/outcomes`;
-          const outcomes = await http.get<OutcomeCount[]>(address, filter);
+          outcomes = await http.get<OutcomeCount[]>(address, filter);
           const active = outcomes.find(({ outcome }) => outcome === wanted) ?? outcomes[0];
-          if (!active) return { outcomes, cases: [], count: 0, activeOutcomeId: null };
+          activeOutcomeId = active?.outcome ?? null;
+          if (!active) return { cases: [], count: 0 };
           const { outcome, count } = active;
           const cases = await http.get<OutcomeCaseEntry[]>(`${address}/cases`, { ...filter, outcome, offset, max });
-          return { outcomes, cases, count, activeOutcomeId: outcome };
+          return { cases, count };
         },
-        show: ({ outcomes = [], cases = [], activeOutcomeId = wanted }, { offset }) =>
+        show: ({ cases = [] }, { offset }) =>
           context.dispatch(ServiceActions.Actions.FetchedOutcomes({ outcomes, cases, activeOutcomeId, offset })),
         onOutdated: tellOutdated(context),
       },

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
+import { failure } from "../../../common/actions/fixture";
 import type { OutcomeCaseEntry, PatientFlowStatus } from "../../../common/records/PatientFlow";
 import { ADDRESS, CARDIOLOGY } from "../../actions/fixture";
 import { ServiceActions } from "../../actions/ServiceActions";
@@ -92,6 +93,14 @@ test("a patient is marked as arrived once that is confirmed, and a double click 
   await button("Undo").first().dblClick();
   await expect.element(page.getByText("Patient 8")).not.toBeInTheDocument();
   expect(sent().slice(1)).toEqual([[address(8), { status: "Expected" }]]);
+});
+
+test("when the patients with one outcome can't be listed, those with another can", async () => {
+  const answers: unknown[] = [failure(500), [caseOf(7, "Expected")]];
+  await open(() => answers.shift());
+  await expect.element(page.getByRole("alert")).toHaveTextContent("The patients could not be loaded.");
+  await page.getByRole("tab", { name: "Ward (1)" }).click();
+  await expect.element(page.getByText("Patient 7")).toBeVisible();
 });
 
 test("at least one status stays chosen", async () => {
