@@ -1,6 +1,7 @@
 import { attempt } from "../../../common/actions/attempt";
 import { confirmed } from "../../../common/actions/confirmed";
 import { loader } from "../../../common/actions/loader";
+import { tellOutdated } from "../../../common/actions/tellOutdated";
 import type { ErsListFilter, ErsListName, ErsListPage } from "../../../common/records/ErsLists";
 import type { Id } from "../../../common/records/UserRecord";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
@@ -36,6 +37,7 @@ export const ersListHandlers = {
       {
         request: (fields) => http.get<ErsListPage>("/api/admin/ers/consultation", fields),
         show: (answer, shown) => context.dispatch(FetchedErsConsultation({ ...pageOf(answer, shown), submitted })),
+        onOutdated: tellOutdated(context),
       },
     );
   },
@@ -128,6 +130,7 @@ function fetching(list: FilteredErsList) {
     await loadList[list](context, filterOf(context, list), {
       request: (filter) => http.post<ErsListPage>(ADDRESSES[list], { filter: JSON.stringify(filter) }),
       show: (answer, shown) => context.dispatch(actionsOf(list).fetched(pageOf(answer, shown))),
+      onOutdated: tellOutdated(context),
     });
   };
 }

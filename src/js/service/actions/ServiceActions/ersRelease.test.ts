@@ -1,5 +1,6 @@
 import { notification } from "antd";
 import { expect, onTestFinished, test, vi } from "vitest";
+import { NOT_COMPLETED } from "../../../common/actions/attempt";
 import { failure } from "../../../common/actions/fixture";
 import { UserActions } from "../../../common/actions/UserActions";
 import type { ErsListPage } from "../../../common/records/ErsLists";
@@ -7,7 +8,8 @@ import type { Id } from "../../../common/records/UserRecord";
 import { MANAGER, startManager } from "../fixture";
 import { ServiceActions } from ".";
 
-const { CancelReleaseErsCases, FetchedFailedErsConsultation, ReleaseErsCases } = ServiceActions.Actions;
+const { CancelReleaseErsCases, FetchErsConsultation, FetchedFailedErsConsultation, ReleaseErsCases } =
+  ServiceActions.Actions;
 const { CancelSmartCardAuthentication, SmartCardAuthenticationCompleted } = UserActions.Actions;
 
 const IN_SESSION = { ...MANAGER, ersSession: { businessFunction: "ANY" } };
@@ -104,6 +106,15 @@ test.each([
   expect(run()).toBeDefined();
   await dispatch(answer());
   expect([run(), submitted]).toEqual([undefined, [1]]);
+});
+
+test("an outbox that still shows what was sent says that it is out of date", async () => {
+  const pages: unknown[] = [{ items: [{ id: 1 }], count: 1, offset: 0, max: 10 }, failure(500)];
+  const { dispatch, alert } = start({ 1: [{ status: 200 }] }, { [OUTBOX]: () => pages.shift() });
+  await dispatch(FetchErsConsultation({ offset: 0, submitted: false }));
+  dispatch(ReleaseErsCases({ cases: [1] }));
+  await vi.advanceTimersByTimeAsync(2000);
+  expect(alert()).toBe(NOT_COMPLETED);
 });
 
 test("whoever gives a run up and begins another sends each case once, and no other", async () => {
