@@ -178,6 +178,18 @@ test("a first answer that fails is asked for again, each list by itself", async 
   expect(inbox().get("count")).toBe(25);
 });
 
+test("a report that somebody else has let into the GP system meanwhile is shown as that", async () => {
+  const released = { ...emisCase, emisReportApproved: true, emisSyncStatus: "Synced" } as const;
+  const answers = [[emisCase], [released]];
+  const { dispatch, inbox } = await open({
+    [LISTS]: (fields: Record<string, string>) => ({ ...answerOf(fields), inboxItems: answers.shift() }),
+    "post /consultation/approveEmisReport/70": failure(400),
+  });
+  const [call] = inbox().get("cases");
+  if (call) await dispatch(ApproveReport({ call, isEmisCase: true }));
+  expect(inbox().get("cases").first()?.get("emisSyncStatus")).toBe("Synced");
+});
+
 test("a report that was let into the GP system is on its way, also when the list can't be fetched anew", async () => {
   const answers: unknown[] = [answerOf({ inboxFilter: "{}", awaitingFilter: "{}", deletedFilter: "{}" }), failure(500)];
   const APPROVE = "post /consultation/approveEmisReport/70";

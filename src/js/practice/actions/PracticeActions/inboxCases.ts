@@ -1,9 +1,9 @@
-import { attempt } from "../../../common/actions/attempt";
+import { changesTo } from "../../../common/actions/changesTo";
 import { confirmed } from "../../../common/actions/confirmed";
 import type { CaseRecord } from "../../../common/records/CaseRecord";
-import type { PracticeInboxEntry } from "../../../common/records/PracticeInbox";
+import type { PracticeInboxEntry, PracticeInboxList } from "../../../common/records/PracticeInbox";
 import type { Id } from "../../../common/records/UserRecord";
-import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
+import { type DeferredAction, type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
 import { dispatchToLists } from "../../../common/utils/dispatchToLists";
 import { http } from "../../../common/utils/http";
 import { path } from "../../../common/utils/path";
@@ -19,6 +19,11 @@ type SyncStatus = Pick<
 >;
 
 const NOTICE_SECONDS = 5;
+
+/** Somebody else may have done it before: the row then shows that. */
+const changeIn = (list: PracticeInboxList) =>
+  changesTo((): DeferredAction<unknown> => PracticeActions.Actions.FetchPracticeConsultations([list])).attemptChange;
+const [changeAnswered, changeWaiting] = [changeIn("inbox"), changeIn("awaiting")];
 
 /** What is done with single cases of the practice's inbox. */
 export const inboxCaseHandlers = {
@@ -60,7 +65,9 @@ export const inboxCaseHandlers = {
       okLabel: "Resend",
     });
     if (!isWanted) return;
-    const sent = await attempt(context, () => http.post<{ caseId: Id }>(path`/patients/interactions/resend/${id}`));
+    const sent = await changeWaiting(context, () =>
+      http.post<{ caseId: Id }>(path`/patients/interactions/resend/${id}`),
+    );
     if (!sent) return;
     const { message } = await import("../../../common/toasts");
     message.success(`Patient questionnaire (Case ID:${sent.caseId}) has been sent!`, NOTICE_SECONDS);
@@ -90,7 +97,7 @@ export const inboxCaseHandlers = {
 /** What was done is seen, also when the rows can't be fetched anew. */
 async function release(context: Context, id: Id, address: string, status: SyncStatus): Promise<void> {
   const { FetchPracticeConsultations, UpdateConsultationsSyncStatus } = PracticeActions.Actions;
-  if ((await attempt(context, () => http.post(address))) === undefined) return;
+  if ((await changeAnswered(context, () => http.post(address))) === undefined) return;
   context.dispatch(UpdateConsultationsSyncStatus({ id, ...status }));
   await context.dispatch(FetchPracticeConsultations(["inbox"]));
 }
