@@ -150,6 +150,17 @@ test("a new colleague is invited at once or on a day, and managers who wish it h
   expect(heard()).toBe(2);
 });
 
+test("an invitation that went to a wrong address opens the account to nobody once that is corrected", async () => {
+  const { id } = (await manager.post(`${GRANARY}/users`, FORM)).json as PracticeUserEntry;
+  const isOpen = async (code: string) => (await manager.get(`/welcome/invitations/${code}`)).status === 200;
+  const wrong = mailedCode(demo, "ada.zoller");
+  expect(await isOpen(wrong)).toBe(true);
+  await manager.post(`/api/admin/personnel/${id}/profile`, { email: "ada.z@vornalix.test" });
+  expect(await isOpen(wrong)).toBe(false);
+  await manager.post(`${GRANARY}/users/${id}/invitation`);
+  expect(await isOpen(mailedCode(demo, "ada.z"))).toBe(true);
+});
+
 test("too many wrong passwords lock an account until a manager unlocks it, or for 15 minutes", async () => {
   vi.useFakeTimers({ toFake: ["Date"] });
   const guess = (password?: string) => demo.openBrowser().signIn("granarygp", password);

@@ -23,6 +23,11 @@ export class AccountLinks {
     this.#mail(newcomer.username, "You are invited to Vornalix", "Please set up your account.", code);
   }
 
+  /** What went to an address that is no longer theirs opens their account to nobody. */
+  withdraw(newcomer: Newcomer): void {
+    for (const [code, invited] of this.#newcomers) if (invited === newcomer) this.#newcomers.delete(code);
+  }
+
   newcomer(code: string): Newcomer | undefined {
     return this.#newcomers.get(code);
   }

@@ -25,7 +25,7 @@ export function personManagedBy({ people, memberships }: State, manager: Person,
 export function saveProfileOf(state: State, person: Person, changes: Fields): void {
   const allowed = Object.entries(changes).filter(([name]) => ["avatar", ...ABOUT].includes(name));
   const { email } = changes;
-  if (typeof email === "string") changeAddress(person, email.trim().toLowerCase());
+  if (typeof email === "string") changeAddress(state, person, email.trim().toLowerCase());
   saveProfile(state.people, person, Object.fromEntries(allowed));
   state.changed(person);
 }
@@ -36,9 +36,11 @@ export function isAddressOfOther({ people }: State, person: Person, email: strin
 }
 
 /** They sign in with it, too. */
-function changeAddress(person: Person, email: string): void {
-  if (email !== person.username && !isSecureAddress(email)) throw new Refusal(400, "This is not a valid NHS mailbox.");
+function changeAddress({ accountLinks }: State, person: Person, email: string): void {
+  if (email === person.username) return;
+  if (!isSecureAddress(email)) throw new Refusal(400, "This is not a valid NHS mailbox.");
   person.username = email;
+  accountLinks.withdraw(person);
 }
 
 export function describeProfile(state: State, person: Person): User {
