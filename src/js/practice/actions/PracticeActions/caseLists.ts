@@ -1,4 +1,4 @@
-import { loader, type Repetition } from "../../../common/actions/loader";
+import { loader } from "../../../common/actions/loader";
 import { type DeferredAction, type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
 import { http } from "../../../common/utils/http";
 import { plain } from "../../../common/utils/persistent";
@@ -7,8 +7,6 @@ import type { PracticePageState } from "../../store";
 import { managedPractice, practiceAddress } from "../../utils/managedPractice";
 import { PracticeActions } from ".";
 
-type Context = Pick<HandlerContext, "currentState" | "dispatch">;
-
 /** What is left out stays as it was asked for last. */
 type Offset = Partial<Pick<CasePage, "offset">>;
 type AssignedQuery = Offset & Pick<CasePage, "mineAssignedDrafts">;
@@ -16,13 +14,17 @@ type SentQuery = Offset & Pick<CasePage, "mine">;
 
 type FetchedPage = Pick<CasePage, "items" | "count" | "offset">;
 
-const repetition: Repetition = { statuses: [409], pause: 2000, requests: Number.POSITIVE_INFINITY };
+const listOf = (name: CaseListName, address: string, flags: Record<string, boolean> = {}) => ({
+  address,
+  flags,
+  load: loader(name, { repetition: { statuses: [409], pause: 2000, requests: Number.POSITIVE_INFINITY } }),
+});
 
-const load: Record<CaseListName, ReturnType<typeof loader>> = {
-  unassignedDraftCases: loader("unassignedDraftCases", { repetition }),
-  assignedDraftCases: loader("assignedDraftCases", { repetition }),
-  sentDraftCases: loader("sentDraftCases", { repetition }),
-  historicalCases: loader("historicalCases", { repetition }),
+const LISTS = {
+  unassignedDraftCases: listOf("unassignedDraftCases", "drafts", { assigned: false }),
+  assignedDraftCases: listOf("assignedDraftCases", "drafts", { assigned: true, sent: false }),
+  sentDraftCases: listOf("sentDraftCases", "drafts", { assigned: false, sent: true }),
+  historicalCases: listOf("historicalCases", "historicalCases"),
 };
 
 /** Drafts that clinicians have left to the practice's secretaries, and cases of an earlier system. */
@@ -39,50 +41,45 @@ export const caseListHandlers = {
   },
 
   async FetchPracticeUnassignedDraftCases(context: HandlerContext<Offset>, offset: number | undefined): Promise<void> {
-    const { FetchedPracticeUnassignedDraftCases } = PracticeActions.Actions;
     context.dispatchMe({ offset });
-    await fetchDrafts(context, "unassignedDraftCases", { assigned: false }, FetchedPracticeUnassignedDraftCases);
+    await fetchPage(context, "unassignedDraftCases", PracticeActions.Actions.FetchedPracticeUnassignedDraftCases);
   },
   FetchedPracticeUnassignedDraftCases: SimpleAction<FetchedPage>(),
 
-  /** Claimed by one of them, and not sent yet. */
+  /** Claimed by a secretary, and not sent yet. */
   async FetchPracticeAssignedDraftCases(context: HandlerContext<AssignedQuery>, query: AssignedQuery): Promise<void> {
-    const { FetchedPracticeAssignedDraftCases } = PracticeActions.Actions;
     context.dispatchMe(query);
-    const flags = { assigned: true, sent: false };
-    await fetchDrafts(context, "assignedDraftCases", flags, FetchedPracticeAssignedDraftCases);
+    await fetchPage(context, "assignedDraftCases", PracticeActions.Actions.FetchedPracticeAssignedDraftCases);
   },
   FetchedPracticeAssignedDraftCases: SimpleAction<FetchedPage>(),
 
   async FetchPracticeSentDraftCases(context: HandlerContext<SentQuery>, query: SentQuery): Promise<void> {
-    const { FetchedPracticeSentDraftCases } = PracticeActions.Actions;
     context.dispatchMe(query);
-    await fetchDrafts(context, "sentDraftCases", { assigned: false, sent: true }, FetchedPracticeSentDraftCases);
+    await fetchPage(context, "sentDraftCases", PracticeActions.Actions.FetchedPracticeSentDraftCases);
   },
   FetchedPracticeSentDraftCases: SimpleAction<FetchedPage>(),
 
   async FetchPracticeHistoricalCases(context: HandlerContext<Offset>, offset: number | undefined): Promise<void> {
-    const { FetchedPracticeHistoricalCases } = PracticeActions.Actions;
     context.dispatchMe({ offset });
-    await fetchPage(context, "historicalCases", "historicalCases", {}, FetchedPracticeHistoricalCases);
+    await fetchPage(context, "historicalCases", PracticeActions.Actions.FetchedPracticeHistoricalCases);
   },
   FetchedPracticeHistoricalCases: SimpleAction<FetchedPage>(),
 };
 
-type Show = (page: FetchedPage) => DeferredAction<unknown>;
-
-const fetchDrafts = (context: Context, name: CaseListName, flags: Record<string, boolean>, show: Show): Promise<void> =>
-  fetchPage(context, name, "drafts", flags, show);
-
 /** The one that the slice names. */
-async function fetchPage(context: Context, name: CaseListName, address: string, flags: object, show: Show) {
+async function fetchPage(
+  context: Pick<HandlerContext, "currentState" | "dispatch">,
+  name: CaseListName,
+  show: (page: FetchedPage) => DeferredAction<unknown>,
+): Promise<void> {
   const practiceId = managedPractice(context);
   if (!practiceId) return;
+  const { address, flags, load } = LISTS[name];
   const list = context.currentState<PracticePageState>().get("practice").get(name);
-  const { items: _items, count: _count, ...query } = plain<CasePage>(list);
-  await load[name](
+  const { items: _items, count: _count, ...page } = plain<CasePage>(list);
+  await load(
     context,
-    { ...query, ...flags },
+    { ...page, ...flags },
     {
       request: (query) => http.get<CasePage>(`${practiceAddress(practiceId)}/${address}`, query),
       show: ({ items = [], count = null }, { offset }) => context.dispatch(show({ items, count, offset })),

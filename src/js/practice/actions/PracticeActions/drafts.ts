@@ -36,8 +36,8 @@ export const draftHandlers = {
           : { message: NOT_CLAIMED, callback: () => void context.dispatch(FetchPracticeDraftCases()) },
     );
     if (claimed === undefined) return;
-    if (isUntouched()) await context.dispatch(OpenDraftCase(id));
-    await fetchChangedLists(context);
+    // Together: whoever has the form is not covered again.
+    await Promise.all([isUntouched() && context.dispatch(OpenDraftCase(id)), fetchChangedLists(context)]);
   },
 
   /** In the form in which clinicians write. */
@@ -45,7 +45,8 @@ export const draftHandlers = {
     context.dispatchMe({ id });
     context.updateHistory(draftAddress(id));
     const { LiveCallActions } = await import("../../../doctor/actions/LiveCallActions");
-    await context.dispatch(LiveCallActions.Actions.EditDraftConsultation(id));
+    const isOpen = await context.dispatch(LiveCallActions.Actions.EditDraftConsultation(id));
+    if (!isOpen) closeAddress(draftAddress(id));
   },
 
   /** For the next secretary. */

@@ -60,7 +60,7 @@ const tabsFor = (dispatch: Dispatch) =>
   [
     {
       name: "unassignedDraftCases",
-      title: "Unclaimed",
+      title: "Unclaimed drafts",
       onClaim: (row: CaseRow) => void dispatch(ClaimDraftCase({ id: row.get("id") })),
       onFetch: (offset?: number) => void dispatch(FetchPracticeUnassignedDraftCases(offset)),
     },
