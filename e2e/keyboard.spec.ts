@@ -94,6 +94,20 @@ test("each screen on the way to an answer begins with its heading", async ({ pag
   await expect(heading("Home Page")).toBeFocused();
 });
 
+test("a secretary's draft and the list that it goes back to begin with their headings", async ({ page }) => {
+  const claim = page.getByRole("button", { name: /^Claim case/ }).first();
+  // Under it no key presses anything.
+  const cover = page.getByRole("status", { name: "Please wait" });
+  await signIn(page, "typist");
+  await expect(claim).toBeVisible();
+  await expect(cover).toBeHidden();
+  await claim.press("Enter");
+  await expect(page.getByRole("heading", { name: "Complete the form" })).toBeFocused();
+  await expect(cover).toBeHidden();
+  await page.getByRole("button", { name: "Return to draft cases" }).press("Enter");
+  await expect(page.getByRole("heading", { name: "Granary Road Surgery" })).toBeFocused();
+});
+
 test("each step of a new case begins with its heading, and what has the focus is never covered", async ({ page }) => {
   const wizard = new WizardPage(page);
   await signIn(page, "registrar");
