@@ -208,6 +208,11 @@ test("a service that is closed to a clinician is gone from their wizard, what is
   expect((await gp.post("/consultation/createTextCase", begin)).status).toBe(403);
 
   await close(String(userId));
+  const { call } = (await gp.post("/consultation/createTextCase", begin)).json as { call: { id: number } };
+  await close(String(userId), SERVICES.dermatology.id);
+  expect((await gp.post("/consultation/submitDraft", { id: String(call.id) })).status).toBe(403);
+
+  await close(String(userId));
   const { exclusions } = (await manager.get(`${GRANARY}/specialities`)).json as AvailableServices;
   expect(exclusions).toEqual([partial]);
 });

@@ -70,10 +70,14 @@ export function choiceIn({ services }: State, body: unknown): Choice {
 /** The page may have offered it before the practice closed it to its clinician. */
 export function openChoiceIn(state: State, practice: Organisation, clinician: Person, body: unknown): Choice {
   const choice = choiceIn(state, body);
+  refuseClosed(state, practice, clinician, choice);
+  return choice;
+}
+
+export function refuseClosed(state: State, practice: Organisation, clinician: Person, choice: Choice): void {
   // The patient's record has the practice as it was.
   const today = state.organisations.find(practice) ?? practice;
-  if (isOpenChoice(today, clinician, choice)) return choice;
-  throw new Refusal(403, "Your practice sends no cases there.");
+  if (!isOpenChoice(today, clinician, choice)) throw new Refusal(403, "Your practice sends no cases there.");
 }
 
 /** Of the practice for which the person refers; its record begins with the first case. */
