@@ -12,6 +12,7 @@ import { failureOf, http } from "../../../common/utils/http";
 import { html } from "../../../common/utils/markup";
 import { mustSucceed } from "../../../common/utils/mustSucceed";
 import { path } from "../../../common/utils/path";
+import { searchText } from "../../../common/utils/searchText";
 import type { PracticePageState } from "../../store";
 import { addressIn, type InPractice } from "../../utils/managedPractice";
 import { levelFields, type PermissionLevel } from "../../utils/permissionLevels";
@@ -52,12 +53,16 @@ export const newcomerHandlers = {
   ),
   SearchedDoctors: SimpleAction<FoundPeople>(),
 
-  /** Opens the dialog with whom it finds. Tells whether it has. */
+  /** Opens the dialog with whom it finds, and chooses the owner of the address. Tells whether it has. */
   async InitSearchForDoctors(context: HandlerContext<string>, { keyword }: { keyword: string }): Promise<boolean> {
     context.dispatchMe(keyword);
     const found = await attempt(context, () => http.get<FoundPeople>("/api/admin/doctors/public", { keyword }));
-    if (found) await context.dispatch(PracticeActions.Actions.InitSearchedDoctors(found));
-    return found !== undefined;
+    if (!found) return false;
+    await context.dispatch(PracticeActions.Actions.InitSearchedDoctors(found));
+    // "joann@" is found for "ann@", too.
+    const owner = found.items.find(({ email }) => searchText(email) === searchText(keyword));
+    if (owner) await context.dispatch(PracticeActions.Actions.SelectDoctorToInvite(owner));
+    return true;
   },
   InitSearchedDoctors: SimpleAction<FoundPeople>(),
 

@@ -1,17 +1,20 @@
 import { expect, test, vi } from "vitest";
 import { failure } from "../../../common/actions/fixture";
+import { openPage } from "../../../common/utils/openPage";
 import { persist } from "../../../common/utils/persistent";
 import { changeLevel } from "../../containers/PracticePermissionsContainer/changeLevel";
 import { ADDRESS, GRANARY_ROAD, MANAGER, startPractice } from "../fixture";
 import { PracticeActions } from ".";
 
 vi.mock("../../../common/toasts", () => ({ message: { success() {} } }));
+vi.mock("../../../common/utils/openPage", () => ({ openPage: vi.fn() }));
 
 const { AssociateDoctorWithPractice, CreateGPUser, CreatingGPUser, InvitingDoctor, RemoveUserFromPractice } =
   PracticeActions.Actions;
 const { SelectUser, UpdateCreatingDoctorFields, UpdateUserPermissions } = PracticeActions.Actions;
 
 const ANN = { id: 12, fullname: "Ann Bell", email: "ann@nhs.net", isManager: true };
+const JOANN = { id: 14, fullname: "Jo Ann Hill", email: "joann@nhs.net" };
 const BEN = { id: 13, fullname: "Ben Cole", isDoctor: true };
 
 const SAVED = { success: true };
@@ -97,19 +100,23 @@ test.each([
 });
 
 test.each([
-  { search: { items: [ANN] }, isOpen: false },
-  { search: failure(500), isOpen: true },
-])("an address that is taken leads to whoever has it, once they are found", async ({ search, isOpen }) => {
-  const { dispatch, practice, question } = start({ [`post ${ADDRESS}/users`]: failure(409), [SEARCH]: search });
-  dispatch(CreatingGPUser({}));
-  dispatch(UpdateCreatingDoctorFields({ email: ANN.email, levels: ["Clinician"] }));
-  const creating = dispatch(CreateGPUser());
-  await vi.waitFor(() => expect(question()?.get("title")).toBe("User already exists"));
-  question()?.get("callback")?.(true);
-  await creating;
-  expect(practice().get("newDoctor") !== null).toBe(isOpen);
-  expect(practice().get("searching")?.get("selected")).toEqual(isOpen ? undefined : ANN);
-});
+  { search: { items: [JOANN, ANN] }, isOpen: false, chosen: ANN },
+  { search: { items: [JOANN] }, isOpen: false, chosen: null },
+  { search: failure(500), isOpen: true, chosen: undefined },
+])(
+  "an address that is taken leads to whoever has it, once they are found, and to nobody else",
+  async ({ search, isOpen, chosen }) => {
+    const { dispatch, practice, question } = start({ [`post ${ADDRESS}/users`]: failure(409), [SEARCH]: search });
+    dispatch(CreatingGPUser({}));
+    dispatch(UpdateCreatingDoctorFields({ email: ANN.email, levels: ["Clinician"] }));
+    const creating = dispatch(CreateGPUser());
+    await vi.waitFor(() => expect(question()?.get("title")).toBe("User already exists"));
+    question()?.get("callback")?.(true);
+    await creating;
+    expect(practice().get("newDoctor") !== null).toBe(isOpen);
+    expect(practice().get("searching")?.get("selected")).toEqual(chosen);
+  },
+);
 
 test("whoever is removed takes only their own profile along", async () => {
   const { dispatch, practice } = start();
@@ -119,4 +126,12 @@ test("whoever is removed takes only their own profile along", async () => {
   dispatch(SelectUser(ANN));
   await dispatch(RemoveUserFromPractice({ id: 12, practiceId: 6 }));
   expect(practice().get("selectedUser")).toBe("deleted");
+});
+
+test("managers who remove themselves go on to their own page, and ask nothing more of the practice", async () => {
+  const { id } = MANAGER.user;
+  const { dispatch, fetched } = start({ [`post ${ADDRESS}/users/${id}/removeFromPractice`]: SAVED });
+  await dispatch(RemoveUserFromPractice({ id, practiceId: 6 }));
+  expect(vi.mocked(openPage).mock.calls).toEqual([["/"]]);
+  expect(fetched()).toEqual([]);
 });

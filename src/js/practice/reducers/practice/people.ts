@@ -57,9 +57,7 @@ export const peopleReactions = {
   SearchForDoctors: (state) => state.update("searching", (search) => inSearch(search, { loading: true })),
   SearchedDoctors: (state, { items }) =>
     state.update("searching", (search) => inSearch(search, { results: List(items), loading: false })),
-  /** Whoever is the only one was looked for. */
-  InitSearchedDoctors: (state, { items }) =>
-    state.set("searching", patch(OPENED, { results: List(items), selected: items.length === 1 ? items[0] : null })),
+  InitSearchedDoctors: (state, { items }) => state.set("searching", patch(OPENED, { results: List(items) })),
 
   CreatingGPUser(state, fields) {
     const practiceId = state.get("selected")?.get("id");
