@@ -56,6 +56,15 @@ test("a draft's address claims it for whoever may complete drafts, and for nobod
   expect([other.asked(CLAIM).length, other.isOpen()]).toEqual([0, false]);
 });
 
+test("of two drafts' addresses that follow each other closely, only the later one is claimed and opened", async () => {
+  const { asked, dispatch, getState } = await arrive({
+    [`post ${ADDRESS}/drafts/13/secretary`]: { success: true },
+    "get /consultation/readDraft/13": { ...draft, id: 13 },
+  });
+  await settled(Promise.all([dispatch(ShowDraftCases("12")), dispatch(ShowDraftCases("13"))]));
+  expect([asked(CLAIM).length, getState().getIn(["livecall", "newCall", "id"])]).toEqual([1, 13]);
+});
+
 test("whoever comes too late hears so, and finds the lists as they are now", async () => {
   const { alert, asked, dispatch, isOpen } = await arrive({ [CLAIM]: failure(400) });
   expect(alert()).toContain("This case has already been claimed by another user.");

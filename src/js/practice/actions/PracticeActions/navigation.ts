@@ -1,3 +1,4 @@
+import { claimMainView } from "../../../common/actions/placeOnScreen";
 import type { Id } from "../../../common/records/UserRecord";
 import type { HandlerContext } from "../../../common/utils/buildActions";
 import { mayLeave } from "../../../common/utils/unsavedWork";
@@ -23,11 +24,12 @@ export const navigationHandlers = {
   },
 };
 
-/** Tells whether the user may see it. */
+/** Tells whether the user may see it, and has not gone on since: also within a view, from one draft to another. */
 async function show(context: HandlerContext, view: PracticeViewName): Promise<boolean> {
   if (!(await mayLeave())) return false;
   await leaveDraft(context);
   context.dispatchMe();
   enterView(context, view);
-  return loadShownView(context);
+  const isUntouched = claimMainView.join();
+  return (await loadShownView(context)) && isUntouched();
 }
