@@ -105,6 +105,16 @@ test("what a GP saves for later leaves the secretaries' list, but not the hands 
   expect(await listsOf(secretary)).toEqual(["own"]);
 });
 
+test("a claimed draft that its GP sends counts as the GP's own, also when it is taken back", async () => {
+  await handOver();
+  await step(secretary, "secretary");
+  await read(gp);
+  expect((await gp.post("/consultation/submitDraft", { id: String(draft.id) })).status).toBe(200);
+  expect(await listsOf(secretary)).toEqual([]);
+  await gp.post("/consultation/retract", { id: String(draft.id) });
+  expect([draft.stage, await listsOf(secretary)]).toEqual(["draft", []]);
+});
+
 test("a draft waits for the others once its secretary has left", async () => {
   await handOver();
   await step(secretary, "secretary");

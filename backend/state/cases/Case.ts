@@ -202,8 +202,7 @@ export class Case {
   send(by: Person): boolean {
     if (this.stage !== "draft" || this.type !== "TEXT" || !this.choice) return false;
     this.status = "CALLED";
-    const isSecretary = this.review.secretary?.id === by.id;
-    return this.#happened(isSecretary ? "case_sent_by_secretary" : "case_sent_by_gp", by);
+    return this.#happened(this.review.end(by) ? "case_sent_by_secretary" : "case_sent_by_gp", by);
   }
 
   /** Out of the shared inbox, or by answering the call. */

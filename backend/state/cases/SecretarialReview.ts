@@ -44,6 +44,14 @@ export class SecretarialReview {
     return true;
   }
 
+  /** Whoever else sends the case has taken it back with that. Tells whether its secretary did. */
+  end(by: Person): boolean {
+    if (this.secretary?.id === by.id) return true;
+    this.secretary = undefined;
+    this.isWanted = false;
+    return false;
+  }
+
   noteReader(person: Person): void {
     this.#readers?.add(person);
   }
