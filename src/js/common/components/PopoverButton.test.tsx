@@ -50,3 +50,29 @@ test.each([
   await expect.element(button("Assign")).toHaveAttribute("aria-expanded", "false");
   expect(onChoose.mock.calls).toEqual(chosen);
 });
+
+test("a long panel can be reached from its beginning, wherever its button stands", async () => {
+  const onChoose = vi.fn();
+  const names = Array.from({ length: 40 }, (_, index) => `Colleague ${index + 1}.`);
+  await render(
+    <div style={{ height: "100vh", display: "grid", placeContent: "center" }}>
+      <PopoverButton
+        placement="bottomLeft"
+        panel={() =>
+          names.map((name) => (
+            <div key={name}>
+              <button type="button" onClick={() => onChoose(name)}>
+                {name}
+              </button>
+            </div>
+          ))
+        }
+      >
+        Assign
+      </PopoverButton>
+    </div>,
+  );
+  await button("Assign").click();
+  await button("Colleague 1.").click({ timeout: 2000 });
+  expect(onChoose).toHaveBeenCalledWith("Colleague 1.");
+});
