@@ -5,7 +5,14 @@ import { confirmed } from "../../../common/actions/confirmed";
 import { pastLostAnswer, UnclearEnd } from "../../../common/actions/lostAnswers";
 import { pastConflicts } from "../../../common/actions/repeatOnConflict";
 import { UIActions } from "../../../common/actions/UIActions";
-import { caseText, hasGone, mustBeKept, refuseText, whileSubmitting } from "../../../common/actions/unsavedTexts";
+import {
+  caseText,
+  hasGone,
+  isClosed,
+  mustBeKept,
+  refuseText,
+  whileSubmitting,
+} from "../../../common/actions/unsavedTexts";
 import type { CaseRecord } from "../../../common/records/CaseRecord";
 import type { NewCall } from "../../../common/records/NewCall";
 import type { PdsPatient } from "../../../common/records/PdsPatient";
@@ -75,6 +82,11 @@ export const sendingWrittenCaseHandlers = {
       return;
     }
     if (underway.has(id)) return;
+    if (id && isClosed(`case ${id}`)) {
+      // Somebody else's newer text would give way to it.
+      refuseText(context, `case ${id}`);
+      return;
+    }
     const isSameCase = claimWizard.join();
     const saveAfterAll = holdWaitingSave(context);
     underway.add(id);

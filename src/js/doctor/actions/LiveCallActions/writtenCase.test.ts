@@ -185,6 +185,21 @@ test("what could not be sent is saved, and two clicks send once", async () => {
   expect(sent(SAVE)).toEqual(['40: {"id":11,"value":"Itching"}']);
 });
 
+test("a text that somebody else has replaced is not sent over theirs", async () => {
+  const { dispatch, getState, type, sent } = await startWriting({ [SAVE]: () => failure(400), [SUBMIT]: {} });
+  type("Itching");
+  await vi.advanceTimersByTimeAsync(2600);
+  dispatch(UIActions.Actions.HideErrorModal());
+  await dispatch(SubmitTextConsultation({ draft: false }));
+  expect(getState().getIn(["ui", "showErrorMessage"])).toMatch("somebody else has it now");
+  expect(sent(SUBMIT)).toEqual([]);
+  // Opened again, it is the latest one.
+  await dispatch(EditDraftConsultation(40));
+  type("Itching");
+  await dispatch(SubmitTextConsultation({ draft: false }));
+  expect(sent(SUBMIT)).toHaveLength(1);
+});
+
 test.each<[what: string, found: () => unknown, told: string | null]>([
   ["has arrived counts as sent", () => ({ call: { id: 40, status: "CALLED" } }), null],
   ["has not arrived is still a draft", () => ({ call: { id: 40, status: "TERMINATED" } }), "issue submitting"],
