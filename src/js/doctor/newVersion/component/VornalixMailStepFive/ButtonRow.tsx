@@ -3,6 +3,7 @@ import type { MapOf } from "immutable";
 import type { ReactElement } from "react";
 import { UIActions } from "../../../../common/actions/UIActions";
 import { isClosed, refuseText } from "../../../../common/actions/unsavedTexts";
+import { whileBusy } from "../../../../common/actions/whileBusy";
 import { MaterialIcon } from "../../../../common/components/MaterialIcon";
 import type { NewCall } from "../../../../common/records/NewCall";
 import type { Id } from "../../../../common/records/UserRecord";
@@ -102,11 +103,13 @@ const SecretaryButton = (attributes: ButtonProps): ReactElement => (
   </Button>
 );
 
-/** The next secretary finds every letter in the draft. */
+/** The next secretary finds every letter in the draft: nothing can be typed after the last save. */
 async function handBackToPractice(id: Id, dispatch: Dispatch): Promise<void> {
   const name = `case ${id}` as const;
-  if (await saveNow()) {
-    const { PracticeActions } = await import("../../../../practice/actions/PracticeActions");
+  const [isSaved, { PracticeActions }] = await whileBusy({ dispatch }, () =>
+    Promise.all([saveNow(), import("../../../../practice/actions/PracticeActions")]),
+  );
+  if (isSaved) {
     dispatch(PracticeActions.Actions.UnClaimDraftCase({ id }));
   } else if (isClosed(name)) {
     refuseText({ dispatch }, name);

@@ -2,8 +2,9 @@ import { type ReactElement, useSyncExternalStore } from "react";
 import { expect, onTestFinished, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
-import { failure, startWith } from "../../../../common/actions/fixture";
+import { failure, laterAnswer, startWith } from "../../../../common/actions/fixture";
 import { writeTranscript } from "../../../../common/actions/UserActions/writeTranscript";
+import { BusyOverlay } from "../../../../common/components/BusyOverlay";
 import { Dialogs } from "../../../../common/components/Dialogs";
 import type { NewCall } from "../../../../common/records/NewCall";
 import type { PatientFileRecord } from "../../../../common/records/PatientFolderRecord";
@@ -86,6 +87,7 @@ async function show({ service, files = [], newCall, user = {}, secretaryMode, up
         {...callbacks}
       />
       <Dialogs store={store} dispatch={dispatch} />
+      <BusyOverlay store={store} dispatch={dispatch} />
     </>
   );
   await render(<Owner source={{ getState, subscribe }} draw={draw} />);
@@ -203,7 +205,8 @@ test.each<[string, Given, string[]]>([
 });
 
 test("a secretary's last changes are saved before the draft goes back, and once more if that failed", async () => {
-  const answers = [failure(500), {}];
+  const saved = laterAnswer<object>();
+  const answers = [failure(500), saved.answer];
   const { requests } = startWith({ [SAVE]: () => answers.shift(), "post /api/gpc/carerecord": {} });
   const { PracticeActions } = await import("../../../../practice/actions/PracticeActions");
   const handBack = vi.spyOn(PracticeActions.Actions, "UnClaimDraftCase").mockReturnValue(async () => {});
@@ -215,6 +218,8 @@ test("a secretary's last changes are saved before the draft goes back, and once 
   expect(handBack).not.toBeCalled();
   await button("OK").click();
   await button("Return to draft cases").click();
+  await expect.element(page.getByRole("status", { name: "Please wait" })).toBeVisible();
+  saved.give({});
   await vi.waitFor(() => expect(handBack).toBeCalledWith({ id: 77 }));
   expect(requests.filter(([name]) => name === SAVE)).toHaveLength(2);
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
