@@ -27,9 +27,17 @@ export type ButtonRowProps = {
   onDiscard: (isSaved: boolean) => void;
 };
 
+type FormState = {
+  formId: string;
+  isUploading: boolean;
+  /** The form takes no more text until this has ended. */
+  process: (work: Promise<unknown>) => Promise<void>;
+};
+
 /** Where the case can go from here. */
-export function ButtonRow(props: ButtonRowProps & { formId: string; isUploading: boolean }): ReactElement {
-  const { newCall, user, dispatch, secretaryMode = false, onSubmit, onDiscard, formId, isUploading: disabled } = props;
+export function ButtonRow(props: ButtonRowProps & FormState): ReactElement {
+  const { newCall, user, dispatch, secretaryMode = false, onSubmit, onDiscard } = props;
+  const { formId, isUploading: disabled, process } = props;
   const id = newCall.get("id");
   const isAssistant = isAssistantDoctor(user);
   const requiresDoctorReview = newCall.get("requiresDoctorReview");
@@ -44,7 +52,7 @@ export function ButtonRow(props: ButtonRowProps & { formId: string; isUploading:
 
   function handBack(): void {
     if (secretaryMode) {
-      if (id) handBackToPractice(id, dispatch);
+      if (id) process(handBackToPractice(id, dispatch));
       return;
     }
     const review = { requiresSecretarialReview: true, requiresDoctorReview: false };
@@ -103,14 +111,14 @@ const SecretaryButton = (attributes: ButtonProps): ReactElement => (
   </Button>
 );
 
-/** The next secretary finds every letter in the draft: nothing can be typed after the last save. */
+/** The next secretary finds every letter in the draft. */
 async function handBackToPractice(id: Id, dispatch: Dispatch): Promise<void> {
   const name = `case ${id}` as const;
   const [isSaved, { PracticeActions }] = await whileBusy({ dispatch }, () =>
     Promise.all([saveNow(), import("../../../../practice/actions/PracticeActions")]),
   );
   if (isSaved) {
-    dispatch(PracticeActions.Actions.UnClaimDraftCase({ id }));
+    await dispatch(PracticeActions.Actions.UnClaimDraftCase({ id }));
   } else if (isClosed(name)) {
     refuseText({ dispatch }, name);
   } else {

@@ -219,6 +219,8 @@ test("a secretary's last changes are saved before the draft goes back, and once 
   await button("OK").click();
   await button("Return to draft cases").click();
   await expect.element(page.getByRole("status", { name: "Please wait" })).toBeVisible();
+  // Tab would still lead into the form.
+  expect(document.querySelector("form")?.inert).toBe(true);
   saved.give({});
   await vi.waitFor(() => expect(handBack).toBeCalledWith({ id: 77 }));
   expect(requests.filter(([name]) => name === SAVE)).toHaveLength(2);

@@ -137,6 +137,7 @@ export function VornalixMailStepFive(props: VornalixMailStepFiveProps): ReactEle
       <ButtonRow
         {...props}
         onSubmit={finishAndHandOn}
+        process={process}
         formId={formId}
         isUploading={hasProgress(store.get("ui").get("progressList"))}
       />
