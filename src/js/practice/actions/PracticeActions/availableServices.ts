@@ -1,3 +1,4 @@
+import { attempt } from "../../../common/actions/attempt";
 import { changesTo } from "../../../common/actions/changesTo";
 import { LoadActions } from "../../../common/actions/LoadActions";
 import { loader } from "../../../common/actions/loader";
@@ -6,6 +7,7 @@ import type { Id } from "../../../common/records/UserRecord";
 import { type DeferredAction, type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
 import { http } from "../../../common/utils/http";
 import { path } from "../../../common/utils/path";
+import { type Persistent, persist } from "../../../common/utils/persistent";
 import { ownPracticeAddress } from "../../utils/managedPractice";
 import { PracticeActions } from ".";
 
@@ -20,7 +22,7 @@ export const availableServiceHandlers = {
       context,
       {},
       {
-        request: () => http.get<AvailableServices>(`${ownPracticeAddress(context)}/specialities`),
+        request: () => requestServices(context),
         show: ({ departments = [], exclusions = [] }) =>
           context.dispatch(PracticeActions.Actions.FetchedAvailableServices({ departments, exclusions })),
       },
@@ -28,6 +30,14 @@ export const availableServiceHandlers = {
   },
 
   FetchedAvailableServices: SimpleAction<AvailableServices>(),
+
+  /** For whoever is about to change them: as they are by now, or nothing when that can't be told. */
+  async RefreshAvailableServices(context: HandlerContext): Promise<Persistent<AvailableServices> | undefined> {
+    const services = await attempt(context, () => requestServices(context));
+    if (!services) return undefined;
+    await context.dispatch(PracticeActions.Actions.FetchedAvailableServices(services));
+    return persist(services);
+  },
 
   /** Tells whether it was saved. */
   UpdateAvailableServicesByUser(
@@ -47,6 +57,10 @@ export const availableServiceHandlers = {
     return save(context, "allUser", changes);
   },
 };
+
+function requestServices(context: HandlerContext): Promise<AvailableServices> {
+  return http.get<AvailableServices>(`${ownPracticeAddress(context)}/specialities`);
+}
 
 function save(context: HandlerContext, whose: Id, fields: Record<string, Id[]>): Promise<boolean> {
   const address = `${ownPracticeAddress(context)}/services/exclusions`;

@@ -40,7 +40,7 @@ async function open(exclusions: ServiceExclusion[], canWrite = true) {
   };
   const { sent } = await openPart(PracticeManagerService, answers);
   await expect.element(service("Dermatology")).toBeVisible();
-  return { answers, sent };
+  return { answers, sent, keep };
 }
 
 test("one exclusion for the whole service is enough, whatever others there are; finer ones leave it", async () => {
@@ -76,20 +76,44 @@ test("a refused save keeps the ticks, and what was saved is never shown as it wa
   const { answers } = await open([]);
   await button(/Ann Bell/).click();
   await service("Dermatology").click();
-  const save = answers[`${SAVED}/${ANN}`];
+  const save = answers[`${SAVED}/${ANN}`] as (fields: unknown) => unknown;
   answers[`${SAVED}/${ANN}`] = failure(500);
   await button("Save changes").click();
   await button("OK").click();
   await expect.element(service("Dermatology")).not.toBeChecked();
 
-  answers[`${SAVED}/${ANN}`] = save;
   const services = answers[`get ${ADDRESS}/specialities`];
-  answers[`get ${ADDRESS}/specialities`] = failure(500);
+  answers[`${SAVED}/${ANN}`] = (fields: unknown) => {
+    answers[`get ${ADDRESS}/specialities`] = failure(500);
+    return save(fields);
+  };
   await button("Save changes").click();
   await expect.element(page.getByRole("alert")).toHaveTextContent("The services could not be loaded.");
   answers[`get ${ADDRESS}/specialities`] = services;
   await button("Try again").click();
   await expect.element(button(/Ann Bell/)).toHaveTextContent("All services except 1 service");
+});
+
+test("what another manager closes meanwhile stays closed, and nothing is saved without knowing", async () => {
+  const { answers, sent, keep } = await open([]);
+  await service("Dermatology").click();
+  const services = answers[`get ${ADDRESS}/specialities`];
+  answers[`get ${ADDRESS}/specialities`] = failure(500);
+  await button("Save changes").click();
+  await expect.element(page.getByRole("dialog")).toHaveTextContent("Unable to complete your request");
+  await button("OK").click();
+  await expect.element(service("Dermatology")).not.toBeChecked();
+
+  answers[`get ${ADDRESS}/specialities`] = services;
+  await button("Save changes").click();
+  await expect.element(page.getByRole("dialog")).toHaveTextContent("will lose them:Dermatology, Northmoor");
+  keep([ANN], [CARDIOLOGY]);
+  await button("Save changes").click();
+  await expect.element(page.getByRole("dialog")).toHaveTextContent("Dermatology, NorthmoorCardiology, Northmoor");
+  expect(sent()).toEqual([]);
+  await button("Save changes").click();
+  await expect.element(button(/Ben Carr/)).toHaveTextContent("All services except 2 service");
+  expect(sent()).toEqual([[`${SAVED}/allUser`, { exclusions: [DERMATOLOGY, CARDIOLOGY], userIds: [ANN, BEN] }]]);
 });
 
 test("who may only look changes nothing", async () => {

@@ -6,7 +6,7 @@ import { DashboardPanel } from "../../../common/components/DashboardPanel";
 import { InfoTip } from "../../../common/components/InfoTip";
 import { Loaded } from "../../../common/components/Loaded";
 import type { StoreProps } from "../../../common/immutable-store";
-import type { AvailableServices } from "../../../common/records/AvailableServices";
+import type { AvailableService, AvailableServices } from "../../../common/records/AvailableServices";
 import type { PracticeRecord } from "../../../common/records/PracticeRecord";
 import type { Id } from "../../../common/records/UserRecord";
 import { loadOf } from "../../../common/reducers/loads";
@@ -20,10 +20,14 @@ import type { PracticePageState } from "../../store";
 import { ClinicianList } from "./ClinicianList";
 import classes from "./PracticeManagerService.module.css";
 import { ServiceTree } from "./ServiceTree";
-import { withheldFrom } from "./withheldFrom";
+import { type Edits, NO_EDITS, withheldFrom } from "./withheldFrom";
 
-const { FetchAvailableServices, UpdateAvailableServicesByAllUser, UpdateAvailableServicesByUser } =
-  PracticeActions.Actions;
+const {
+  FetchAvailableServices,
+  RefreshAvailableServices,
+  UpdateAvailableServicesByAllUser,
+  UpdateAvailableServicesByUser,
+} = PracticeActions.Actions;
 
 /** Which services the practice's clinicians may send cases to. */
 export function PracticeManagerService({ store, dispatch }: StoreProps<PracticePageState>): ReactElement | null {
@@ -46,6 +50,8 @@ export function PracticeManagerService({ store, dispatch }: StoreProps<PracticeP
   );
 }
 
+type Service = Persistent<AvailableService>;
+
 type ServiceAccessProps = {
   practice: Persistent<PracticeRecord>;
   services: Persistent<AvailableServices>;
@@ -53,40 +59,57 @@ type ServiceAccessProps = {
 };
 
 /** Whose services are shown, null for all clinicians', and what is edited of them. */
-type Choice = { clinician: Id | null; edited: Id[] | null };
+type Choice = { clinician: Id | null; edits: Edits };
 
-const ALL: Choice = { clinician: null, edited: null };
+const ALL: Choice = { clinician: null, edits: NO_EDITS };
 
 function ServiceAccess({ practice, services, dispatch }: ServiceAccessProps): ReactElement {
   const [choice, setChoice] = useState(ALL);
   const clinicians = (practice.get("doctors") ?? List()).filter((doctor) => !doctor.get("removed"));
   const everybody = clinicians.map((doctor) => doctor.get("id")).toArray();
   // Whoever is chosen may leave the practice.
-  const { clinician, edited } = choice.clinician === null || everybody.includes(choice.clinician) ? choice : ALL;
+  const { clinician, edits } = choice.clinician === null || everybody.includes(choice.clinician) ? choice : ALL;
 
-  const withheldNow = (whose: Id | null): Id[] => withheldFrom(services, whose === null ? everybody : [whose]);
-  const withheld = edited ?? withheldNow(clinician);
-  const discard = (): void => setChoice({ clinician, edited: null });
-  useUnsavedWork(discard, edited !== null && { name: "available services" });
+  const peopleOf = (whose: Id | null): Id[] => (whose === null ? everybody : [whose]);
+  const withheldNow = (whose: Id | null): Id[] => withheldFrom(services, peopleOf(whose));
+  const discard = (): void => setChoice({ clinician, edits: NO_EDITS });
+  useUnsavedWork(discard, edits.size > 0 && { name: "available services" });
 
-  async function save(): Promise<void> {
-    if (clinician === null && !(await mayTake(withheld))) return;
+  function edit(withheld: Id[]): void {
+    const before = withheldNow(clinician);
+    const changed = services
+      .get("departments")
+      .map((service) => service.get("id"))
+      .filter((id) => withheld.includes(id) !== before.includes(id));
+    setChoice({ clinician, edits: new Map(changed.map((id) => [id, withheld.includes(id)])) });
+  }
+
+  /** Others may have saved since the list was shown, or while the question stood: if more is lost, it is asked anew. */
+  async function save(agreed: Id[] = []): Promise<void> {
+    const latest = await dispatch(RefreshAvailableServices());
+    if (!latest) return;
+    const exclusions = withheldFrom(latest, peopleOf(clinician), edits);
+    const taken = clinician === null ? takenFromAll(latest, exclusions) : List<Service>();
+    if (taken.some((service) => !agreed.includes(service.get("id")))) {
+      if (await mayTake(taken)) await save(taken.map((service) => service.get("id")).toArray());
+      return;
+    }
     const isSaved = await dispatch(
       clinician === null
-        ? UpdateAvailableServicesByAllUser({ exclusions: withheld, userIds: everybody })
-        : UpdateAvailableServicesByUser({ exclusions: withheld, userId: clinician }),
+        ? UpdateAvailableServicesByAllUser({ exclusions, userIds: everybody })
+        : UpdateAvailableServicesByUser({ exclusions, userId: clinician }),
     );
-    if (isSaved) setChoice((now) => (now === choice ? { clinician, edited: null } : now));
+    if (isSaved) setChoice((now) => (now === choice ? { clinician, edits: NO_EDITS } : now));
   }
 
   /** What one clinician lacks is withheld from all with the next save, whatever that was meant for. */
-  async function mayTake(exclusions: Id[]): Promise<boolean> {
-    const isUsed = (id: Id): boolean => everybody.some((one) => !withheldNow(one).includes(id));
-    const taken = services
-      .get("departments")
-      .filter((one) => exclusions.includes(one.get("id")) && isUsed(one.get("id")));
+  function takenFromAll(latest: Persistent<AvailableServices>, exclusions: Id[]): List<Service> {
+    const isUsed = (id: Id): boolean => everybody.some((one) => !withheldFrom(latest, [one]).includes(id));
+    return latest.get("departments").filter((one) => exclusions.includes(one.get("id")) && isUsed(one.get("id")));
+  }
+
+  async function mayTake(taken: List<Service>): Promise<boolean> {
     const names = taken.map((service) => html`<br>${service.get("name")}, ${service.get("hospitalName")}`);
-    if (names.isEmpty()) return true;
     const message = html`Clinicians who can use these services now will lose them:<b>${names.toArray()}</b>`;
     return Boolean(
       await confirmed({ dispatch }, { title: "Save changes", message, okLabel: "Save changes", cancelLabel: "Cancel" }),
@@ -101,7 +124,7 @@ function ServiceAccess({ practice, services, dispatch }: ServiceAccessProps): Re
           clinicians={clinicians}
           chosen={clinician}
           countWithheld={(whose) => withheldNow(whose).length}
-          onChoose={(whose) => setChoice({ clinician: whose, edited: null })}
+          onChoose={(whose) => setChoice({ clinician: whose, edits: NO_EDITS })}
         />
       </DashboardPanel>
       <DashboardPanel
@@ -115,15 +138,15 @@ function ServiceAccess({ practice, services, dispatch }: ServiceAccessProps): Re
       >
         <ServiceTree
           services={services.get("departments")}
-          withheld={withheld}
+          withheld={withheldFrom(services, peopleOf(clinician), edits)}
           disabled={!canWrite}
-          onChange={(changed) => setChoice({ clinician, edited: changed })}
+          onChange={edit}
         />
         <div className={classes.buttons}>
           <Button disabled={!canWrite} onClick={discard}>
             Discard changed
           </Button>
-          <Button type="primary" disabled={!canWrite} onClick={save}>
+          <Button type="primary" disabled={!canWrite} onClick={() => save()}>
             Save changes
           </Button>
         </div>

@@ -6,8 +6,17 @@ import type { Persistent } from "../../../common/utils/persistent";
 const isWhole = (exclusion: Persistent<ServiceExclusion>): boolean =>
   !(exclusion.get("pathwayId") || exclusion.get("triageHubId") || exclusion.get("roleId"));
 
-/** The services that at least one of these clinicians may not use. */
-export function withheldFrom(services: Persistent<AvailableServices>, clinicians: readonly Id[]): Id[] {
+/** The services whose boxes were changed, and whether each is to be withheld. */
+export type Edits = ReadonlyMap<Id, boolean>;
+
+export const NO_EDITS: Edits = new Map();
+
+/** The services that at least one of these clinicians may not use, once the edits are saved. */
+export function withheldFrom(
+  services: Persistent<AvailableServices>,
+  clinicians: readonly Id[],
+  edits = NO_EDITS,
+): Id[] {
   const withheld = services
     .get("exclusions")
     .filter((exclusion) => isWhole(exclusion) && clinicians.includes(exclusion.get("userId") ?? ""))
@@ -16,6 +25,6 @@ export function withheldFrom(services: Persistent<AvailableServices>, clinicians
   return services
     .get("departments")
     .map((service) => service.get("id"))
-    .filter((id) => withheld.has(id))
+    .filter((id) => edits.get(id) ?? withheld.has(id))
     .toArray();
 }
