@@ -1,4 +1,4 @@
-import { attempt, quietly } from "../../../common/actions/attempt";
+import { attempt, notCompleted } from "../../../common/actions/attempt";
 import { confirmed } from "../../../common/actions/confirmed";
 import { claimMainView } from "../../../common/actions/placeOnScreen";
 import { UIActions } from "../../../common/actions/UIActions";
@@ -86,8 +86,10 @@ async function readCase(context: HandlerContext<NewCall>, id: Id, address: strin
   const isUntouched = claimMainView();
   const hasArrived = await attempt(context, () => textArrived(`case ${id}`).then(() => true), NOT_SAVED);
   if (!hasArrived || !(await isFreeInOtherTabs(context, `case ${id}`))) return undefined;
-  const found = await quietly(context, () => http.get<NewCall>(address));
-  return isLatest() && isUntouched() ? found : undefined;
+  const isWanted = (): boolean => isLatest() && isUntouched();
+  const read = () => http.get<NewCall>(address);
+  const found = await attempt(context, read, (error) => (isWanted() ? notCompleted(error) : undefined));
+  return isWanted() ? found : undefined;
 }
 
 function holdScreen({ dispatch }: Pick<HandlerContext, "dispatch">): void {

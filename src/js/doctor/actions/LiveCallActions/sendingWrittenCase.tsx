@@ -217,11 +217,11 @@ function tellOfDraft(
   { call, fromSecretaryDraft, requiresDoctorReview }: Submitted,
 ): void {
   const isOwn = pageHas("ownCases");
-  let done = "saved to your worklist";
-  if (isOwn) {
-    done = "saved in Drafts";
-    if (call.requiresSecretarialReview) done += " and sent to your secretarial team";
-    else if (requiresDoctorReview) done += ` and ${call.doctor?.name} has been notified to review it`;
+  let done = isOwn ? "saved in Drafts" : "saved to your worklist";
+  if (isOwn && call.requiresSecretarialReview) done += " and sent to your secretarial team";
+  // It has left a secretary's worklist with that.
+  else if (requiresDoctorReview && !call.requiresSecretarialReview) {
+    done = `saved in Drafts and ${call.doctor?.name} has been notified to review it`;
   }
   const practiceId = currentState().getIn(["user", "currentPracticeId"]) ?? undefined;
   const record: PdsPatient | undefined = call.patient?.patientRecord;

@@ -74,6 +74,22 @@ test("whoever comes too late hears so, and finds the lists as they are now", asy
   expect(asked(`get ${ADDRESS}/drafts`).length).toBe(before + 3);
 });
 
+test("a claimed draft that can't be read says so: its row has gone from under the mouse", async () => {
+  const { alert, isOpen } = await arrive({ "get /consultation/readDraft/12": failure(500) });
+  expect([alert(), isOpen()]).toEqual(["Unable to complete your request, please try again", false]);
+});
+
+test.each([
+  [{ requiresSecretarialReview: true }, "saved to your worklist"],
+  [{ requiresDoctorReview: true }, "saved in Drafts and Yasmin Qureshi has been notified to review it"],
+])("a secretary who leaves a draft with %o hears where it is now", async (request, told) => {
+  const call = { id: 12, doctor: { name: "Yasmin Qureshi" }, ...request };
+  const { alert, dispatch } = await arrive({ [SAVE]: { call } });
+  const { LiveCallActions } = await import("../../../doctor/actions/LiveCallActions");
+  await settled(dispatch(LiveCallActions.Actions.SubmitTextConsultation({ id: 12, draft: true, ...request })));
+  expect(alert()).toContain(`Case 12 has been ${told}.`);
+});
+
 test("what was typed last is saved behind the next view, and the form does not come back with the lists", async () => {
   const { asked, dispatch, isOpen } = await arrive({
     [`post ${ADDRESS}/practiceConsultations`]: {},
