@@ -17,6 +17,12 @@ export async function leaveDraft({
   dispatch,
 }: Pick<HandlerContext, "currentState" | "dispatch">): Promise<void> {
   if (!isDraftOpen(currentState<PracticePageState>())) return;
-  const { LiveCallActions } = await import("../../doctor/actions/LiveCallActions");
+  const [{ LiveCallActions }, { ImageActions }] = await Promise.all([
+    import("../../doctor/actions/LiveCallActions"),
+    import("../../doctor/actions/ImageActions"),
+  ]);
   await dispatch(LiveCallActions.Actions.Opened());
+  // Its files are chosen in dialogs that would open again over another patient's draft.
+  const { EditedImage, EditedImages, HideImagesModal } = ImageActions.Actions;
+  for (const cancel of [HideImagesModal(true), EditedImage(null), EditedImages(null)]) dispatch(cancel);
 }

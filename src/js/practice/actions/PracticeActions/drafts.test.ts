@@ -105,6 +105,15 @@ test("what was typed last is saved behind the next view, and the form does not c
   expect(isOpen()).toBe(false);
 });
 
+test("files that were being chosen for one draft are not chosen over the next", async () => {
+  const { dispatch, getState } = await arrive({ "get /api/images": { count: 0, items: [] } });
+  const { LiveCallActions } = await import("../../../doctor/actions/LiveCallActions");
+  const choice = dispatch(LiveCallActions.Actions.ShowLinkFile("9000003601"));
+  await settled(dispatch(ShowDraftCases("12")));
+  await choice;
+  expect(getState().get("images").get("showModal")).toBeNull();
+});
+
 test("a server that stays busy is asked for a minute, and the form stays", async () => {
   const { alert, asked, dispatch, getState, isOpen } = await arrive({ [HAND_BACK]: failure(409) });
   await settled(dispatch(UnClaimDraftCase({ id: 12 })), 61_000);
