@@ -43,135 +43,138 @@ const WHOLE_DAY = 1440;
 const NOTICE_SECONDS = 5;
 
 /** The specialist's own rota, and whether they can be called. */
-export const SpecialistScheduleActions = buildActions({
-  async FetchSchedules(context: HandlerContext<RotaWeek>, request: RotaWeek): Promise<void> {
-    const week = withDay(request);
-    if (!getDurationFromPeriod(week)) return;
-    context.dispatchMe(week);
-    await showWeek(context, week);
-  },
+export const SpecialistScheduleActions = buildActions(
+  {
+    async FetchSchedules(context: HandlerContext<RotaWeek>, request: RotaWeek): Promise<void> {
+      const week = withDay(request);
+      if (!getDurationFromPeriod(week)) return;
+      context.dispatchMe(week);
+      await showWeek(context, week);
+    },
 
-  FetchedSchedules: SimpleAction<Rota>(),
+    FetchedSchedules: SimpleAction<Rota>(),
 
-  /** For the rota that is on the screen; it never takes the place of anything else. */
-  async RefreshSchedules(context: HandlerContext): Promise<void> {
-    context.dispatchMe();
-    const week = shownWeek(context);
-    const isStillShown = (): boolean => {
-      const { period, weekOf } = shownWeek(context);
-      return period === week.period && weekOf === week.weekOf;
-    };
-    await showWeek(context, week, isStillShown);
-  },
+    /** For the rota that is on the screen; it never takes the place of anything else. */
+    async RefreshSchedules(context: HandlerContext): Promise<void> {
+      context.dispatchMe();
+      const week = shownWeek(context);
+      const isStillShown = (): boolean => {
+        const { period, weekOf } = shownWeek(context);
+        return period === week.period && weekOf === week.weekOf;
+      };
+      await showWeek(context, week, isStillShown);
+    },
 
-  async FetchNextWeekSchedules(context: HandlerContext): Promise<void> {
-    const { FetchSchedules } = SpecialistScheduleActions.Actions;
-    await context.dispatch(FetchSchedules(neighbouringWeek(shownWeek(context), 1)));
-  },
+    async FetchNextWeekSchedules(context: HandlerContext): Promise<void> {
+      const { FetchSchedules } = SpecialistScheduleActions.Actions;
+      await context.dispatch(FetchSchedules(neighbouringWeek(shownWeek(context), 1)));
+    },
 
-  async FetchPrevWeekSchedules(context: HandlerContext): Promise<void> {
-    const { FetchSchedules } = SpecialistScheduleActions.Actions;
-    await context.dispatch(FetchSchedules(neighbouringWeek(shownWeek(context), -1)));
-  },
+    async FetchPrevWeekSchedules(context: HandlerContext): Promise<void> {
+      const { FetchSchedules } = SpecialistScheduleActions.Actions;
+      await context.dispatch(FetchSchedules(neighbouringWeek(shownWeek(context), -1)));
+    },
 
-  ShowScheduleForm: SimpleAction(),
-  HideScheduleForm: SimpleAction(),
+    ShowScheduleForm: SimpleAction(),
+    HideScheduleForm: SimpleAction(),
 
-  async SubmitSchedule(context: HandlerContext, slot: NewSchedule): Promise<void> {
-    const { HideScheduleForm, SubmittedSchedule } = SpecialistScheduleActions.Actions;
-    context.dispatchMe();
-    const outcome = await submitSlot(context, slot, {
-      fields: { fromMyRota: true },
-      async onSaved() {
+    async SubmitSchedule(context: HandlerContext, slot: NewSchedule): Promise<void> {
+      const { HideScheduleForm, SubmittedSchedule } = SpecialistScheduleActions.Actions;
+      context.dispatchMe();
+      const outcome = await submitSlot(context, slot, {
+        fields: { fromMyRota: true },
+        async onSaved() {
+          await context.dispatch(SubmittedSchedule());
+          await context.dispatch(HideScheduleForm());
+        },
+      });
+      if (outcome !== "declined") await refetch(context, outcome === "saved");
+    },
+
+    async SyncSchedule(context: HandlerContext, { id }: { id: Id }): Promise<void> {
+      const { HideScheduleForm, SubmittedSchedule } = SpecialistScheduleActions.Actions;
+      context.dispatchMe();
+      const isDone = await attempt(context, async () => {
+        mustSucceed(await http.post("/specialist/syncScheduleToAllService", { id }));
         await context.dispatch(SubmittedSchedule());
         await context.dispatch(HideScheduleForm());
-      },
-    });
-    if (outcome !== "declined") await refetch(context, outcome === "saved");
-  },
+        return true;
+      });
+      await refetch(context, isDone);
+    },
 
-  async SyncSchedule(context: HandlerContext, { id }: { id: Id }): Promise<void> {
-    const { HideScheduleForm, SubmittedSchedule } = SpecialistScheduleActions.Actions;
-    context.dispatchMe();
-    const isDone = await attempt(context, async () => {
-      mustSucceed(await http.post("/specialist/syncScheduleToAllService", { id }));
-      await context.dispatch(SubmittedSchedule());
-      await context.dispatch(HideScheduleForm());
-      return true;
-    });
-    await refetch(context, isDone);
-  },
+    SubmittedSchedule: SimpleAction(),
 
-  SubmittedSchedule: SimpleAction(),
+    /** The slot moves at once; when the server doesn't take that, it goes back to where it was. */
+    async UpdateSchedule(context: HandlerContext<MovedSchedule>, moved: MovedSchedule): Promise<void> {
+      const { UpdatedSchedule } = SpecialistScheduleActions.Actions;
+      const former = timesOf(context, moved.id);
+      context.dispatchMe(moved);
+      const update = async () => {
+        mustSucceed(await http.post("/specialist/updateSchedule", moved));
+        await context.dispatch(UpdatedSchedule(moved.id));
+        return true;
+      };
+      const isDone = await attempt(context, update, slotRefusal);
+      if (!isDone && former) context.dispatchMe(former);
+      await refetch(context, isDone);
+    },
 
-  /** The slot moves at once; when the server doesn't take that, it goes back to where it was. */
-  async UpdateSchedule(context: HandlerContext<MovedSchedule>, moved: MovedSchedule): Promise<void> {
-    const { UpdatedSchedule } = SpecialistScheduleActions.Actions;
-    const former = timesOf(context, moved.id);
-    context.dispatchMe(moved);
-    const update = async () => {
-      mustSucceed(await http.post("/specialist/updateSchedule", moved));
-      await context.dispatch(UpdatedSchedule(moved.id));
-      return true;
-    };
-    const isDone = await attempt(context, update, slotRefusal);
-    if (!isDone && former) context.dispatchMe(former);
-    await refetch(context, isDone);
-  },
+    UpdatedSchedule: SimpleAction<Id>(),
 
-  UpdatedSchedule: SimpleAction<Id>(),
+    async RemoveSchedule(context: HandlerContext, removed: RemovedSchedule): Promise<void> {
+      const { RemovedSchedule } = SpecialistScheduleActions.Actions;
+      context.dispatchMe();
+      const isDone = await attempt(context, async () => {
+        mustSucceed(await http.post(path`/specialist/removeSchedule/${removed.id}`, removed));
+        await context.dispatch(RemovedSchedule(removed.id));
+        return true;
+      });
+      await refetch(context, isDone);
+    },
 
-  async RemoveSchedule(context: HandlerContext, removed: RemovedSchedule): Promise<void> {
-    const { RemovedSchedule } = SpecialistScheduleActions.Actions;
-    context.dispatchMe();
-    const isDone = await attempt(context, async () => {
-      mustSucceed(await http.post(path`/specialist/removeSchedule/${removed.id}`, removed));
-      await context.dispatch(RemovedSchedule(removed.id));
-      return true;
-    });
-    await refetch(context, isDone);
-  },
+    RemovedSchedule: SimpleAction<Id>(),
 
-  RemovedSchedule: SimpleAction<Id>(),
+    /** On call, or off it again: the server switches. */
+    async GoOnline(context: HandlerContext): Promise<void> {
+      const { GoneOnline } = SpecialistScheduleActions.Actions;
+      context.dispatchMe();
+      await attempt(context, async () => {
+        mustSucceed(await http.post("/specialist/toggleOnline", { isApp: isApp() }));
+        await context.dispatch(GoneOnline());
+        await context.dispatch(UserActions.Actions.FetchUser());
+      });
+    },
 
-  /** On call, or off it again: the server switches. */
-  async GoOnline(context: HandlerContext): Promise<void> {
-    const { GoneOnline } = SpecialistScheduleActions.Actions;
-    context.dispatchMe();
-    await attempt(context, async () => {
-      mustSucceed(await http.post("/specialist/toggleOnline", { isApp: isApp() }));
-      await context.dispatch(GoneOnline());
+    GoneOnline: SimpleAction(),
+
+    async PauseSchedule(context: HandlerContext<Pick<Pause, "departmentId" | "minutes">>, pause: Pause): Promise<void> {
+      const { departmentId, minutes, isLongPause } = pause;
+      context.dispatchMe({ departmentId, minutes });
+      const isDone = await attempt(context, async () => {
+        mustSucceed(await http.post("/specialist/pauseSchedule", { departmentId, minutes, isLongPause }));
+        return true;
+      });
+      if (!isDone) return;
+      if (minutes > 0) await announcePause(pause);
       await context.dispatch(UserActions.Actions.FetchUser());
-    });
+    },
+
+    async GoFirstOnCall(context: HandlerContext): Promise<void> {
+      const { GoneFirstOnCall } = SpecialistScheduleActions.Actions;
+      context.dispatchMe();
+      const isDone = await attempt(context, async () => {
+        mustSucceed(await http.post("/specialist/goFirstOnCall"));
+        await context.dispatch(GoneFirstOnCall());
+        return true;
+      });
+      if (isDone) await context.dispatch(UserActions.Actions.FetchUser());
+    },
+
+    GoneFirstOnCall: SimpleAction(),
   },
-
-  GoneOnline: SimpleAction(),
-
-  async PauseSchedule(context: HandlerContext<Pick<Pause, "departmentId" | "minutes">>, pause: Pause): Promise<void> {
-    const { departmentId, minutes, isLongPause } = pause;
-    context.dispatchMe({ departmentId, minutes });
-    const isDone = await attempt(context, async () => {
-      mustSucceed(await http.post("/specialist/pauseSchedule", { departmentId, minutes, isLongPause }));
-      return true;
-    });
-    if (!isDone) return;
-    if (minutes > 0) await announcePause(pause);
-    await context.dispatch(UserActions.Actions.FetchUser());
-  },
-
-  async GoFirstOnCall(context: HandlerContext): Promise<void> {
-    const { GoneFirstOnCall } = SpecialistScheduleActions.Actions;
-    context.dispatchMe();
-    const isDone = await attempt(context, async () => {
-      mustSucceed(await http.post("/specialist/goFirstOnCall"));
-      await context.dispatch(GoneFirstOnCall());
-      return true;
-    });
-    if (isDone) await context.dispatch(UserActions.Actions.FetchUser());
-  },
-
-  GoneFirstOnCall: SimpleAction(),
-});
+  "SpecialistSchedule",
+);
 
 const loadRota = loader("rota", { place: claimMainView });
 

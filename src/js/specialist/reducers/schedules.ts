@@ -25,6 +25,10 @@ export const schedules = createReducer(
 )
   .reactTo<typeof SpecialistScheduleActions>({
     FetchedSchedules: (state, rota) => patch(state, persist(rota).toObject()),
+    ShowScheduleForm: (state) => state.set("showScheduleForm", true),
+    HideScheduleForm: (state) => state.set("showScheduleForm", false),
+  })
+  .reactOnlyTo<typeof SpecialistScheduleActions>("SpecialistSchedule", {
     UpdateSchedule: (state, { id, startTime, endTime }) =>
       state.update(
         "schedules",
@@ -35,8 +39,6 @@ export const schedules = createReducer(
               : entry,
           ) ?? null,
       ),
-    ShowScheduleForm: (state) => state.set("showScheduleForm", true),
-    HideScheduleForm: (state) => state.set("showScheduleForm", false),
   })
   .reactTo<typeof CallListActions>({ FetchedCalls: leave })
   .reactTo<typeof MessageListActions>({ FetchedMessages: leave })
