@@ -1,7 +1,6 @@
-import { recordPatient } from "../state/patients/patientLookUp";
 import type { State } from "../state/State";
 import { ORGANISATIONS } from "./organisations";
-import { person, yearsAgo } from "./register";
+import { addPatientsOf, person, yearsAgo } from "./register";
 
 const { castleHill, daleEnd } = ORGANISATIONS;
 
@@ -28,12 +27,7 @@ const PATIENTS = {
 
 /** Of the two practices whose GPs ask the dermatologists most. */
 export function addEastvalePatients(state: State): void {
-  for (const practice of [castleHill, daleEnd]) {
-    for (const entry of PATIENTS[practice.id] ?? []) {
-      state.register.add({ ...entry, practiceId: practice.id });
-      recordPatient(state, practice, entry.nhsNumber, {});
-    }
-  }
+  for (const practice of [castleHill, daleEnd]) addPatientsOf(state, practice, PATIENTS[practice.id] ?? []);
 }
 
 /** The GP who looks after the patient. */

@@ -1,7 +1,6 @@
-import { recordPatient } from "../state/patients/patientLookUp";
 import type { State } from "../state/State";
 import { ORGANISATIONS } from "./organisations";
-import { person, yearsAgo } from "./register";
+import { addPatientsOf, person, yearsAgo } from "./register";
 
 const { fernhill } = ORGANISATIONS;
 
@@ -22,8 +21,5 @@ export const FERNHILL_PATIENTS = [
 ];
 
 export function addFernhillPatients(state: State): void {
-  for (const entry of FERNHILL_PATIENTS) {
-    state.register.add({ ...entry, practiceId: fernhill.id });
-    recordPatient(state, fernhill, entry.nhsNumber, {});
-  }
+  addPatientsOf(state, fernhill, FERNHILL_PATIENTS);
 }

@@ -1,7 +1,6 @@
-import { recordPatient } from "../state/patients/patientLookUp";
 import type { State } from "../state/State";
 import { ORGANISATIONS } from "./organisations";
-import { person } from "./register";
+import { addPatientsOf, person } from "./register";
 
 const { granaryRoad, heronWay } = ORGANISATIONS;
 
@@ -25,13 +24,6 @@ export const HERON_PATIENTS = [
 ];
 
 export function addGranaryPatients(state: State): void {
-  for (const [practice, patients] of [
-    [granaryRoad, GRANARY_PATIENTS],
-    [heronWay, HERON_PATIENTS],
-  ] as const) {
-    for (const entry of patients) {
-      state.register.add({ ...entry, practiceId: practice.id });
-      recordPatient(state, practice, entry.nhsNumber, {});
-    }
-  }
+  addPatientsOf(state, granaryRoad, GRANARY_PATIENTS);
+  addPatientsOf(state, heronWay, HERON_PATIENTS);
 }

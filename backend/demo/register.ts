@@ -1,6 +1,8 @@
 import dayjs from "dayjs";
 import { ISO_DATE } from "../../src/js/common/utils/dates";
 import type { RegisteredPerson } from "../state/patients/nationalRegister";
+import { recordPatient } from "../state/patients/patientLookUp";
+import type { Organisation } from "../state/people/organisations";
 import type { State } from "../state/State";
 import { ORGANISATIONS } from "./organisations";
 
@@ -136,5 +138,13 @@ export function addRegister({ register }: State): void {
     person("9000000319", ["Joan", "Farrow"], "1968-07-15", "female", "11 Lime Walk, Northmoor NM4 7LW"),
   ]) {
     register.add(entry);
+  }
+}
+
+/** The practice has a record of each of them. */
+export function addPatientsOf(state: State, practice: Organisation, patients: RegisteredPerson[]): void {
+  for (const entry of patients) {
+    state.register.add({ ...entry, practiceId: practice.id });
+    recordPatient(state, practice, entry.nhsNumber, {});
   }
 }
