@@ -1,5 +1,5 @@
 import { attempt, quietly, reportFailure } from "../../../common/actions/attempt";
-import { notOpened } from "../../../common/actions/notOpened";
+import { fetchReport } from "../../../common/actions/fetchReport";
 import { claimReport } from "../../../common/actions/placeOnScreen";
 import { StatsActions } from "../../../common/actions/StatsActions";
 import { UIActions } from "../../../common/actions/UIActions";
@@ -15,8 +15,6 @@ import { type Persistent, persist } from "../../../common/utils/persistent";
 import { type AddressCheck, verifySecureEmails } from "../verifySecureEmails";
 import { MessageListActions } from ".";
 
-type CaseAnswer = { call: CaseRecord };
-
 type ReportMail = { id: Id; emailAddress: string };
 
 /** The report of a case, over whatever else is shown. */
@@ -25,20 +23,14 @@ export const reportHandlers = {
     const { ReadReport } = MessageListActions.Actions;
     const isLatest = claimReport();
     context.dispatchMe();
-    const answer = await quietly(context, () => http.get<CaseAnswer>("/consultation/call", { id }));
+    const answer = await quietly(context, () => http.get<{ call: CaseRecord }>("/consultation/call", { id }));
     if (answer && isLatest()) await context.dispatch(ReadReport(persist<CaseRecord>(answer.call)));
   },
 
   async OpenReport(context: HandlerContext<{ id: Id }>, id: Id): Promise<void> {
-    const { ReadReport } = MessageListActions.Actions;
-    const isLatest = claimReport();
     context.dispatchMe({ id });
-    const answer = await attempt(
-      context,
-      () => http.get<CaseAnswer>(path`/consultation/case/${id}`),
-      (error) => (isLatest() ? notOpened(id, error) : undefined),
-    );
-    if (answer && isLatest()) await context.dispatch(ReadReport(persist<CaseRecord>(answer.call)));
+    const report = await fetchReport(context, id, path`/consultation/case/${id}`);
+    if (report) await context.dispatch(MessageListActions.Actions.ReadReport(report));
   },
 
   ReadReport({ dispatchMe }: HandlerContext<Persistent<CaseRecord>>, report: Persistent<CaseRecord>): void {
