@@ -14,9 +14,12 @@ export function managedService({ currentState }: Pick<HandlerContext, "currentSt
   return hospitalId && serviceId ? { hospitalId, serviceId } : undefined;
 }
 
+/** All that the page keeps of it. */
+export const serviceState = ({ currentState }: Pick<HandlerContext, "currentState">) =>
+  currentState<ServicePageState>().get("service");
+
 /** Its record, once the server has told it. */
-export const selectedService = ({ currentState }: Pick<HandlerContext, "currentState">) =>
-  currentState<ServicePageState>().get("service").get("selected");
+export const selectedService = (context: Pick<HandlerContext, "currentState">) => serviceState(context).get("selected");
 
 /** On the server a service is a department of its hospital. */
 export const serviceAddress = ({ hospitalId, serviceId }: ServiceIds): string =>

@@ -9,7 +9,7 @@ import { http } from "../../../common/utils/http";
 import { path } from "../../../common/utils/path";
 import { plain } from "../../../common/utils/persistent";
 import { ERS_LIST_PARAMS, type ErsListParams, type FilteredErsList } from "../../reducers/service/ersLists";
-import type { ServicePageState } from "../../store";
+import { serviceState } from "../../utils/managedService";
 import { ServiceActions } from ".";
 import { actionsOf } from "./ersListActions";
 
@@ -29,7 +29,7 @@ export const ersListHandlers = {
   async FetchErsConsultation(context: HandlerContext<OutboxPage>, query: OutboxPage): Promise<void> {
     const { FetchedErsConsultation } = ServiceActions.Actions;
     const { submitted } = query;
-    const { offset, max } = serviceOf(context).get("ersParams").toJSON();
+    const { offset, max } = serviceState(context).get("ersParams").toJSON();
     context.dispatchMe(query);
     await loadList[submitted ? "submitted" : "unsubmitted"](
       context,
@@ -92,12 +92,8 @@ export const ersListHandlers = {
   RefreshResolveErsConsultationParams: tickingAll("resolve"),
 };
 
-type Context = Pick<HandlerContext, "currentState">;
-
-const serviceOf = ({ currentState }: Context) => currentState<ServicePageState>().get("service");
-
-const filterOf = (context: Context, list: FilteredErsList): ErsListParams =>
-  plain<ErsListParams>(serviceOf(context).get(ERS_LIST_PARAMS[list]));
+const filterOf = (context: Pick<HandlerContext, "currentState">, list: FilteredErsList): ErsListParams =>
+  plain<ErsListParams>(serviceState(context).get(ERS_LIST_PARAMS[list]));
 
 /** What the server has told of a page; nothing of its rows when it could not be loaded. */
 export type ShownPage = Partial<ErsListPage> & Pick<ErsListPage, "items" | "offset" | "max">;

@@ -7,7 +7,7 @@ import { type HandlerContext, SimpleAction } from "../../../common/utils/buildAc
 import { failureOf, http } from "../../../common/utils/http";
 import { isUnauthorised } from "../../../specialist/utils/ersAnswers";
 import type { ErsReleaseRun } from "../../reducers/service/ersLists";
-import type { ServicePageState } from "../../store";
+import { serviceState } from "../../utils/managedService";
 import { ServiceActions } from ".";
 
 type Step = { index: number; total: number };
@@ -68,10 +68,7 @@ export const ersReleaseHandlers = {
 const BROKEN_OFF =
   "The release has stopped, because the server could not be reached or refused it. Cases that were not sent are still in the outbox.";
 
-type Context = Pick<HandlerContext, "currentState">;
-
-const serviceOf = ({ currentState }: Context) => currentState<ServicePageState>().get("service");
-const runOf = (context: Context) => serviceOf(context).get("releaseErsCases");
+const runOf = (context: Pick<HandlerContext, "currentState">) => serviceState(context).get("releaseErsCases");
 
 async function fetchOutbox(): Promise<Id[]> {
   const query = { offset: 0, max: NO_LIMIT, submitted: false, idOnly: true };
@@ -92,7 +89,7 @@ async function submit(id: Id): Promise<number | null> {
 async function endRun(context: HandlerContext): Promise<void> {
   const { FetchErsConsultation, FetchFailedErsConsultation } = ServiceActions.Actions;
   const sent = runOf(context)?.get("items") ?? [];
-  const failed = serviceOf(context).get("ersConsultations").get("failed").get("items");
+  const failed = serviceState(context).get("ersConsultations").get("failed").get("items");
   const isRetry = failed.some((entry) => sent.some((id) => isSameId(id, entry.get("id"))));
   context.dispatchMe();
   await context.dispatch(FetchErsConsultation({ submitted: false, offset: 0 }));

@@ -12,8 +12,7 @@ import { http } from "../../../common/utils/http";
 import { path } from "../../../common/utils/path";
 import { plain } from "../../../common/utils/persistent";
 import { last30Days } from "../../../practice/containers/PracticeAnalytics/periods";
-import type { ServicePageState } from "../../store";
-import { managedService } from "../../utils/managedService";
+import { managedService, serviceState } from "../../utils/managedService";
 import { ServiceActions } from ".";
 
 type ListChange = { listType: InboxListType } & Partial<InboxListFilter>;
@@ -88,8 +87,7 @@ async function fetchUnder({ dispatch }: Pick<HandlerContext, "dispatch">, change
   await dispatch(FetchServiceInboxCases({ listType: change.listType }));
 }
 
-function filterOf({ currentState }: Pick<HandlerContext, "currentState">, listType: InboxListType): InboxListFilter {
-  const inbox = currentState<ServicePageState>().get("service").get("serviceInbox");
-  const filter = plain<InboxListFilter>(inbox.get(listType).get("filter"));
+function filterOf(context: Pick<HandlerContext, "currentState">, listType: InboxListType): InboxListFilter {
+  const filter = plain<InboxListFilter>(serviceState(context).get("serviceInbox").get(listType).get("filter"));
   return { ...filter, from: filter.from ?? last30Days.start, to: filter.to ?? last30Days.end };
 }

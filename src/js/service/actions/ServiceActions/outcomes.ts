@@ -14,8 +14,7 @@ import { SHOWN_DATE } from "../../../common/utils/dates";
 import { http } from "../../../common/utils/http";
 import { path } from "../../../common/utils/path";
 import { last7Days } from "../../../practice/containers/PracticeAnalytics/periods";
-import type { ServicePageState } from "../../store";
-import { managedService, ownServiceAddress, serviceAddress } from "../../utils/managedService";
+import { managedService, ownServiceAddress, serviceAddress, serviceState } from "../../utils/managedService";
 import { ServiceActions } from ".";
 
 /** All outcomes, and a page of the patients who were referred with the active one. */
@@ -46,7 +45,7 @@ export const outcomeHandlers = {
   async FetchOutcomes(context: HandlerContext<Id>): Promise<void> {
     const ids = managedService(context);
     if (!ids) return;
-    const params = paramsIn(context);
+    const params = serviceState(context).get("outcomeParams").toJSON();
     const wanted = params.activeOutcomeId ?? localStorage.getItem(REMEMBERED);
     const { offset, max } = params;
     const filter = filterOf(params);
@@ -85,9 +84,6 @@ export const outcomeHandlers = {
     await context.dispatch(ServiceActions.Actions.FetchOutcomes());
   },
 };
-
-const paramsIn = ({ currentState }: Pick<HandlerContext, "currentState">): OutcomeParams =>
-  currentState<ServicePageState>().get("service").get("outcomeParams").toJSON();
 
 const filterOf = ({ statuses, startDate, endDate, outcomeType }: OutcomeParams) => ({
   statuses: statuses.join(","),
