@@ -1,9 +1,9 @@
 import { claimMainView } from "../../common/actions/placeOnScreen";
+import { refuseView } from "../../common/actions/refuseView";
 import { UIActions } from "../../common/actions/UIActions";
 import { UserActions } from "../../common/actions/UserActions";
 import type { View } from "../../common/reducers/ui";
 import type { HandlerContext } from "../../common/utils/buildActions";
-import { html } from "../../common/utils/markup";
 import { practiceViewer } from "../utils/managedPractice";
 import { firstViewFor, maySee, PRACTICE_VIEWS, type PracticeViewName } from "../utils/practiceViews";
 import { PracticeActions } from "./PracticeActions";
@@ -65,24 +65,13 @@ export function followPractice(context: MovingContext): void {
   if (!viewer) return;
   if (!view) openFirstView(context, firstViewFor(viewer));
   else if (maySee(viewer, view)) PARTS_OF_PRACTICE[view]?.(context);
-  else refuse(context, "Your practice permissions do not allow you to view this page.");
+  else refuseView(context, "practice", "Your practice permissions do not allow you to view this page.");
 }
 
 function openFirstView(context: MovingContext, view: PracticeViewName | undefined): void {
-  if (!view) refuse(context, "You do not have any practice administrative permission.");
+  if (!view) refuseView(context, "practice", "You do not have any practice administrative permission.");
   else {
     enterView(context, view);
     void loadShownView(context);
   }
-}
-
-/** Another practice may allow it. */
-function refuse({ dispatch }: Context, reason: string): void {
-  const { PromptForOrganisation } = UserActions.Actions;
-  dispatch(
-    UIActions.Actions.ShowAlert({
-      message: html`<div class="text-center">${reason}<br>Please select another practice.</div>`,
-      callback: () => void dispatch(PromptForOrganisation({ defaultType: "practice" })),
-    }),
-  );
 }

@@ -1,10 +1,10 @@
 import { claimMainView } from "../../common/actions/placeOnScreen";
+import { refuseView } from "../../common/actions/refuseView";
 import { UIActions } from "../../common/actions/UIActions";
 import { UserActions } from "../../common/actions/UserActions";
 import type { ServiceRecord } from "../../common/records/ServiceRecord";
 import type { View } from "../../common/reducers/ui";
 import type { HandlerContext } from "../../common/utils/buildActions";
-import { html } from "../../common/utils/markup";
 import type { Persistent } from "../../common/utils/persistent";
 import { dateAndMinute } from "../../common/utils/workingTime";
 import type { ServicePageState } from "../store";
@@ -79,24 +79,13 @@ export function followService(context: MovingContext): void {
   if (!service) return;
   if (!view) openFirstView(context, service);
   else if (maySee(service, view)) PARTS_OF_SERVICE[view]?.(context);
-  else refuse(context, "Your service permissions do not allow you to view this page.");
+  else refuseView(context, "service", "Your service permissions do not allow you to view this page.");
 }
 
 function openFirstView(context: MovingContext, service: Persistent<ServiceRecord>): void {
   const view = firstViewFor(service);
   if (view) enterView(context, view);
-  if (!view) refuse(context, "You do not have any service permission.");
+  if (!view) refuseView(context, "service", "You do not have any service permission.");
   else if (view === "roster") followService(context);
   else void loadShownView(context);
-}
-
-/** Another service may allow it. */
-function refuse({ dispatch }: Context, reason: string): void {
-  const { PromptForOrganisation } = UserActions.Actions;
-  dispatch(
-    UIActions.Actions.ShowAlert({
-      message: html`<div class="text-center">${reason}<br>Please select another service.</div>`,
-      callback: () => void dispatch(PromptForOrganisation({ defaultType: "service" })),
-    }),
-  );
 }

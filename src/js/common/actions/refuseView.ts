@@ -1,0 +1,19 @@
+import type { HandlerContext } from "../utils/buildActions";
+import { html } from "../utils/markup";
+import { UIActions } from "./UIActions";
+import { UserActions } from "./UserActions";
+
+/** Says why the page shows no view of its organisation. Another one may allow it. */
+export function refuseView(
+  { dispatch }: Pick<HandlerContext, "dispatch">,
+  type: "service" | "practice",
+  reason: string,
+): void {
+  const { PromptForOrganisation } = UserActions.Actions;
+  dispatch(
+    UIActions.Actions.ShowAlert({
+      message: html`<div class="text-center">${reason}<br>Please select another ${type}.</div>`,
+      callback: () => void dispatch(PromptForOrganisation({ defaultType: type })),
+    }),
+  );
+}
