@@ -1,5 +1,6 @@
 import { attempt, notCompleted } from "../../../common/actions/attempt";
 import { confirmed } from "../../../common/actions/confirmed";
+import { confirmedResend } from "../../../common/actions/confirmedResend";
 import { claimMainView } from "../../../common/actions/placeOnScreen";
 import { UIActions } from "../../../common/actions/UIActions";
 import { UserActions } from "../../../common/actions/UserActions";
@@ -60,13 +61,7 @@ export const draftHandlers = {
   },
 
   async ResendExpiredQuestion(context: HandlerContext, id: Id): Promise<void> {
-    const question = {
-      title: "Resend patient questionnaire?",
-      message:
-        "The link originally sent to this patient has expired. You will need to send them a new link for them to complete the questionnaire.",
-      okLabel: "Resend",
-    };
-    if (await confirmed(context, question)) {
+    if (await confirmedResend(context)) {
       await context.dispatch(UserActions.Actions.ResendPatientToAnswerQuestion({ id }));
     }
   },

@@ -1,5 +1,5 @@
 import { changesTo } from "../../../common/actions/changesTo";
-import { confirmed } from "../../../common/actions/confirmed";
+import { confirmedResend } from "../../../common/actions/confirmedResend";
 import type { CaseRecord } from "../../../common/records/CaseRecord";
 import type { PracticeInboxEntry, PracticeInboxList } from "../../../common/records/PracticeInbox";
 import type { Id } from "../../../common/records/UserRecord";
@@ -58,13 +58,7 @@ export const inboxCaseHandlers = {
   UpdateConsultationsSyncStatus: SimpleAction<{ id: Id } & SyncStatus>(),
 
   async ResendExpiredPatientQuestionnaire(context: HandlerContext, { id }: { id: Id }): Promise<void> {
-    const isWanted = await confirmed(context, {
-      title: "Resend patient questionnaire?",
-      message:
-        "The link originally sent to this patient has expired. You will need to send them a new link for them to complete the questionnaire.",
-      okLabel: "Resend",
-    });
-    if (!isWanted) return;
+    if (!(await confirmedResend(context))) return;
     const sent = await changeWaiting(context, () =>
       http.post<{ caseId: Id }>(path`/patients/interactions/resend/${id}`),
     );
