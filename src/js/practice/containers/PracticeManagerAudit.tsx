@@ -1,20 +1,22 @@
+import type { List } from "immutable";
 import { type ReactElement, useEffect } from "react";
 import type { StoreProps } from "../../common/immutable-store";
 import { loadOf } from "../../common/reducers/loads";
 import { AuditTrail } from "../../service/components/AuditTrail";
 import { PracticeActions } from "../actions/PracticeActions";
 import type { PracticePageState } from "../store";
-import { peopleOf } from "../utils/peopleOf";
+import type { PracticeUser } from "../utils/userStatus";
 import { auditPeriods } from "./PracticeAnalytics/periods";
 
 const { FetchPracticeManagerAudit } = PracticeActions.Actions;
 
+type PracticeManagerAuditProps = StoreProps<PracticePageState> & { people: List<PracticeUser> };
+
 /** What the practice's people did. */
-export function PracticeManagerAudit({ store, dispatch }: StoreProps<PracticePageState>): ReactElement {
+export function PracticeManagerAudit({ store, dispatch, people }: PracticeManagerAuditProps): ReactElement {
   useEffect(() => {
     dispatch(FetchPracticeManagerAudit({ offset: 0 }));
   }, [dispatch]);
-  const practice = store.get("practice").get("selected");
   return (
     <AuditTrail
       audits={store.get("practice").get("managerAudits")}
@@ -23,7 +25,7 @@ export function PracticeManagerAudit({ store, dispatch }: StoreProps<PracticePag
       title="Search actions"
       searchedBy="Search by username, caseId, email, or event keywords"
       periods={auditPeriods}
-      users={practice ? peopleOf(practice) : []}
+      users={people}
       onFetch={(filter) => dispatch(FetchPracticeManagerAudit(filter))}
     />
   );

@@ -1,18 +1,17 @@
 import { Button } from "antd";
 import type { ReactElement, ReactNode } from "react";
 import { DashboardPanel } from "../../../common/components/DashboardPanel";
-import type { StoreProps } from "../../../common/immutable-store";
-import type { GpSystemConfig } from "../../../common/records/PracticeRecord";
+import type { GpSystemConfig, PracticeRecord } from "../../../common/records/PracticeRecord";
+import type { Dispatch } from "../../../common/utils/buildActions";
 import type { Persistent } from "../../../common/utils/persistent";
 import { PracticeActions } from "../../actions/PracticeActions";
-import type { PracticePageState } from "../../store";
 import classes from "./PracticeDetailsPanel.module.css";
 import { PracticeLogo } from "./PracticeLogo";
 
+type PracticeDetailsPanelProps = { practice: Persistent<PracticeRecord>; dispatch: Dispatch };
+
 /** What the practice says of itself. */
-export function PracticeDetailsPanel({ store, dispatch }: StoreProps<PracticePageState>): ReactElement | null {
-  const practice = store.get("practice").get("selected");
-  if (!practice) return null;
+export function PracticeDetailsPanel({ practice, dispatch }: PracticeDetailsPanelProps): ReactElement {
   const system = practice.get("systemConfig");
   const buttons = (
     <>
