@@ -2,6 +2,7 @@ import type { List } from "immutable";
 import { type ReactElement, useCallback, useRef } from "react";
 import type { StoreProps } from "../../../common/immutable-store";
 import type { PracticeRecord } from "../../../common/records/PracticeRecord";
+import { isSameId } from "../../../common/reducers/caseRows";
 import type { Persistent } from "../../../common/utils/persistent";
 import { PracticeActions } from "../../actions/PracticeActions";
 import type { PracticePageState } from "../../store";
@@ -22,6 +23,7 @@ export function UserManagement({ store, dispatch, practice, people }: UserManage
   const selected = store.get("practice").get("selectedUser");
   const selectedId = selected === "deleted" ? selected : (selected?.get("id") ?? null);
   // As the practice has them by now.
+  const open = people.find((user) => isSameId(user.get("id"), selectedId)) ?? selected;
   const profile = useRef<HTMLDivElement>(null);
   const select = useCallback(
     (user: PracticeUser): void => {
@@ -32,7 +34,6 @@ export function UserManagement({ store, dispatch, practice, people }: UserManage
     },
     [dispatch],
   );
-  const open = people.find((user) => String(user.get("id")) === String(selectedId)) ?? selected;
   return (
     <div className={classes.columns}>
       <PracticeUsersPanel
