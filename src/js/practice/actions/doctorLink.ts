@@ -15,7 +15,7 @@ export type Association = {
   ifAddUser?: boolean;
 };
 
-export type AssociationAnswer = { success?: boolean; errors?: string };
+type AssociationAnswer = { success?: boolean; errors?: string };
 
 export const linkDoctor = ({ practiceId, doctorId }: PracticeDoctor, as: Association = { doctorRole: true }) =>
   http.postJson<AssociationAnswer>("/api/admin/doctors/associate", {

@@ -16,7 +16,7 @@ import { PracticeActions } from ".";
 type Colleague = InPractice & { id: Id };
 
 /** Whoever was found by a search is known by little more than the name, until the practice is read again. */
-export type SelectedUser = PracticeUserEntry | UserEntry | Persistent<PracticeUserEntry> | "deleted";
+type SelectedUser = PracticeUserEntry | UserEntry | Persistent<PracticeUserEntry> | "deleted";
 
 const fetchPractice = (): DeferredAction<unknown> => PracticeActions.Actions.FetchPractice();
 

@@ -7,7 +7,7 @@ import { mustSucceed } from "../../../common/utils/mustSucceed";
 import { path } from "../../../common/utils/path";
 import { addressIn, type InPractice } from "../../utils/managedPractice";
 import { change } from "../change";
-import { linkDoctor, unlinkDoctor } from "../doctorLink";
+import { linkDoctor, type PracticeDoctor, unlinkDoctor } from "../doctorLink";
 import { PracticeActions } from ".";
 
 const giving = rightsAt(addressIn, (): DeferredAction<unknown> => PracticeActions.Actions.FetchPractice());
@@ -37,10 +37,7 @@ export const rightHandlers = {
   UpdatePracticeUserManageHistoricalCasesRights: giving("manageHistoricalCases", "manageHistoricalCases"),
 
   /** Takes the clinician's level. */
-  async UnlinkDoctorFromPractice(
-    context: HandlerContext<InPractice & { doctorId: Id }>,
-    doctor: InPractice & { doctorId: Id },
-  ): Promise<boolean> {
+  async UnlinkDoctorFromPractice(context: HandlerContext<PracticeDoctor>, doctor: PracticeDoctor): Promise<boolean> {
     context.dispatchMe(doctor);
     return change(context, () => unlinkDoctor(doctor));
   },

@@ -3,16 +3,13 @@ import { type ReactElement, type ReactNode, useState } from "react";
 import { DoctorAvatar } from "../../../common/components/DoctorAvatar";
 import { PlainSelect } from "../../../common/components/PlainSelect";
 import { SearchField } from "../../../common/components/SearchField";
-import type { PracticeUserEntry } from "../../../common/records/PracticeRecord";
 import type { Id } from "../../../common/records/UserRecord";
-import type { Persistent } from "../../../common/utils/persistent";
 import { searchText } from "../../../common/utils/searchText";
+import type { PracticeUser } from "../../utils/userStatus";
 import classes from "./PracticeManagerService.module.css";
 
-type Clinician = Persistent<PracticeUserEntry>;
-
 type ClinicianListProps = {
-  clinicians: List<Clinician>;
+  clinicians: List<PracticeUser>;
   /** Null when all are meant. */
   chosen: Id | null;
   /** How many services one of them lacks, or any of all. */
@@ -34,11 +31,11 @@ export function ClinicianList(props: ClinicianListProps): ReactElement {
   const [access, setAccess] = useState<Access>("all");
   const [keyword, setKeyword] = useState("");
 
-  const isFound = (clinician: Clinician): boolean =>
+  const isFound = (clinician: PracticeUser): boolean =>
     [clinician.get("fullname"), clinician.get("introduction")].some((text) =>
       searchText(text ?? "").includes(searchText(keyword)),
     );
-  const hasAccess = (clinician: Clinician): boolean => {
+  const hasAccess = (clinician: PracticeUser): boolean => {
     const own: Access = countWithheld(clinician.get("id")) > 0 ? "modified" : "default";
     return access === "all" || access === own;
   };
