@@ -24,6 +24,7 @@ import type { Managing } from "../state/practices/settings";
 import { Refusal } from "../state/Refusal";
 import type { State } from "../state/State";
 import { day, id, isOn, recordOf, refuse } from "../state/services/settings";
+import { personChanges } from "./personChanges";
 import { managingPracticeIn, PRACTICE_PATH } from "./practices";
 
 type Change = (managing: Managing, userId: string, isGiven: boolean) => void;
@@ -54,21 +55,7 @@ const UNFINISHED = { success: false, errors: "unFinished" };
 export function practicePeopleRoutes(app: FastifyInstance, state: State): void {
   const managingIn = (request: FastifyRequest) => managingPracticeIn(state, request, "canWrite");
 
-  /** With the id of the person whom the path names. */
-  function addChange(
-    method: "POST" | "DELETE",
-    path: string,
-    change: (managing: Managing, userId: string, body: unknown) => void,
-  ): void {
-    app.route({
-      method,
-      url: PRACTICE_PATH + path,
-      handler(request: FastifyRequest) {
-        change(managingIn(request), texts(request.params, "userId").userId, request.body);
-        return { success: true };
-      },
-    });
-  }
+  const addChange = personChanges(app, PRACTICE_PATH, managingIn);
 
   app.post(`${PRACTICE_PATH}/users`, (request) => {
     const managing = managingIn(request);

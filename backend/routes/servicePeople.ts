@@ -1,4 +1,4 @@
-import type { FastifyInstance, FastifyRequest } from "fastify";
+import type { FastifyInstance } from "fastify";
 import { textList, texts } from "../fields";
 import { unlock } from "../state/people/accounts";
 import { invite } from "../state/people/newcomers";
@@ -10,10 +10,10 @@ import {
   createColleague,
   type GivenRight,
   giveRight,
-  type Managing,
   removeSpecialist,
 } from "../state/services/servicePeople";
 import { managingIn, SERVICE_PATH } from "./managedServices";
+import { personChanges } from "./personChanges";
 
 /** By the ends of their paths. */
 const RIGHTS: Record<string, GivenRight> = {
@@ -28,21 +28,7 @@ const RIGHTS: Record<string, GivenRight> = {
 
 /** How the managers of a service look after its people. */
 export function servicePeopleRoutes(app: FastifyInstance, state: State): void {
-  /** With the id of the person whom the path names. */
-  function addChange(
-    method: "POST" | "DELETE",
-    path: string,
-    change: (managing: Managing, userId: string, body: unknown) => void,
-  ): void {
-    app.route({
-      method,
-      url: SERVICE_PATH + path,
-      handler(request: FastifyRequest) {
-        change(managingIn(state, request, "canWrite"), texts(request.params, "userId").userId, request.body);
-        return { success: true };
-      },
-    });
-  }
+  const addChange = personChanges(app, SERVICE_PATH, (request) => managingIn(state, request, "canWrite"));
 
   addChange("POST", "/users", (managing, _userId, body) => {
     const { firstName, surname, introduction, email, ...flags } = texts(
