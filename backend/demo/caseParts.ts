@@ -13,6 +13,10 @@ export const DAY = 24 * HOUR;
 
 export const hoursAgo = (hours: number) => Date.now() - hours * HOUR;
 
+/** After the last item comes the first one again. */
+export const at = <Item>(items: readonly Item[], place: number): Item =>
+  items[Math.floor(place) % items.length] as Item;
+
 /** Services, with the pathway and triage hub that a case went to, by their ids. */
 export const CHOICES = {
   dermatology: ["1", "", ""],
@@ -29,7 +33,6 @@ export const CHOICES = {
   gastroenterology: ["6", "", ""],
   endocrinology: ["7", "", ""],
   diabetes: ["7", "71", "711"],
-  knees: ["8", "81", "811"],
   veins: ["9", "91", ""],
   headache: ["10", "101", ""],
   suddenHeadache: ["10", "101", "1011"],

@@ -4,7 +4,7 @@ import { recordPatient } from "../state/patients/patientLookUp";
 import { Session } from "../state/people/sessions";
 import type { State } from "../state/State";
 import { CaseStory } from "./CaseStory";
-import { hoursAgo } from "./caseParts";
+import { at, hoursAgo } from "./caseParts";
 import { ask } from "./haematologyCases";
 import { ORGANISATIONS } from "./organisations";
 import { demoPerson } from "./people";
@@ -49,7 +49,7 @@ export function addErsCases(state: State): void {
 
   function refer(place: number, hours: number): CaseStory {
     return ask(state, place, hours + 20)
-      .by(SPECIALISTS[place % SPECIALISTS.length] as string)
+      .by(at(SPECIALISTS, place))
       .at(hoursAgo(hours))
       .refer(ADVICE);
   }

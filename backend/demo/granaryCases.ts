@@ -1,3 +1,4 @@
+import { toShownDate } from "../../src/js/common/utils/dates";
 import type { Upload } from "../fields";
 import type { Case, GpSystem } from "../state/cases/Case";
 import { caseSteps } from "../state/cases/caseSteps";
@@ -5,7 +6,7 @@ import { decideDeletion, requestDeletion } from "../state/cases/deletionRequests
 import type { GpRelease } from "../state/cases/GpRelease";
 import type { State } from "../state/State";
 import { CaseStory } from "./CaseStory";
-import { DAY, HOUR, hoursAgo, picture } from "./caseParts";
+import { at, DAY, HOUR, hoursAgo, picture } from "./caseParts";
 import { SYMPTOMS_FORM } from "./clinicForms";
 import { GRANARY_PATIENTS, HERON_PATIENTS } from "./granaryPatients";
 import { GRANARY_QUESTIONS } from "./granaryQuestions";
@@ -31,8 +32,6 @@ const WAYS: WayToRecord[] = [
 const GPS = ["granarygp", "granarygp", "granarypartner"];
 
 const ATTACHMENTS = [picture("Neck.svg", "#e6bfa8", "#a8453a"), picture("Left foot.svg", "#dfae92", "#b4593f")];
-
-const at = <Item>(items: readonly Item[], place: number): Item => items[Math.floor(place) % items.length] as Item;
 
 export const patientAt = (place: number) => at(GRANARY_PATIENTS, place).nhsNumber;
 export const gpAt = (place: number) => at(GPS, place);
@@ -137,8 +136,7 @@ export function addGranaryCases(state: State): void {
 
   function request(consultation: Case, reasonForDeletion: string) {
     const { id, patient } = consultation;
-    const [year, month, day] = (patient.details.dateOfBirth ?? "").split("-");
-    const patientDob = `${day}/${month}/${year}`;
+    const patientDob = toShownDate(patient.details.dateOfBirth ?? "");
     const filed = { caseId: String(id), patientName: patient.fullName, patientDob, reasonForDeletion };
     requestDeletion(state, manager, granaryRoad, filed);
     return state.deletionRequests.at(-1);

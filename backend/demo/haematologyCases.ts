@@ -1,7 +1,7 @@
 import { caseSteps } from "../state/cases/caseSteps";
 import type { State } from "../state/State";
 import { CaseStory } from "./CaseStory";
-import { hoursAgo } from "./caseParts";
+import { at, hoursAgo } from "./caseParts";
 import { FERNHILL_PATIENTS } from "./fernhillPatients";
 import { HAEMATOLOGY_QUESTIONS } from "./haematologyQuestions";
 import { demoPerson } from "./people";
@@ -41,8 +41,6 @@ export function addHaematologyCases(state: State): void {
     story.happens((consultation) => caseSteps.assignTo({ state, person, consultation }, String(id)));
   }
 }
-
-const at = <Item>(items: readonly Item[], place: number): Item => items[place % items.length] as Item;
 
 const questionAt = (place: number) => at(HAEMATOLOGY_QUESTIONS, place);
 const patientAt = (place: number) => at(FERNHILL_PATIENTS, place).nhsNumber;

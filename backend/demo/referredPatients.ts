@@ -1,7 +1,7 @@
 import type { PatientFlowStatus } from "../../src/js/common/records/PatientFlow";
 import { caseSteps } from "../state/cases/caseSteps";
 import type { State } from "../state/State";
-import { hoursAgo, picture } from "./caseParts";
+import { at, hoursAgo, picture } from "./caseParts";
 import { HAEMATOLOGY } from "./haematology";
 import { ask } from "./haematologyCases";
 import { demoPerson } from "./people";
@@ -31,7 +31,7 @@ export function addReferredPatients(state: State): void {
         .read();
       if (place % 3 === 0) story.comment("Comes by ambulance, and needs a wheelchair.", []);
       if (place % 4 === 1) story.comment("", [picture("Medication.svg", "#f4f4f4", "#bbbbbb")]);
-      for (const [step, status] of (WAYS[place % WAYS.length] ?? []).entries()) {
+      for (const [step, status] of at(WAYS, place).entries()) {
         story
           .at(hoursAgo(hours / (step + 2)))
           .happens((consultation) =>
