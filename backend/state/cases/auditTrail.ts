@@ -31,7 +31,9 @@ export function auditCases({ journal }: State, service: Service, filter: AuditFi
     .sort(latestFirst);
 }
 
-export const latestFirst = (a: Entry, b: Entry) => b.at - a.at || b.id - a.id;
+type Dated = Pick<Entry, "id" | "at">;
+
+export const latestFirst = (a: Dated, b: Dated) => b.at - a.at || b.id - a.id;
 
 /** By the number of the record or its case, by who did it, or by what else is said of it. */
 export function isSelected(

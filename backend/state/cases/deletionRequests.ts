@@ -4,6 +4,7 @@ import { isSame, type Organisation, type OrganisationKey, serviceKey } from "../
 import type { Person } from "../people/people";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
+import { type AuditFilter, latestFirst } from "./auditTrail";
 import type { Case } from "./Case";
 import { servicesOf } from "./caseAccess";
 import { announce } from "./caseNews";
@@ -60,13 +61,11 @@ const bareName = (name: string) => name.trim().replace(/\s+/g, " ").toLowerCase(
 
 const isPending = ({ status }: DeletionRequest) => status === "Requesting";
 
-type Filter = Record<"from" | "to" | "searchKey", string>;
-
 /** Those of an organisation, the latest first. */
 export function listDeletionRequests(
   { deletionRequests }: State,
   organisation: Organisation,
-  { from, to, searchKey }: Filter,
+  { from, to, searchKey }: AuditFilter,
 ): DeletionRequest[] {
   const words = searchKey.trim().toLowerCase();
   return deletionRequests
@@ -74,7 +73,7 @@ export function listDeletionRequests(
     .filter(({ consultation, requester }) =>
       [String(consultation.id), requester.fullname.toLowerCase()].some((text) => text.includes(words)),
     )
-    .sort((a, b) => b.at - a.at || b.id - a.id);
+    .sort(latestFirst);
 }
 
 export function cancelDeletion({ deletionRequests }: State, organisation: Organisation, id: string): void {
