@@ -7,14 +7,14 @@ import type { Service } from "../services/services";
 import type { Case } from "./Case";
 import type { ErsReferral } from "./ErsReferral";
 import { describeMember } from "./intermediateCases";
-import { isAmong, isFound, isWithin } from "./listFilters";
+import { distinct, isAmong, isFound, isWithin } from "./listFilters";
 import { withReportUnderway } from "./openedCase";
 import { describeForSpecialists, postedDate } from "./specialistRecord";
 
 type Row = { consultation: Case; referral: ErsReferral };
 
 /** What is absent restricts nothing. */
-export type ErsFilter = Partial<
+type ErsFilter = Partial<
   Record<"searchKey" | "from" | "to" | "submitFrom" | "submitTo", string> &
     Record<"types" | "clinicians" | "pathways" | "outcomes", Id[]>
 >;
@@ -72,10 +72,6 @@ export function filterReferrals(
     },
   };
 }
-
-const distinct = <Item extends { id?: Id }>(items: Item[]): Item[] => [
-  ...new Map(items.map((item) => [item.id, item])).values(),
-];
 
 function isSelected(state: State, { consultation, referral }: Row, filter: ErsFilter): boolean {
   const { searchKey = "", from, to, submitFrom, submitTo, types } = filter;

@@ -15,7 +15,7 @@ import type { Choice } from "../services/choice";
 import type { Case } from "./Case";
 import { answersFor, specialistsOf } from "./caseAccess";
 import type { Report } from "./Exchange";
-import { isAmong, isFound, isUrgent, isWithin } from "./listFilters";
+import { distinct, isAmong, isFound, isUrgent, isWithin } from "./listFilters";
 import { REDIRECT } from "./reporting";
 import { describeForSpecialists, postedDate } from "./specialistRecord";
 
@@ -50,14 +50,7 @@ export function listIntermediateCases(
     pathways: [...new Map(rows.map(({ choice }) => [pathwayKey(choice), describePathway(choice)])).values()],
     specialists: membersOf(state, { service }),
     ...(tab === "completed" && {
-      outcomesData: [
-        ...new Map(
-          rows
-            .flatMap(({ report }) => report ?? [])
-            .map(outcomeOf)
-            .map((one) => [one.id, one]),
-        ).values(),
-      ],
+      outcomesData: distinct(rows.flatMap(({ report }) => report ?? []).map(outcomeOf)),
     }),
   };
 }

@@ -1,4 +1,5 @@
 import dayjs from "dayjs";
+import type { Id } from "../../../src/js/common/records/UserRecord";
 import { SHOWN_DATE } from "../../../src/js/common/utils/dates";
 import { bareNumber } from "../patients/patientLookUp";
 import type { Choice } from "../services/choice";
@@ -7,6 +8,11 @@ import type { Case } from "./Case";
 /** Without a selection everything is meant; an empty one means nothing. */
 export const isAmong = (selected: readonly unknown[] | null | undefined, value: unknown): boolean =>
   !selected || selected.map(String).includes(String(value));
+
+/** Each once, by its id. */
+export const distinct = <Item extends { id?: Id }>(items: Item[]): Item[] => [
+  ...new Map(items.map((item) => [item.id, item])).values(),
+];
 
 /** By its number, its patient or its referrer. */
 export function isFound({ id, patient, requester }: Case, searchKey: string): boolean {

@@ -12,6 +12,7 @@ import { describeClinician } from "../people/clinicianRecord";
 import type { Organisation } from "../people/organisations";
 import type { Person } from "../people/people";
 import type { State } from "../State";
+import { distinct } from "./listFilters";
 import { type PracticeRow, rowsIn, searchPractice } from "./practiceInbox";
 import { describeForSpecialists, postedDate } from "./specialistRecord";
 
@@ -37,7 +38,7 @@ export function describeList(
   const page = pageOf(rows);
   const items = () => page.map((row) => describeRow(state, viewer, row));
   const pathways = isNew ? pathwaysOf(offered) : undefined;
-  const outcomes = isNew ? distinct(offered.flatMap(({ outcome }) => outcome ?? [])) : undefined;
+  const outcomes = isNew ? namesOf(offered.flatMap(({ outcome }) => outcome ?? [])) : undefined;
   const services = isNew ? servicesOf(offered) : undefined;
   switch (list) {
     case "inbox":
@@ -57,10 +58,10 @@ export function describeList(
 
 const labelled = ({ id, name: label }: Named) => ({ id, label });
 
-const distinct = (named: Named[]): Named[] => [...new Map(named.map(({ id, name }) => [id, { id, name }])).values()];
+const namesOf = (named: Named[]): Named[] => distinct(named).map(({ id, name }) => ({ id, name }));
 
 const servicesOf = (rows: PracticeRow[]): Named[] =>
-  distinct(rows.flatMap(({ consultation: { choice } }) => choice?.service ?? []));
+  namesOf(rows.flatMap(({ consultation: { choice } }) => choice?.service ?? []));
 
 function pathwaysOf(rows: PracticeRow[]): OfferedPathway[] {
   const offered = rows.flatMap(({ consultation: { choice } }): OfferedPathway[] => {

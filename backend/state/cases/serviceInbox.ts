@@ -12,7 +12,7 @@ import type { Choice } from "../services/choice";
 import type { Service } from "../services/services";
 import type { Case } from "./Case";
 import { written } from "./exchangeRecord";
-import { isAmong, isFound, isUrgent, isWithin, kindOf } from "./listFilters";
+import { distinct, isAmong, isFound, isUrgent, isWithin, kindOf } from "./listFilters";
 import { REDIRECT } from "./reporting";
 import { describeForSpecialists, postedDate } from "./specialistRecord";
 
@@ -48,7 +48,7 @@ export function listInbox(
   return {
     cases: pageOf(rows).map((row) => describeRow(state, viewer, row)),
     count: rows.length,
-    pathways: [...new Map(pathways.map(({ id, name }) => [id, { id, name }])).values()],
+    pathways: distinct(pathways).map(({ id, name }) => ({ id, name })),
   };
 }
 
