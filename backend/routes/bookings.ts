@@ -1,4 +1,3 @@
-import dayjs from "dayjs";
 import type { FastifyInstance } from "fastify";
 import { deskOf } from "../askingPage";
 import { texts } from "../fields";
@@ -12,10 +11,7 @@ import { listBookings } from "../state/cases/caseLists";
 import { choiceIn, patientOf } from "../state/cases/newCase";
 import { describeOwnCall } from "../state/cases/previousCases";
 import type { State } from "../state/State";
-import { timeOn } from "../state/services/rota";
-
-/** By the clock, also on the days on which it changes. */
-const minuteOf = (time: number) => dayjs(time).hour() * 60 + dayjs(time).minute();
+import { minuteAt, timeOn } from "../state/services/rota";
 
 export function bookingRoutes(app: FastifyInstance, state: State): void {
   // The client reads nothing of the answer: a slot that is due comes to its notice by the push.
@@ -49,7 +45,7 @@ export function bookingRoutes(app: FastifyInstance, state: State): void {
       .timesOf(specialist)
       .filter(({ from }) => from >= day && from < nextDay)
       .map(({ from, to, requester }) => {
-        const bookingFrom = minuteOf(from);
+        const bookingFrom = minuteAt(from);
         const bookingTo = bookingFrom + Math.round((to - from) / 60_000);
         return { bookingFrom, bookingTo, myBooking: requester.id === person.id };
       });

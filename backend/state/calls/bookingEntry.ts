@@ -5,13 +5,14 @@ import { describeCase } from "../cases/caseRecord";
 import { describeClinician } from "../people/clinicianRecord";
 import type { Person } from "../people/people";
 import type { State } from "../State";
+import { minuteAt } from "../services/rota";
 import type { Booking } from "./bookings";
 
 export function describeBooking(state: State, viewer: Person, booking: Booking): BookingEntry & { date: string } {
   const { id, from, to, specialist, consultation } = booking;
   const { type, choice, patient, requester } = consultation;
   const start = dayjs(from);
-  const bookingFrom = start.hour() * 60 + start.minute();
+  const bookingFrom = minuteAt(from);
   return {
     id,
     type,

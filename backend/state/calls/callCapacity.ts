@@ -8,6 +8,7 @@ import { serviceKey } from "../people/organisations";
 import type { State } from "../State";
 import { type Choice, staffOf } from "../services/choice";
 import { specialistsOnCall } from "../services/onCall";
+import { minuteAt } from "../services/rota";
 import type { Service } from "../services/services";
 import { isInCall } from "./rungSpecialists";
 
@@ -48,5 +49,5 @@ export function capacityEventsOf({ journal }: State, service: Service, role: Id,
   return journal
     .at(serviceKey(service), "found_all_busy")
     .filter(({ at, roles = [] }) => dayjs(at).format(ISO_DATE) === date && (roles.length === 0 || roles.includes(role)))
-    .map(({ at }, id) => ({ id, eventMinutes: dayjs(at).hour() * 60 + dayjs(at).minute() }));
+    .map(({ at }, id) => ({ id, eventMinutes: minuteAt(at) }));
 }

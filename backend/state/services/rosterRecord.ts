@@ -1,4 +1,3 @@
-import dayjs from "dayjs";
 import type { RosterBar, RosterEntry } from "../../../src/js/common/records/RosterEntry";
 import type { Id } from "../../../src/js/common/records/UserRecord";
 import type { Membership } from "../people/memberships";
@@ -9,7 +8,7 @@ import { byCallOrder, today } from "./callOrder";
 import { firstOnCallsOf } from "./firstOnCall";
 import { followedBy } from "./followedRotas";
 import { describeColleague } from "./managedService";
-import { MIDNIGHT, type RotaSlot, timeOn } from "./rota";
+import { MIDNIGHT, minuteAt, type RotaSlot, timeOn } from "./rota";
 import { managesRotaOf } from "./rotaPlanning";
 import { slotsBetween, timeText } from "./rotaRecord";
 import type { Managing } from "./servicePeople";
@@ -79,8 +78,7 @@ function pauseOn(date: string, { serviceId, from, till, isLong }: Pause): Roster
 function minuteOf(date: string, moment: number): number {
   if (moment < timeOn(date, 0)) return 0;
   if (moment >= timeOn(date, MIDNIGHT) - 1) return MIDNIGHT;
-  const time = dayjs(moment);
-  return time.hour() * 60 + time.minute();
+  return minuteAt(moment);
 }
 
 function barOn(id: Id, fromMins: number, toMins: number): RosterBar {

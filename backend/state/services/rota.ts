@@ -22,6 +22,9 @@ export const MIDNIGHT = 24 * 60;
 
 export const timeOn = (date: string, minute: number): number => dayjs(date, ISO_DATE, true).minute(minute).valueOf();
 
+/** By the clock, also on the days on which it changes. */
+export const minuteAt = (moment: number): number => dayjs(moment).hour() * 60 + dayjs(moment).minute();
+
 /** When specialists are on call, and can be booked. */
 export class Rota {
   /** What people were last told would lie over other times, by their ids. */
@@ -71,8 +74,7 @@ export class Rota {
 
   /** When the time on call ends that holds this moment; slots that follow one another are one time. */
   endOf(person: Person, moment: number, serviceId?: number): number | undefined {
-    const time = dayjs(moment);
-    const [date, minute] = [time.format(ISO_DATE), time.hour() * 60 + time.minute()];
+    const [date, minute] = [dayjs(moment).format(ISO_DATE), minuteAt(moment)];
     const ends = this.of(person, date, serviceId)
       .filter((slot) => slot.date === date && slot.dailyMinutesFrom <= minute)
       .map(lastMinute)
