@@ -57,16 +57,12 @@ test("a pathway asks with the form that its manager has designed, on wide and na
   await test.step("one pathway uses it", () => manager.useFor("Rashes and eczema"));
 
   const gp = await openBrowser(browser, baseURL, "registrar");
+  const wizard = new WizardPage(gp);
   const question = (name: string): Locator => gp.getByRole("textbox", { name });
   const choice = gp.getByRole("radio", { name: "No" });
-  const send = async (): Promise<string> => {
-    await new WizardPage(gp).button("Send").click();
-    const notice = await gp.getByText(/^The dEvedude case \(ID: \d+\) has been sent\./).innerText();
-    return /\d+/.exec(notice)?.[0] ?? "";
-  };
 
   const itching = await test.step("at a desk the questions stand side by side", async () => {
-    await new WizardPage(gp).choose("Rashes and eczema", "dEvedude");
+    await wizard.choose("Rashes and eczema", "dEvedude");
     await expect(gp.getByRole("img", PICTURE)).toBeVisible();
     const [where, itch] = [await placeOf(question("Where is it?")), await placeOf(choice)];
     expect(where.x).toBeLessThan(itch.x);
@@ -74,18 +70,18 @@ test("a pathway asks with the form that its manager has designed, on wide and na
     await question("Where is it?").fill("Both elbows");
     await gp.getByRole("radio", { name: "Yes" }).check();
     await question("Since when does it itch?").fill("Two weeks");
-    return send();
+    return wizard.send();
   });
 
   const calm = await test.step("on a phone they stand in the phone's order", async () => {
     await gp.setViewportSize({ width: 390, height: 844 });
     await gp.goto("/doctor");
-    await new WizardPage(gp).choose("Rashes and eczema", "dEvedude");
+    await wizard.choose("Rashes and eczema", "dEvedude");
     await expect(gp.getByRole("img", PICTURE)).toBeVisible();
     expect((await placeOf(choice)).y).toBeLessThan((await placeOf(question("Where is it?"))).y);
     await question("Where is it?").fill("Left knee");
     await choice.check();
-    return send();
+    return wizard.send();
   });
 
   await test.step("the specialist reads every answer", async () => {

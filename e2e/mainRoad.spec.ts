@@ -20,9 +20,7 @@ test("a GP asks in writing, reads the answer, asks again and reads that answer, 
   await test.step("the request goes to the service's shared inbox", async () => {
     const wizard = await new WizardPage(gp.page).choose("Rashes and eczema", "dEvedude");
     await gp.page.getByRole("textbox", { name: "Your question" }).fill("Itching at night since May");
-    await wizard.button("Send").click();
-    const notice = gp.page.getByText(/^The dEvedude case \(ID: \d+\) has been sent\./);
-    [id = ""] = /\d+/.exec(await notice.innerText()) ?? [];
+    id = await wizard.send();
   });
 
   await test.step("a specialist claims it and sends a report", async () => {

@@ -40,9 +40,7 @@ test("a manager gives a case to a specialist, and to a colleague while the first
     await wizard.button("dEvedude").click();
     await wizard.button("Select and continue").click();
     await gp.page.getByRole("textbox", { name: "Your question" }).fill("Ferritin 900, and no infection.");
-    await wizard.button("Send").click();
-    const notice = gp.page.getByText(/^The dEvedude case \(ID: \d+\) has been sent\./);
-    [id = ""] = /\d+/.exec(await notice.innerText()) ?? [];
+    id = await wizard.send();
   });
 
   await test.step("the manager finds it today, and assigns it", async () => {

@@ -66,9 +66,7 @@ test("the next case follows what the manager has set", async ({ browser, baseURL
     await wizard.button("dEvedude").click();
     await wizard.button("Select and continue").click();
     await gp.getByRole("textbox", { name: "Your question" }).fill("Would light help?");
-    await wizard.button("Send").click();
-    const notice = gp.getByText(/^The dEvedude case \(ID: \d+\) has been sent\./);
-    [id = ""] = /\d+/.exec(await notice.innerText()) ?? [];
+    id = await wizard.send();
 
     await samuel.page.getByRole("button", { name: "Latest case" }).click();
     await samuel.start(id).click();

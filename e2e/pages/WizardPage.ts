@@ -10,7 +10,7 @@ export class WizardPage {
   /** What the server was told of cases, from the first request on. */
   readonly sent: string[] = [];
 
-  constructor(page: Page) {
+  constructor(private readonly page: Page) {
     this.#panel = page.getByRole("region", { name: "New case" });
     this.steps = this.#panel.getByRole("list", { name: "Steps" }).locator("[aria-current]");
     this.nhsNumber = this.#panel.getByRole("textbox", { name: "NHS number" });
@@ -48,6 +48,13 @@ export class WizardPage {
     await expect(this.options).toBeVisible();
     await this.button(contact).click();
     await this.button("Select and continue").click();
+  }
+
+  /** In writing; tells the number that the case has got. */
+  async send(): Promise<string> {
+    await this.button("Send").click();
+    const notice = this.page.getByText(/^The dEvedude case \(ID: \d+\) has been sent\./);
+    return /\d+/.exec(await notice.innerText())?.[0] ?? "";
   }
 
   async chooseService(provider: string, service: string | RegExp): Promise<void> {
