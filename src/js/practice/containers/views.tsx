@@ -20,7 +20,7 @@ const ReferralFormsManager = later(
 
 type Props = StoreProps<PracticePageState>;
 
-/** The practice's views. The ones that are named alone are still to come. */
+/** The practice's views. */
 export const views: Views<PracticePageState> = {
   admin: (props) => <PracticeManager {...props} />,
   inbox: (props) => <PracticeInbox {...props} />,
@@ -37,6 +37,7 @@ export const views: Views<PracticePageState> = {
   ),
   draftCases: (props) => <PracticeDrafts {...props} />,
   historicalCases: (props) => <PracticeHistoricalCases {...props} />,
+  // Its figures are still to come.
   analytics: Heading,
   forms: ReferralForms,
   apiKey: (props) => (

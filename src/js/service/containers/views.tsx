@@ -17,7 +17,7 @@ const ServiceSharedInbox = later(async () => (await import("./ServiceSharedInbox
 
 type Props = StoreProps<ServicePageState>;
 
-/** The service's views. The ones that are named alone are still to come. */
+/** The service's views. */
 export const views: Views<ServicePageState> = {
   users: (props) => <ServiceManager {...props} />,
   files: (props) => (
@@ -34,6 +34,7 @@ export const views: Views<ServicePageState> = {
   roster: (props) => <ServiceRoster {...props} />,
   inbox: (props) => <ServiceSharedInbox {...props} />,
   outcomes: (props) => <ServiceOutcomes {...props} />,
+  // Its figures are still to come.
   analytics: Heading,
   forms: ReferralForms,
   configuration: (props) => <ServiceConfiguration {...props} />,
