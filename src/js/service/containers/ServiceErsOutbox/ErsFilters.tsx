@@ -60,7 +60,7 @@ export function ErsFilters({ data, params, isSettled, onSearch, onNarrow }: ErsF
         <CheckboxList
           items={typeList}
           selectItems={params.get("types").toArray()}
-          onUpdateTypeFilter={(types) => onSearch({ types: types.map(String) })}
+          onUpdateTypeFilter={(types) => onSearch({ types })}
         />
       </FilterButton>
       <FilterButton glyph="code-fork" label="Filter by pathway" disabled={pathwayIds.length === 0}>
