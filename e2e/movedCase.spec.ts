@@ -32,8 +32,7 @@ test("a manager gives a case to a specialist, and to a colleague while the first
     const gp = new ReferrerPage(await openBrowser(browser, baseURL, "fernhill"));
     await gp.closeGreeting();
     const wizard = new WizardPage(gp.page);
-    await wizard.nhsNumber.fill("9000003407");
-    await wizard.confirmPatient();
+    await wizard.findPatient("9000003407");
     await wizard.chooseService("Northmoor General Hospital", "Haematology");
     await wizard.button("Anaemia and iron").click();
     await expect(wizard.options).toBeVisible();

@@ -72,8 +72,7 @@ test("a case is started for a patient whom the register does not know", async ({
 test("going back to another patient leaves nothing of the first", async ({ page }) => {
   const wizard = new WizardPage(page);
   await signIn(page, "registrar");
-  await wizard.nhsNumber.fill("9434765870");
-  await wizard.confirmPatient();
+  await wizard.findPatient("9434765870");
   await wizard.chooseService(GENERAL, "Cardiology");
   await wizard.button("Heart failure").click();
   await wizard.dialog.getByRole("textbox").fill("Ankles swollen since May");
@@ -89,8 +88,7 @@ test("going back to another patient leaves nothing of the first", async ({ page 
 
   await test.step("and on with somebody else", async () => {
     wizard.sent.length = 0;
-    await wizard.nhsNumber.fill("9000000041");
-    await wizard.confirmPatient();
+    await wizard.findPatient("9000000041");
     await wizard.chooseService(GENERAL, "Rashes and eczema");
     await wizard.button("Call Back").click();
     await wizard.button("Select and continue").click();

@@ -33,8 +33,7 @@ test("a GP from the invitation to the services that the practice leaves open", a
 
   await test.step("she sets up the account, and may send cases to cardiologists", async () => {
     await new AccountSetUp(gp).complete("freya.lindholm@vornalix.test", "07700900321");
-    await wizard.nhsNumber.fill(PATIENT);
-    await wizard.confirmPatient();
+    await wizard.findPatient(PATIENT);
     await wizard.button(HOSPITAL).click();
     await expect(wizard.button("Cardiology")).toBeVisible();
   });
@@ -57,8 +56,7 @@ test("a GP from the invitation to the services that the practice leaves open", a
     await expect(page.getByRole("button", { name: "Freya Lindholm" })).toContainText("All services except 1 service");
 
     await gp.reload();
-    await wizard.nhsNumber.fill(PATIENT);
-    await wizard.confirmPatient();
+    await wizard.findPatient(PATIENT);
     await wizard.button(HOSPITAL).click();
     await expect(wizard.button("Gastroenterology")).toBeVisible();
     await expect(wizard.button("Cardiology")).toBeHidden();

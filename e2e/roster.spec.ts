@@ -29,8 +29,7 @@ test("whom an imported roster puts on duty is rung until that duty is deleted", 
 
   async function callCardiology(): Promise<void> {
     const wizard = new WizardPage(gp);
-    await wizard.nhsNumber.fill("9434765919");
-    await wizard.confirmPatient();
+    await wizard.findPatient("9434765919");
     await wizard.chooseService("Northmoor General Hospital", "Cardiology");
     await wizard.button("Heart failure").click();
     await wizard.dialog.getByRole("textbox").fill("Ankles swollen since May");
@@ -135,8 +134,7 @@ test("a service that its manager closes for today takes no calls, and the wizard
   const callDirect = wizard.button(/^Call Direct/);
   const manager = new RosterPage(await openBrowser(browser, baseURL, "manager"));
   async function showServices(): Promise<void> {
-    await wizard.nhsNumber.fill("9434765919");
-    await wizard.confirmPatient();
+    await wizard.findPatient("9434765919");
     await wizard.button("Northmoor General Hospital").click();
   }
 

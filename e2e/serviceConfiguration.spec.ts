@@ -25,8 +25,7 @@ test("the next case follows what the manager has set", async ({ browser, baseURL
     await manager.settings.getByRole("checkbox", { name: "Video Call", exact: true }).uncheck();
     await manager.save();
 
-    await wizard.nhsNumber.fill("9434765919");
-    await wizard.confirmPatient();
+    await wizard.findPatient("9434765919");
     await wizard.chooseService("Northmoor General Hospital", "Other");
     await wizard.button("Hair and nails").click();
     await expect(videoCall).toBeEnabled();

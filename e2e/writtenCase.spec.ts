@@ -15,8 +15,7 @@ test("a written case is left, taken up again and sent", async ({ page, request }
   await signIn(page, "registrar");
 
   await test.step("a patient, a service and the form", async () => {
-    await wizard.nhsNumber.fill("9434765919");
-    await wizard.confirmPatient();
+    await wizard.findPatient("9434765919");
     await wizard.chooseService("Northmoor General Hospital", "Rashes and eczema");
     await expect(wizard.options).toBeVisible();
     await wizard.button("dEvedude").click();

@@ -34,10 +34,15 @@ export class WizardPage {
     await this.dialog.getByRole("button", { name: "Confirm" }).click();
   }
 
+  /** Somebody whom the register knows. */
+  async findPatient(nhsNumber: string): Promise<void> {
+    await this.nhsNumber.fill(nhsNumber);
+    await this.confirmPatient();
+  }
+
   /** From the start to the step of this way of contact, for a patient whom the register knows. */
   async choose(service: string, contact: string): Promise<WizardPage> {
-    await this.nhsNumber.fill("9434765919");
-    await this.confirmPatient();
+    await this.findPatient("9434765919");
     await this.chooseContact(service, contact);
     return this;
   }
