@@ -12,8 +12,7 @@ export const PAGES = process.env.BUILT_PAGES as string;
 
 /** A road leads through a demonstration of its own: nothing that one changes is met by another. */
 export const test = base.extend({
-  // biome-ignore lint/correctness/noEmptyPattern: what a fixture needs is read from its pattern
-  baseURL: async ({}, use) => {
+  baseURL: async ({ browser }, use) => {
     const refusals: string[] = [];
     const onRefusal = (refusal: string): void => void refusals.push(refusal);
     const pages = withLateAnswers({ ...builtPages(PAGES), onRefusal }, process.env.LATE_ANSWERS);
@@ -22,6 +21,8 @@ export const test = base.extend({
     try {
       await endOtherCalls();
     } finally {
+      // Other people's pages would go on looking for their server, beside all roads that follow.
+      await Promise.all(browser.contexts().map((context) => context.close()));
       demo.close();
     }
     base.expect(refusals, "refused by the pages' policy").toEqual([]);
