@@ -112,7 +112,7 @@ function withDescendants(service: Held<Signposts>) {
   return [root, ...pathways, ...triageHubs.map((triageHub) => fieldsOf<TriageHubOffer>(triageHub))];
 }
 
-function calendarDay(date: string): Dayjs {
+export function calendarDay(date: string): Dayjs {
   return dayjs(date.replaceAll("-", "/"), SHOWN_DATE, true);
 }
 

@@ -17,12 +17,12 @@ export function TimeSelect({ side, value, other, onChange, ...attributes }: Time
     label: workingTimeLabel(minute),
     disabled,
   }));
-  const isListed = value === null || options.some((option) => option.value === String(value));
   const current = { value: String(value ?? ""), label: value === null ? "- select -" : workingTimeLabel(value) };
+  const isListed = options.some((option) => option.value === current.value);
   return (
     <PlainSelect
       {...attributes}
-      options={isListed && value !== null ? options : [current, ...options]}
+      options={isListed ? options : [current, ...options]}
       value={current.value}
       onChange={(minute) => onChange(minute === "" ? null : Number(minute))}
     />

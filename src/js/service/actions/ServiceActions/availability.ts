@@ -9,6 +9,9 @@ import { ServiceActions } from ".";
 
 export type NamedSpecialist = { id: Id; fullname: string };
 
+/** With whose it is. */
+export type OpenedRule = AvailabilityRule & { specialist: NamedSpecialist };
+
 type RuleChange = { ruleServices: RuleServiceEntry[]; specialistId: Id };
 
 const claimDialog = placeOnScreen();
@@ -28,7 +31,7 @@ export const availabilityHandlers = {
     context.dispatch(ServiceActions.Actions.FetchedAvailabilityRule({ ...rule, specialist }));
   },
 
-  FetchedAvailabilityRule: SimpleAction<AvailabilityRule & { specialist: NamedSpecialist }>(),
+  FetchedAvailabilityRule: SimpleAction<OpenedRule>(),
   CancelConfigureSpecialistRoster: SimpleAction(),
 
   async SaveSpecialistRosterSettings(context: HandlerContext<RuleChange>, rule: RuleChange): Promise<void> {

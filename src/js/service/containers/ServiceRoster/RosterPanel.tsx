@@ -5,11 +5,11 @@ import { EmptyListNotice } from "../../../common/components/EmptyListNotice";
 import type { Load } from "../../../common/reducers/loads";
 import type { Dispatch } from "../../../common/utils/buildActions";
 import { SHOWN_DATE } from "../../../common/utils/dates";
-import { dateAndMinute } from "../../../common/utils/workingTime";
+import { calendarDay, dateAndMinute } from "../../../common/utils/workingTime";
 import { ServiceActions } from "../../actions/ServiceActions";
 import type { RosterParams } from "../../actions/ServiceActions/roster";
 import { ChoiceButton, StyledButtonGroup } from "../ServiceAnalytics";
-import { dateOf, getEndOfMonth, getStartOfMonth } from "./dates";
+import { getEndOfMonth, getStartOfMonth } from "./dates";
 import type { CapacityEvents } from "./day/CapacityStrip";
 import { DayView } from "./day/DayView";
 import type { Entry, Service } from "./entries";
@@ -42,7 +42,7 @@ export const RosterPanel = memo(function RosterPanel({ params, ...props }: Roste
     setExpandedMonthView(!expandedMonthView);
   };
   const stepMonth = (by: number): void => {
-    const next = dateOf(month).startOf("month").add(by, "month");
+    const next = calendarDay(month).startOf("month").add(by, "month");
     dispatch(UpdateRosterParams({ selectedDate: null, start: next.format(SHOWN_DATE), end: getEndOfMonth(next) }));
   };
 
@@ -80,13 +80,13 @@ export const RosterPanel = memo(function RosterPanel({ params, ...props }: Roste
       </StyledButtonGroup>
       {expandedMonthView && (
         <Stepper unit="month" onStep={stepMonth}>
-          {dateOf(month).format("MMMM YYYY")}
+          {calendarDay(month).format("MMMM YYYY")}
         </Stepper>
       )}
       {/* Days of a month that could not be loaded would look as if nobody were on duty. */}
       {expandedMonthView && load !== "failed" && (
         <MonthView
-          month={dateOf(month)}
+          month={calendarDay(month)}
           selectedDate={selectedDate}
           roster={roster}
           roles={roles}

@@ -1,12 +1,10 @@
-import dayjs, { type Dayjs } from "dayjs";
+import type { Dayjs } from "dayjs";
 import { SHOWN_DATE } from "../../../common/utils/dates";
-
-/** Of "DD/MM/YYYY" or "DD-MM-YYYY". */
-export const dateOf = (day: string): Dayjs => dayjs(day.replaceAll("-", "/"), SHOWN_DATE, true);
+import { calendarDay } from "../../../common/utils/workingTime";
 
 /** The first day of the same month, as "DD/MM/YYYY". */
 export const getStartOfMonth = (day: string | Dayjs): string => monthOf(day).startOf("month").format(SHOWN_DATE);
 
 export const getEndOfMonth = (day: string | Dayjs): string => monthOf(day).endOf("month").format(SHOWN_DATE);
 
-const monthOf = (day: string | Dayjs): Dayjs => (typeof day === "string" ? dateOf(day) : day);
+const monthOf = (day: string | Dayjs): Dayjs => (typeof day === "string" ? calendarDay(day) : day);

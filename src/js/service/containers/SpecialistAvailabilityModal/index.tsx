@@ -7,12 +7,12 @@ import { LabelledField } from "../../../common/components/LabelledField";
 import { PlainSelect } from "../../../common/components/PlainSelect";
 import { Tabs } from "../../../common/components/Tabs";
 import type { StoreProps } from "../../../common/immutable-store";
-import type { AvailabilityRule, RuleServiceEntry } from "../../../common/records/AvailabilityRule";
+import type { RuleServiceEntry } from "../../../common/records/AvailabilityRule";
 import type { Id } from "../../../common/records/UserRecord";
 import { plain } from "../../../common/utils/persistent";
 import { useUnsavedWork } from "../../../common/utils/useUnsavedWork";
 import { ServiceActions } from "../../actions/ServiceActions";
-import type { NamedSpecialist } from "../../actions/ServiceActions/availability";
+import type { OpenedRule } from "../../actions/ServiceActions/availability";
 import type { ServicePageState } from "../../store";
 import { mayLeaveRow } from "../config/unaddedItem";
 import { hasIncompleteSlot, serviceDefaultDayHours } from "./defaultHours";
@@ -21,8 +21,6 @@ import { OwnHours } from "./OwnHours";
 import classes from "./SpecialistAvailabilityModal.module.css";
 
 const { CancelConfigureSpecialistRoster, SaveSpecialistRosterSettings } = ServiceActions.Actions;
-
-type OpenedRule = AvailabilityRule & { specialist: NamedSpecialist };
 
 /** When one specialist works for each of their services, and when they are away. */
 export function SpecialistAvailabilityModal(props: StoreProps<ServicePageState>): ReactElement | null {

@@ -1,14 +1,13 @@
 import type { MapOf } from "immutable";
-import type { AvailabilityRule } from "../../../common/records/AvailabilityRule";
 import type { Reactions } from "../../../common/utils/createReducer";
 import { type Persistent, persist } from "../../../common/utils/persistent";
 import type { ServiceActions } from "../../actions/ServiceActions";
-import type { NamedSpecialist } from "../../actions/ServiceActions/availability";
+import type { OpenedRule } from "../../actions/ServiceActions/availability";
 import type { ServiceState } from ".";
 
 export type AvailabilityState = {
   /** A specialist's hours and holidays, as they were when their dialog opened. */
-  specialistRosterConfiguration: Persistent<AvailabilityRule & { specialist: NamedSpecialist }> | null;
+  specialistRosterConfiguration: Persistent<OpenedRule> | null;
 };
 
 export const INITIAL_AVAILABILITY_STATE: AvailabilityState = { specialistRosterConfiguration: null };

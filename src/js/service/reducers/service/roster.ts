@@ -33,7 +33,7 @@ export const INITIAL_ROSTER_STATE: RosterState = {
 };
 
 export const rosterReactions = {
-  UpdateRosterParams: (state, changed) => state.update("rosterParams", (params) => patch(params, changed ?? {})),
+  UpdateRosterParams: (state, changed) => state.update("rosterParams", (params) => patch(params, changed)),
   FetchedRoster: (state, entries) => state.update("roster", (roster) => keepEntries(roster, persist(entries ?? []))),
   FetchedCapacityEvents: (state, events) => state.set("capacityEvents", persist(events ?? [])),
 

@@ -3,6 +3,7 @@ import { newSlotAt, placeOf } from "../../../../common/components/timeBars/geome
 import { pixelsAlong } from "../../../../common/components/timeBars/pixelsAlong";
 import { useNow } from "../../../../common/components/timeBars/useNow";
 import type { RosterBar } from "../../../../common/records/RosterEntry";
+import type { WorkingTime } from "../../../../common/records/WorkingTime";
 import type { Dispatch } from "../../../../common/utils/buildActions";
 import { toShownDate } from "../../../../common/utils/dates";
 import { fieldsOf } from "../../../../common/utils/fieldsOf";
@@ -40,7 +41,7 @@ export const SpecialistDayRoster = memo(function SpecialistDayRoster(props: Spec
   const specialist = entry.get("specialist");
   const specialistId = specialist.get("id");
   const pieces = splitLongPauseTime(plain<RosterBar[]>(entry.get("rosters").get(day)) ?? []);
-  const { nonWorkingDays } = fieldsOf<{ nonWorkingDays?: { date: string }[] }>(roleHours ?? service);
+  const { nonWorkingDays } = fieldsOf<WorkingTime>(roleHours ?? service);
   const isFixed = !entry.get("canManage") || day < now.today || isNonWorkingDay(nonWorkingDays, toShownDate(day));
   const isFree = !isFixed && !isOnHoliday(entry, day);
 

@@ -6,8 +6,9 @@ import type { Id } from "../../../../common/records/UserRecord";
 import type { Load } from "../../../../common/reducers/loads";
 import type { Dispatch } from "../../../../common/utils/buildActions";
 import { SHOWN_DATE, toIsoDate } from "../../../../common/utils/dates";
+import { calendarDay } from "../../../../common/utils/workingTime";
 import { ServiceActions } from "../../../actions/ServiceActions";
-import { dateOf, getEndOfMonth, getStartOfMonth } from "../dates";
+import { getEndOfMonth, getStartOfMonth } from "../dates";
 import { type Entry, type Service, shownOn } from "../entries";
 import { Stepper } from "../Stepper";
 import type { CapacityEvents } from "./CapacityStrip";
@@ -38,7 +39,7 @@ export const DayView = memo(function DayView(props: DayViewProps): ReactElement 
   const isDeserted = load === "loaded" && shown.length === 0;
 
   const step = (by: number): void => {
-    const next = dateOf(selectedDate ?? "").add(by, "day");
+    const next = calendarDay(selectedDate ?? "").add(by, "day");
     const selected = next.format(SHOWN_DATE);
     const period = expandedMonthView
       ? { start: getStartOfMonth(next), end: getEndOfMonth(next) }
@@ -50,7 +51,7 @@ export const DayView = memo(function DayView(props: DayViewProps): ReactElement 
     <>
       {selectedDate && !isDeserted && (
         <Stepper unit="day" onStep={step}>
-          {dateOf(selectedDate).format("dddd D MMM YYYY")}
+          {calendarDay(selectedDate).format("dddd D MMM YYYY")}
         </Stepper>
       )}
       <Loaded
