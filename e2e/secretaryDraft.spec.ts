@@ -35,7 +35,14 @@ test("a GP's draft goes through the hands of two secretaries, and the answer int
     await secretary.goto("/practices?id=6#/draftCases");
     await press(secretary, `Claim case ${id}`);
     await question(secretary).fill("Itching at night");
-    await press(secretary, "Return to draft cases");
+    const secondTab = await secretary.context().newPage();
+    await secondTab.goto(secretary.url());
+    await expect(question(secondTab)).toHaveValue("Itching at night");
+    await press(secondTab, "Return to draft cases");
+    await expect(row(secondTab, id)).toBeVisible();
+    await press(secretary, "Go on here");
+    await expect(secretary.getByRole("dialog")).toContainText("You no longer have this case");
+    await press(secretary, "OK");
     await expect(row(secretary, id)).toBeVisible();
   });
 

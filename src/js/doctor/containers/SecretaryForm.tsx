@@ -3,9 +3,9 @@ import type { ReactElement } from "react";
 import { FileOverlays } from "../../common/components/FileOverlays";
 import { OneTab } from "../../common/components/OneTab";
 import type { StoreProps } from "../../common/immutable-store";
+import type { Id } from "../../common/records/UserRecord";
 import type { ImagesState } from "../../common/reducers/images";
 import { useSteadyProps } from "../../common/utils/useSteadyProps";
-import { LiveCallActions } from "../actions/LiveCallActions";
 import type { PreviousCasesHandlers } from "../components/PreviousCases";
 import { CaseWizardFrame } from "../newVersion/component/CaseWizardFrame";
 import { wizardHandlers } from "../newVersion/component/CreateCaseWizard/wizardHandlers";
@@ -17,10 +17,12 @@ type SecretaryFormProps = StoreProps<WritingState & { images: MapOf<ImagesState>
   Pick<PreviousCasesHandlers, "onReadReport"> & {
     /** Whose current practice is the draft's. */
     user: WritingState["user"];
+    /** After another tab had the draft. Tells whether it is open here now. */
+    onResume: (id: Id) => Promise<boolean>;
   };
 
 /** A referrer's draft, on the page of the practice whose secretary completes it. */
-export function SecretaryForm({ store, user, dispatch, onReadReport }: SecretaryFormProps): ReactElement {
+export function SecretaryForm({ store, user, dispatch, onReadReport, onResume }: SecretaryFormProps): ReactElement {
   const newCall = store.get("livecall").get("newCall");
   const id = newCall.get("id") ?? 0;
   const handlers = useSteadyProps({ ...wizardHandlers(store, dispatch), onReadReport });
@@ -30,7 +32,7 @@ export function SecretaryForm({ store, user, dispatch, onReadReport }: Secretary
       <h1 className="visually-hidden">{`Draft case ${id}`}</h1>
       {/* The steps before were the referrer's: nothing leads back to them. */}
       <CaseWizardFrame {...common} {...handlers} showSwitchPractice={false} disableNavigation>
-        <OneTab name={`case ${id}`} onResume={() => dispatch(LiveCallActions.Actions.EditDraftConsultation(id))}>
+        <OneTab name={`case ${id}`} onResume={() => onResume(id)}>
           <VornalixMailStepFive {...common} {...handlers} store={store} secretaryMode />
         </OneTab>
       </CaseWizardFrame>

@@ -2,14 +2,15 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { failure } from "../../../common/actions/fixture";
 import { UIActions } from "../../../common/actions/UIActions";
 import { saveWork } from "../../../common/utils/unsavedWork";
-import { ADDRESS, GRANARY_ROAD, startPractice } from "../fixture";
+import { ADDRESS, GRANARY_ROAD, MANAGER, startPractice } from "../fixture";
 import { isDraftOpen } from "../openDraft";
 import { PracticeActions } from ".";
 
-const { ShowDraftCases, ShowInbox, UnClaimDraftCase } = PracticeActions.Actions;
+const { ResumeDraftCase, ShowDraftCases, ShowInbox, UnClaimDraftCase } = PracticeActions.Actions;
 
 const CLAIM = `post ${ADDRESS}/drafts/12/secretary`;
 const HAND_BACK = `post ${ADDRESS}/drafts/12/undoSecretary`;
+const LOOK = "get /consultation/case/12";
 const SAVE = "post /consultation/saveDraft";
 
 const field = { id: 1, name: "Question", componentType: "TextArea" };
@@ -120,4 +121,33 @@ test("a server that stays busy is asked for a minute, and the form stays", async
   expect(asked(HAND_BACK)).toHaveLength(30);
   expect(alert()).toContain("could not be returned");
   expect([isOpen(), getState().get("ui").get("busy")]).toEqual([true, false]);
+});
+
+const held = { call: { id: 12, status: "TERMINATED", secretary: { id: MANAGER.user.id } } };
+const returned = { call: { id: 12, status: "TERMINATED" } };
+
+test.each([
+  { answer: "is lost", refusal: failure(), found: returned, isOpen: false, told: "" },
+  { answer: "is lost", refusal: failure(), found: held, isOpen: true, told: "could not be returned" },
+  { answer: "is lost", refusal: failure(), found: failure(), isOpen: true, told: "may have been returned" },
+  { answer: "refuses a second try", refusal: failure(403), found: returned, isOpen: false, told: "" },
+  { answer: "refuses", refusal: failure(403), found: held, isOpen: true, told: "could not be returned" },
+])("when the answer to a return $answer, the draft itself tells: $told", async ({ refusal, found, isOpen, told }) => {
+  const page = await arrive({ [HAND_BACK]: refusal, [LOOK]: found });
+  await settled(page.dispatch(UnClaimDraftCase({ id: 12 })));
+  expect(page.isOpen()).toBe(isOpen);
+  expect(page.alert()).toContain(told);
+  expect(page.alert() === "").toBe(told === "");
+});
+
+test.each([
+  { found: held, isOpen: true, told: "" },
+  { found: returned, isOpen: false, told: "You no longer have this case" },
+  { found: failure(403), isOpen: false, told: "You no longer have this case" },
+])("a tab goes on with a draft only while its secretary has it: $told", async ({ found, isOpen, told }) => {
+  const page = await arrive({ [LOOK]: found });
+  const resumed = page.dispatch(ResumeDraftCase(12));
+  await settled(resumed);
+  expect([await resumed, page.isOpen()]).toEqual([isOpen, isOpen]);
+  expect(page.alert()).toContain(told);
 });

@@ -1,11 +1,16 @@
-import { attempt, isToldByThePage } from "../../../common/actions/attempt";
+import { attempt, isToldByThePage, reportFailure } from "../../../common/actions/attempt";
+import { isLost, UnclearEnd } from "../../../common/actions/lostAnswers";
 import { claimMainView } from "../../../common/actions/placeOnScreen";
 import { pastConflicts } from "../../../common/actions/repeatOnConflict";
+import { UIActions } from "../../../common/actions/UIActions";
+import { hasGone } from "../../../common/actions/unsavedTexts";
+import type { CaseRecord } from "../../../common/records/CaseRecord";
 import type { Id } from "../../../common/records/UserRecord";
 import type { HandlerContext } from "../../../common/utils/buildActions";
 import { closeAddress } from "../../../common/utils/history";
-import { http } from "../../../common/utils/http";
+import { failureOf, http } from "../../../common/utils/http";
 import { html } from "../../../common/utils/markup";
+import { mustSucceed } from "../../../common/utils/mustSucceed";
 import { path } from "../../../common/utils/path";
 import { draftAddress } from "../../utils/draftAddress";
 import { type InPractice, ownPractice } from "../../utils/managedPractice";
@@ -19,6 +24,12 @@ const PATIENCE = 60_000;
 
 const NOT_CLAIMED = html`<div class="text-center">This case has already been claimed by another user.</div>`;
 const NOT_RETURNED = "The case could not be returned to the draft cases. Please try again.";
+const PERHAPS_RETURNED =
+  "No answer came: the case may have been returned to the draft cases, or not. Please try again once you are connected.";
+const NO_LONGER_HELD = "You no longer have this case: it was returned to the draft cases, sent or deleted.";
+
+/** Whoever asks tells what 403 means. */
+const OWN_WORDS = { tellsRefusal: true };
 
 /** A secretary takes over what a clinician has begun, and completes it or hands it back. */
 export const draftHandlers = {
@@ -49,31 +60,81 @@ export const draftHandlers = {
     if (!isOpen) closeAddress(draftAddress(id));
   },
 
+  /** After another tab had it, where it may have been handed back or sent. Tells whether it is open here now. */
+  async ResumeDraftCase(context: HandlerContext<Draft>, id: Id): Promise<boolean> {
+    const isUntouched = claimMainView.join();
+    context.dispatchMe({ id });
+    const found = await attempt(context, async () => ({ isHeld: await holdsDraft(context, id) }));
+    if (!found || !isUntouched()) return false;
+    if (found.isHeld) {
+      const { LiveCallActions } = await import("../../../doctor/actions/LiveCallActions");
+      return context.dispatch(LiveCallActions.Actions.EditDraftConsultation(id));
+    }
+    context.dispatch(UIActions.Actions.ShowAlert(NO_LONGER_HELD));
+    await leaveReturned(context, id, isUntouched);
+    return false;
+  },
+
   /** For the next secretary. */
   async UnClaimDraftCase(context: HandlerContext<InPractice & Draft>, { id }: Draft): Promise<void> {
     const practiceId = ownPractice(context);
     const isUntouched = claimMainView.join();
     context.dispatchMe({ practiceId, id });
     const end = Date.now() + PATIENCE;
-    const handBack = () => http.post(path`/api/admin/practices/${practiceId}/drafts/${id}/undoSecretary`);
+    const address = path`/api/admin/practices/${practiceId}/drafts/${id}/undoSecretary`;
+    const handBack = async () => mustSucceed(await http.post(address, {}, OWN_WORDS));
+    const noteIfReturned = async (error: unknown) => {
+      if (await isStillHeld(context, id, error)) throw error;
+      return {};
+    };
     const returned = await attempt(
       context,
       async () => {
-        const answer = await pastConflicts(handBack, CONFLICT_DELAY, () => Date.now() < end);
+        const answer = await pastConflicts(handBack, CONFLICT_DELAY, () => Date.now() < end).catch(noteIfReturned);
         if (answer === undefined) throw new Error("The server stays busy");
         return answer;
       },
-      NOT_RETURNED,
+      (error) => {
+        if (error instanceof UnclearEnd) return error.message;
+        return failureOf(error).status !== 403 && isToldByThePage(error) ? undefined : NOT_RETURNED;
+      },
     );
-    if (returned === undefined) return;
-    if (isUntouched()) {
-      const { LiveCallActions } = await import("../../../doctor/actions/LiveCallActions");
-      await context.dispatch(LiveCallActions.Actions.Cancel(true));
-    }
-    closeAddress(draftAddress(id));
-    await fetchChangedLists(context);
+    if (returned !== undefined) await leaveReturned(context, id, isUntouched);
   },
 };
+
+type Context = Pick<HandlerContext, "currentState" | "dispatch">;
+
+/** After a failed return. The answer alone may be missing, of this try or of one before, which makes the next one refused. */
+async function isStillHeld(context: Context, id: Id, error: unknown): Promise<boolean> {
+  if (!isLost(error) && !hasGone(error)) return true;
+  reportFailure(error);
+  return holdsDraft(context, id).catch((reason: unknown) => {
+    reportFailure(reason);
+    throw new UnclearEnd(PERHAPS_RETURNED);
+  });
+}
+
+/** Whoever may not even read it has it no more. */
+async function holdsDraft({ currentState }: Context, id: Id): Promise<boolean> {
+  try {
+    const { call } = await http.get<{ call: CaseRecord }>(path`/consultation/case/${id}`, undefined, OWN_WORDS);
+    return call.status === "TERMINATED" && call.secretary?.id === currentState().get("user").get("id");
+  } catch (error) {
+    if (hasGone(error)) return false;
+    throw error;
+  }
+}
+
+/** Its form closes, unless something else has the screen by now. */
+async function leaveReturned({ dispatch }: Context, id: Id, isUntouched: () => boolean): Promise<void> {
+  if (isUntouched()) {
+    const { LiveCallActions } = await import("../../../doctor/actions/LiveCallActions");
+    await dispatch(LiveCallActions.Actions.Cancel(true));
+  }
+  closeAddress(draftAddress(id));
+  await fetchChangedLists({ dispatch });
+}
 
 /** The draft has gone from one list to another. */
 async function fetchChangedLists({ dispatch }: Pick<HandlerContext, "dispatch">): Promise<void> {

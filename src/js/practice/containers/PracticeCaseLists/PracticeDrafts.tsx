@@ -2,6 +2,7 @@ import { type ReactElement, useMemo, useState } from "react";
 import { CaseTabs } from "../../../common/components/FilteredCases/CaseTabs";
 import type { CaseRow } from "../../../common/components/TableCells/rows";
 import type { StoreProps } from "../../../common/immutable-store";
+import type { Id } from "../../../common/records/UserRecord";
 import { loadOf } from "../../../common/reducers/loads";
 import type { Dispatch } from "../../../common/utils/buildActions";
 import { later } from "../../../common/utils/later";
@@ -22,6 +23,7 @@ const {
   FetchPracticeSentDraftCases,
   FetchPracticeUnassignedDraftCases,
   OpenReport,
+  ResumeDraftCase,
 } = PracticeActions.Actions;
 
 /** What clinicians have left to the practice's secretaries: one draft that is being completed, or the lists of them. */
@@ -32,7 +34,8 @@ export function PracticeDrafts({ store, dispatch }: StoreProps<PracticePageState
   const user = useMemo(() => workingHere(signedIn), [signedIn]);
   if (isDraftOpen(store)) {
     const readReport = (row: CaseRow): unknown => dispatch(OpenReport(row));
-    return <SecretaryForm store={store} user={user} dispatch={dispatch} onReadReport={readReport} />;
+    const resume = (id: Id): Promise<boolean> => dispatch(ResumeDraftCase(id));
+    return <SecretaryForm store={store} user={user} dispatch={dispatch} onReadReport={readReport} onResume={resume} />;
   }
   const items = tabs.map(({ name, title, ...page }) => {
     const list = store.get("practice").get(name);
