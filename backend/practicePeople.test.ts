@@ -87,6 +87,19 @@ test("levels come and go one by one, and the last one stays", async () => {
   expect(await entryOf("granarygp")).toMatchObject({ isManager: true, canWrite: true, isAssistant: false });
 });
 
+test("a practice's last administrator stays one", async () => {
+  const group = await demo.signedIn("group");
+  const own = `${HERON}/users/${idOf("group")}`;
+  const leave = async () => (await group.post(`${own}/removeFromPractice`)).status;
+  const stepDown = async () => (await group.post(`${own}/admin`, { access: "false" })).status;
+  // Not refused as the only level.
+  await group.post(`${own}/manageDraftCases`, { manageDraftCases: "true" });
+  await group.post(`${HERON}/users`, { ...FORM, administrative: "true" });
+  expect([await leave(), await stepDown()]).toEqual([400, 400]);
+  await group.post(`${HERON}/users/${idOf("herongp")}/admin`, { access: "true" });
+  expect(await stepDown()).toBe(200);
+});
+
 test("a practice's roles are given to its people, and leave with the role", async () => {
   const rolesOf = async () => (await entryOf("granarygp"))?.roles?.map(({ name }) => name);
   const { roles = [] } = (await manager.post(`${GRANARY}/roles`, { name: " Partner " })).json as PracticeRecord;

@@ -49,12 +49,20 @@ export function giveLevel(managing: Managing, userId: string, level: Level, isGi
   if (!isGiven && levelsOf(membership).length === 1) {
     throw new Refusal(400, "Please select at least one permission level.");
   }
+  if (level === "Admin" && !isGiven) mustLeaveAdministrator(managing, membership);
   change(
     managing,
     membership.person,
     isGiven ? given : taken,
     `${isGiven ? "has" : "no longer has"} the permission level ${level}`,
   );
+}
+
+/** Without one nobody could look after the practice, nor let in anybody who can. */
+function mustLeaveAdministrator({ state, practice }: Managing, { person: leaving }: Membership): void {
+  const others = state.memberships.at(practice).filter(({ person }) => person !== leaving);
+  if (others.some(({ person, rights }) => person.isOnboarded && rights.canWrite)) return;
+  throw new Refusal(400, "This is the practice's last administrator. Please make somebody else one first.");
 }
 
 /** Those that go beyond the levels. */
@@ -145,7 +153,9 @@ export function unlockColleague(managing: Managing, userId: string): void {
 /** The practice still lists them, as what they were. */
 export function removeColleague(managing: Managing, userId: string): void {
   const { state, practice } = managing;
-  const { person } = colleagueIn(managing, userId);
+  const membership = colleagueIn(managing, userId);
+  mustLeaveAdministrator(managing, membership);
+  const { person } = membership;
   state.memberships.retire(person, practice);
   state.sessions.leave(person, practice);
   state.changed(person);

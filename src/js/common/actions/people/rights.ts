@@ -2,6 +2,7 @@ import type { Id } from "../../records/UserRecord";
 import type { DeferredAction, HandlerContext } from "../../utils/buildActions";
 import { http } from "../../utils/http";
 import { path } from "../../utils/path";
+import type { FailureText } from "../attempt";
 import { changesTo } from "../changesTo";
 import { UserActions } from "../UserActions";
 
@@ -16,6 +17,7 @@ export const refreshOwn = ({ currentState }: Pick<HandlerContext, "currentState"
 export function rightsAt<Place extends object>(
   addressOf: (place: Place) => string,
   fetch: () => DeferredAction<unknown>,
+  failure?: FailureText,
 ) {
   const { change } = changesTo(fetch);
   return <Field extends string>(right: string, ...fields: Field[]) =>
@@ -30,6 +32,7 @@ export function rightsAt<Place extends object>(
             Object.fromEntries(fields.map((field) => [field, given[field]])),
           ),
         [fetch(), refreshOwn(context, given.id)],
+        failure,
       );
     };
 }

@@ -1,5 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { failure } from "../../../common/actions/fixture";
+import { UIActions } from "../../../common/actions/UIActions";
+import type { Dispatch } from "../../../common/utils/buildActions";
 import { openPage } from "../../../common/utils/openPage";
 import { persist } from "../../../common/utils/persistent";
 import { changeLevel } from "../../containers/PracticePermissionsContainer/changeLevel";
@@ -71,7 +73,7 @@ test.each([
     [ASSOCIATE]: { success: false, errors: "no" },
     "get /user/current": MANAGER,
   });
-  expect(await dispatch(UpdateUserPermissions({ ...PERMISSIONS, id }))).toBe(false);
+  expect(await dispatch(UpdateUserPermissions({ ...PERMISSIONS, id, access: undefined }))).toBe(false);
   expect(sent()).toEqual([ASSOCIATE]);
   expect(fetched()).toEqual(asked);
   expect(alert()).toBe("Unable to complete your request, please try again");
@@ -85,6 +87,30 @@ test("in the grid a level that could not be given takes none away, and the last 
   await changeLevel(dispatch, 6, ann, "Admin");
   expect(alert()).toBe("Please select at least one permission level.");
   expect(sent()).toHaveLength(1);
+});
+
+const SELF = { ...ANN, id: MANAGER.user.id, isDoctor: true };
+
+test.each<[where: string, give: (dispatch: Dispatch) => Promise<unknown>]>([
+  ["in the grid", (dispatch) => changeLevel(dispatch, 6, persist(SELF), "Admin")],
+  ["in the profile", (dispatch) => dispatch(UpdateUserPermissions({ id: SELF.id, practiceId: 6, access: false }))],
+])("%s administrators are asked before they give up their own level, and told why they can't", async (_where, give) => {
+  const own = `post ${ADDRESS}/users/${SELF.id}/admin`;
+  const { dispatch, sent, question, alert } = start({
+    [own]: failure(400, { message: "This is the practice's last administrator." }),
+    "get /user/current": MANAGER,
+  });
+  for (const [answer, requests] of [
+    [false, []],
+    [true, [own]],
+  ] as const) {
+    const given = give(dispatch);
+    await vi.waitFor(() => expect(question()?.get("title")).toBe("Give up your own access?"));
+    dispatch(UIActions.Actions.HideConfirmation(answer));
+    await given;
+    expect(sent()).toEqual(requests);
+  }
+  expect(alert()).toBe("This is the practice's last administrator.");
 });
 
 test.each([

@@ -10,7 +10,7 @@ import { path } from "../../../common/utils/path";
 import type { Persistent } from "../../../common/utils/persistent";
 import type { PracticePageState } from "../../store";
 import { addressIn, type InPractice, ownPracticeAddress } from "../../utils/managedPractice";
-import { change } from "../change";
+import { change, obstacleIn } from "../change";
 import { PracticeActions } from ".";
 
 type Colleague = InPractice & { id: Id };
@@ -50,7 +50,7 @@ export const peopleHandlers = {
     const address = addressIn(colleague) + path`/users/${id}/removeFromPractice`;
     const isOwn = id === context.currentState().get("user").get("id");
     context.dispatchMe(colleague);
-    if (!(await change(context, () => http.post(address), isOwn ? [] : [fetchPractice()]))) return;
+    if (!(await change(context, () => http.post(address), isOwn ? [] : [fetchPractice()], obstacleIn))) return;
     // The practice tells them nothing any more; somewhere else they may still have work.
     if (isOwn) return openPage("/");
     const open = context.currentState<PracticePageState>().get("practice").get("selectedUser");

@@ -1,4 +1,5 @@
 import { attempt } from "../../../common/actions/attempt";
+import { confirmed } from "../../../common/actions/confirmed";
 import { refreshOwn, rightsAt } from "../../../common/actions/people/rights";
 import type { Id } from "../../../common/records/UserRecord";
 import type { DeferredAction, HandlerContext } from "../../../common/utils/buildActions";
@@ -6,11 +7,14 @@ import { http } from "../../../common/utils/http";
 import { mustSucceed } from "../../../common/utils/mustSucceed";
 import { path } from "../../../common/utils/path";
 import { addressIn, type InPractice } from "../../utils/managedPractice";
-import { change } from "../change";
+import { change, obstacleIn } from "../change";
 import { linkDoctor, type PracticeDoctor, unlinkDoctor } from "../doctorLink";
 import { PracticeActions } from ".";
 
-const giving = rightsAt(addressIn, (): DeferredAction<unknown> => PracticeActions.Actions.FetchPractice());
+const giving = rightsAt(addressIn, (): DeferredAction<unknown> => PracticeActions.Actions.FetchPractice(), obstacleIn);
+const giveAdminRights = giving("admin", "access");
+
+type AdminRights = InPractice & { id: Id; access: boolean };
 
 /** What is left out stays as it is. */
 type Permissions = InPractice & {
@@ -28,7 +32,9 @@ type Permissions = InPractice & {
 
 /** What the practice's people may do there, and what they hear of. */
 export const rightHandlers = {
-  UpdatePracticeUserAdminRights: giving("admin", "access"),
+  async UpdatePracticeUserAdminRights(context: HandlerContext<AdminRights>, given: AdminRights): Promise<boolean> {
+    return (await agreesToChange(context, given)) && giveAdminRights(context, given);
+  },
   UpdatePracticeUserManageDraftCasesRights: giving("manageDraftCases", "manageDraftCases"),
   UpdatePracticeUserCanCreateDoctorCase: giving("createDoctorCase", "createDoctorCase"),
   UpdatePracticeUserReminder: giving("reminder", "newUserAddedReminder", "userLockedAddedReminder"),
@@ -65,13 +71,35 @@ export const rightHandlers = {
       ...levels.filter(({ isGiven }) => isGiven === false),
     ];
 
+    if (!(await agreesToChange(context, permissions))) return false;
     context.dispatchMe(permissions);
-    const isSaved = await attempt(context, async () => {
-      for (const { save } of steps) mustSucceed(await save());
-      return true;
-    });
+    const isSaved = await attempt(
+      context,
+      async () => {
+        for (const { save } of steps) mustSucceed(await save());
+        return true;
+      },
+      obstacleIn,
+    );
     await context.dispatch(PracticeActions.Actions.FetchPractice());
     await context.dispatch(refreshOwn(context, id));
     return isSaved ?? false;
   },
 };
+
+/** Administrators who give up their own level can't take it back. */
+async function agreesToChange(
+  context: Pick<HandlerContext, "currentState" | "dispatch">,
+  { id, access }: Pick<Permissions, "id" | "access">,
+): Promise<boolean> {
+  if (access !== false || id !== context.currentState().get("user").get("id")) return true;
+  const answer = await confirmed(context, {
+    title: "Give up your own access?",
+    message:
+      "You will no longer be an administrator of this practice. Only another administrator can make you one again.",
+    okLabel: "Give up access",
+    okStyle: "danger",
+    cancelLabel: "Cancel",
+  });
+  return answer === true;
+}
