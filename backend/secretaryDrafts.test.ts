@@ -115,10 +115,15 @@ test("a claimed draft that its GP sends counts as the GP's own, also when it is 
   expect([draft.stage, await listsOf(secretary)]).toEqual(["draft", []]);
 });
 
-test("a draft waits for the others once its secretary has left", async () => {
+test("a draft waits for the others once its secretary has left, or for its GP alone", async () => {
   await handOver();
   await step(secretary, "secretary");
   demo.state.memberships.retire(demoPerson(demo.state, "letters"), ORGANISATIONS.granaryRoad);
   const colleague = await demo.signedIn("typist");
-  expect([await listsOf(colleague), await step(colleague, "secretary")]).toEqual([["waiting"], 200]);
+  expect(await listsOf(colleague)).toEqual(["waiting"]);
+  await read(gp);
+  await save(gp, "Mine again", { requiresSecretarialReview: "false", saveDraft: "true" });
+  expect(await listsOf(colleague)).toEqual([]);
+  await handOver();
+  expect(await step(colleague, "secretary")).toBe(200);
 });

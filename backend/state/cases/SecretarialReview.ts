@@ -15,13 +15,13 @@ export class SecretarialReview {
     private readonly record: (event: Entry["event"], by?: Person) => Entry,
   ) {}
 
-  /** Or for the clinician alone, as long as no secretary is at work on it. */
-  want(by: Person, isWanted: boolean): boolean {
-    const isOthers = this.secretary !== undefined && this.secretary.id !== by.id;
+  /** Or for the clinician alone, as long as no secretary is at work on it. `holder`: who has claimed it and is still there. */
+  want(by: Person, holder: Person | undefined, isWanted: boolean): boolean {
+    const isOthers = holder !== undefined && holder.id !== by.id;
     if (this.consultation.stage !== "draft" || isOthers) return false;
     if (isWanted && !this.isWanted) this.record("send_case_to_secretary", by);
     this.isWanted = isWanted;
-    if (!isWanted) this.secretary = undefined;
+    this.secretary = isWanted ? holder : undefined;
     return true;
   }
 

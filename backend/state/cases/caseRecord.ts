@@ -14,7 +14,7 @@ import { type Choice, caseSettingsOf } from "../services/choice";
 import { ersLinkOf } from "../services/ersLinks";
 import { rulesFor } from "../services/reassignmentRules";
 import type { Case, Questionnaire } from "./Case";
-import { hearsRecording, visibleFiles } from "./caseAccess";
+import { hearsRecording, secretaryOf, visibleFiles } from "./caseAccess";
 import { describeErsReferral } from "./ersRecord";
 import { describeExchange, describeOutcome, describeService, written } from "./exchangeRecord";
 import { describeDestination } from "./reportDestination";
@@ -27,7 +27,8 @@ const ANY_REFERRAL = { isErs: true };
 export function describeCase(state: State, viewer: Person, shown: Case): CaseRecord {
   const { patient, choice, requester, assistant, specialist, folder, questionnaire } = shown;
   const { exchange, feedback } = shown;
-  const { secretary, isWanted } = shown.review;
+  const { isWanted } = shown.review;
+  const secretary = shown.stage === "draft" ? secretaryOf(state, shown) : shown.review.secretary;
   const { specialistOutcomes, outcomes } = choice ? caseSettingsOf(choice) : {};
   const referral = exchange.firstChoice ? caseSettingsOf(exchange.firstChoice) : {};
   const { name, address, odsCode, directDialNumber, ccgIds, location } = patient.practice;

@@ -121,8 +121,8 @@ export const caseSteps = {
   ),
   resendQuestionnaire: step("caretaker", ({ person, consultation }) => consultation.resendQuestionnaire(person)),
   /** By the practice's secretaries; with false it is the referrer's alone. */
-  wantReview: step("writer", ({ person, consultation }, isWanted: boolean) =>
-    consultation.review.want(person, isWanted),
+  wantReview: step("writer", ({ state, person, consultation }, isWanted: boolean) =>
+    consultation.review.want(person, secretaryOf(state, consultation), isWanted),
   ),
   claimDraft: step("secretary", ({ state, person, consultation }) =>
     consultation.review.claim(person, secretaryOf(state, consultation)),
