@@ -260,6 +260,15 @@ test("the trail tells what a practice's people did there, and is searched by the
   expect(await search({ searchKey: "" })).toEqual([]);
 });
 
+test("the trail tells what happened to the accounts of the practice's people, and of nobody else", async () => {
+  const [stranger, colleague, former] = ["herongp", "granarygp", "formergp"].map((who) => demoPerson(demo.state, who));
+  for (const person of [stranger, colleague, former]) demo.state.journal.record({ event: "account_locked", person });
+  const userIds = [stranger, colleague, former].map((person, index) => [`userIds[${index}]`, String(person?.id)]);
+  const fields = { ...Object.fromEntries(userIds), searchKey: "locked" };
+  const { items } = (await manager.post(`${GRANARY}/manager/audits`, fields)).json as AuditPage;
+  expect(items.map(({ user }) => user?.fullname).sort()).toEqual(["Walter Ashdown", "Yasmin Qureshi"]);
+});
+
 test("rights and roles speak of the page's practice", async () => {
   const partner = await demo.signedIn("group");
   await manager.post(`${GRANARY}/users/${idOf("group")}/reporting`, { reporting: "false" });

@@ -12,10 +12,13 @@ import type { State } from "../State";
 type LogFilter = AuditFilter & { userIds: string[] };
 
 /** What its people did for a practice, with its cases or their accounts; the latest first. */
-export function auditPractice({ journal }: State, practice: Organisation, filter: LogFilter): Entry[] {
-  return journal
+export function auditPractice(state: State, practice: Organisation, filter: LogFilter): Entry[] {
+  // What happened to an account names no organisation: that of a stranger is none of the practice's business.
+  const people = new Set(peopleOfLog(state, practice).map(({ id }) => String(id)));
+  const known = { ...filter, userIds: filter.userIds.filter((id) => people.has(id)) };
+  return state.journal
     .list()
-    .filter((entry) => concerns(practice, entry) && isTold(entry) && isListed(entry, filter, labelOf(entry)))
+    .filter((entry) => concerns(practice, entry) && isTold(entry) && isListed(entry, known, labelOf(entry)))
     .sort(latestFirst);
 }
 
