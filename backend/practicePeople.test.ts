@@ -163,6 +163,33 @@ test("a new colleague is invited at once or on a day, and managers who wish it h
   expect(heard()).toBe(2);
 });
 
+test("newcomers who are removed hear no more of it, and can be added again by either way", async () => {
+  vi.useFakeTimers({ toFake: ["Date"], now: new Date(2030, 4, 6, 12) });
+  manager = await demo.signedIn("granary");
+  const mails = () => demo.state.outbox.list().filter(({ to }) => to === FORM.email).length;
+  const remove = () => manager.post(`${GRANARY}/users/${idOf("ada.zoller")}/removeFromPractice`);
+  const later = { ...FORM, invitationDate: "2030-05-08" };
+  await manager.post(`${GRANARY}/users`, later);
+  await manager.get(`/user/${idOf("ada.zoller")}/updateSendOnBoardingReminder`);
+  await remove();
+  vi.setSystemTime(new Date(2030, 4, 8, 8));
+  inviteNewcomers(demo.state);
+  expect(mails()).toBe(0);
+
+  await associate({ selected: idOf("ada.zoller"), administrative: true, ifAddUser: true });
+  expect([await entryOf("ada.zoller"), mails()]).toMatchObject([{ removed: false, isManager: true }, 1]);
+  await remove();
+  vi.setSystemTime(new Date(2030, 4, 18));
+  inviteNewcomers(demo.state);
+  expect(mails()).toBe(1);
+  expect((await manager.post(`${GRANARY}/users`, { ...FORM, surname: "Zoller" })).json).toMatchObject({
+    fullname: "Ada Zoller",
+    isDoctor: true,
+    isManager: false,
+  });
+  expect(mails()).toBe(2);
+});
+
 test("an invitation that went to a wrong address opens the account to nobody once that is corrected", async () => {
   const { id } = (await manager.post(`${GRANARY}/users`, FORM)).json as PracticeUserEntry;
   const isOpen = async (code: string) => (await manager.get(`/welcome/invitations/${code}`)).status === 200;
@@ -190,6 +217,19 @@ test("too many wrong passwords lock an account until a manager unlocks it, or fo
   vi.setSystemTime(Date.now() + 15 * 60_000);
   endLocks(demo.state);
   expect(await guess()).toMatchObject({ success: true });
+});
+
+test("of somebody's details all are saved, or none when one is refused", async () => {
+  const avatar = new File(["%PDF"], "me.pdf", { type: "application/pdf" });
+  const path = `/api/admin/personnel/${idOf("granarygp")}/profile`;
+  const email = "yasmin@vornalix.test";
+  expect((await manager.upload(path, { email, surname: "Khan", avatar })).status).toBe(415);
+  expect((await manager.upload(path, { email: "yasmin@elsewhere.test", surname: "Khan" })).status).toBe(400);
+  expect(await entryOf("granarygp")).toMatchObject({ fullname: "Yasmin Qureshi" });
+  expect((await manager.upload(path, { email, surname: "Khan" })).json).toMatchObject({
+    username: email,
+    surname: "Khan",
+  });
 });
 
 test("a service that is closed to a clinician is gone from their wizard, what is closed in part stays so", async () => {

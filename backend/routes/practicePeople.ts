@@ -2,6 +2,7 @@ import dayjs from "dayjs";
 import type { FastifyInstance, FastifyRequest } from "fastify";
 import { ISO_DATE } from "../../src/js/common/utils/dates";
 import { textList, texts } from "../fields";
+import { isAwaited } from "../state/people/newcomers";
 import { saveProfileOf } from "../state/people/personnel";
 import { practiceManagedBy } from "../state/practices/managedPractice";
 import {
@@ -61,7 +62,7 @@ export function practicePeopleRoutes(app: FastifyInstance, state: State): void {
     const managing = managingIn(request);
     const account = accountIn(request.body);
     const known = state.people.named(account.email);
-    if (known && !known.isOnboarded) return UNFINISHED;
+    if (known && isAwaited(state, known)) return UNFINISHED;
     const invitationDue = invitationDayIn(request.body);
     const person = createColleague(managing, account, formPlaceIn(request.body), invitationDue);
     return invitationDue ? { inviteLater: true } : describeColleague(colleagueIn(managing, String(person.id)));
@@ -73,8 +74,9 @@ export function practicePeopleRoutes(app: FastifyInstance, state: State): void {
     const managing = { state, manager, practice: practiceManagedBy(state, manager, String(practiceId), "canWrite") };
     // Only somebody new to the practice has to be ready for it.
     const person = ifAddUser ? personWithId(selected) : colleagueIn(managing, String(selected)).person;
-    if (ifAddUser && !person.isOnboarded) return UNFINISHED;
+    if (ifAddUser && isAwaited(state, person)) return UNFINISHED;
     addColleague(managing, person, placeOf(levels));
+    if (ifAddUser && !person.isOnboarded) inviteColleague(managing, String(person.id));
     return { success: true };
   });
 

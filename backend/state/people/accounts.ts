@@ -4,6 +4,7 @@ import { isSecureAddress } from "../cases/caseMails";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
 import { Attempts } from "../secrets";
+import { isAwaited } from "./newcomers";
 import type { Person, Profile } from "./people";
 
 export type NewAccount = { email: string; firstName: string; surname: string } & Pick<
@@ -11,12 +12,14 @@ export type NewAccount = { email: string; firstName: string; surname: string } &
   "introduction" | "professionalIdType" | "professionalId"
 >;
 
-/** For somebody whom nobody here knows; its owner sets it up. */
-export function createAccount({ people }: State, { email, ...profile }: NewAccount): Person {
+/** For somebody whom nobody here works with; its owner sets it up. */
+export function createAccount(state: State, { email, ...profile }: NewAccount): Person {
   if (!profile.firstName || !profile.surname) throw new Refusal(400, "Please enter the whole name.");
   if (!isSecureAddress(email)) throw new Refusal(400, "This is not a valid NHS mailbox.");
-  if (people.named(email)) throw new Refusal(409, "Somebody has this address already.");
-  return people.add(email, undefined, { profile });
+  const known = state.people.named(email);
+  if (!known) return state.people.add(email, undefined, { profile });
+  if (known.isOnboarded || isAwaited(state, known)) throw new Refusal(409, "Somebody has this address already.");
+  return Object.assign(known, { profile, invited: undefined, invitationDue: undefined, isReminded: false });
 }
 
 /** As those see it who look after the person. */

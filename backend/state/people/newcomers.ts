@@ -4,6 +4,10 @@ import type { Person } from "./people";
 
 const WEEK = 7 * 24 * 60 * 60_000;
 
+/** Somebody works with them once their account is set up. Of those who were removed before, nobody does any more. */
+export const isAwaited = ({ memberships }: State, person: Person): boolean =>
+  !person.isOnboarded && memberships.of(person).length > 0;
+
 /** By a mail with a link to the account set-up; earlier ones stay valid. */
 export function invite(state: State, person: Person): void {
   if (person.isOnboarded) throw new Refusal(400, "This account has been set up already.");
@@ -18,6 +22,6 @@ export function inviteNewcomers(state: State): void {
     const { invited, isReminded, invitationDue } = person;
     const isOverdue = isReminded && invited !== undefined && Date.now() - invited >= WEEK;
     const isDue = invitationDue !== undefined && Date.now() >= invitationDue;
-    if ((isDue || isOverdue) && !person.isOnboarded) invite(state, person);
+    if ((isDue || isOverdue) && isAwaited(state, person)) invite(state, person);
   }
 }

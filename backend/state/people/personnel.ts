@@ -25,8 +25,12 @@ export function personManagedBy({ people, memberships }: State, manager: Person,
 export function saveProfileOf(state: State, person: Person, changes: Fields): void {
   const allowed = Object.entries(changes).filter(([name]) => ["avatar", ...ABOUT].includes(name));
   const { email } = changes;
-  if (typeof email === "string") changeAddress(state, person, email.trim().toLowerCase());
+  const address = typeof email === "string" ? email.trim().toLowerCase() : person.username;
+  const isNewAddress = address !== person.username;
+  if (isNewAddress && !isSecureAddress(address)) throw new Refusal(400, "This is not a valid NHS mailbox.");
+  // It may refuse them as well: nothing has changed until then.
   saveProfile(state.people, person, Object.fromEntries(allowed));
+  if (isNewAddress) changeAddress(state, person, address);
   state.changed(person);
 }
 
@@ -37,8 +41,6 @@ export function isAddressOfOther({ people }: State, person: Person, email: strin
 
 /** They sign in with it, too. */
 function changeAddress({ accountLinks }: State, person: Person, email: string): void {
-  if (email === person.username) return;
-  if (!isSecureAddress(email)) throw new Refusal(400, "This is not a valid NHS mailbox.");
   person.username = email;
   accountLinks.withdraw(person);
 }
