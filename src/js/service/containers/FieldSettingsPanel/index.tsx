@@ -19,7 +19,7 @@ type FieldSettingsPanelProps = FormEntity & {
   /** The keys of an e-RS referral's data that fields may take their first answers from. */
   templateKeys: Iterable<string>;
   dispatch: Dispatch;
-  ref?: Ref<HTMLDivElement>;
+  ref?: Ref<HTMLFormElement>;
 };
 
 /** What is set for the selected field. */
@@ -29,7 +29,8 @@ export function FieldSettingsPanel({ field, form, formLayout, ref, ...props }: F
   const steady = useSteadyProps({ onRemove: () => addButton.current?.focus() });
   const tracks = TRACK_KEYS[formLayout];
   return (
-    <div ref={ref} className={classes.panel}>
+    // The browser's autofill reads the whole form of a field at each key. Without one, that is every field of the page.
+    <form ref={ref} className={classes.panel} onSubmit={(event) => event.preventDefault()}>
       <DashboardPanel
         title="Field Settings"
         titleButtons={
@@ -59,6 +60,6 @@ export function FieldSettingsPanel({ field, form, formLayout, ref, ...props }: F
           <EmptyListNotice glyph="exclamation-circle">Please select a field in the form layout panel</EmptyListNotice>
         )}
       </DashboardPanel>
-    </div>
+    </form>
   );
 }

@@ -56,7 +56,7 @@ export function ReferralFormsManager(props: ReferralFormsManagerProps): ReactEle
   const { form, isEdited = false, isHeld = false, isOutdated = false, dispatch } = props;
   const isInert = isHeld || isOutdated;
   useFocusBack(isInert);
-  const settings = useRef<HTMLDivElement>(null);
+  const settings = useRef<HTMLFormElement>(null);
   const steady = useSteadyProps({ mayReplace: useFormGuard(isEdited && form ? form : null, dispatch) });
 
   const entity: Holding<{ canConfigureReferralForms?: boolean }> | null | undefined = props.entity;
