@@ -2,7 +2,13 @@ import { type KeyboardEvent, type ReactElement, type ReactNode, useId, useLayout
 import { classNames } from "../utils/styled";
 import classes from "./Tabs.module.css";
 
-type Tab<Key extends string> = { key: Key; label: ReactNode; children: ReactNode };
+type Tab<Key extends string> = {
+  key: Key;
+  label: ReactNode;
+  children: ReactNode;
+  /** A press on the open tab opens it again: others add to what it shows. */
+  reopens?: boolean;
+};
 
 type TabsProps<Key extends string> = {
   items: Tab<Key>[];
@@ -50,7 +56,7 @@ export function Tabs<Key extends string>(props: TabsProps<Key>): ReactElement {
         className={classNames(classes.tabs, classes[type])}
         onKeyDown={moveFocus}
       >
-        {items.map(({ key, label }) => (
+        {items.map(({ key, label, reopens }) => (
           <button
             key={key}
             type="button"
@@ -60,7 +66,7 @@ export function Tabs<Key extends string>(props: TabsProps<Key>): ReactElement {
             aria-selected={key === shown}
             aria-controls={`${id}-panel`}
             tabIndex={key === entry?.key ? 0 : -1}
-            onClick={() => key !== shown && onChange(key)}
+            onClick={() => (reopens || key !== shown) && onChange(key)}
           >
             {label}
           </button>

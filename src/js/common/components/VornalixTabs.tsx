@@ -1,4 +1,4 @@
-import { type ComponentProps, type ReactElement, useState } from "react";
+import { type ComponentProps, Fragment, type ReactElement, useState } from "react";
 import { mayLeave } from "../utils/unsavedWork";
 import { Tabs } from "./Tabs";
 
@@ -9,9 +9,10 @@ type VornalixTabsProps = Pick<ComponentProps<typeof Tabs<string>>, "items"> & {
 
 /** The strip of tabs of the management screens; the first one is open at first. */
 export function VornalixTabs({ items, endsWork = false }: VornalixTabsProps): ReactElement {
-  const [shown, setShown] = useState(items[0]?.key ?? "");
+  const [{ shown, opened }, setOpen] = useState({ shown: items[0]?.key ?? "", opened: 0 });
   const show = async (key: string): Promise<void> => {
-    if (!endsWork || (await mayLeave())) setShown(key);
+    if (!endsWork || (await mayLeave())) setOpen({ shown: key, opened: opened + 1 });
   };
-  return <Tabs type="strip" items={items} shown={shown} onChange={show} />;
+  const fresh = items.map((item) => ({ ...item, children: <Fragment key={opened}>{item.children}</Fragment> }));
+  return <Tabs type="strip" items={fresh} shown={shown} onChange={show} />;
 }

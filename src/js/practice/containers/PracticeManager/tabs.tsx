@@ -49,11 +49,17 @@ export function tabsOf(props: ManagerProps): Tabs {
     {
       key: "AuditTrail",
       label: "Audit trail",
+      reopens: true,
       children: (
         <VornalixTabs
           items={[
-            { key: "analytics", label: "Analytics", children: <PracticeManagerAudit {...props} /> },
-            { key: "configuration", label: "Configuration", children: <PracticeAuditLogSettings {...props} /> },
+            { key: "analytics", label: "Analytics", reopens: true, children: <PracticeManagerAudit {...props} /> },
+            {
+              key: "configuration",
+              label: "Configuration",
+              reopens: true,
+              children: <PracticeAuditLogSettings {...props} />,
+            },
           ]}
         />
       ),
