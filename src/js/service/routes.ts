@@ -2,6 +2,7 @@ import type { Dispatch } from "../common/utils/buildActions";
 import type { RouteHandler, RouteTable } from "../common/utils/history";
 import { ServiceActions } from "./actions/ServiceActions";
 import type { ServicePageState } from "./store";
+import { caseFilterFrom, tabFrom } from "./utils/analyticsAddress";
 
 type Route = RouteHandler<ServicePageState>;
 
@@ -18,7 +19,7 @@ const to =
 
 async function showAnalyticsTab(dispatch: Dispatch, tab: string): Promise<void> {
   await dispatch(ShowAnalytics());
-  await dispatch(SelectAnalyticsTab(tab));
+  await dispatch(SelectAnalyticsTab(tabFrom(tab)));
 }
 
 /** What an address that the user arrives at does; the first match wins. */
@@ -34,7 +35,7 @@ export const routes: RouteTable<ServicePageState> = {
   "^/files": to(ShowFiles),
   "^/analytics/(.*)/(.*)/(.*)$": async (dispatch, _state, [, tab = "", caseType = "", type = ""]) => {
     await showAnalyticsTab(dispatch, tab);
-    await dispatch(UpdateAnalyticsFilter({ caseType, type, offset: 0 }));
+    await dispatch(UpdateAnalyticsFilter({ ...caseFilterFrom(caseType, type), offset: 0 }));
     await dispatch(DeselectAnalyticsRole());
   },
   "^/analytics/(.*)$": (dispatch, _state, [, tab = ""]) => showAnalyticsTab(dispatch, tab),

@@ -8,6 +8,7 @@ import { mapOf, type Persistent, persist } from "../../../common/utils/persisten
 import type { UserManagementActions } from "../../../users/actions/UserManagementActions";
 import type { PracticeActions } from "../../actions/PracticeActions";
 import type { Clinician } from "../../actions/PracticeActions/practice";
+import { INITIAL_PRACTICE_ANALYTICS_STATE, type PracticeAnalyticsState } from "./analytics";
 import { type AuditsState, auditReactions, INITIAL_AUDITS_STATE } from "./audits";
 import {
   type AvailableServicesState,
@@ -30,7 +31,8 @@ export type PracticeState = AuditsState &
   DeletionRequestsState &
   DetailsState &
   InboxState &
-  PeopleState & {
+  PeopleState &
+  PracticeAnalyticsState & {
     /** As the server told it last. */
     selected: Persistent<PracticeRecord> | null;
     clinicians: List<Persistent<Clinician>>;
@@ -47,6 +49,7 @@ export const INITIAL_PRACTICE_STATE = mapOf<PracticeState>({
   ...INITIAL_DETAILS_STATE,
   ...INITIAL_INBOX_STATE,
   ...INITIAL_PEOPLE_STATE,
+  ...INITIAL_PRACTICE_ANALYTICS_STATE,
   selected: null,
   clinicians: List(),
   apiKey: null,

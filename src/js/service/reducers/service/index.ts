@@ -1,6 +1,6 @@
 import { Set as ImmutableSet, List, type MapOf } from "immutable";
 import type { CaseRecord } from "../../../common/records/CaseRecord";
-import type { ServiceRecord, ServiceUserEntry } from "../../../common/records/ServiceRecord";
+import type { ServiceRecord } from "../../../common/records/ServiceRecord";
 import type { Id, OrganisationEntry } from "../../../common/records/UserRecord";
 import { createReducer } from "../../../common/utils/createReducer";
 import { keepUnchanged } from "../../../common/utils/keepUnchanged";
@@ -9,6 +9,7 @@ import type { UserManagementActions } from "../../../users/actions/UserManagemen
 import type { ServiceActions } from "../../actions/ServiceActions";
 import type { Clinician, ServiceCcg } from "../../actions/ServiceActions/service";
 import { peopleOf } from "../../utils/peopleOf";
+import { INITIAL_SERVICE_ANALYTICS_STATE, type ServiceAnalyticsState } from "./analytics";
 import { type AuditsState, auditReactions, INITIAL_AUDITS_STATE } from "./audits";
 import { type AvailabilityState, availabilityReactions, INITIAL_AVAILABILITY_STATE } from "./availability";
 import {
@@ -45,14 +46,14 @@ export type ServiceState = PeopleState &
   AvailabilityState &
   RosterImportState &
   AuditsState &
-  OutcomesState & {
+  OutcomesState &
+  ServiceAnalyticsState & {
     /** As the server told it last. */
     selected: Service | null;
     clinicians: List<Persistent<Clinician>>;
     /** Found by name among those that the user manages. */
     managingOrganizations: List<Persistent<OrganisationEntry>>;
     intermediateConfig: MapOf<{ ccgs: List<Persistent<ServiceCcg>> }>;
-    analyticsParams: MapOf<{ selectedDoctors: ImmutableSet<Persistent<ServiceUserEntry>>; roles: ImmutableSet<Id> }>;
     /** The cases that are open over the page. */
     selectedReport: Case | null;
     selectedRequest: Case | null;
@@ -73,11 +74,11 @@ export const INITIAL_SERVICE_STATE = mapOf<ServiceState>({
   ...INITIAL_ROSTER_IMPORT_STATE,
   ...INITIAL_AUDITS_STATE,
   ...INITIAL_OUTCOMES_STATE,
+  ...INITIAL_SERVICE_ANALYTICS_STATE,
   selected: null,
   clinicians: List(),
   managingOrganizations: List(),
   intermediateConfig: mapOf({ ccgs: List<Persistent<ServiceCcg>>() }),
-  analyticsParams: mapOf({ selectedDoctors: ImmutableSet<Persistent<ServiceUserEntry>>(), roles: ImmutableSet<Id>() }),
   selectedReport: null,
   selectedRequest: null,
   selectedCall: null,
@@ -85,10 +86,11 @@ export const INITIAL_SERVICE_STATE = mapOf<ServiceState>({
 });
 
 /** Where a service has roles, only the first one's specialists are chosen at first. */
-function chosenAtFirst(service: Service, role: Id | undefined): ImmutableSet<Persistent<ServiceUserEntry>> {
+function chosenAtFirst(service: Service, role: Id | undefined): ImmutableSet<Id> {
   return peopleOf(service)
     .filter((person) => person.get("isSpecialist"))
     .filter((person) => !role || person.get("roles")?.some((one) => one.get("id") === role))
+    .map((person) => person.get("id"))
     .toSet();
 }
 

@@ -1,0 +1,60 @@
+import { Set as ImmutableSet, type List, type MapOf } from "immutable";
+import type { CaseType } from "../../service/containers/ServiceAnalytics/caseTypes";
+import type { CaseStatisticsRow, StatusCasePage } from "../records/CaseStatistics";
+import type { Id } from "../records/UserRecord";
+import { mapOf, type Persistent } from "../utils/persistent";
+
+export type AnalyticsTab = "statistics" | "cases" | "data" | "flow" | "referrer" | "audit";
+
+/** "DD/MM/YYYY". */
+export type ReportingPeriod = { start: string; end: string };
+
+export type AnalyticsFilter = {
+  /** "true": nothing else; null: with them. */
+  training: "true" | "false" | null;
+  type: "assigned" | "unassigned" | "cancelled";
+  caseType: CaseType;
+};
+
+export type AnalyticsParams = {
+  selectedDoctors: ImmutableSet<Id>;
+  roles: ImmutableSet<Id>;
+  /** Of the table of cases. */
+  offset: number;
+  max: number;
+  filter: MapOf<AnalyticsFilter>;
+};
+
+/** How a manager looks at the figures of an organisation, and what its server has answered last. */
+export type AnalyticsState<Result, Referrals> = {
+  /** As it is typed; a day that nobody has chosen is null and follows the calendar. */
+  period: MapOf<{ start: string | null; end: string | null }>;
+  /** The last one whose days were both whole: that is what figures are asked for. */
+  wholePeriod: MapOf<{ start: string | null; end: string | null }>;
+  analyticsTab: AnalyticsTab;
+  analyticsParams: MapOf<AnalyticsParams>;
+  analytics: Persistent<Result> | null;
+  statistics: List<Persistent<CaseStatisticsRow>> | null;
+  /** The cases behind one of the counts, and their page. */
+  cases: Persistent<StatusCasePage> | null;
+  caseParams: MapOf<{ offset: number; max: number }>;
+  referrerStatistics: Persistent<Referrals> | null;
+};
+
+export const INITIAL_ANALYTICS_STATE: AnalyticsState<never, never> = {
+  period: mapOf<{ start: string | null; end: string | null }>({ start: null, end: null }),
+  wholePeriod: mapOf<{ start: string | null; end: string | null }>({ start: null, end: null }),
+  analyticsTab: "statistics",
+  analyticsParams: mapOf<AnalyticsParams>({
+    selectedDoctors: ImmutableSet(),
+    roles: ImmutableSet(),
+    offset: 0,
+    max: 10,
+    filter: mapOf<AnalyticsFilter>({ training: "false", type: "assigned", caseType: "CALLALL" }),
+  }),
+  analytics: null,
+  statistics: null,
+  cases: null,
+  caseParams: mapOf({ offset: 0, max: 10 }),
+  referrerStatistics: null,
+};
