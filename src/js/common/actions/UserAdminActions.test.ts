@@ -12,18 +12,24 @@ const FIELDS = {
   professionalIdType: "GMC",
 };
 
+const callback = (): void => {};
+
 test.each([
-  { answer: {}, told: undefined },
-  { answer: failure(400, "email is not unique"), told: "The e-mail address has already been used by another user" },
-  { answer: failure(500), told: "Unable to complete your request, please try again" },
-])("a practice's manager saves somebody's details and is told: $told", async ({ answer, told }) => {
+  { answer: {}, told: undefined, read: [[callback]] },
+  {
+    answer: failure(400, "email is not unique"),
+    told: "The e-mail address has already been used by another user",
+    // Somebody else may have changed the same person.
+    read: [[]],
+  },
+  { answer: failure(500), told: "Unable to complete your request, please try again", read: [] },
+])("a practice's manager saves somebody's details and is told: $told", async ({ answer, told, read }) => {
   stubPage("/practices");
   const { dispatch, getState, requests } = startWith({ "upload /api/admin/personnel/7/profile": answer });
   const { PracticeActions } = await import("../../practice/actions/PracticeActions");
   const fetchPractice = vi.spyOn(PracticeActions.Actions, "FetchPractice");
-  const callback = (): void => {};
   await dispatch(UserAdminActions.Actions.SaveDoctorProfile({ ...FIELDS, callback }));
   expect(requests.map(([, fields]) => fields)).toEqual([FIELDS]);
-  expect(fetchPractice.mock.calls).toEqual(told ? [] : [[callback]]);
+  expect(fetchPractice.mock.calls).toEqual(read);
   expect(getState().getIn(["ui", "showErrorMessage"]) ?? undefined).toBe(told);
 });

@@ -5,6 +5,7 @@ import type { Holding } from "../utils/holding";
 import { failureOf, http } from "../utils/http";
 import { path } from "../utils/path";
 import { attempt, notCompleted } from "./attempt";
+import { changesTo } from "./changesTo";
 import { placeOnScreen } from "./placeOnScreen";
 
 type ProfileChange = { id: Id; changeSet: RequestFields };
@@ -53,10 +54,11 @@ export const UserAdminActions = buildActions({
   ): Promise<void> {
     const { callback, ...fields } = params;
     context.dispatchMe({ id: fields.id, params });
-    const answer = await attempt(context, () => http.upload(addressOf(fields.id), fields), addressTakenOr);
-    if (answer === undefined) return;
     const { PracticeActions } = await import("../../practice/actions/PracticeActions");
-    await context.dispatch(PracticeActions.Actions.FetchPractice(callback));
+    const { FetchPractice } = PracticeActions.Actions;
+    const { attemptChange } = changesTo(() => FetchPractice());
+    const answer = await attemptChange(context, () => http.upload(addressOf(fields.id), fields), addressTakenOr);
+    if (answer !== undefined) await context.dispatch(FetchPractice(callback));
   },
 
   CancelEditUserProfile({ dispatchMe }: HandlerContext): void {

@@ -14,7 +14,8 @@ import { mustSucceed } from "../../../common/utils/mustSucceed";
 import { path } from "../../../common/utils/path";
 import { searchText } from "../../../common/utils/searchText";
 import type { PracticePageState } from "../../store";
-import { addressIn, type InPractice } from "../../utils/managedPractice";
+import { addressIn, type InPractice, selectedPractice } from "../../utils/managedPractice";
+import { peopleOf } from "../../utils/peopleOf";
 import { levelFields, type PermissionLevel } from "../../utils/permissionLevels";
 import { attemptChange, change } from "../change";
 import { type Association, linkDoctor, type PracticeDoctor } from "../doctorLink";
@@ -66,7 +67,10 @@ export const newcomerHandlers = {
   },
   InitSearchedDoctors: SimpleAction<FoundPeople>(),
 
-  /** Also gives a level to somebody who works for the practice. Tells whether they have it. */
+  /**
+   * Also gives a level to somebody who works for the practice. Tells whether they have it. Of clinician and secretary
+   * nobody is both: the old one goes once the new one is there, because without any level the person would be in no list.
+   */
   async AssociateDoctorWithPractice(
     context: HandlerContext<PracticeDoctor & { doctor?: UserEntry }>,
     { practiceId, doctorId, doctor, ...association }: NewAssociation,
@@ -77,6 +81,7 @@ export const newcomerHandlers = {
       outcomeOf(await linkDoctor({ practiceId, doctorId }, association)),
     );
     if (!answer) return false;
+    if (!answer.isUnfinished) await endFormerLevel(context, { practiceId, doctorId }, association);
     if (doctor) await showNewcomer(context, answer, doctor);
     await context.dispatch(CancelInvitingDoctor());
     await context.dispatch(FetchPractice());
@@ -145,6 +150,25 @@ export const newcomerHandlers = {
     await change(context, () => http.post(address), [CancelInvitingAdmin(), FetchPractice()]);
   },
 };
+
+/** Who works for the practice already, as whoever looked them up may not know. */
+async function endFormerLevel(
+  context: Pick<HandlerContext, "currentState" | "dispatch">,
+  { practiceId, doctorId }: PracticeDoctor,
+  { doctorRole, manageDraftCases }: Association,
+): Promise<void> {
+  const { UnlinkDoctorFromPractice, UpdatePracticeUserManageDraftCasesRights } = PracticeActions.Actions;
+  const practice = selectedPractice(context);
+  const known = practice && peopleOf(practice).find((person) => person.get("id") === doctorId);
+  if (!known || known.get("removed")) return;
+  if (manageDraftCases && known.get("isDoctor")) {
+    await context.dispatch(UnlinkDoctorFromPractice({ practiceId, doctorId }));
+  } else if (doctorRole && known.get("canManageDraftCases")) {
+    await context.dispatch(
+      UpdatePracticeUserManageDraftCasesRights({ id: doctorId, practiceId, manageDraftCases: false }),
+    );
+  }
+}
 
 /** An account that is not finished yet is no failure, though nobody was added. */
 function outcomeOf(answer: { success?: boolean; errors?: string }): { isUnfinished: boolean } {

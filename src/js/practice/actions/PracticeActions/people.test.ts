@@ -89,6 +89,19 @@ test("in the grid a level that could not be given takes none away, and the last 
   expect(sent()).toHaveLength(1);
 });
 
+test.each([
+  { was: { isDoctor: true }, becomes: { manageDraftCases: true }, ended: `delete ${ADDRESS}/doctors/12` },
+  { was: { canManageDraftCases: true }, becomes: { doctorRole: true }, ended: ofAnn("manageDraftCases") },
+  { was: { isDoctor: true }, becomes: { administrative: true }, ended: undefined },
+  { was: { isDoctor: true, removed: true }, becomes: { manageDraftCases: true }, ended: undefined },
+])("a colleague with $was who is added with $becomes is not clinician and secretary at once", async (change) => {
+  const { dispatch, sent } = start();
+  dispatch(PracticeActions.Actions.FetchedPractice({ ...GRANARY_ROAD, admins: [{ ...ANN, ...change.was }] }));
+  const ann = { practiceId: 6, doctorId: 12, doctor: ANN, ifAddUser: true };
+  await dispatch(AssociateDoctorWithPractice({ ...ann, ...change.becomes }));
+  expect(sent()).toEqual([ASSOCIATE, ...(change.ended ? [change.ended] : [])]);
+});
+
 const SELF = { ...ANN, id: MANAGER.user.id, isDoctor: true };
 
 test.each<[where: string, give: (dispatch: Dispatch) => Promise<unknown>]>([

@@ -37,8 +37,6 @@ export async function changeLevel(
   else if (level === "Secretary") {
     const isSecretary = (await setSecretary(isGiven)) && isGiven;
     if (isSecretary) await dispatch(UnlinkDoctorFromPractice(doctor));
-  } else if (isGiven) {
-    const isClinician = await dispatch(AssociateDoctorWithPractice({ ...doctor, doctorRole: true }));
-    if (isClinician) await setSecretary(false);
-  } else await dispatch(UnlinkDoctorFromPractice(doctor));
+  } else if (isGiven) await dispatch(AssociateDoctorWithPractice({ ...doctor, doctorRole: true }));
+  else await dispatch(UnlinkDoctorFromPractice(doctor));
 }
