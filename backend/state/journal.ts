@@ -65,6 +65,8 @@ export type Entry = {
   consultation?: Case;
   /** The specialist who has held the case from then on. */
   holder?: Person;
+  /** Where the case has been from then on. */
+  serviceId?: Id;
   organisation?: OrganisationKey;
   /** The page that was opened for the organisation. */
   app?: LoginApp;

@@ -12,6 +12,8 @@ export class Calls {
   readonly rings: Ring[] = [];
   /** It came from a telephone that can't be rung. */
   isPinCall = false;
+  /** Whoever had taken on to call back has done so. */
+  calledBack?: Entry;
   followUp?: FollowUpCall;
   /** Of each time that people talked, when it ended. */
   readonly talks: Entry[] = [];
@@ -125,7 +127,7 @@ export class Calls {
   dial(by: Person): boolean {
     if (!this.consultation.isToBeDialled) return false;
     this.consultation.status = "ASSIGNED";
-    this.record("call_back", by);
+    this.calledBack = this.record("call_back", by);
     return true;
   }
 

@@ -312,7 +312,8 @@ export class Case {
   }
 
   #record(event: Entry["event"], person?: Person): Entry {
-    this.latest = this.journal.record({ event, person, consultation: this, holder: this.specialist });
+    const serviceId = this.choice?.service.id;
+    this.latest = this.journal.record({ event, person, consultation: this, holder: this.specialist, serviceId });
     return this.latest;
   }
 }

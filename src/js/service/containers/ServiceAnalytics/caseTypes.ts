@@ -1,7 +1,6 @@
-/** The types of consultation as analytics counts them, in the order in which screens list them. */
-export const TYPES = ["call", "callback", "text", "video", "email", "patientQuestionnaire"] as const;
+import type { CaseType, ConsultationType } from "../../../common/records/ConsultationType";
 
-export type ConsultationType = (typeof TYPES)[number];
+export { CASE_TYPES, type CaseType, type ConsultationType, TYPES } from "../../../common/records/ConsultationType";
 
 export const TYPE_LABELS: Record<ConsultationType | "pinCall", string> = {
   call: "Direct Call",
@@ -18,11 +17,6 @@ export function typeLabelOf(type: string): string | undefined {
   const key = type === "PatientQuestionnaire" ? "patientQuestionnaire" : type.toLowerCase();
   return Object.hasOwn(TYPE_LABELS, key) ? TYPE_LABELS[key as ConsultationType] : undefined;
 }
-
-/** The types that a list of cases can be narrowed to. */
-export const CASE_TYPES = ["CALLALL", "CALL", "CALLBACK", "VIDEO", "TEXT", "EMAIL"] as const;
-
-export type CaseType = (typeof CASE_TYPES)[number];
 
 export const CASE_TYPES_LABELS: Record<CaseType, string> = {
   CALLALL: "Direct Call & Call Back",

@@ -1,0 +1,126 @@
+import type { CaseState, CaseType, ConsultationType } from "../../../src/js/common/records/ConsultationType";
+import type { Case } from "../cases/Case";
+import { isSent } from "../cases/caseAccess";
+import type { Entry } from "../journal";
+import type { OrganisationKey } from "../people/organisations";
+import type { Person } from "../people/people";
+import type { State } from "../State";
+import type { Choice } from "../services/choice";
+
+/** Milliseconds since 1970; it ends before `to`. */
+export type Period = { from: number; to: number };
+
+/** Whose cases a manager wants to have counted, and which. */
+export type Chosen = {
+  /** Nothing but training, or none of it; null is both. */
+  training: boolean | null;
+  /** By their ids; without it everybody is meant. What nobody has taken belongs to all of them. */
+  people?: ReadonlySet<number>;
+};
+
+/** A case as one organisation counts it. */
+export type CountedCase = {
+  consultation: Case;
+  type: ConsultationType;
+  /** Calls are "assigned" once people have talked, "unassigned" while nobody answers, or "cancelled" by their callers. */
+  state: CaseState;
+  /** At a practice who referred it; at a service who holds it or has reported, if anybody. */
+  person?: Person;
+  /** Of what a service has passed on, where it was then. */
+  choice?: Choice;
+  /** When it reached the organisation's service, or the first one to which the practice turned. */
+  received: number;
+  /** When the latest report was sent, unless something has been asked about it since. */
+  completed?: number;
+  /** Somebody is still to report on it. */
+  isOpen: boolean;
+};
+
+/** All that have ever left the practice, or come to the service. Which of them belong to a period is asked below. */
+export function countedCases(state: State, organisation: OrganisationKey, { training, people }: Chosen): CountedCase[] {
+  const arrivals = arrivalsAt(state, organisation);
+  return state.cases.list().flatMap((consultation) => {
+    const isMeant = training === null || consultation.training === training;
+    const place = isMeant && placeAt(organisation, consultation);
+    const caseState = place && stateOf(consultation);
+    if (!place || !caseState) return [];
+    const person = organisation.kind === "practice" || caseState === "assigned" ? place.person : undefined;
+    if (person && people && !people.has(person.id)) return [];
+    return {
+      ...place,
+      consultation,
+      type: typeOf(consultation),
+      state: caseState,
+      person,
+      received: arrivals.get(consultation) ?? consultation.created,
+      isOpen: place.completed === undefined && (caseState === "assigned" || consultation.isUnclaimed),
+    };
+  });
+}
+
+const isWithin = ({ from, to }: Period, time: number | undefined) => time !== undefined && time >= from && time < to;
+
+/** The table of cases holds these. */
+export const isReceivedIn = (period: Period, { received }: CountedCase) => isWithin(period, received);
+
+export const isCompletedIn = (period: Period, { completed }: CountedCase) => isWithin(period, completed);
+
+/** However long ago it came, and whatever became of it later. */
+export const isOpenAfter = ({ to }: Period, { received, completed, isOpen }: CountedCase) =>
+  received < to && (isOpen || (completed !== undefined && completed >= to));
+
+export const isOfType = (wanted: CaseType, type: ConsultationType) =>
+  wanted === "CALLALL" ? type === "call" || type === "callback" : wanted === type.toUpperCase();
+
+type Place = Pick<CountedCase, "person" | "choice" | "completed">;
+
+function placeAt({ kind, id }: OrganisationKey, consultation: Case): Place | undefined {
+  const { type, patient, requester, choice, specialist, stage, stageForReferrer, exchange } = consultation;
+  if (type === "HISTORICAL") return undefined;
+  if (kind === "practice") {
+    const completed = stageForReferrer === "completed" ? exchange.reports.at(-1)?.entry.at : undefined;
+    return patient.practice.id === id ? { person: requester, choice, completed } : undefined;
+  }
+  const report = exchange.reports.findLast((each) => each.choice.service.id === id);
+  if (choice?.service.id === id) {
+    return { person: specialist, choice, completed: stage === "completed" ? report?.entry.at : undefined };
+  }
+  return report && { person: report.entry.person, choice: report.choice, completed: report.entry.at };
+}
+
+/** A draft has none, unless it is left over from a call that reached nobody. */
+function stateOf(consultation: Case): CaseState | undefined {
+  const { type, calls, specialist, stage, isRinging, isToBeDialled } = consultation;
+  if (isInquiry(consultation)) return "unassigned";
+  if (!isSent(consultation)) {
+    if (type === "TEXT" || !calls.ring) return undefined;
+    return calls.ring.ended?.event === "unanswered_call" ? "unassigned" : "cancelled";
+  }
+  const isTaken = specialist !== undefined || calls.talks.length > 0 || stage === "completed";
+  return isTaken && (!isRinging || isToBeDialled) ? "assigned" : "unassigned";
+}
+
+function typeOf(consultation: Case): ConsultationType {
+  const { type, callback, choice } = consultation;
+  if (isInquiry(consultation)) return "patientQuestionnaire";
+  if (choice?.service.isExternal) return "email";
+  if (type === "CALL") return callback ? "callback" : "call";
+  return type === "VIDEO" ? "video" : "text";
+}
+
+/** The patient was asked, and no service has been so far. */
+const isInquiry = (consultation: Case) =>
+  consultation.questionnaire !== undefined && !(consultation.choice && isSent(consultation));
+
+const ARRIVALS: Entry["event"][] = ["case_sent_by_gp", "case_sent_by_secretary", "start_call", "redirect_case"];
+
+/** When each case came there for the first time; looked up once for all of them. */
+function arrivalsAt({ journal }: State, { kind, id }: OrganisationKey): Map<Case, number> {
+  const arrivals = new Map<Case, number>();
+  for (const { event, consultation, serviceId, at } of journal.list()) {
+    const isHere = kind === "practice" || serviceId === id;
+    if (consultation && isHere && ARRIVALS.includes(event) && !arrivals.has(consultation))
+      arrivals.set(consultation, at);
+  }
+  return arrivals;
+}
