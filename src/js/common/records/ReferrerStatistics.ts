@@ -4,7 +4,7 @@ export type Position = { lat?: number | string | null; lng?: number | string | n
 /** Of one hour of the day: in all, on the busiest working day, and on average. */
 export type CasesByHour = { hour: number; count: number; max: number; mean: number };
 
-type Place = Position & { name: string; address?: string | null };
+export type Place = Position & { name: string; address?: string | null };
 
 export type PracticeCount = {
   practice: Place & { gpCount?: number | null; patientCount?: number | null; caseCount?: number | null };

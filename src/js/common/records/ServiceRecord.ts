@@ -1,5 +1,6 @@
 import type { OutcomeDefinition } from "./OutcomeDefinition";
 import type { ReferralForm } from "./ReferralForm";
+import type { Place, Position } from "./ReferrerStatistics";
 import type { Id, ServiceRights } from "./UserRecord";
 import type { RoleWorkingHoursEntry, WorkingTime } from "./WorkingTime";
 
@@ -188,7 +189,8 @@ export type ServiceRecord = ServiceNode &
   WorkingTime &
   ServiceRights &
   Reminders &
-  BatonPhoneModes & {
+  BatonPhoneModes &
+  Position & {
     hospitalId: Id;
     hospitalName: string;
     /** It answers by e-mail, outside the system. */
@@ -218,6 +220,8 @@ export type ServiceRecord = ServiceNode &
     phoneNumber?: string | null;
     contactEmail?: string | null;
     address?: string | null;
+    /** Where its patients go, if that is not the service's own address. */
+    sites?: Place[];
     /** Under these codes cases and reports are filed in the patient's record. */
     snomedNewCase?: string | null;
     snomedReport?: string | null;
