@@ -1,0 +1,24 @@
+import dayjs from "dayjs";
+import { ISO_DATE, SHOWN_DATE } from "../../src/js/common/utils/dates";
+import { textList, texts } from "../fields";
+import type { Chosen, Period } from "../state/figures/countedCases";
+import { day, oneOf, recordOf } from "../state/services/settings";
+
+/** Both days are part of it; a half-typed one is refused. */
+export function periodIn(fields: unknown, format = SHOWN_DATE): Period {
+  const { from, to } = recordOf({ from: day(format), to: day(format) })(fields);
+  const begin = (date: string) => dayjs(date, ISO_DATE, true);
+  return { from: begin(from).valueOf(), to: begin(to).add(1, "day").valueOf() };
+}
+
+const readTraining = oneOf("true", "false", "");
+
+/** "true": nothing but training, "false": none of it. */
+export function trainingIn(fields: unknown): Chosen["training"] {
+  const training = readTraining(texts(fields, "training").training);
+  return training ? training === "true" : null;
+}
+
+/** In a list, or in one text with commas; without any, nobody is meant. */
+export const peopleIn = (fields: unknown, name: "specialistIds" | "doctorIds"): ReadonlySet<number> =>
+  new Set(textList(fields, name).flatMap((text) => text.split(",").filter(Boolean).map(Number)));
