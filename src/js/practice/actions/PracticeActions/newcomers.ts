@@ -67,10 +67,7 @@ export const newcomerHandlers = {
   },
   InitSearchedDoctors: SimpleAction<FoundPeople>(),
 
-  /**
-   * Also gives a level to somebody who works for the practice. Tells whether they have it. Of clinician and secretary
-   * nobody is both: the old one goes once the new one is there, because without any level the person would be in no list.
-   */
+  /** Also gives a level to somebody who works for the practice. Tells whether they have it. */
   async AssociateDoctorWithPractice(
     context: HandlerContext<PracticeDoctor & { doctor?: UserEntry }>,
     { practiceId, doctorId, doctor, ...association }: NewAssociation,
@@ -151,7 +148,7 @@ export const newcomerHandlers = {
   },
 };
 
-/** Who works for the practice already, as whoever looked them up may not know. */
+/** Also the search for new people finds those who work here: of clinician and secretary they are not both. */
 async function endFormerLevel(
   context: Pick<HandlerContext, "currentState" | "dispatch">,
   { practiceId, doctorId }: PracticeDoctor,
