@@ -74,7 +74,8 @@ export function caseRoutes(app: FastifyInstance, state: State): void {
 
   app.post("/consultation/emailReport", ({ session, body }) => {
     const { id, emailAddress } = texts(body, "id", "emailAddress");
-    mailReport(state, readableCase(state, session.person, id), emailAddress);
+    const { person: by } = session;
+    mailReport(state, readableCase(state, by, id), emailAddress, { type: "Email", by });
     return { success: true };
   });
 

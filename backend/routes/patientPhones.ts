@@ -26,7 +26,7 @@ export function patientPhoneRoutes(app: FastifyInstance, state: State): void {
     const consultation = readableCase(state, person, texts(body, "consultationId").consultationId);
     if (consultation.patient.id !== patient.id) throw new Refusal(400, "This case is about another patient.");
     if (!saveNumber(patient, body)) return { success: false };
-    textReport(state, consultation, patient.details.phoneNumber ?? "");
+    textReport(state, consultation, patient.details.phoneNumber ?? "", { type: "Email", by: person });
     return { success: true };
   });
 

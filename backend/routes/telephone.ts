@@ -5,7 +5,7 @@ import { moveToNow } from "../state/calls/bookedCalls";
 import { invite } from "../state/calls/invitations";
 import { TelephoneLine } from "../state/calls/TelephoneLine";
 import { isVoice } from "../state/calls/telephone";
-import { ageCall, endCall, keyPin, leaveCall, takeCall } from "../state/calls/telephoneCalls";
+import { ageCall, endCall, keyPin, leaveCall, missCall, takeCall } from "../state/calls/telephoneCalls";
 import type { Case } from "../state/cases/Case";
 import { Refusal } from "../state/Refusal";
 import type { State } from "../state/State";
@@ -15,6 +15,8 @@ const STEPS = new Map<string, (state: State, consultation: Case, minutes: number
   ["take", takeCall],
   ["end", endCall],
   ["leave", leaveCall],
+  ["reject", (_, consultation) => missCall(consultation, "Rejected")],
+  ["divert", (_, consultation) => missCall(consultation, "AnswerPhone")],
   ["age", ageCall],
   ["due", moveToNow],
   ["invite", (state, consultation) => invite({ state, person: consultation.requester, consultation })],

@@ -1,3 +1,4 @@
+import type { CallOutcome } from "../../../src/js/common/records/CaseRecord";
 import type { Entry } from "../journal";
 import type { Person } from "../people/people";
 
@@ -10,12 +11,29 @@ const LIFETIME = 20 * 60_000 + 5000;
 /** Whom a call is to ring, and how many milliseconds each has before the next is rung as well; with none, all at once. */
 export type Rung = { specialists: readonly Person[]; patience?: number };
 
+/** To reach somebody for a call. */
+export type Attempt = {
+  since: number;
+  /** It is still going on without one. */
+  outcome?: CallOutcome;
+  /** Nobody where the baton phone was not answered. */
+  person?: Person;
+  isBatonPhone?: boolean;
+};
+
 /** The service rings its specialists, for a call or a call-back. Whoever is rung can answer until it ends. */
 export class Ring {
   /** By whoever took the call, or gave it up. */
   ended?: Entry;
   /** Those who have been invited to the room of a video call. */
   readonly invited = new Set<Person>();
+  /** Those who answered without taking the call, or whose answerphone did. */
+  readonly missed = new Map<Person, "Rejected" | "AnswerPhone">();
+  /**
+   * How often the phone rang before all others that the service's specialists pass on to each other, and what came of
+   * it. Services have none any more: only a demonstration's past tells of them.
+   */
+  readonly batonPhone: CallOutcome[] = [];
 
   constructor(
     readonly begun: Entry,
@@ -29,6 +47,32 @@ export class Ring {
     return specialists
       .map((person, place) => ({ person, since: this.begun.at + place * patience }))
       .filter(({ since }) => since <= until);
+  }
+
+  get attempts(): Attempt[] {
+    const taker = this.ended?.event === "specialist_claim_case" ? this.ended.person : undefined;
+    const byBatonPhone = this.batonPhone.map(
+      (outcome): Attempt => ({
+        since: this.begun.at,
+        outcome,
+        person: outcome === "Accepted" ? taker : undefined,
+        isBatonPhone: true,
+      }),
+    );
+    // Whoever took it there kept the others from being rung.
+    if (this.batonPhone.includes("Accepted")) return byBatonPhone;
+    // A colleague can be quicker than those whose turn it is.
+    const isRung = this.rung.some(({ person }) => person === taker);
+    const quicker = taker && !isRung ? [{ person: taker, since: this.ended?.at ?? this.begun.at }] : [];
+    const unanswered = this.ended && "Unanswered";
+    const byOthers = [...this.rung, ...quicker].map(
+      ({ person, since }): Attempt => ({
+        since,
+        outcome: person === taker ? "Accepted" : (this.missed.get(person) ?? unanswered),
+        person,
+      }),
+    );
+    return [...byBatonPhone, ...byOthers];
   }
 
   /** Their turn is still to come. */

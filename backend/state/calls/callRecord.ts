@@ -30,12 +30,12 @@ export function describeCall(state: State, consultation: Case): Partial<CaseReco
   };
 }
 
-function describeRing({ rung, ended }: Ring): CallRecord[] {
-  const taker = ended?.event === "specialist_claim_case" ? ended.person : undefined;
-  return rung.map(({ person: { id, fullname, profile }, since }) => ({
+function describeRing({ attempts, ended }: Ring): CallRecord[] {
+  return attempts.map(({ since, outcome = "Unanswered", person, isBatonPhone }) => ({
     dateCreated: since,
     lastModified: ended?.at ?? since,
-    outcome: id === taker?.id ? "Accepted" : "Unanswered",
-    user: { id, name: fullname, introduction: profile.introduction ?? undefined },
+    batonPhoneCall: isBatonPhone,
+    outcome,
+    user: person && { id: person.id, name: person.fullname, introduction: person.profile.introduction ?? undefined },
   }));
 }

@@ -30,12 +30,20 @@ export function takeCall(state: State, consultation: Case): boolean {
 
 function answerCall(state: State, consultation: Case): boolean {
   const { requester, specialist, choice, calls } = consultation;
-  const isFree = (each: Person) => each.id !== requester.id && !isInCall(state, each) && !calls.ring?.isToCome(each);
+  const isRung = (each: Person) => !calls.ring?.isToCome(each) && !calls.ring?.missed.has(each);
+  const isFree = (each: Person) => each.id !== requester.id && !isInCall(state, each) && isRung(each);
   const person = specialist ?? specialistsOnCall(state, choice).find(isFree);
   if (consultation.stage !== "live" || !person) return false;
   const situation = { state, person, consultation };
   const isTaken = consultation.isToBeDialled || caseSteps.claim(situation);
   return isTaken && (!consultation.callback || caseSteps.dial(situation));
+}
+
+/** Whoever is rung first answers without taking the call, or their answerphone does. */
+export function missCall({ isRinging, calls: { ring } }: Case, outcome: "Rejected" | "AnswerPhone"): boolean {
+  const rung = isRinging ? ring?.rung.find(({ person }) => !ring.missed.has(person)) : undefined;
+  if (rung) ring?.missed.set(rung.person, outcome);
+  return rung !== undefined;
 }
 
 export function endCall(state: State, consultation: Case): boolean {

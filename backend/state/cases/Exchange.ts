@@ -1,3 +1,4 @@
+import type { DeliveryType } from "../../../src/js/common/records/AnalyticsCases";
 import type { ExternalEmailEntry } from "../../../src/js/common/records/CaseRecord";
 import type { OutcomeDefinition } from "../../../src/js/common/records/OutcomeDefinition";
 import type { PatientFlowStatus } from "../../../src/js/common/records/PatientFlow";
@@ -57,6 +58,15 @@ export type Question = {
   answer?: Report;
 };
 
+/** Somebody got the latest report. */
+export type Delivery = {
+  at: number;
+  /** Who has sent it by hand. */
+  by?: Person;
+  to: string;
+  type: DeliveryType;
+};
+
 /** What a practice calls its way to deal with the reports for each. */
 const RELEASE_MODES = { EMIS: "emisReportMode", SystmOne: "systemOneReportMode" } as const;
 
@@ -75,6 +85,7 @@ export class Exchange {
   /** What will be attached to it. */
   replyFolder?: Folder;
   report?: Report;
+  readonly deliveries: Delivery[] = [];
   questions: Question[] = [];
   /** The referrer has seen the latest report. */
   isRead = false;

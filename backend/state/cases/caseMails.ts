@@ -1,3 +1,5 @@
+import type { DeliveryType } from "../../../src/js/common/records/AnalyticsCases";
+import type { SummaryDecision } from "../../../src/js/common/records/ReportDestination";
 import type { Person } from "../people/people";
 import { EMAIL_DOMAINS } from "../people/userRecord";
 import { Refusal } from "../Refusal";
@@ -24,25 +26,43 @@ export function askForReview({ outbox }: State, { id, requester }: Case, assista
   outbox.send({ by: "email", to: requester.username, subject: `Case ${id} to review`, text });
 }
 
-export function mailReport({ outbox }: State, { id, exchange }: Case, to: string): void {
+/** Why somebody gets a report, and who has sent it by hand. */
+type Reason = { type: DeliveryType; by?: Person };
+
+export function mailReport({ outbox, journal }: State, { id, exchange }: Case, to: string, reason: Reason): void {
   if (!exchange.report) throw new Refusal(404, "This case has no report yet.");
   if (!isSecureAddress(to)) throw new Refusal(400, "This address is not in a secure NHS domain.");
   outbox.send({ by: "email", to, subject: `Report of case ${id}`, text: `The report of case ${id} is attached.` });
+  exchange.deliveries.push({ at: journal.now, to, ...reason });
 }
+
+const TYPES: Record<SummaryDecision, DeliveryType> = {
+  PatientPractice: "PatientPractice",
+  ReferrerPractice: "ReferrerPractice",
+  SelectedPractice: "ReferrerDestination",
+  ReferrerMailbox: "ReferrerDestination",
+};
 
 /** To everybody whom the referrer named for it, or the service for its outcome. */
 export function deliverReport(state: State, consultation: Case): void {
   const { destination, patient, exchange } = consultation;
-  const { summaryMailbox, optionalSummaryDecisions = [], sendReportToPatientViaSms } = destination;
+  const { summaryMailbox, summaryDecision, optionalSummaryDecisions = [], sendReportToPatientViaSms } = destination;
   const mailboxes =
     exchange.reports
       .at(-1)
       ?.outcome?.mailbox?.split(",")
       .map((address) => address.trim()) ?? [];
-  const addresses = new Set([summaryMailbox, ...optionalSummaryDecisions.map(({ email }) => email), ...mailboxes]);
-  for (const address of addresses) if (address && isSecureAddress(address)) mailReport(state, consultation, address);
+  // Each address gets it once, for what is said of it last.
+  const types = new Map<string, DeliveryType>([
+    ...mailboxes.map((address) => [address, "ServiceOutcome"] as const),
+    ...optionalSummaryDecisions.map(({ email, decision }) => [email, TYPES[decision]] as const),
+    [summaryMailbox ?? "", TYPES[summaryDecision ?? "ReferrerMailbox"]],
+  ]);
+  for (const [address, type] of types) if (isSecureAddress(address)) mailReport(state, consultation, address, { type });
   const { phoneNumber } = patient.details;
-  if (sendReportToPatientViaSms && phoneNumber) textReport(state, consultation, phoneNumber);
+  if (sendReportToPatientViaSms && phoneNumber) {
+    textReport(state, consultation, phoneNumber, { type: "ReferrerDestination" });
+  }
 }
 
 /** To a service outside the system. What is sent again goes where it went before. */
@@ -86,9 +106,10 @@ export function requestAccessCode({ outbox }: State, { id, requester }: Case): b
 }
 
 /** The patient's own copy. */
-export function textReport({ outbox }: State, { id, exchange }: Case, to: string): void {
+export function textReport({ outbox, journal }: State, { id, exchange }: Case, to: string, reason: Reason): void {
   if (!exchange.report) throw new Refusal(404, "This case has no report yet.");
   outbox.send({ by: "text", to, text: `The specialist's report of your case ${id} is ready for you to read.` });
+  exchange.deliveries.push({ at: journal.now, to, ...reason });
 }
 
 export function isSecureAddress(address: string): boolean {

@@ -101,9 +101,12 @@ export function sendReport(situation: Situation, report: NewReport): boolean {
 function send(state: State, by: Person, sent: Case, { content, redirection, copiesTo }: DraftReport): boolean {
   const isSent = sent.exchange.answer(by, content, redirection);
   if (isSent && !redirection) deliverReport(state, sent);
-  const copies = by.profile.receiveReportByEmail ? [...copiesTo, by.username] : copiesTo;
-  if (isSent) for (const address of new Set(copies)) mailReport(state, sent, address);
-  return isSent;
+  if (!isSent) return false;
+  for (const address of new Set(copiesTo)) mailReport(state, sent, address, { type: "Email", by });
+  const { profile, username } = by;
+  const wantsCopy = profile.receiveReportByEmail && !copiesTo.includes(username);
+  if (wantsCopy) mailReport(state, sent, username, { type: "Specialist" });
+  return true;
 }
 
 /** The specialist goes on with the form that the service has now. */

@@ -11,6 +11,9 @@ export type CallTrailEntry = {
   dateCreatedFormatted: string;
 };
 
+export type DeliveryType =
+  "PatientPractice" | "ReferrerPractice" | "ReferrerDestination" | "ServiceOutcome" | "Specialist" | "Email";
+
 /** To whom a report went. */
 export type SendRecord = {
   id: Id;
@@ -19,7 +22,7 @@ export type SendRecord = {
   /** Empty when nobody sent it by hand. */
   from?: string | null;
   to: string;
-  type: string;
+  type: DeliveryType;
 };
 
 /** A whole case, with what its row in the table of cases tells beside it. Dates and times are texts to show. */

@@ -1,5 +1,7 @@
+import type { DeliveryType } from "../../../common/records/AnalyticsCases";
+
 /** To whom a case's report was delivered. */
-export const SEND_RECORD_TYPE_LABELS: Record<string, string> = {
+export const SEND_RECORD_TYPE_LABELS: Record<DeliveryType, string> = {
   PatientPractice: "Patient's registered practice",
   ReferrerPractice: "Referrer's practice",
   ServiceOutcome: "Service outcome mailbox",
