@@ -18,13 +18,17 @@ import { completedCasesOver } from "../state/cases/completedCases";
 import { completedBy, headlineOf, recentlyClaimed, sharedInbox, worklist } from "../state/cases/dashboard";
 import { membersOf } from "../state/cases/intermediateCases";
 import { describeForSpecialists } from "../state/cases/specialistRecord";
+import { type CountedCase, countedCases } from "../state/figures/countedCases";
+import { referralsTo } from "../state/figures/referrals";
 import { bareNumber } from "../state/patients/patientLookUp";
+import { serviceKey } from "../state/people/organisations";
 import type { Person } from "../state/people/people";
 import { Refusal } from "../state/Refusal";
 import type { State } from "../state/State";
 import { canClaimFirstOnCall } from "../state/services/firstOnCall";
 import { takesCalls } from "../state/services/onCall";
 import { rotaOfWeek } from "../state/services/rotaRecord";
+import { locate } from "./geocoding";
 
 const FIRST_OF_WORKLIST = 2;
 const RECENT_REPORTS = 5;
@@ -73,8 +77,18 @@ export function dashboardRoutes(app: FastifyInstance, state: State): void {
     return { incompleteCases: collect(person, claimed, claimed.length) };
   });
 
-  /** No referral has been made from here yet. */
-  app.get("/api/specialist/dashboardReferrals", (): DashboardData => ({ referralsPersonal: {}, referralsAll: {} }));
+  /** Of the service for which the page works, since its first case. */
+  app.get("/api/specialist/dashboardReferrals", ({ session: { person, current } }): DashboardData => {
+    const service = state.services.withId(Number(current.currentManagingServiceId));
+    if (!service || !answersFor(state, person, { service })) return {};
+    const cases = countedCases(state, serviceKey(service));
+    const from = cases.reduce((earliest, { received }) => Math.min(earliest, received), Date.now());
+    const describe = (some: CountedCase[]) => referralsTo(state, service, { from, to: Infinity }, some, locate);
+    return {
+      referralsPersonal: describe(cases.filter((each) => each.person?.id === person.id)),
+      referralsAll: describe(cases),
+    };
+  });
 
   app.post("/api/specialist/historicalCases", ({ session: { person }, body }): HistoricalCasesAnswer => {
     const { keyword, type } = texts(body, "keyword", "type") as { keyword: string; type: HistoricalCasesType };

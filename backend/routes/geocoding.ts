@@ -4,6 +4,9 @@ import { texts } from "../fields";
 
 const MATCHES = 5;
 
+/** Where an address is, if its street is known. */
+export const locate = (address: string): Street | undefined => findStreets(address).streets[0];
+
 /** In place of the maps service, which knows neither the demonstration's towns nor its key. */
 export function geocodingRoutes(app: FastifyInstance): void {
   app.get("/maps/api/geocode/json", ({ query }) => {

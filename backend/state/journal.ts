@@ -93,6 +93,11 @@ export class Journal {
     return entry;
   }
 
+  /** Nothing is known of the time before. */
+  get beginning(): number {
+    return this.#entries.reduce((earliest, { at }) => Math.min(earliest, at), Date.now());
+  }
+
   list(): readonly Entry[] {
     return this.#entries;
   }

@@ -2,7 +2,7 @@ import type { CaseState, CaseType, ConsultationType } from "../../../src/js/comm
 import type { Case } from "../cases/Case";
 import { isSent } from "../cases/caseAccess";
 import type { Entry } from "../journal";
-import type { OrganisationKey } from "../people/organisations";
+import { isSame, type OrganisationKey } from "../people/organisations";
 import type { Person } from "../people/people";
 import type { State } from "../State";
 import type { Choice } from "../services/choice";
@@ -36,29 +36,36 @@ export type CountedCase = {
   isOpen: boolean;
 };
 
+const EVERYTHING: Chosen = { training: null };
+
 /** All that have ever left the practice, or come to the service. Which of them belong to a period is asked below. */
-export function countedCases(state: State, organisation: OrganisationKey, { training, people }: Chosen): CountedCase[] {
+export function countedCases(state: State, organisation: OrganisationKey, chosen = EVERYTHING): CountedCase[] {
   const arrivals = arrivalsAt(state, organisation);
+  const isMeant = isChosen(chosen);
   return state.cases.list().flatMap((consultation) => {
-    const isMeant = training === null || consultation.training === training;
-    const place = isMeant && placeAt(organisation, consultation);
+    const place = placeAt(organisation, consultation);
     const caseState = place && stateOf(consultation);
     if (!place || !caseState) return [];
-    const person = organisation.kind === "practice" || caseState === "assigned" ? place.person : undefined;
-    if (person && people && !people.has(person.id)) return [];
-    return {
+    const counted: CountedCase = {
       ...place,
       consultation,
       type: typeOf(consultation),
       state: caseState,
-      person,
+      person: organisation.kind === "practice" || caseState === "assigned" ? place.person : undefined,
       received: arrivals.get(consultation) ?? consultation.created,
       isOpen: place.completed === undefined && (caseState === "assigned" || consultation.isUnclaimed),
     };
+    return isMeant(counted) ? counted : [];
   });
 }
 
-const isWithin = ({ from, to }: Period, time: number | undefined) => time !== undefined && time >= from && time < to;
+export const isChosen =
+  ({ training, people }: Chosen) =>
+  ({ consultation, person }: Pick<CountedCase, "consultation" | "person">): boolean =>
+    (training === null || consultation.training === training) && (!person || !people || people.has(person.id));
+
+export const isWithin = ({ from, to }: Period, time: number | undefined): boolean =>
+  time !== undefined && time >= from && time < to;
 
 /** The table of cases holds these. */
 export const isReceivedIn = (period: Period, { received }: CountedCase) => isWithin(period, received);
@@ -74,13 +81,15 @@ export const isOfType = (wanted: CaseType, type: ConsultationType) =>
 
 type Place = Pick<CountedCase, "person" | "choice" | "completed">;
 
-function placeAt({ kind, id }: OrganisationKey, consultation: Case): Place | undefined {
+/** What the organisation knows of a case; nothing of those that are others'. */
+export function placeAt(organisation: OrganisationKey, consultation: Case): Place | undefined {
   const { type, patient, requester, choice, specialist, stage, stageForReferrer, exchange } = consultation;
   if (type === "HISTORICAL") return undefined;
-  if (kind === "practice") {
+  if (organisation.kind === "practice") {
     const completed = stageForReferrer === "completed" ? exchange.reports.at(-1)?.entry.at : undefined;
-    return patient.practice.id === id ? { person: requester, choice, completed } : undefined;
+    return isSame(patient.practice, organisation) ? { person: requester, choice, completed } : undefined;
   }
+  const { id } = organisation;
   const report = exchange.reports.findLast((each) => each.choice.service.id === id);
   if (choice?.service.id === id) {
     return { person: specialist, choice, completed: stage === "completed" ? report?.entry.at : undefined };

@@ -94,4 +94,5 @@ const isForService = (slot: RotaSlot, serviceId?: number) =>
   serviceId === undefined || slot.serviceId === undefined || slot.serviceId === serviceId;
 
 /** The last minute that can be chosen stands for the end of the day. */
-const lastMinute = ({ dailyMinutesTo }: RotaSlot) => (dailyMinutesTo === MIDNIGHT - 1 ? MIDNIGHT : dailyMinutesTo);
+export const lastMinute = ({ dailyMinutesTo }: RotaSlot) =>
+  dailyMinutesTo === MIDNIGHT - 1 ? MIDNIGHT : dailyMinutesTo;

@@ -16,7 +16,7 @@ export type ReportedPerson = CasePerson & {
 };
 
 /** What both organisations are told of a period's cases. Durations are seconds; without any cases there is none. */
-type CaseFigures = Record<`${Counted}ConsultationCount`, number> &
+export type CaseFigures = Record<`${Counted}ConsultationCount`, number> &
   Record<`${Counted}Consultation${"Completed" | "Incompleted"}Count`, number> & {
     averageCallDurationInSecs: number | null;
     averageVideoDurationInSecs: number | null;
@@ -42,10 +42,10 @@ export type ServiceAnalyticsResult = CaseFigures & {
   notConnectedCasesBySpecialists: BySpecialist<"notConnected">;
   rotaBySpecialists: BySpecialist<"hours">;
   casesByHours: CasesByHour[];
-  /** By month, the same ones in each list: seconds, and shares of a hundred. */
-  monthlyAverageCallWaitDuration: (Day & { averageCallWait: number })[];
-  monthlyAverageRating: { averageRating: number }[];
-  monthlyAverageUnconnectedCallCount: { notConnectedCalls: number }[];
+  /** By month, the same ones in each list: seconds, and shares of a hundred. A month without any of them has none. */
+  monthlyAverageCallWaitDuration: (Day & { averageCallWait: number | null })[];
+  monthlyAverageRating: { averageRating: number | null }[];
+  monthlyAverageUnconnectedCallCount: { notConnectedCalls: number | null }[];
 };
 
 export type PracticeAnalyticsResult = CaseFigures & {

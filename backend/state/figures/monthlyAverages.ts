@@ -1,0 +1,41 @@
+import type { ServiceAnalyticsResult } from "../../../src/js/common/records/AnalyticsResult";
+import { type Report, waitingTimes } from "./caseFigures";
+import { type CountedCase, isWithin } from "./countedCases";
+import { average } from "./counting";
+import { spansIn } from "./spans";
+
+const MOST_STARS = 5;
+
+type MonthlyAverages = Pick<
+  ServiceAnalyticsResult,
+  "monthlyAverageCallWaitDuration" | "monthlyAverageRating" | "monthlyAverageUnconnectedCallCount"
+>;
+
+/** How a service has done, month by month. */
+export function monthlyAverages({ state, period }: Report, received: CountedCase[]): MonthlyAverages {
+  const months = spansIn(state, period, "month").map((month) => ({
+    date: month.date,
+    cases: received.filter((each) => isWithin(month, each.received)),
+  }));
+  return {
+    monthlyAverageCallWaitDuration: months.map(({ date, cases }) => ({
+      date,
+      averageCallWait: average(waitingTimes(cases)),
+    })),
+    monthlyAverageRating: months.map(({ cases }) => {
+      const rating = averageRating(cases);
+      return { averageRating: rating && (rating / MOST_STARS) * 100 };
+    }),
+    monthlyAverageUnconnectedCallCount: months.map(({ cases }) => {
+      const calls = cases.filter((each) => isCall(each) && each.state !== "cancelled");
+      return { notConnectedCalls: average(calls.map((each) => (isUnconnected(each) ? 100 : 0))) };
+    }),
+  };
+}
+
+export const averageRating = (cases: CountedCase[]): number | null =>
+  average(cases.flatMap(({ consultation }) => consultation.feedback.rating ?? []));
+
+const isCall = ({ type }: CountedCase) => ["call", "callback", "video"].includes(type);
+
+export const isUnconnected = (each: CountedCase): boolean => isCall(each) && each.state === "unassigned";

@@ -1,0 +1,29 @@
+import type { PracticeAnalyticsResult } from "../../../src/js/common/records/AnalyticsResult";
+import type { Organisation } from "../people/organisations";
+import type { State } from "../State";
+import { caseFigures } from "./caseFigures";
+import { type Chosen, countedCases, isChosen, isReceivedIn, type Period } from "./countedCases";
+import { tally } from "./counting";
+import { byPerson, describeReported, peopleAt } from "./reportedPeople";
+
+/** What the practice's clinicians have asked, and what came of it. */
+export function practiceFigures(
+  state: State,
+  organisation: Organisation,
+  period: Period,
+  chosen: Chosen,
+): PracticeAnalyticsResult {
+  const all = countedCases(state, organisation);
+  const cases = all.filter(isChosen(chosen));
+  const created = cases.filter((each) => isReceivedIn(period, each));
+  const people = peopleAt(state, organisation, all);
+  const types = tally(created.map(({ type }) => type));
+  const creators = tally(created.map(({ person }) => person));
+  return {
+    ...caseFigures({ state, organisation, period, chosen, cases }, created),
+    emailConsultationCount: types.get("email") ?? 0,
+    patientQuestionnaireConsultationCount: types.get("patientQuestionnaire") ?? 0,
+    doctors: people.map(describeReported),
+    casesByDoctors: byPerson(people, chosen, "created", (person) => creators.get(person) ?? 0),
+  };
+}

@@ -1,0 +1,57 @@
+import type { ServiceAnalyticsResult } from "../../../src/js/common/records/AnalyticsResult";
+import type { Case } from "../cases/Case";
+import { serviceKey } from "../people/organisations";
+import type { State } from "../State";
+import type { Service } from "../services/services";
+import { caseFigures } from "./caseFigures";
+import { casesByHours } from "./casesByHours";
+import {
+  type Chosen,
+  countedCases,
+  isChosen,
+  isCompletedIn,
+  isOpenAfter,
+  isReceivedIn,
+  type Period,
+} from "./countedCases";
+import { tally } from "./counting";
+import { averageRating, isUnconnected, monthlyAverages } from "./monthlyAverages";
+import { onCallHours } from "./onCallHours";
+import { byPerson, describeReported, peopleAt } from "./reportedPeople";
+
+/** What a service has been asked, and how its specialists have dealt with it. */
+export function serviceFigures(state: State, service: Service, period: Period, chosen: Chosen): ServiceAnalyticsResult {
+  const organisation = serviceKey(service);
+  const all = countedCases(state, organisation);
+  const cases = all.filter(isChosen(chosen));
+  const received = cases.filter((each) => isReceivedIn(period, each));
+  const taken = received.filter((each) => each.state === "assigned");
+  const unconnected = received.filter(isUnconnected);
+  const report = { state, organisation, period, chosen, cases };
+
+  const people = peopleAt(state, organisation, all);
+  const completed = tally(cases.filter((each) => isCompletedIn(period, each)).map(({ person }) => person));
+  const open = tally(cases.filter((each) => isOpenAfter(period, each)).map(({ person }) => person));
+  const missed = tally(unconnected.flatMap(({ consultation }) => [...rungFor(consultation)]));
+  const unclaimed = open.get(undefined) ?? 0;
+  return {
+    ...caseFigures(report, taken),
+    specialists: people.map(describeReported),
+    callNotConnectedCount: unconnected.length,
+    averageRating: averageRating(received),
+    casesBySpecialists: byPerson(people, chosen, "completed", (person) => completed.get(person) ?? 0),
+    incompleteCasesBySpecialists: [
+      ...(unclaimed > 0 ? [{ doctor: "<Unassigned>", incomplete: unclaimed }] : []),
+      ...byPerson(people, chosen, "incomplete", (person) => open.get(person) ?? 0),
+    ],
+    notConnectedCasesBySpecialists: byPerson(people, chosen, "notConnected", (person) => missed.get(person) ?? 0),
+    rotaBySpecialists: byPerson(people, chosen, "hours", (person) =>
+      onCallHours(state, person, organisation.id, period),
+    ),
+    casesByHours: casesByHours(state, service, period, received),
+    ...monthlyAverages(report, received),
+  };
+}
+
+/** Each of them once, however often the referrer tried. */
+const rungFor = ({ calls }: Case) => new Set(calls.rings.flatMap(({ rung }) => rung.map(({ person }) => person)));
