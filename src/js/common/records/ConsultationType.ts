@@ -3,6 +3,16 @@ export const TYPES = ["call", "callback", "text", "video", "email", "patientQues
 
 export type ConsultationType = (typeof TYPES)[number];
 
+export const TYPE_LABELS: Record<ConsultationType | "pinCall", string> = {
+  call: "Direct Call",
+  pinCall: "PIN Call",
+  callback: "Call Me Back",
+  text: "dEvedude",
+  video: "Video Call",
+  email: "Email to external provider",
+  patientQuestionnaire: "Patient questionnaire",
+};
+
 /** The types that a list of cases can be narrowed to. */
 export const CASE_TYPES = ["CALLALL", "CALL", "CALLBACK", "VIDEO", "TEXT", "EMAIL"] as const;
 

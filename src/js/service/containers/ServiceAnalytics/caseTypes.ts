@@ -1,16 +1,12 @@
-import type { CaseType, ConsultationType } from "../../../common/records/ConsultationType";
+import { type CaseType, type ConsultationType, TYPE_LABELS } from "../../../common/records/ConsultationType";
 
-export { CASE_TYPES, type CaseType, type ConsultationType, TYPES } from "../../../common/records/ConsultationType";
-
-export const TYPE_LABELS: Record<ConsultationType | "pinCall", string> = {
-  call: "Direct Call",
-  pinCall: "PIN Call",
-  callback: "Call Me Back",
-  text: "dEvedude",
-  video: "Video Call",
-  email: "Email to external provider",
-  patientQuestionnaire: "Patient questionnaire",
-};
+export {
+  CASE_TYPES,
+  type CaseType,
+  type ConsultationType,
+  TYPE_LABELS,
+  TYPES,
+} from "../../../common/records/ConsultationType";
 
 /** For a type as the server writes it: "TEXT", "Email", "PatientQuestionnaire". Not every one has a label. */
 export function typeLabelOf(type: string): string | undefined {

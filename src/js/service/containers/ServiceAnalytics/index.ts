@@ -1,5 +1,5 @@
+export { callRecordDescriptionLabel } from "../../../common/utils/callRecordDescriptionLabel";
 export { CasesTableContainer, InformationTable, StyledTabs } from "./analyticsBlocks";
-export { callRecordDescriptionLabel } from "./callRecordDescriptionLabel";
 export {
   CASE_TYPES,
   CASE_TYPES_LABELS,

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import type { ServiceRecord } from "../../../common/records/ServiceRecord";
+import { callRecordDescriptionLabel } from "../../../common/utils/callRecordDescriptionLabel";
 import { persist } from "../../../common/utils/persistent";
-import { callRecordDescriptionLabel } from "./callRecordDescriptionLabel";
 import { percentageLabel } from "./percentageLabel";
 import { hashCode, intToRGB } from "./seriesColour";
 import { supportedTypes } from "./supportedTypes";

@@ -1,7 +1,6 @@
-import type { Id } from "../../../common/records/UserRecord";
-import type { Holding } from "../../../common/utils/holding";
-
-type CallOutcome = "Accepted" | "Unanswered" | "Rejected" | "Redialed" | "AnswerPhone";
+import type { CallOutcome } from "../records/CaseRecord";
+import type { Id } from "../records/UserRecord";
+import type { Holding } from "./holding";
 
 type CalledCase = Holding<{ callback?: boolean | null; caller?: Holding<{ id?: Id }> | null }>;
 
