@@ -1,5 +1,4 @@
 import { type ReactElement, useMemo } from "react";
-import { PlainModal } from "../../common/components/PlainModal";
 import type { StoreProps } from "../../common/immutable-store";
 import type { CaseRecord } from "../../common/records/CaseRecord";
 import type { Dispatch } from "../../common/utils/buildActions";
@@ -28,7 +27,7 @@ const InvitingUserToFollowRosterModal = later(
   async () => (await import("../components/InvitingUserToFollowRosterModal")).InvitingUserToFollowRosterModal,
 );
 const NewSpecialistModal = later(async () => (await import("./NewSpecialistModal")).NewSpecialistModal);
-const Recording = later(async () => (await import("../../common/components/ConversationList/Recording")).Recording);
+const RecordedCall = later(async () => (await import("../../common/components/RecordedCall")).RecordedCall);
 const ReportPreviewModal = later(
   async () => (await import("../../common/components/ReportPreviewModal")).ReportPreviewModal,
 );
@@ -70,7 +69,7 @@ export function Overlays(props: StoreProps<ServicePageState>): ReactElement {
       {service.get("specialistOrdering") && <ServiceSpecialistOrderingModal {...props} />}
       {service.get("specialistRosterConfiguration") && <SpecialistAvailabilityModal {...props} />}
       {report && <Report opened={report} dispatch={dispatch} />}
-      {call && <RecordedCall opened={call} dispatch={dispatch} />}
+      {call && <RecordedCall opened={call} onHide={() => dispatch(CloseCall())} />}
       {request && (
         <ReviewQuestionsModal
           consultation={request}
@@ -91,17 +90,6 @@ function Report({ opened, dispatch }: OpenedCaseProps): ReactElement {
   const call = useMemo(() => plain<CaseRecord>(opened), [opened]);
   const close = (): unknown => dispatch(CloseReport());
   return <ReportPreviewModal call={call} dispatch={dispatch} includeDraft={Boolean(call.ersStatus)} onHide={close} />;
-}
-
-function RecordedCall({ opened, dispatch }: OpenedCaseProps): ReactElement {
-  const call = useMemo(() => plain<CaseRecord>(opened), [opened]);
-  const title = `Case ${call.id} - ${call.patient?.patientRecord?.fullName ?? ""}`;
-  return (
-    <PlainModal title={title} onHide={() => dispatch(CloseCall())}>
-      <h2>{title}</h2>
-      <Recording call={call} />
-    </PlainModal>
-  );
 }
 
 /** What its referrer has added to the case, to read only. */

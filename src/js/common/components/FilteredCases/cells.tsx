@@ -35,6 +35,15 @@ export function PatientCell({ patient }: { patient: Persistent<CasePatient> | nu
 
 type PersonCellProps = { person: (AvatarUser & Holding<{ name?: string }>) | null | undefined };
 
+/** With the organisation that the person works for, as the case names it. */
+export function StaffCell({ person, workplace }: PersonCellProps & { workplace: string | undefined }): ReactElement {
+  return (
+    <DoctorAvatar user={person} caption={person?.get("name")}>
+      <div className={classes.detail}>{workplace}</div>
+    </DoctorAvatar>
+  );
+}
+
 export function PersonCell({ person }: PersonCellProps): ReactElement {
   return <DoctorAvatar user={person} caption={person?.get("name")} showJobTitle />;
 }

@@ -1,18 +1,18 @@
 import dayjs from "dayjs";
 import type { ReactElement } from "react";
-import { DoctorAvatar } from "../../../common/components/DoctorAvatar";
 import type { Column } from "../../../common/components/FilteredCases/CaseTable";
-import { MomentCell, PatientCell } from "../../../common/components/FilteredCases/cells";
+import { MomentCell, PatientCell, StaffCell } from "../../../common/components/FilteredCases/cells";
 import { InfoTip } from "../../../common/components/InfoTip";
+import { RowButton } from "../../../common/components/RowButton";
 import { TypeCell } from "../../../common/components/TableCells";
 import type { OutcomeCaseEntry, PatientFlowStatus } from "../../../common/records/PatientFlow";
 import type { Dispatch } from "../../../common/utils/buildActions";
+import { pathwayName } from "../../../common/utils/pathwayName";
 import type { Persistent } from "../../../common/utils/persistent";
 import { classNames } from "../../../common/utils/styled";
 import { useIsPhone } from "../../../common/utils/useMediaQuery";
 import { HourMinute } from "../../../specialist/components/HeadlineStatistics/HourMinute";
 import { ServiceActions } from "../../actions/ServiceActions";
-import { RowButton } from "../../components/RowButton";
 import classes from "./ServiceOutcomes.module.css";
 import { StatusButtons } from "./StatusButtons";
 
@@ -27,7 +27,7 @@ export const columnsOf = (dispatch: Dispatch): Column<Row>[] => [
   { title: "Pathway", cell: (row) => <Pathway row={row} /> },
   { title: "Date", cell: (row) => <MomentCell time={row.get("postedDate")} /> },
   { title: "Patient", cell: (row) => <PatientCell patient={row.get("patient")} /> },
-  { title: "Referrer", cell: (row) => <Referrer row={row} /> },
+  { title: "Referrer", cell: (row) => <StaffCell person={row.get("doctor")} workplace={row.get("practice")} /> },
   {
     title: "Instructions to receiving clinician / Specialist Report",
     cell: (row) => (
@@ -57,25 +57,13 @@ function Status({ status }: { status: string | undefined }): ReactElement {
   return <span className={classNames(classes.status, STATUS_CLASSES[status as PatientFlowStatus])}>{status}</span>;
 }
 
-/** What follows a "_" in its name is for the service's own bookkeeping. */
 function Pathway({ row }: { row: Row }): ReactElement {
-  const name = row.get("pathway") || row.get("department") || "";
-  const end = name.indexOf("_");
-  const shown = end > 0 ? name.slice(0, end) : name;
+  const shown = pathwayName(row);
   const reason = row.get("pathwaySelectionReason");
   return (
     <>
       {shown} {reason && shown.toLowerCase() === "other" && <InfoTip about={shown}>{reason}</InfoTip>}
     </>
-  );
-}
-
-function Referrer({ row }: { row: Row }): ReactElement {
-  const referrer = row.get("doctor");
-  return (
-    <DoctorAvatar user={referrer} caption={referrer?.get("name")}>
-      <div className={classes.detail}>{row.get("practice")}</div>
-    </DoctorAvatar>
   );
 }
 

@@ -1,6 +1,6 @@
 import { Button } from "antd";
 import type { ReactElement } from "react";
-import { CustomTooltip } from "../../common/components/CustomTooltip";
+import { CustomTooltip } from "./CustomTooltip";
 import classes from "./RowButton.module.css";
 
 type RowButtonProps = {

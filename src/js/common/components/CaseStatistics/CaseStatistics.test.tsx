@@ -1,0 +1,122 @@
+import { List } from "immutable";
+import { expect, test, vi } from "vitest";
+import { page, userEvent } from "vitest/browser";
+import { render } from "vitest-browser-react";
+import type { CaseListEntry } from "../../records/CaseRecord";
+import type { CaseStatisticsRow, StatusCasePage } from "../../records/CaseStatistics";
+import { persist } from "../../utils/persistent";
+import { Theme } from "../Theme";
+import { CaseStatistics } from ".";
+
+type Props = Parameters<typeof CaseStatistics>[0];
+
+const STATISTICS: CaseStatisticsRow[] = [
+  { id: 4, doctor: "Samuel Osei", outstanding: 2, completed: 5, emisReportApproval: 1 },
+  { id: 5, doctor: "Sarah Dean", outstanding: 4 },
+];
+
+const button = (name: string) => page.getByRole("button", { name, exact: true });
+
+function pageOf(fields: Partial<CaseListEntry>, more: Partial<StatusCasePage> = {}): Props["cases"] {
+  const items: CaseListEntry[] = [{ id: 70, type: "TEXT", status: "CALLED", ...fields }];
+  return persist<StatusCasePage>({
+    items,
+    count: 1,
+    offset: 0,
+    max: 10,
+    filter: "outstanding",
+    doctorId: 4,
+    ...more,
+  });
+}
+
+async function show(props: Partial<Props>) {
+  const heard = vi.fn<(what: string, about: unknown) => void>();
+  const hear = (what: string) => (about: unknown) => heard(what, about);
+  const draw = (changes: Partial<Props>) => (
+    <Theme>
+      <CaseStatistics
+        title="Cases"
+        statistics={List(STATISTICS.map((row) => persist(row)))}
+        cases={null}
+        load="loaded"
+        offset={0}
+        max={10}
+        canWrite
+        onFetchCases={hear("fetch")}
+        onUpdateCasesParams={hear("page")}
+        onOpenReport={hear("report")}
+        onOpenRequest={hear("request")}
+        onOpenCall={hear("call")}
+        onAssignCase={hear("assign")}
+        onReassignCase={hear("reassign")}
+        onReleaseToEmis={hear("EMIS")}
+        onReleaseToSystemOne={hear("SystmOne")}
+        {...props}
+        {...changes}
+      />
+    </Theme>
+  );
+  const { rerender } = await render(draw({}));
+  return { heard, change: (changes: Partial<Props>) => rerender(draw(changes)) };
+}
+
+test("unclaimed cases count as outstanding alone, and a missing count as none", async () => {
+  await show({
+    extraStatistics: persist<CaseStatisticsRow>({ id: null, doctor: "", outstanding: 3, completed: 9 }),
+    requiresEmisApproval: true,
+  });
+  const rows = [...document.querySelectorAll("tr")].map((row) => row.textContent);
+  expect(rows).toEqual([
+    "UserSpecialist report not yet completedCompletedEMIS",
+    "<Unassigned>3--",
+    "Samuel Osei251",
+    "Sarah Dean4",
+    "Total951",
+  ]);
+});
+
+test("a count leads to its cases, page by page, and again after a failure", async () => {
+  const { heard, change } = await show({});
+  await userEvent.click(button("2 Specialist report not yet completed, Samuel Osei"));
+  const first = { filter: "outstanding", doctorId: 4, offset: 0 };
+  expect(heard.mock.lastCall).toEqual(["fetch", first]);
+
+  await change({ load: "failed" });
+  await userEvent.click(button("Try again"));
+  expect(heard.mock.calls).toEqual([
+    ["fetch", first],
+    ["fetch", first],
+  ]);
+
+  await change({ cases: pageOf({}, { count: 11 }) });
+  await expect
+    .element(button("2 Specialist report not yet completed, Samuel Osei"))
+    .toHaveAttribute("aria-pressed", "true");
+  await userEvent.click(button("2"));
+  expect(heard.mock.calls.slice(2)).toEqual([
+    ["page", { offset: 10 }],
+    ["fetch", { ...first, offset: 10 }],
+  ]);
+});
+
+test.each<[Partial<CaseListEntry>, name: string, heard: string | undefined]>([
+  [{ summary: {}, type: "CALL", hasRecording: true }, "Report", "report"],
+  [{ summary: {}, clarified: true }, "Request", "request"],
+  [{ type: "CALL", hasRecording: true }, "Recording", "call"],
+  [{ type: "VIDEO", hasRecording: true, hasMaskedRecording: true }, "No recording to play", undefined],
+])("of the case %j the %s can be opened", async (fields, name, what) => {
+  const { heard } = await show({ cases: pageOf(fields) });
+  await userEvent.click(button(name), { force: true });
+  expect(heard.mock.lastCall?.[0]).toBe(what);
+});
+
+test("reports are released where that is asked for, by whom may", async () => {
+  const cases = pageOf({ summary: {}, emisInitiatedCase: true, systemOneInitiatedCase: true });
+  const { heard, change } = await show({ cases, requiresEmisApproval: true });
+  await userEvent.click(button("Release to EMIS"));
+  expect(heard.mock.lastCall?.[0]).toBe("EMIS");
+  expect(button("Release to SystmOne").elements()).toHaveLength(0);
+  await change({ canWrite: false });
+  expect(button("Release to EMIS").elements()).toHaveLength(0);
+});

@@ -1,0 +1,84 @@
+import type { List } from "immutable";
+import { type ReactElement, useState } from "react";
+import type { CaseStatisticsRow, StatusCasePage, StatusFilter } from "../../records/CaseStatistics";
+import type { Load } from "../../reducers/loads";
+import type { Persistent } from "../../utils/persistent";
+import { DashboardPanel } from "../DashboardPanel";
+import { TablePage } from "../FilteredCases/TablePage";
+import { type CaseColumnOptions, columnsOf } from "./columns";
+import { type CountColumn, StatisticsTable } from "./StatisticsTable";
+
+export type StatusCasesQuery = Pick<StatusCasePage, "filter" | "doctorId" | "offset">;
+
+type CaseStatisticsProps = CaseColumnOptions & {
+  title: string;
+  /** Of the chosen people. */
+  statistics: List<Persistent<CaseStatisticsRow>>;
+  /** Of the cases that nobody has claimed. */
+  extraStatistics?: Persistent<CaseStatisticsRow>;
+  /** Its people have asked, and wait for the reports. */
+  referrerMode?: boolean;
+  /** Those behind one of the counts. */
+  cases: Persistent<StatusCasePage> | null;
+  load: Load;
+  offset: number;
+  max: number;
+  onFetchCases: (query: StatusCasesQuery) => void;
+  onUpdateCasesParams: (params: { offset: number }) => void;
+};
+
+/** How far everybody's cases are, and the cases behind each count. */
+export function CaseStatistics(props: CaseStatisticsProps): ReactElement {
+  const { title, statistics, extraStatistics, referrerMode, cases, load, offset, max, ...options } = props;
+  const { requiresEmisApproval, requiresSystemOneApproval, onFetchCases, onUpdateCasesParams } = options;
+  const [asked, setAsked] = useState<StatusCasesQuery>();
+
+  function fetchCases(query: StatusCasesQuery): void {
+    setAsked(query);
+    onFetchCases(query);
+  }
+  function turnTo(page: number): void {
+    if (!cases) return;
+    onUpdateCasesParams({ offset: page });
+    fetchCases({ filter: cases.get("filter"), doctorId: cases.get("doctorId"), offset: page });
+  }
+
+  const columns: CountColumn[] = [
+    {
+      filter: "outstanding",
+      title: referrerMode ? "Awaiting report from specialist" : "Specialist report not yet completed",
+    },
+    { filter: "completed", title: "Completed" },
+  ];
+  if (requiresEmisApproval) columns.push(approvalColumn("emisReportApproval", "EMIS"));
+  if (requiresSystemOneApproval) columns.push(approvalColumn("systemOneReportApproval", "SystmOne"));
+  return (
+    <DashboardPanel title={title}>
+      <StatisticsTable
+        columns={columns}
+        statistics={statistics}
+        unassigned={extraStatistics}
+        isShown={(filter, id) => cases?.get("filter") === filter && cases.get("doctorId") === id}
+        onShow={(filter, doctorId) => fetchCases({ filter, doctorId, offset: 0 })}
+      />
+      {(cases || (asked && load !== "loaded")) && (
+        <TablePage
+          columns={columnsOf(options)}
+          rows={cases?.get("items")}
+          load={load}
+          onRetry={() => asked && onFetchCases(asked)}
+          offset={offset}
+          max={max}
+          count={cases?.get("count")}
+          onFetchAtOffset={turnTo}
+        />
+      )}
+    </DashboardPanel>
+  );
+}
+
+const approvalColumn = (filter: StatusFilter, system: string): CountColumn => ({
+  filter,
+  title: system,
+  hint: `Pending approval before saving to ${system}`,
+});
