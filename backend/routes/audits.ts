@@ -1,21 +1,47 @@
-import type { FastifyInstance } from "fastify";
+import type { FastifyInstance, FastifyReply, FastifyRequest } from "fastify";
 import type { AuditPage } from "../../src/js/common/records/AuditRecord";
+import type { UserEntry } from "../../src/js/common/records/UserEntry";
 import { texts } from "../fields";
 import { describePage } from "../paging";
-import { auditCases, describeEntry } from "../state/cases/auditTrail";
+import { auditCases, auditPeople, describeEntry, listEntries, peopleOfTrail } from "../state/cases/auditTrail";
+import type { Entry } from "../state/journal";
+import { serviceKey } from "../state/people/organisations";
 import type { State } from "../state/State";
+import { sendFile } from "../uploads";
 import { managingIn, SERVICE_PATH } from "./managedServices";
+import { peopleIn } from "./reportFilter";
 
-/** Who did what with a service's cases: one trail beside its inbox, the other beside its referrals through e-RS. */
+/** Who did what with a service's cases: beside its inbox, and beside its figures and its referrals through e-RS. */
 export function auditRoutes(app: FastifyInstance, state: State): void {
-  for (const [name, right] of [
+  for (const [name, ...rights] of [
     ["caseAudits", "canRead"],
-    ["audits", "canBookErs"],
+    ["audits", "canBookErs", "canReport"],
   ] as const) {
     app.post(`${SERVICE_PATH}/${name}`, (request): AuditPage => {
-      const { service } = managingIn(state, request, right);
+      const { service } = managingIn(state, request, ...rights);
       const entries = auditCases(state, service, texts(request.body, "from", "to", "searchKey"));
       return describePage(request.body, entries, describeEntry);
     });
+  }
+
+  app.post(`${SERVICE_PATH}/adminAudits`, (request): AuditPage & { users: UserEntry[] } => {
+    const { users, entries } = trailIn(request, request.body);
+    return { ...describePage(request.body, entries, describeEntry), users };
+  });
+
+  app.get(
+    `${SERVICE_PATH}/adminAuditsDownload`,
+    (request, reply): FastifyReply =>
+      sendFile(reply, listEntries("Audit trail.csv", trailIn(request, request.query).entries)),
+  );
+
+  /** What the service's people did. Who has chosen nobody sees everybody. */
+  function trailIn(request: FastifyRequest, fields: unknown): { users: UserEntry[]; entries: Entry[] } {
+    const organisation = serviceKey(managingIn(state, request, "canRead").service);
+    const users = peopleOfTrail(state, organisation);
+    const chosen = [...peopleIn(fields, "doctorIds")];
+    const userIds = (chosen.length > 0 ? chosen : users.map(({ id }) => id)).map(String);
+    const filter = { ...texts(fields, "from", "to", "searchKey"), userIds };
+    return { users, entries: auditPeople(state, organisation, filter) };
   }
 }

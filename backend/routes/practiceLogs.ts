@@ -3,8 +3,8 @@ import type { AuditPage } from "../../src/js/common/records/AuditRecord";
 import type { ConfigurationChangePage } from "../../src/js/common/records/ConfigurationChange";
 import { textList, texts } from "../fields";
 import { describePage } from "../paging";
-import { describeEntry } from "../state/cases/auditTrail";
-import { auditPractice, describeChange, listChanges, peopleOfLog } from "../state/practices/practiceLog";
+import { auditPeople, describeEntry, peopleOfTrail } from "../state/cases/auditTrail";
+import { describeChange, listChanges } from "../state/practices/practiceLog";
 import type { State } from "../state/State";
 import { count, id, isOn, listOf, optionalText, recordOf } from "../state/services/settings";
 import { managedPracticeIn, PRACTICE_PATH } from "./practices";
@@ -15,7 +15,7 @@ export function practiceLogRoutes(app: FastifyInstance, state: State): void {
     app.post(`${PRACTICE_PATH}/${trail}/audits`, (request): AuditPage => {
       const practice = managedPracticeIn(state, request, "canRead");
       const filter = { ...texts(request.body, "from", "to", "searchKey"), userIds: textList(request.body, "userIds") };
-      return describePage(request.body, auditPractice(state, practice, filter), describeEntry);
+      return describePage(request.body, auditPeople(state, practice, filter), describeEntry);
     });
   }
 
@@ -23,7 +23,7 @@ export function practiceLogRoutes(app: FastifyInstance, state: State): void {
   app.post(`${PRACTICE_PATH}/records`, (request): ConfigurationChangePage => {
     const practice = managedPracticeIn(state, request, "canRead");
     const { startDate: from, endDate: to, userIds, searchKey, isFetchUsers, offset, max } = searchIn(request.body);
-    const users = peopleOfLog(state, practice);
+    const users = peopleOfTrail(state, practice);
     const isForAll = isFetchUsers && userIds.length === 0;
     const chosen = isForAll ? users.map((user) => user.id) : userIds;
     const changes = listChanges(state, practice, { from, to, searchKey, userIds: chosen.map(String) });

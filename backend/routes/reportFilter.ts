@@ -1,4 +1,5 @@
 import dayjs from "dayjs";
+import { CASE_STATES, CASE_TYPES, type CaseState, type CaseType } from "../../src/js/common/records/ConsultationType";
 import { ISO_DATE, SHOWN_DATE } from "../../src/js/common/utils/dates";
 import { textList, texts } from "../fields";
 import type { Chosen, Period } from "../state/figures/countedCases";
@@ -22,3 +23,10 @@ export function trainingIn(fields: unknown): Chosen["training"] {
 /** In a list, or in one text with commas; without any, nobody is meant. */
 export const peopleIn = (fields: unknown, name: "specialistIds" | "doctorIds"): ReadonlySet<number> =>
   new Set(textList(fields, name).flatMap((text) => text.split(",").filter(Boolean).map(Number)));
+
+const readCaseType = oneOf(...CASE_TYPES);
+const readCaseState = oneOf(...CASE_STATES);
+
+export const caseTypeIn = (fields: unknown): CaseType => readCaseType(texts(fields, "caseType").caseType) ?? "CALLALL";
+
+export const caseStateIn = (fields: unknown): CaseState => readCaseState(texts(fields, "type").type) ?? "assigned";

@@ -35,11 +35,11 @@ export class Calls {
     consultation.status = "CALLED";
     consultation.callback = callback;
     this.isPinCall = false;
-    return this.#ring(by, whom);
+    return this.#ring(by, whom, callback);
   }
 
-  #ring(by: Person, whom: Rung): true {
-    this.rings.push(new Ring(this.record("start_call", by), whom));
+  #ring(by: Person, whom: Rung, callback = false): true {
+    this.rings.push(new Ring(this.record("start_call", by), whom, callback));
     return true;
   }
 

@@ -38,6 +38,7 @@ export class Ring {
   constructor(
     readonly begun: Entry,
     private readonly whom: Rung,
+    private readonly isCallback: boolean,
   ) {}
 
   /** Those whose turn has come so far, and since when. */
@@ -51,28 +52,22 @@ export class Ring {
 
   get attempts(): Attempt[] {
     const taker = this.ended?.event === "specialist_claim_case" ? this.ended.person : undefined;
-    const byBatonPhone = this.batonPhone.map(
-      (outcome): Attempt => ({
-        since: this.begun.at,
-        outcome,
-        person: outcome === "Accepted" ? taker : undefined,
-        isBatonPhone: true,
-      }),
-    );
-    // Whoever took it there kept the others from being rung.
-    if (this.batonPhone.includes("Accepted")) return byBatonPhone;
-    // A colleague can be quicker than those whose turn it is.
+    const byBatonPhone = this.batonPhone.map((outcome): Attempt => {
+      return { since: this.begun.at, outcome, person: outcome === "Accepted" ? taker : undefined, isBatonPhone: true };
+    });
+    // Whoever took it there kept the others from being rung. A call-back waits for whoever has the time: nobody misses it.
+    const isOthers = !this.isCallback && !this.batonPhone.includes("Accepted");
+    return isOthers ? [...byBatonPhone, ...this.#attemptsAtOwnPhones(taker)] : byBatonPhone;
+  }
+
+  #attemptsAtOwnPhones(taker: Person | undefined): Attempt[] {
     const isRung = this.rung.some(({ person }) => person === taker);
+    // A colleague can be quicker than those whose turn it is.
     const quicker = taker && !isRung ? [{ person: taker, since: this.ended?.at ?? this.begun.at }] : [];
-    const unanswered = this.ended && "Unanswered";
-    const byOthers = [...this.rung, ...quicker].map(
-      ({ person, since }): Attempt => ({
-        since,
-        outcome: person === taker ? "Accepted" : (this.missed.get(person) ?? unanswered),
-        person,
-      }),
-    );
-    return [...byBatonPhone, ...byOthers];
+    return [...this.rung, ...quicker].map(({ person, since }) => {
+      const missed = this.missed.get(person) ?? (this.ended && "Unanswered");
+      return { since, outcome: person === taker ? "Accepted" : missed, person };
+    });
   }
 
   /** Their turn is still to come. */

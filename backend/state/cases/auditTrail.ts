@@ -1,9 +1,15 @@
 import type { AuditRecord } from "../../../src/js/common/records/AuditRecord";
+import type { UserEntry } from "../../../src/js/common/records/UserEntry";
 import { auditEventLabel } from "../../../src/js/common/utils/auditEventLabel";
+import type { Upload } from "../../fields";
+import { csvFile } from "../files/csvFile";
 import type { Entry } from "../journal";
+import { isSame, type OrganisationKey } from "../people/organisations";
+import { userEntry } from "../people/userEntry";
 import type { State } from "../State";
 import type { Service } from "../services/services";
-import { servicesOf } from "./caseAccess";
+import { isCaseOf, servicesOf } from "./caseAccess";
+import { written } from "./exchangeRecord";
 import { isWithin } from "./listFilters";
 
 /** What audit trails call by another name. */
@@ -30,6 +36,32 @@ export function auditCases({ journal }: State, service: Service, filter: AuditFi
     .filter((entry) => isTold(entry) && isSelected(entry, filter))
     .sort(latestFirst);
 }
+
+/** Of these people alone, by ids as a request brings them. */
+export type PeopleFilter = AuditFilter & { userIds: string[] };
+
+/** What its people did for an organisation, with its cases or their accounts; the latest first. */
+export function auditPeople(state: State, organisation: OrganisationKey, filter: PeopleFilter): Entry[] {
+  // What happened to an account names no organisation: that of a stranger is none of its business.
+  const people = new Set(peopleOfTrail(state, organisation).map(({ id }) => String(id)));
+  const known = { ...filter, userIds: filter.userIds.filter((id) => people.has(id)) };
+  return state.journal
+    .list()
+    .filter((entry) => concerns(organisation, entry) && isTold(entry) && isListed(entry, known, labelOf(entry)))
+    .sort(latestFirst);
+}
+
+/** Who may have done something there, also those who have left. */
+export function peopleOfTrail({ memberships }: State, organisation: OrganisationKey): UserEntry[] {
+  return memberships.everAt(organisation).map(({ person }) => userEntry(person));
+}
+
+function concerns(one: OrganisationKey, { consultation, organisation }: Entry): boolean {
+  return consultation ? isCaseOf(one, consultation) : !organisation || isSame(organisation, one);
+}
+
+export const isListed = (entry: Entry, { userIds, ...filter }: PeopleFilter, ...labels: string[]) =>
+  userIds.includes(String(entry.person?.id)) && isSelected(entry, filter, ...labels);
 
 type Dated = Pick<Entry, "id" | "at">;
 
@@ -62,3 +94,18 @@ export function describeEntry(entry: Entry): AuditRecord {
     },
   };
 }
+
+/** To keep, or to search further. */
+export const listEntries = (name: string, entries: Entry[]): Upload =>
+  csvFile(
+    name,
+    ["Date", "User", "E-mail", "Event", "Case ID", "Specialist"],
+    entries.map((entry) => [
+      written(entry.at),
+      entry.person?.fullname,
+      entry.person?.username,
+      labelOf(entry),
+      entry.consultation?.id,
+      entry.holder?.fullname,
+    ]),
+  );

@@ -3,7 +3,7 @@ import type { ServiceRights } from "../../../src/js/common/records/UserRecord";
 import type { Folder, StoredFile } from "../files/folders";
 import type { Patient } from "../patients/patients";
 import type { Rights } from "../people/memberships";
-import { type Organisation, serviceKey } from "../people/organisations";
+import { isSame, type Organisation, type OrganisationKey, serviceKey } from "../people/organisations";
 import type { Person } from "../people/people";
 import { hasStanding, type Standing } from "../practices/managedPractice";
 import { Refusal } from "../Refusal";
@@ -76,6 +76,12 @@ export function servicesOf(found: Case): ServiceRecord[] {
   return isSent(found) ? choices.flatMap((choice) => choice?.service ?? []) : [];
 }
 
+/** The practice's patient, or with the service. */
+export function isCaseOf(organisation: OrganisationKey, found: Case): boolean {
+  const places = organisation.kind === "practice" ? [found.patient.practice] : servicesOf(found).map(serviceKey);
+  return places.some((place) => isSame(place, organisation));
+}
+
 /** Somebody's right at a service holds for all its cases. */
 export function hasRight({ memberships }: State, person: Person, found: Case, right: keyof ServiceRights): boolean {
   return servicesOf(found).some((service) => memberships.find(person, serviceKey(service))?.rights[right]);
@@ -120,9 +126,15 @@ export function concernsService(state: State, person: Person, found: Case): bool
   );
 }
 
+/** They answer for how their practice or service deals with its cases. */
+function reportsOn(state: State, person: Person, found: Case): boolean {
+  const atPractice = isSent(found) ? state.memberships.find(person, found.patient.practice) : undefined;
+  return atPractice?.rights.canReport === true || hasRight(state, person, found, "canReport");
+}
+
 /** Whoever only looks after the same patient reads a case without hearing what was said. */
 export function hearsRecording(state: State, person: Person, found: Case): boolean {
-  return isOwn(person, found) || concernsService(state, person, found);
+  return isOwn(person, found) || concernsService(state, person, found) || reportsOn(state, person, found);
 }
 
 /** Until it is sent, a case is its own people's and theirs who manage the practice's drafts. */
@@ -146,7 +158,7 @@ export function existingCase({ cases }: State, id: string): Case {
   return found;
 }
 
-/** The referrer's colleagues may read a case, and so may the service, with its managers, once it was sent there. */
+/** The referrer's colleagues and the practice's managers may read a case, and so may those of the service, once it is sent. */
 export function readableCase(state: State, person: Person, id: string): Case {
   const found = existingCase(state, id);
   if (isReader(state, person, found)) return found;
@@ -157,7 +169,8 @@ export function readableCase(state: State, person: Person, id: string): Case {
 export function isReader(state: State, person: Person, found: Case): boolean {
   // With whom it is booked.
   if (found.specialist?.id === person.id) return true;
-  return [isAtPractice, concernsService, isSharedWith, findsInList].some((reads) => reads(state, person, found));
+  const readers = [isAtPractice, concernsService, isSharedWith, findsInList, reportsOn];
+  return readers.some((reads) => reads(state, person, found));
 }
 
 /** A folder is open to the readers of its case; without one, to the patient's practice. */

@@ -1,12 +1,12 @@
 import type { CaseDeletionRequest, NewDeletionRequest } from "../../../src/js/common/records/CaseDeletionRequest";
 import { toIsoDate } from "../../../src/js/common/utils/dates";
-import { isSame, type Organisation, type OrganisationKey, serviceKey } from "../people/organisations";
+import { isSame, type Organisation, type OrganisationKey } from "../people/organisations";
 import type { Person } from "../people/people";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
 import { type AuditFilter, latestFirst } from "./auditTrail";
 import type { Case } from "./Case";
-import { servicesOf } from "./caseAccess";
+import { isCaseOf } from "./caseAccess";
 import { announce } from "./caseNews";
 import { isWithin } from "./listFilters";
 
@@ -31,7 +31,7 @@ export function requestDeletion(
   organisation: Organisation,
   { caseId, patientName, patientDob, reasonForDeletion: reason }: NewDeletionRequest,
 ): DeletionRefusal | undefined {
-  const isMeant = (each: Case) => String(each.id) === caseId.trim() && concerns(organisation, each);
+  const isMeant = (each: Case) => String(each.id) === caseId.trim() && isCaseOf(organisation, each);
   if (cases.deleted.some(isMeant)) return "case has been deleted";
   const consultation = cases.list().find(isMeant);
   if (!consultation) throw new Refusal(404, "There is no such case here.");
@@ -50,11 +50,6 @@ export function requestDeletion(
     status: "Requesting",
   });
   return undefined;
-}
-
-function concerns({ kind, id }: Organisation, consultation: Case): boolean {
-  if (kind === "practice") return consultation.patient.practice.id === id;
-  return servicesOf(consultation).some((service) => serviceKey(service).id === id);
 }
 
 const bareName = (name: string) => name.trim().replace(/\s+/g, " ").toLowerCase();

@@ -139,7 +139,7 @@ function leave({ state, service }: Managing, person: Person): void {
   const key = serviceKey(service);
   const rosterRoleNotifiers = service.rosterRoleNotifiers?.filter(({ user }) => user.id !== person.id);
   state.services.save({ ...service, rosterRoleNotifiers });
-  state.memberships.end(person, key);
+  state.memberships.retire(person, key);
   state.sessions.leave(person, key);
   state.rota.remove(state.rota.of(person, "", key.id).filter(({ serviceId }) => serviceId === key.id));
   person.pauses = person.pauses.filter(({ serviceId }) => serviceId !== key.id);

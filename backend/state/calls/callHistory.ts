@@ -1,0 +1,33 @@
+import dayjs from "dayjs";
+import { persist } from "../../../src/js/common/utils/persistent";
+import { callRecordDescriptionLabel } from "../../../src/js/common/utils/callRecordDescriptionLabel";
+import type { Upload } from "../../fields";
+import type { Case } from "../cases/Case";
+import { textPages } from "../files/textPages";
+import type { State } from "../State";
+import { describeCallTrail } from "./callTrail";
+
+/** Whom a case's calls reached, and how each attempt ended, to keep and to print. */
+export function callHistory(state: State, consultation: Case): Upload {
+  const { id, callback, requester, created, status, calls } = consultation;
+  const called = persist({ callback, caller: { id: requester.id } });
+  const trail = describeCallTrail(state, consultation).map((record) => {
+    const { dateCreatedFormatted, user, firstOnCall } = record;
+    const who = `${user?.fullname ?? "Baton Phone"}${firstOnCall ? " (first on call)" : ""}`;
+    return `${dateCreatedFormatted}  ${who}: ${callRecordDescriptionLabel(called, persist(record))}`;
+  });
+  const at = (time: number) => dayjs(time).format("DD/MM/YYYY HH:mm");
+  const ended = calls.ring?.ended;
+  const end = ENDINGS.get(status);
+  const lines = [
+    `${at(created)}  ${requester.fullname}: made ${callback ? "the call back request" : "the call"}.`,
+    ...trail,
+    ...(end && ended ? [`${at(ended.at)}  ${requester.fullname}: ${end}`] : []),
+  ];
+  return textPages(`Call history ${id}.pdf`, `Call history (Case ID: ${id})`, lines.join("\n\n"));
+}
+
+const ENDINGS = new Map<Case["status"], string>([
+  ["HUNGUP", "No specialists were available to answer the call."],
+  ["TERMINATED", "terminated the call before specialist answered."],
+]);

@@ -1,0 +1,45 @@
+import dayjs from "dayjs";
+import type { CallTrailEntry } from "../../../src/js/common/records/AnalyticsCases";
+import { ISO_DATE } from "../../../src/js/common/utils/dates";
+import type { Case } from "../cases/Case";
+import type { Entry } from "../journal";
+import { describeClinician } from "../people/clinicianRecord";
+import type { State } from "../State";
+import { isFirstOnCall } from "../services/firstOnCall";
+import type { Attempt } from "./Ring";
+
+/** Whom a case's calls reached, in order. Who is being rung is still to come. */
+export function describeCallTrail(state: State, consultation: Case): CallTrailEntry[] {
+  const service = consultation.choice?.service;
+  return attemptsOf(state, consultation).flatMap(({ since, outcome, person, isBatonPhone }) => {
+    if (!outcome) return [];
+    const day = dayjs(since).format(ISO_DATE);
+    return {
+      outcome,
+      batonPhoneCall: isBatonPhone === true,
+      user: person ? describeClinician(state, person) : null,
+      firstOnCall: Boolean(person && service && isFirstOnCall(state, person, service, day)),
+      dateCreatedFormatted: dayjs(since).format("DD/MM/YYYY HH:mm"),
+    };
+  });
+}
+
+const RETRIES: Entry["event"][] = ["restart_call", "start_follow_up"];
+
+function attemptsOf({ journal }: State, consultation: Case): Attempt[] {
+  const { calls, requester } = consultation;
+  const { rings, calledBack } = calls;
+  const begun = rings[0]?.begun.at ?? Number.POSITIVE_INFINITY;
+  const retries = journal
+    .list()
+    .filter(
+      ({ consultation: { id } = {}, event, at }) => id === consultation.id && RETRIES.includes(event) && at >= begun,
+    )
+    .map(({ at: since, person }): Attempt => ({ since, outcome: "Redialed", person }));
+  const spoken = calledBack ? [calledBack.person, requester] : [];
+  return [
+    ...rings.flatMap(({ attempts }) => attempts),
+    ...retries,
+    ...spoken.map((person): Attempt => ({ since: calledBack?.at ?? begun, outcome: "Accepted", person })),
+  ].sort((a, b) => a.since - b.since);
+}
