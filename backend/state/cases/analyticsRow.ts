@@ -1,0 +1,83 @@
+import dayjs from "dayjs";
+import type { AnalyticsCaseRow } from "../../../src/js/common/records/AnalyticsCases";
+import { SHOWN_DATE } from "../../../src/js/common/utils/dates";
+import { callTimes } from "../calls/callTimes";
+import { describeCallTrail } from "../calls/callTrail";
+import type { CountedCase } from "../figures/countedCases";
+import { registeredPracticeOf } from "../patients/patientForCase";
+import type { Person } from "../people/people";
+import type { State } from "../State";
+import type { Case } from "./Case";
+import { REDIRECT } from "./reporting";
+import { describeForSpecialists } from "./specialistRecord";
+
+const SHOWN_TIME = "HH:mm";
+const SECOND = 1000;
+
+/** The whole case with it: reports, requests and recordings are drawn from the row. */
+export function describeAnalyticsRow(state: State, viewer: Person, counted: CountedCase): AnalyticsCaseRow {
+  const { consultation, type, received } = counted;
+  const described = describeForSpecialists(state, viewer, consultation);
+  return {
+    ...described,
+    ...describeFacts(state, counted),
+    subType: type === "email" ? "Email" : described.subType,
+    calledDateTime: received,
+    sendRecords: consultation.exchange.deliveries.map(({ at, by, to, type: reason }, index) => ({
+      id: index + 1,
+      dateCreated: at,
+      from: by?.fullname ?? null,
+      to,
+      type: reason,
+    })),
+    callTrail: describeCallTrail(state, consultation),
+  };
+}
+
+/** What is told of a case for statistics. None of it names the patient. */
+export function describeFacts(state: State, { consultation, person, choice, received, completed }: CountedCase) {
+  const { id, created, patient, requester, pathwaySelectionReason, exchange, feedback } = consultation;
+  const { dateOfBirth, sensitive } = patient.details;
+  const { practice } = patient;
+  // A service may have passed it on.
+  const isThere = choice === consultation.choice;
+  const last = exchange.reports.findLast((report) => isThere || report.choice === choice);
+  const referral = exchange.ersReferral;
+  const service = choice && state.services.withId(choice.service.id);
+  const { waited = waitedInVain(consultation), talked } = callTimes(consultation);
+  const ended = consultation.calls.talks.at(-1) ?? consultation.calls.ring?.ended;
+  return {
+    id,
+    ...{ callInitiatedDate: dayOf(received), callInitiatedTime: timeOf(received) },
+    ...{ dateCreatedDate: dayOf(created), dateCreatedTime: timeOf(created) },
+    ...{ callEndedDate: ended && dayOf(ended.at), callEndedTime: ended && timeOf(ended.at) },
+    patientId: patient.id,
+    age: dateOfBirth ? dayjs(received).diff(dateOfBirth, "year") : undefined,
+    callerPracticeName: practice.name,
+    parentPracticeCcgName: state.organisations.ccgsOf(practice.ccgIds)[0]?.name,
+    parentServiceCcgName: state.organisations.ccgsOf(service?.ccgIds)[0]?.name,
+    callerFullName: requester.fullname,
+    complaintFreeText: pathwaySelectionReason,
+    service: choice?.service.name,
+    pathway: choice?.pathway?.name,
+    triageHub: choice?.triageHub?.name,
+    specialistFullName: (isThere ? consultation.specialist : person)?.fullname,
+    waitingTime: consultation.type === "TEXT" ? completed && secondsBetween(received, completed) : waited,
+    durationTime: talked,
+    specialistOutcome: last?.outcome?.name ?? (last?.redirection && REDIRECT.name),
+    rating: feedback.rating,
+    registeredPracticeOdsCode: sensitive === "R" ? undefined : registeredPracticeOf(state, patient)?.odsCode,
+    ERS_UBRN: referral?.ubrn,
+    ERS_release_date: referral?.status === "Submitted" && referral.closed ? dayOf(referral.closed.at) : undefined,
+  };
+}
+
+const dayOf = (time: number) => dayjs(time).format(SHOWN_DATE);
+const timeOf = (time: number) => dayjs(time).format(SHOWN_TIME);
+const secondsBetween = (from: number, to: number) => Math.round((to - from) / SECOND);
+
+/** Until the caller gave up, or the service did. */
+function waitedInVain({ calls: { rings, ring }, isRinging }: Case): number | undefined {
+  const begun = rings[0]?.begun;
+  return begun && ring?.ended && !isRinging ? secondsBetween(begun.at, ring.ended.at) : undefined;
+}
