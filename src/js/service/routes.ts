@@ -17,9 +17,11 @@ const to =
     dispatch(show());
   };
 
-async function showAnalyticsTab(dispatch: Dispatch, tab: string): Promise<void> {
-  await dispatch(ShowAnalytics());
-  await dispatch(SelectAnalyticsTab(tabFrom(tab)));
+/** Tells whether the user may see it. */
+async function showAnalyticsTab(dispatch: Dispatch, tab: string): Promise<boolean> {
+  const isOpen = await dispatch(ShowAnalytics());
+  if (isOpen) await dispatch(SelectAnalyticsTab(tabFrom(tab)));
+  return isOpen;
 }
 
 /** What an address that the user arrives at does; the first match wins. */
@@ -34,7 +36,7 @@ export const routes: RouteTable<ServicePageState> = {
   "^/analytics$": to(ShowAnalytics),
   "^/files": to(ShowFiles),
   "^/analytics/(.*)/(.*)/(.*)$": async (dispatch, _state, [, tab = "", caseType = "", type = ""]) => {
-    await showAnalyticsTab(dispatch, tab);
+    if (!(await showAnalyticsTab(dispatch, tab))) return;
     await dispatch(UpdateAnalyticsFilter({ ...caseFilterFrom(caseType, type), offset: 0 }));
     await dispatch(DeselectAnalyticsRole());
   },

@@ -10,7 +10,11 @@ const { ShowDraftCases, ShowFiles } = PracticeActions.Actions;
 /** For somebody with these rights alone. */
 function start(rights: Partial<PracticeRecord>) {
   const practice = { ...GRANARY_ROAD, canRead: false, canWrite: false, ...rights };
-  return startPractice({ [`get ${ADDRESS}`]: practice, [`get ${ADDRESS}/drafts`]: { items: [], count: 0 } });
+  return startPractice({
+    [`get ${ADDRESS}`]: practice,
+    [`get ${ADDRESS}/drafts`]: { items: [], count: 0 },
+    "post /api/admin/statistics/practices/6": {},
+  });
 }
 
 test.each<[rights: Partial<PracticeRecord>, address: string]>([

@@ -17,7 +17,11 @@ function open(address: string, rights: Partial<ServiceRecord>, answers: Record<s
 }
 
 const NOTHING = { items: [], count: 0 };
-const FIRST_PAGES = { "get /api/admin/ers/consultation": NOTHING, [`get ${ADDRESS}/outcomes`]: [] };
+const FIRST_PAGES = {
+  "get /api/admin/ers/consultation": NOTHING,
+  [`get ${ADDRESS}/outcomes`]: [],
+  "post /api/admin/statistics/departments/31": {},
+};
 
 test.each<[rights: Partial<ServiceRecord>, address: string]>([
   [{ canRead: true, canReport: true }, "#/roster"],

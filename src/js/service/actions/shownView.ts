@@ -41,13 +41,15 @@ const OWN_PARTS: Partial<Record<View, (context: Context) => Promise<unknown>>> =
   },
 };
 
-/** All that the open view is made of. Without one, the service decides which opens. */
-export async function loadShownView(context: Context): Promise<void> {
+/** All that the open view is made of, if the user may see it. Without one, the service decides which opens. */
+export async function loadShownView(context: Context): Promise<boolean> {
   const view = shownView(context);
   await context.dispatch(ServiceActions.Actions.FetchService());
   const service = selectedService(context);
-  // Somebody may have gone on to another view, or may not see this one.
-  if (view && view === shownView(context) && service && maySee(service, view)) await OWN_PARTS[view]?.(context);
+  // Somebody may have gone on to another view.
+  const isOpen = Boolean(view && view === shownView(context) && service && maySee(service, view));
+  if (view && isOpen) await OWN_PARTS[view]?.(context);
+  return isOpen;
 }
 
 /** What a view shows of the service beside its record: it is asked for again with that. */

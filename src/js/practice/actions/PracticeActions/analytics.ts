@@ -1,41 +1,126 @@
+import { choicesOf } from "../../../common/actions/analytics/choices";
+import { type FigureSource, figuresOf } from "../../../common/actions/analytics/figures";
+import { orderDataset } from "../../../common/actions/analytics/orderDataset";
+import { attempt } from "../../../common/actions/attempt";
 import type { AnalyticsCasePage } from "../../../common/records/AnalyticsCases";
 import type { PracticeAnalyticsResult } from "../../../common/records/AnalyticsResult";
 import type { CaseRecord } from "../../../common/records/CaseRecord";
-import type { CaseStatisticsRow, StatusCasePage } from "../../../common/records/CaseStatistics";
+import type { CaseStatisticsRow, StatusCasePage, StatusFilter } from "../../../common/records/CaseStatistics";
 import type { PracticeReferrerStatistics } from "../../../common/records/ReferrerStatistics";
 import type { Id } from "../../../common/records/UserRecord";
-import type { AnalyticsFilter, AnalyticsTab, ReportingPeriod } from "../../../common/reducers/analytics";
-import { SimpleAction } from "../../../common/utils/buildActions";
+import type { AnalyticsFilter, AnalyticsTab } from "../../../common/reducers/analytics";
+import { type DeferredAction, type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
+import { http } from "../../../common/utils/http";
+import { path } from "../../../common/utils/path";
 import type { Persistent } from "../../../common/utils/persistent";
+import type { PracticePageState } from "../../store";
+import { managedPractice, ownPractice, practiceAddress } from "../../utils/managedPractice";
+import { PracticeActions } from ".";
 
 type Case = Persistent<CaseRecord>;
-type CaseListQuery = Pick<StatusCasePage, "doctorId" | "filter"> & { offset?: number };
+
+const stateOf = ({ currentState }: Pick<HandlerContext, "currentState">) =>
+  currentState<PracticePageState>().get("practice");
+
+const source: FigureSource = {
+  ownAddress(context) {
+    const practiceId = managedPractice(context);
+    return practiceId ? practiceAddress(practiceId) : undefined;
+  },
+  lookOf: stateOf,
+  people: "doctors",
+  idsField: "doctorIds",
+};
+
+const figures = figuresOf<PracticeAnalyticsResult, PracticeReferrerStatistics>(
+  source,
+  {
+    address: (context) => path`/api/admin/statistics/practices/${ownPractice(context)}`,
+    narrowedBy: ({ training }) => ({ training }),
+  },
+  {
+    analytics: (answer): DeferredAction<unknown> => PracticeActions.Actions.FetchedPracticeAnalytics(answer),
+    statistics: (answer): DeferredAction<unknown> => PracticeActions.Actions.FetchedPracticeStatistics(answer),
+    statusCases: (page): DeferredAction<unknown> => PracticeActions.Actions.FetchedDoctorCases(page),
+    analyticsCases: (page): DeferredAction<unknown> => PracticeActions.Actions.FetchedPracticeCases(page),
+    referrerStatistics: (answer): DeferredAction<unknown> =>
+      PracticeActions.Actions.FetchedPracticeReferrerStatistics(answer),
+  },
+);
+
+const { choosing, choosePeriod } = choicesOf(
+  (): DeferredAction<unknown> => PracticeActions.Actions.FetchPracticeAnalyticsBasedOnTab(),
+  stateOf,
+);
 
 /** The practice's figures. */
 export const analyticsHandlers = {
-  UpdateAnalyticsPeriod: SimpleAction<Partial<ReportingPeriod>>(),
-  UpdateAnalyticsFilter: SimpleAction<Pick<AnalyticsFilter, "training">>(),
-  UpdateCaseAnalyticsFilter: SimpleAction<Partial<AnalyticsFilter> & { offset?: number }>(),
-  SelectAnalyticsDoctor: SimpleAction<Id[]>(),
-  DeselectAnalyticsDoctor: SimpleAction<Id[]>(),
-  SelectAnalyticsRole: SimpleAction<Id | null>(),
-  DeselectAnalyticsRole: SimpleAction<Id | null>(),
-  SelectPracticeAnalyticsTab: SimpleAction<AnalyticsTab>(),
-  FetchPracticeAnalyticsBasedOnTab: SimpleAction(),
+  UpdateAnalyticsPeriod: choosePeriod,
+  UpdateAnalyticsFilter: choosing<Pick<AnalyticsFilter, "training">>(),
+  UpdateCaseAnalyticsFilter: choosing<Partial<AnalyticsFilter> & { offset?: number }>(),
+  SelectAnalyticsDoctor: choosing<Id[]>(),
+  DeselectAnalyticsDoctor: choosing<Id[]>(),
+  SelectAnalyticsRole: choosing<Id | null>(),
+  DeselectAnalyticsRole: choosing<Id | null | undefined>(),
 
-  FetchPracticeAnalytics: SimpleAction(),
-  FetchedPracticeAnalytics: SimpleAction<PracticeAnalyticsResult>(),
-  FetchPracticeStatistics: SimpleAction(),
-  FetchedPracticeStatistics: SimpleAction<CaseStatisticsRow[]>(),
-  FetchPracticeCases: SimpleAction<number | undefined>(),
-  FetchedPracticeCases: SimpleAction<AnalyticsCasePage>(),
-  FetchPracticeReferrerStatistics: SimpleAction(),
-  FetchedPracticeReferrerStatistics: SimpleAction<PracticeReferrerStatistics>(),
+  async SelectPracticeAnalyticsTab(context: HandlerContext<AnalyticsTab>, tab: AnalyticsTab): Promise<void> {
+    context.dispatchMe(tab);
+    context.updateHistory(`/analytics/${tab}`);
+    await context.dispatch(PracticeActions.Actions.FetchPracticeAnalyticsBasedOnTab());
+  },
+
+  async FetchPracticeAnalyticsBasedOnTab(context: HandlerContext<AnalyticsTab>): Promise<void> {
+    const { FetchPracticeAnalytics, FetchPracticeCases, FetchPracticeReferrerStatistics, FetchPracticeStatistics } =
+      PracticeActions.Actions;
+    const tab = stateOf(context).get("analyticsTab");
+    const fetches: Partial<Record<AnalyticsTab, () => DeferredAction<unknown>>> = {
+      cases: FetchPracticeStatistics,
+      data: () => FetchPracticeCases(0),
+      referrer: FetchPracticeReferrerStatistics,
+    };
+    const fetch = fetches[tab] ?? FetchPracticeAnalytics;
+    context.dispatchMe(tab);
+    await context.dispatch(fetch());
+  },
+
+  FetchPracticeAnalytics: figures.analytics,
+  FetchedPracticeAnalytics: SimpleAction<PracticeAnalyticsResult | null>(),
+  FetchPracticeStatistics: figures.statistics,
+  FetchedPracticeStatistics: SimpleAction<CaseStatisticsRow[] | null>(),
+  FetchPracticeCases: figures.cases,
+  FetchedPracticeCases: SimpleAction<AnalyticsCasePage | null>(),
+  FetchPracticeReferrerStatistics: figures.referrers,
+  FetchedPracticeReferrerStatistics: SimpleAction<PracticeReferrerStatistics | null>(),
 
   UpdateDoctorCasesParams: SimpleAction<{ offset: number }>(),
-  FetchDoctorCases: SimpleAction<CaseListQuery>(),
+  FetchDoctorCases: figures.statusCases,
   FetchedDoctorCases: SimpleAction<StatusCasePage>(),
-  ReleaseReportToEmis: SimpleAction<Case>(),
-  ReleaseReportToSystemOne: SimpleAction<Case>(),
-  CreatePracticeCaseAnalyticsReport: SimpleAction<{ report: boolean }>(),
+
+  ReleaseReportToEmis: (context: HandlerContext<{ call: Case }>, call: Case): Promise<void> =>
+    release(context, call, path`/consultation/approveEmisReport/${call.get("id")}`, "emisReportApproval"),
+  ReleaseReportToSystemOne: (context: HandlerContext<{ call: Case }>, call: Case): Promise<void> =>
+    release(context, call, path`/consultation/approveSystemReport/${call.get("id")}`, "systemOneReportApproval"),
+
+  async CreatePracticeCaseAnalyticsReport(
+    context: HandlerContext<{ report: boolean }>,
+    order: { report: boolean },
+  ): Promise<void> {
+    context.dispatchMe(order);
+    await orderDataset(context, source, order);
+  },
 };
+
+/** Lets a report into the GP system. After a refusal, too, the counts say more: a colleague may have been quicker. */
+async function release(
+  context: HandlerContext<{ call: Case }>,
+  call: Case,
+  address: string,
+  filter: StatusFilter,
+): Promise<void> {
+  const { FetchDoctorCases, FetchPracticeAnalyticsBasedOnTab } = PracticeActions.Actions;
+  context.dispatchMe({ call });
+  await attempt(context, () => http.post(address));
+  // New counts close the list behind them.
+  await context.dispatch(FetchPracticeAnalyticsBasedOnTab());
+  await context.dispatch(FetchDoctorCases({ filter, doctorId: call.get("doctor")?.get("id") ?? null }));
+}

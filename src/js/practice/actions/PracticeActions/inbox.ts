@@ -9,8 +9,8 @@ import type {
 import type { Id } from "../../../common/records/UserRecord";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
 import { http } from "../../../common/utils/http";
+import { last30Days } from "../../../common/utils/periods";
 import { plain } from "../../../common/utils/persistent";
-import { last30Days } from "../../containers/PracticeAnalytics/periods";
 import type { PracticePageState } from "../../store";
 import { deletedCaseNotice } from "../../utils/deletedCaseNotice";
 import { managedPractice, practiceAddress } from "../../utils/managedPractice";

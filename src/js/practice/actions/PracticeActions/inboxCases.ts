@@ -1,6 +1,5 @@
 import { changesTo } from "../../../common/actions/changesTo";
 import { confirmedResend } from "../../../common/actions/confirmedResend";
-import type { CaseRecord } from "../../../common/records/CaseRecord";
 import type { PracticeInboxEntry, PracticeInboxList } from "../../../common/records/PracticeInbox";
 import type { Id } from "../../../common/records/UserRecord";
 import { type DeferredAction, type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
@@ -11,7 +10,6 @@ import type { Persistent } from "../../../common/utils/persistent";
 import { PracticeActions } from ".";
 
 type Context = Pick<HandlerContext, "dispatch">;
-type Case = Persistent<CaseRecord>;
 type Row = Persistent<PracticeInboxEntry>;
 type SyncStatus = Pick<
   PracticeInboxEntry,
@@ -76,16 +74,6 @@ export const inboxCaseHandlers = {
     const isAmongDrafts = context.currentState().get("ui").get("view") === "draftCases";
     await context.dispatch(isAmongDrafts ? FetchPracticeDraftCases() : FetchPracticeConsultations(["awaiting"]));
   },
-
-  OpenReport: SimpleAction<Case>(),
-  /** Its referrer may have read it just now. */
-  async CloseReport(context: HandlerContext): Promise<void> {
-    context.dispatchMe();
-    if (context.currentState().get("ui").get("view") !== "inbox") return;
-    await context.dispatch(PracticeActions.Actions.FetchPracticeConsultations(["inbox"]));
-  },
-  OpenRequest: SimpleAction<Case>(),
-  CloseRequest: SimpleAction(),
 };
 
 /** What was done is seen, also when the rows can't be fetched anew. */

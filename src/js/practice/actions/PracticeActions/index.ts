@@ -11,6 +11,7 @@ import { inboxHandlers } from "./inbox";
 import { inboxCaseHandlers } from "./inboxCases";
 import { navigationHandlers } from "./navigation";
 import { newcomerHandlers } from "./newcomers";
+import { openedCaseHandlers } from "./openedCases";
 import { peopleHandlers } from "./people";
 import { practiceHandlers } from "./practice";
 import { rightHandlers } from "./rights";
@@ -29,6 +30,7 @@ export const PracticeActions = buildActions(
     ...draftHandlers,
     ...inboxHandlers,
     ...inboxCaseHandlers,
+    ...openedCaseHandlers,
     ...analyticsHandlers,
     ...apiKeyHandlers,
     ...auditHandlers,

@@ -1,8 +1,26 @@
+import type { MapOf } from "immutable";
 import type { AnalyticsCasePage } from "../../../common/records/AnalyticsCases";
 import type { PracticeAnalyticsResult } from "../../../common/records/AnalyticsResult";
+import type { PracticeRecord } from "../../../common/records/PracticeRecord";
 import type { PracticeReferrerStatistics } from "../../../common/records/ReferrerStatistics";
 import { type AnalyticsState, INITIAL_ANALYTICS_STATE } from "../../../common/reducers/analytics";
-import type { Persistent } from "../../../common/utils/persistent";
+import type { Reactions } from "../../../common/utils/createReducer";
+import { keepUnchanged } from "../../../common/utils/keepUnchanged";
+import { type Persistent, patch, persist } from "../../../common/utils/persistent";
+import {
+  analyticsReactions,
+  countCases,
+  inRole,
+  listCounted,
+  NO_FIGURES,
+  narrowCases,
+  withNewcomers,
+} from "../../../service/reducers/analyticsReactions";
+import type { PracticeActions } from "../../actions/PracticeActions";
+import { peopleOf } from "../../utils/peopleOf";
+import type { PracticeState } from ".";
+
+type Practice = Persistent<PracticeRecord>;
 
 export type PracticeAnalyticsState = AnalyticsState<PracticeAnalyticsResult, PracticeReferrerStatistics> & {
   practiceCases: Persistent<AnalyticsCasePage> | null;
@@ -12,3 +30,36 @@ export const INITIAL_PRACTICE_ANALYTICS_STATE: PracticeAnalyticsState = {
   ...INITIAL_ANALYTICS_STATE,
   practiceCases: null,
 };
+
+const cliniciansOf = (practice: Practice) => peopleOf(practice).filter((person) => person.get("isDoctor"));
+
+/** The practice's record has come. At first all its clinicians are chosen. */
+export function analysed(state: MapOf<PracticeState>, practice: Practice): Partial<PracticeAnalyticsState> {
+  const [former, params, people] = [state.get("selected"), state.get("analyticsParams"), cliniciansOf(practice)];
+  return former?.get("id") === practice.get("id")
+    ? { analyticsParams: withNewcomers(params, cliniciansOf(former), people) }
+    : { ...NO_FIGURES, practiceCases: null, analyticsParams: inRole(params, people, null) };
+}
+
+/** How the practice's manager looks at its figures. */
+export const practiceAnalyticsReactions = {
+  ...analyticsReactions,
+  UpdateCaseAnalyticsFilter: narrowCases,
+  /** Of those that the screen lists. */
+  SelectAnalyticsRole(state, role) {
+    const [answered, practice] = [state.get("analytics")?.get("doctors"), state.get("selected")];
+    const people = answered?.filter((person) => person.get("isDoctor")) ?? (practice ? cliniciansOf(practice) : []);
+    return state.update("analyticsParams", (params) => inRole(params, people, role));
+  },
+  SelectPracticeAnalyticsTab: (state, tab) => state.set("analyticsTab", tab),
+
+  FetchedPracticeAnalytics: (state, figures) =>
+    state.set("analytics", figures && keepUnchanged(state.get("analytics"), persist(figures))),
+  FetchedPracticeStatistics: countCases,
+  UpdateDoctorCasesParams: (state, page) => state.update("caseParams", (params) => patch(params, page)),
+  FetchedDoctorCases: listCounted,
+  FetchPracticeCases: (state, offset) => state.update("analyticsParams", (params) => params.set("offset", offset)),
+  FetchedPracticeCases: (state, page) => state.set("practiceCases", page && persist(page)),
+  FetchedPracticeReferrerStatistics: (state, referrers) =>
+    state.set("referrerStatistics", referrers && keepUnchanged(state.get("referrerStatistics"), persist(referrers))),
+} satisfies Reactions<MapOf<PracticeState>, typeof PracticeActions>;

@@ -1,5 +1,4 @@
 import type { MapOf } from "immutable";
-import type { CaseRecord } from "../../../common/records/CaseRecord";
 import type { PracticeInboxEntry, PracticeInboxFilter, PracticeInboxList } from "../../../common/records/PracticeInbox";
 import { isSameId } from "../../../common/reducers/caseRows";
 import type { Reactions } from "../../../common/utils/createReducer";
@@ -21,15 +20,10 @@ type InboxListState = {
 
 export type InboxList = Persistent<InboxListState>;
 
-type Case = Persistent<CaseRecord>;
-
 export type InboxState = {
   practiceConsultations: Persistent<Record<PracticeInboxList, InboxListState>>;
   /** Whose cases, and of which services, the lists can be searched for. */
   practiceConsultationFilter: Persistent<OfferedCases> | null;
-  /** The cases that are open over the page: one that was answered, and one that waits. */
-  selectedReport: Case | null;
-  selectedRequest: Case | null;
 };
 
 const listOf = (...types: string[]): InboxListState => ({
@@ -48,8 +42,6 @@ const UNTOUCHED = persist({
 export const INITIAL_INBOX_STATE: InboxState = {
   practiceConsultations: UNTOUCHED,
   practiceConsultationFilter: null,
-  selectedReport: null,
-  selectedRequest: null,
 };
 
 const updateList = (
@@ -89,9 +81,4 @@ export const inboxReactions = {
     updateList(state, "inbox", (list) =>
       list.update("cases", (cases) => cases.map((row) => (isSameId(row.get("id"), id) ? patch(row, status) : row))),
     ),
-
-  OpenReport: (state, call) => state.set("selectedReport", call),
-  CloseReport: (state) => state.set("selectedReport", null),
-  OpenRequest: (state, call) => state.set("selectedRequest", call),
-  CloseRequest: (state) => state.set("selectedRequest", null),
 } satisfies Reactions<MapOf<PracticeState>, typeof PracticeActions>;

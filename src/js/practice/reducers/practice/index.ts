@@ -4,11 +4,16 @@ import type { PracticeRecord } from "../../../common/records/PracticeRecord";
 import type { OrganisationEntry } from "../../../common/records/UserRecord";
 import { createReducer } from "../../../common/utils/createReducer";
 import { keepUnchanged } from "../../../common/utils/keepUnchanged";
-import { mapOf, type Persistent, persist } from "../../../common/utils/persistent";
+import { mapOf, type Persistent, patch, persist } from "../../../common/utils/persistent";
 import type { UserManagementActions } from "../../../users/actions/UserManagementActions";
 import type { PracticeActions } from "../../actions/PracticeActions";
 import type { Clinician } from "../../actions/PracticeActions/practice";
-import { INITIAL_PRACTICE_ANALYTICS_STATE, type PracticeAnalyticsState } from "./analytics";
+import {
+  analysed,
+  INITIAL_PRACTICE_ANALYTICS_STATE,
+  type PracticeAnalyticsState,
+  practiceAnalyticsReactions,
+} from "./analytics";
 import { type AuditsState, auditReactions, INITIAL_AUDITS_STATE } from "./audits";
 import {
   type AvailableServicesState,
@@ -23,6 +28,7 @@ import {
 } from "./deletionRequests";
 import { type DetailsState, detailsReactions, INITIAL_DETAILS_STATE } from "./details";
 import { INITIAL_INBOX_STATE, type InboxState, inboxReactions } from "./inbox";
+import { INITIAL_OPENED_CASES_STATE, type OpenedCasesState, openedCaseReactions } from "./openedCases";
 import { INITIAL_PEOPLE_STATE, type PeopleState, peopleReactions } from "./people";
 
 export type PracticeState = AuditsState &
@@ -31,6 +37,7 @@ export type PracticeState = AuditsState &
   DeletionRequestsState &
   DetailsState &
   InboxState &
+  OpenedCasesState &
   PeopleState &
   PracticeAnalyticsState & {
     /** As the server told it last. */
@@ -48,6 +55,7 @@ export const INITIAL_PRACTICE_STATE = mapOf<PracticeState>({
   ...INITIAL_DELETION_REQUESTS_STATE,
   ...INITIAL_DETAILS_STATE,
   ...INITIAL_INBOX_STATE,
+  ...INITIAL_OPENED_CASES_STATE,
   ...INITIAL_PEOPLE_STATE,
   ...INITIAL_PRACTICE_ANALYTICS_STATE,
   selected: null,
@@ -65,9 +73,14 @@ export const practice = createReducer(INITIAL_PRACTICE_STATE)
     ...deletionRequestReactions,
     ...detailsReactions,
     ...inboxReactions,
+    ...openedCaseReactions,
     ...peopleReactions,
+    ...practiceAnalyticsReactions,
 
-    FetchedPractice: (state, record) => state.set("selected", keepUnchanged(state.get("selected"), persist(record))),
+    FetchedPractice(state, record) {
+      const selected = keepUnchanged(state.get("selected"), persist(record));
+      return patch(state, { selected, ...analysed(state, selected) });
+    },
     FetchedClinicians: (state, clinicians) => state.set("clinicians", persist(clinicians)),
     FetchedApiKey: (state, apiKey) => state.set("apiKey", apiKey && persist(apiKey)),
   })

@@ -1,39 +1,136 @@
+import { choicesOf } from "../../../common/actions/analytics/choices";
+import { choiceOf, type FigureSource, figuresOf, showing } from "../../../common/actions/analytics/figures";
+import { orderDataset } from "../../../common/actions/analytics/orderDataset";
+import { loader } from "../../../common/actions/loader";
 import type { AnalyticsCasePage } from "../../../common/records/AnalyticsCases";
 import type { OutcomeFlowResult, ServiceAnalyticsResult } from "../../../common/records/AnalyticsResult";
 import type { CaseStatisticsRow, StatusCasePage } from "../../../common/records/CaseStatistics";
 import type { ServiceReferrerStatistics } from "../../../common/records/ReferrerStatistics";
 import type { Id } from "../../../common/records/UserRecord";
-import type { AnalyticsFilter, AnalyticsTab, ReportingPeriod } from "../../../common/reducers/analytics";
-import { SimpleAction } from "../../../common/utils/buildActions";
+import type { AnalyticsFilter, AnalyticsTab } from "../../../common/reducers/analytics";
+import { type DeferredAction, type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
+import { http } from "../../../common/utils/http";
+import { path } from "../../../common/utils/path";
+import { defaultCaseType } from "../../utils/defaultCaseType";
+import { managedService, selectedService, serviceAddress, serviceState } from "../../utils/managedService";
+import { ServiceActions } from ".";
 
-type CaseListQuery = Pick<StatusCasePage, "doctorId" | "filter"> & { offset?: number };
+export type ServiceDatasetOrder = { report: boolean; includesNhsNumber: boolean };
 
-export type ServiceDatasetOrder = ReportingPeriod & { report: boolean; includesNhsNumber: boolean };
+const source: FigureSource = {
+  ownAddress(context) {
+    const ids = managedService(context);
+    return ids && serviceAddress(ids);
+  },
+  lookOf: serviceState,
+  people: "specialists",
+  idsField: "specialistIds",
+};
+
+const figures = figuresOf<ServiceAnalyticsResult, ServiceReferrerStatistics>(
+  source,
+  {
+    address: (context) => path`/api/admin/statistics/departments/${managedService(context)?.serviceId ?? ""}`,
+    narrowedBy: (filter) => filter,
+  },
+  {
+    analytics: (answer): DeferredAction<unknown> => ServiceActions.Actions.FetchedServiceAnalytics(answer),
+    statistics: (answer): DeferredAction<unknown> => ServiceActions.Actions.FetchedServiceStatistics(answer),
+    statusCases: (page): DeferredAction<unknown> => ServiceActions.Actions.FetchedSpecialistCases(page),
+    analyticsCases: (page): DeferredAction<unknown> => ServiceActions.Actions.FetchedServiceCases(page),
+    referrerStatistics: (answer): DeferredAction<unknown> =>
+      ServiceActions.Actions.FetchedServiceReferrerStatistics(answer),
+  },
+);
+
+const loadFlow = loader("flowStatistics");
+
+const { choosing, choosePeriod } = choicesOf(
+  (): DeferredAction<unknown> => ServiceActions.Actions.FetchServiceAnalyticsBasedOnTab(),
+  serviceState,
+);
 
 /** The service's figures. */
 export const analyticsHandlers = {
-  UpdateAnalyticsPeriod: SimpleAction<Partial<ReportingPeriod>>(),
-  UpdateAnalyticsFilter: SimpleAction<Partial<AnalyticsFilter> & { offset?: number }>(),
-  SelectAnalyticsDoctor: SimpleAction<Id[]>(),
-  DeselectAnalyticsDoctor: SimpleAction<Id[]>(),
-  SelectAnalyticsRole: SimpleAction<Id | null>(),
-  DeselectAnalyticsRole: SimpleAction<Id | null | undefined>(),
-  SelectAnalyticsTab: SimpleAction<AnalyticsTab>(),
-  FetchServiceAnalyticsBasedOnTab: SimpleAction(),
+  UpdateAnalyticsPeriod: choosePeriod,
+  UpdateAnalyticsFilter: choosing<Partial<AnalyticsFilter> & { offset?: number }>(),
+  SelectAnalyticsDoctor: choosing<Id[]>(),
+  DeselectAnalyticsDoctor: choosing<Id[]>(),
+  SelectAnalyticsRole: choosing<Id | null>(),
+  DeselectAnalyticsRole: choosing<Id | null | undefined>(),
 
-  FetchServiceAnalytics: SimpleAction(),
-  FetchedServiceAnalytics: SimpleAction<ServiceAnalyticsResult>(),
-  FetchServiceStatistics: SimpleAction(),
-  FetchedServiceStatistics: SimpleAction<CaseStatisticsRow[]>(),
-  FetchServiceCases: SimpleAction<number | undefined>(),
-  FetchedServiceCases: SimpleAction<AnalyticsCasePage>(),
-  FetchServiceFlowStatistics: SimpleAction(),
-  FetchedServiceFlowStatistics: SimpleAction<OutcomeFlowResult>(),
-  FetchServiceReferrerStatistics: SimpleAction(),
-  FetchedServiceReferrerStatistics: SimpleAction<ServiceReferrerStatistics>(),
+  /** With the cases that the service is asked by most. */
+  async SelectAnalyticsTab(context: HandlerContext<AnalyticsTab>, tab: AnalyticsTab): Promise<void> {
+    context.dispatchMe(tab);
+    context.updateHistory(`/analytics/${tab}`);
+    const caseType = defaultCaseType(selectedService(context));
+    await context.dispatch(ServiceActions.Actions.UpdateAnalyticsFilter({ caseType }));
+  },
+
+  async FetchServiceAnalyticsBasedOnTab(context: HandlerContext<AnalyticsTab>): Promise<void> {
+    const { FetchServiceAnalytics, FetchServiceAuditTrail, FetchServiceCases } = ServiceActions.Actions;
+    const { FetchServiceFlowStatistics, FetchServiceReferrerStatistics, FetchServiceStatistics } =
+      ServiceActions.Actions;
+    const tab = serviceState(context).get("analyticsTab");
+    const fetches: Record<AnalyticsTab, () => DeferredAction<unknown>> = {
+      statistics: FetchServiceAnalytics,
+      cases: FetchServiceStatistics,
+      data: () => FetchServiceCases(0),
+      flow: FetchServiceFlowStatistics,
+      referrer: FetchServiceReferrerStatistics,
+      audit: () => FetchServiceAuditTrail({ offset: 0, ...choiceOf(source, context).days }),
+    };
+    context.dispatchMe(tab);
+    await context.dispatch(fetches[tab]());
+  },
+
+  FetchServiceAnalytics: figures.analytics,
+  FetchedServiceAnalytics: SimpleAction<ServiceAnalyticsResult | null>(),
+  FetchServiceStatistics: figures.statistics,
+  FetchedServiceStatistics: SimpleAction<CaseStatisticsRow[] | null>(),
+  FetchServiceCases: figures.cases,
+  FetchedServiceCases: SimpleAction<AnalyticsCasePage | null>(),
+  FetchServiceReferrerStatistics: figures.referrers,
+  FetchedServiceReferrerStatistics: SimpleAction<ServiceReferrerStatistics | null>(),
+
+  async UpdateFlowStatisticsParams(
+    context: HandlerContext<{ compareFrom: string | null }>,
+    params: { compareFrom: string | null },
+  ): Promise<void> {
+    context.dispatchMe(params);
+    await context.dispatch(ServiceActions.Actions.FetchServiceFlowStatistics());
+  },
+  async FetchServiceFlowStatistics(context: HandlerContext): Promise<void> {
+    const own = source.ownAddress(context);
+    if (!own) return;
+    const { days, training, people } = choiceOf(source, context);
+    const compareFrom = serviceState(context).get("flowStatistics").get("params").get("compareFrom");
+    context.dispatchMe();
+    await loadFlow(
+      context,
+      { own, ...days, training, ...people, compareFrom },
+      {
+        request: ({ own, ...fields }) => http.post<OutcomeFlowResult>(`${own}/outcomes/statistics`, fields),
+        ...showing(
+          context,
+          source.ownAddress,
+          (answer: OutcomeFlowResult | null): DeferredAction<unknown> =>
+            ServiceActions.Actions.FetchedServiceFlowStatistics(answer),
+        ),
+      },
+    );
+  },
+  FetchedServiceFlowStatistics: SimpleAction<OutcomeFlowResult | null>(),
 
   UpdateSpecialistCasesParams: SimpleAction<{ offset: number }>(),
-  FetchSpecialistCases: SimpleAction<CaseListQuery>(),
+  FetchSpecialistCases: figures.statusCases,
   FetchedSpecialistCases: SimpleAction<StatusCasePage>(),
-  CreateHospitalDepartmentCaseAnalyticsReport: SimpleAction<ServiceDatasetOrder>(),
+
+  async CreateHospitalDepartmentCaseAnalyticsReport(
+    context: HandlerContext<ServiceDatasetOrder>,
+    order: ServiceDatasetOrder,
+  ): Promise<void> {
+    context.dispatchMe(order);
+    await orderDataset(context, source, order);
+  },
 };

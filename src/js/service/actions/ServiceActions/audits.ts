@@ -2,7 +2,7 @@ import { loader } from "../../../common/actions/loader";
 import type { AuditList, AuditPage } from "../../../common/records/AuditRecord";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
 import { http } from "../../../common/utils/http";
-import { last30Days } from "../../../practice/containers/PracticeAnalytics/periods";
+import { last30Days } from "../../../common/utils/periods";
 import { managedService, serviceAddress } from "../../utils/managedService";
 import { ServiceActions } from ".";
 

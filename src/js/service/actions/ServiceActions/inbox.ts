@@ -10,8 +10,8 @@ import type {
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
 import { http } from "../../../common/utils/http";
 import { path } from "../../../common/utils/path";
+import { last30Days } from "../../../common/utils/periods";
 import { plain } from "../../../common/utils/persistent";
-import { last30Days } from "../../../practice/containers/PracticeAnalytics/periods";
 import { managedService, serviceState } from "../../utils/managedService";
 import { ServiceActions } from ".";
 

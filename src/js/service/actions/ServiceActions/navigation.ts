@@ -5,20 +5,21 @@ import { enterView, loadShownView } from "../shownView";
 
 /** From one view to another. */
 export const navigationHandlers = {
-  ShowAnalytics: (context: HandlerContext): Promise<void> => show(context, "analytics"),
-  ShowFiles: (context: HandlerContext): Promise<void> => show(context, "files"),
-  ShowUserAdmin: (context: HandlerContext): Promise<void> => show(context, "users"),
-  ShowReferralFormsAdmin: (context: HandlerContext): Promise<void> => show(context, "forms"),
-  ShowConfigurationAdmin: (context: HandlerContext): Promise<void> => show(context, "configuration"),
-  ShowRoster: (context: HandlerContext): Promise<void> => show(context, "roster"),
-  ShowOutcomes: (context: HandlerContext): Promise<void> => show(context, "outcomes"),
-  ShowErs: (context: HandlerContext): Promise<void> => show(context, "ers"),
-  ShowSharedInbox: (context: HandlerContext): Promise<void> => show(context, "inbox"),
+  ShowAnalytics: (context: HandlerContext): Promise<boolean> => show(context, "analytics"),
+  ShowFiles: (context: HandlerContext): Promise<boolean> => show(context, "files"),
+  ShowUserAdmin: (context: HandlerContext): Promise<boolean> => show(context, "users"),
+  ShowReferralFormsAdmin: (context: HandlerContext): Promise<boolean> => show(context, "forms"),
+  ShowConfigurationAdmin: (context: HandlerContext): Promise<boolean> => show(context, "configuration"),
+  ShowRoster: (context: HandlerContext): Promise<boolean> => show(context, "roster"),
+  ShowOutcomes: (context: HandlerContext): Promise<boolean> => show(context, "outcomes"),
+  ShowErs: (context: HandlerContext): Promise<boolean> => show(context, "ers"),
+  ShowSharedInbox: (context: HandlerContext): Promise<boolean> => show(context, "inbox"),
 };
 
-async function show(context: HandlerContext, view: ServiceViewName): Promise<void> {
-  if (!(await mayLeave())) return;
+/** Tells whether the user may see it, and has not gone on since. */
+async function show(context: HandlerContext, view: ServiceViewName): Promise<boolean> {
+  if (!(await mayLeave())) return false;
   context.dispatchMe();
   enterView(context, view);
-  await loadShownView(context);
+  return loadShownView(context);
 }

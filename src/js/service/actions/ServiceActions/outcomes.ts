@@ -13,7 +13,7 @@ import { type HandlerContext, SimpleAction } from "../../../common/utils/buildAc
 import { SHOWN_DATE } from "../../../common/utils/dates";
 import { http } from "../../../common/utils/http";
 import { path } from "../../../common/utils/path";
-import { last7Days } from "../../../practice/containers/PracticeAnalytics/periods";
+import { last7Days } from "../../../common/utils/periods";
 import { managedService, ownServiceAddress, serviceAddress, serviceState } from "../../utils/managedService";
 import { ServiceActions } from ".";
 

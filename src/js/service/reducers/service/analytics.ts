@@ -2,8 +2,17 @@ import type { MapOf } from "immutable";
 import type { AnalyticsCasePage } from "../../../common/records/AnalyticsCases";
 import type { OutcomeFlowResult, ServiceAnalyticsResult } from "../../../common/records/AnalyticsResult";
 import type { ServiceReferrerStatistics } from "../../../common/records/ReferrerStatistics";
+import type { ServiceRecord } from "../../../common/records/ServiceRecord";
 import { type AnalyticsState, INITIAL_ANALYTICS_STATE } from "../../../common/reducers/analytics";
-import { mapOf, type Persistent } from "../../../common/utils/persistent";
+import type { Reactions } from "../../../common/utils/createReducer";
+import { keepUnchanged } from "../../../common/utils/keepUnchanged";
+import { mapOf, type Persistent, patch, persist } from "../../../common/utils/persistent";
+import { askedPeriod } from "../../../common/utils/reportingPeriod";
+import type { ServiceActions } from "../../actions/ServiceActions";
+import { isComparable } from "../../utils/isComparable";
+import { peopleOf } from "../../utils/peopleOf";
+import { analyticsReactions, countCases, inRole, listCounted, NO_FIGURES } from "../analyticsReactions";
+import type { ServiceState } from ".";
 
 type FlowStatistics = {
   data: Persistent<OutcomeFlowResult> | null;
@@ -16,11 +25,58 @@ export type ServiceAnalyticsState = AnalyticsState<ServiceAnalyticsResult, Servi
   flowStatistics: MapOf<FlowStatistics>;
 };
 
+const NO_FLOW = mapOf<FlowStatistics>({
+  data: null,
+  params: mapOf<{ canCompare: boolean; compareFrom: string | null }>({ canCompare: false, compareFrom: null }),
+});
+
 export const INITIAL_SERVICE_ANALYTICS_STATE: ServiceAnalyticsState = {
   ...INITIAL_ANALYTICS_STATE,
   serviceCases: null,
-  flowStatistics: mapOf<FlowStatistics>({
-    data: null,
-    params: mapOf<{ canCompare: boolean; compareFrom: string | null }>({ canCompare: false, compareFrom: null }),
-  }),
+  flowStatistics: NO_FLOW,
 };
+
+type Service = Persistent<ServiceRecord>;
+
+const specialistsOf = (service: Service | null) =>
+  service ? peopleOf(service).filter((person) => person.get("isSpecialist")) : [];
+
+/** The service's record has come. Where it has roles, only the first one's specialists are chosen at first. */
+export function analysed(state: MapOf<ServiceState>, service: Service): Partial<ServiceAnalyticsState> {
+  const isAnother = state.get("selected")?.get("id") !== service.get("id");
+  const role = service.get("roles")?.first()?.get("id");
+  return {
+    ...(isAnother && { ...NO_FIGURES, serviceCases: null, flowStatistics: NO_FLOW }),
+    analyticsParams: inRole(state.get("analyticsParams"), specialistsOf(service), role),
+  };
+}
+
+/** How the service's manager looks at its figures. */
+export const serviceAnalyticsReactions = {
+  ...analyticsReactions,
+  UpdateAnalyticsPeriod(state, change) {
+    const changed = analyticsReactions.UpdateAnalyticsPeriod(state, change);
+    if (changed.get("wholePeriod") === state.get("wholePeriod")) return changed;
+    const params = { canCompare: isComparable(askedPeriod(changed)), compareFrom: null };
+    return changed.update("flowStatistics", (flow) => flow.set("params", mapOf(params)));
+  },
+  SelectAnalyticsRole: (state, role) =>
+    state.update("analyticsParams", (params) => inRole(params, specialistsOf(state.get("selected")), role)),
+  SelectAnalyticsTab: (state, tab) => state.set("analyticsTab", tab),
+
+  FetchedServiceAnalytics: (state, figures) =>
+    state.set("analytics", figures && keepUnchanged(state.get("analytics"), persist(figures))),
+  FetchedServiceStatistics: countCases,
+  UpdateSpecialistCasesParams: (state, page) => state.update("caseParams", (params) => patch(params, page)),
+  FetchedSpecialistCases: listCounted,
+  FetchServiceCases: (state, offset) => state.update("analyticsParams", (params) => params.set("offset", offset)),
+  FetchedServiceCases: (state, page) => state.set("serviceCases", page && persist(page)),
+  UpdateFlowStatisticsParams: (state, change) =>
+    state.update("flowStatistics", (flow) => flow.update("params", (params) => patch(params, change))),
+  FetchedServiceFlowStatistics: (state, flows) =>
+    state.update("flowStatistics", (flow) =>
+      flow.set("data", flows && keepUnchanged(flow.get("data"), persist(flows))),
+    ),
+  FetchedServiceReferrerStatistics: (state, referrers) =>
+    state.set("referrerStatistics", referrers && keepUnchanged(state.get("referrerStatistics"), persist(referrers))),
+} satisfies Reactions<MapOf<ServiceState>, typeof ServiceActions>;

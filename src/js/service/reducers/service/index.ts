@@ -1,15 +1,19 @@
-import { Set as ImmutableSet, List, type MapOf } from "immutable";
+import { List, type MapOf } from "immutable";
 import type { CaseRecord } from "../../../common/records/CaseRecord";
 import type { ServiceRecord } from "../../../common/records/ServiceRecord";
-import type { Id, OrganisationEntry } from "../../../common/records/UserRecord";
+import type { OrganisationEntry } from "../../../common/records/UserRecord";
 import { createReducer } from "../../../common/utils/createReducer";
 import { keepUnchanged } from "../../../common/utils/keepUnchanged";
 import { mapOf, type Persistent, patch, persist } from "../../../common/utils/persistent";
 import type { UserManagementActions } from "../../../users/actions/UserManagementActions";
 import type { ServiceActions } from "../../actions/ServiceActions";
 import type { Clinician, ServiceCcg } from "../../actions/ServiceActions/service";
-import { peopleOf } from "../../utils/peopleOf";
-import { INITIAL_SERVICE_ANALYTICS_STATE, type ServiceAnalyticsState } from "./analytics";
+import {
+  analysed,
+  INITIAL_SERVICE_ANALYTICS_STATE,
+  type ServiceAnalyticsState,
+  serviceAnalyticsReactions,
+} from "./analytics";
 import { type AuditsState, auditReactions, INITIAL_AUDITS_STATE } from "./audits";
 import { type AvailabilityState, availabilityReactions, INITIAL_AVAILABILITY_STATE } from "./availability";
 import {
@@ -85,15 +89,6 @@ export const INITIAL_SERVICE_STATE = mapOf<ServiceState>({
   commentCall: null,
 });
 
-/** Where a service has roles, only the first one's specialists are chosen at first. */
-function chosenAtFirst(service: Service, role: Id | undefined): ImmutableSet<Id> {
-  return peopleOf(service)
-    .filter((person) => person.get("isSpecialist"))
-    .filter((person) => !role || person.get("roles")?.some((one) => one.get("id") === role))
-    .map((person) => person.get("id"))
-    .toSet();
-}
-
 /** The service that is managed, and how its manager looks at it. */
 export const service = createReducer(INITIAL_SERVICE_STATE)
   .reactOnlyTo<typeof ServiceActions>("Service", {
@@ -109,18 +104,15 @@ export const service = createReducer(INITIAL_SERVICE_STATE)
     ...rosterImportReactions,
     ...auditReactions,
     ...outcomeReactions,
+    ...serviceAnalyticsReactions,
 
     FetchedService(state, { department }) {
       const selected = keepUnchanged(state.get("selected"), persist(department));
       const role = selected.get("roles")?.first()?.get("id");
-      const roles = role ? [role] : [];
       return patch(state, {
         selected,
-        rosterParams: patch(state.get("rosterParams"), { roles }),
-        analyticsParams: patch(state.get("analyticsParams"), {
-          selectedDoctors: chosenAtFirst(selected, role),
-          roles: ImmutableSet(roles),
-        }),
+        rosterParams: patch(state.get("rosterParams"), { roles: role ? [role] : [] }),
+        ...analysed(state, selected),
         configuration: refreshed(state.get("configuration"), selected),
         configurationLogs: patch(state.get("configurationLogs"), { tree: selected }),
       });

@@ -1,0 +1,178 @@
+import type { AnalyticsCasePage } from "../../records/AnalyticsCases";
+import type { CaseStatisticsRow, StatusCasePage } from "../../records/CaseStatistics";
+import type { AnalyticsFilter, AnalyticsState } from "../../reducers/analytics";
+import type { DeferredAction, HandlerContext } from "../../utils/buildActions";
+import { toIsoDate } from "../../utils/dates";
+import type { Holding } from "../../utils/holding";
+import { http } from "../../utils/http";
+import { path } from "../../utils/path";
+import { plain } from "../../utils/persistent";
+import { askedPeriod } from "../../utils/reportingPeriod";
+import { loader } from "../loader";
+import { tellOutdated } from "../tellOutdated";
+
+type Context = Pick<HandlerContext, "currentState" | "dispatch">;
+
+/** Null without an answer: the former one was about something else. */
+type Show<Answer> = (answer: Answer | null) => DeferredAction<unknown>;
+
+type Look = Pick<AnalyticsState<unknown, unknown>, "wholePeriod" | "analyticsParams" | "caseParams">;
+
+export type FigureSource = {
+  /** Of the organisation that the page works for, once it knows it. */
+  ownAddress: (context: Context) => string | undefined;
+  lookOf: (context: Context) => Holding<Look>;
+  /** Whose cases are counted, as the server's addresses and fields have it. */
+  people: "specialists" | "doctors";
+  idsField: "specialistIds" | "doctorIds";
+};
+
+type Overview = {
+  address: (context: Context) => string;
+  /** What it is narrowed to beside days and people. */
+  narrowedBy: (filter: AnalyticsFilter) => Partial<AnalyticsFilter>;
+};
+
+type Fetched<Result, Referrals> = {
+  analytics: Show<Result>;
+  statistics: Show<CaseStatisticsRow[]>;
+  statusCases: (page: StatusCasePage) => DeferredAction<unknown>;
+  analyticsCases: Show<AnalyticsCasePage>;
+  referrerStatistics: Show<Referrals>;
+};
+
+export type StatusCaseQuery = Pick<StatusCasePage, "doctorId" | "filter"> & { offset?: number };
+
+/** What a manager has chosen to look at. */
+export function choiceOf({ lookOf, idsField }: FigureSource, context: Context) {
+  const look = lookOf(context);
+  const params = look.get("analyticsParams");
+  const { start: from, end: to } = askedPeriod(look);
+  const filter = plain<AnalyticsFilter>(params.get("filter"));
+  // Always in one order: a loader knows the same question by its text.
+  const ids = params.get("selectedDoctors").toArray().sort();
+  return { days: { from, to }, filter, training: filter.training, ids, people: { [idsField]: ids } };
+}
+
+/** For a figure's loader. By the time of the answer the page may work for another organisation. */
+export function showing<Answer extends object>(
+  context: Context,
+  ownAddress: FigureSource["ownAddress"],
+  show: Show<Answer>,
+) {
+  const own = ownAddress(context);
+  return {
+    async show(answer: Partial<Answer>, _query: unknown, error?: unknown): Promise<void> {
+      if (own === ownAddress(context)) await context.dispatch(show(error ? null : (answer as Answer)));
+    },
+    onOutdated: tellOutdated(context),
+  };
+}
+
+/** The figures that services and practices have alike, each about what is chosen when it is asked for. */
+export function figuresOf<Result extends object, Referrals extends object>(
+  source: FigureSource,
+  overview: Overview,
+  fetched: Fetched<Result, Referrals>,
+) {
+  const { ownAddress, lookOf, people } = source;
+  const loadOverview = loader("analytics");
+  const loadStatistics = loader("statistics");
+  const loadStatusCases = loader("statusCases");
+  const loadCases = loader("analyticsCases");
+  const loadReferrers = loader("referrerStatistics");
+
+  return {
+    async analytics(context: HandlerContext): Promise<void> {
+      if (!ownAddress(context)) return;
+      const { days, filter, people } = choiceOf(source, context);
+      const [from, to] = [toIsoDate(days.from), toIsoDate(days.to)];
+      context.dispatchMe();
+      await loadOverview(
+        context,
+        { address: overview.address(context), ...overview.narrowedBy(filter), from, to, ...people },
+        {
+          request: ({ address, ...fields }) => http.post<Result>(address, fields),
+          ...showing(context, ownAddress, fetched.analytics),
+        },
+      );
+    },
+
+    /** Everybody's cases, by how far they are. */
+    async statistics(context: HandlerContext): Promise<void> {
+      const own = ownAddress(context);
+      if (!own) return;
+      const { days, training } = choiceOf(source, context);
+      context.dispatchMe();
+      await loadStatistics(
+        context,
+        { own, ...days, training },
+        {
+          request: ({ own, ...fields }) => http.get<CaseStatisticsRow[]>(`${own}/cases/statistics`, fields),
+          ...showing(context, ownAddress, fetched.statistics),
+        },
+      );
+    },
+
+    /** Those behind one of the counts; without an offset the page that is shown. */
+    async statusCases(context: HandlerContext<StatusCaseQuery>, asked: StatusCaseQuery): Promise<void> {
+      const own = ownAddress(context);
+      if (!own) return;
+      const { doctorId, filter } = asked;
+      const { days, training } = choiceOf(source, context);
+      const { offset, max } = lookOf(context).get("caseParams").toObject() as { offset: number; max: number };
+      context.dispatchMe(asked);
+      await loadStatusCases(
+        context,
+        { own, ...days, training, doctorId, filter, max, offset: asked.offset ?? offset },
+        {
+          request({ own, from, to, doctorId, filter, ...fields }) {
+            const cases = path`/${people}/${doctorId ?? "null"}/cases/${inPath(from)}/${inPath(to)}/${filter}`;
+            return http.get<StatusCasePage>(own + cases, fields);
+          },
+          async show(answer, { offset, max }) {
+            // The count stays marked when its cases can't be listed.
+            const page = { items: [], count: 0, ...answer, doctorId, filter, offset, max };
+            if (own === ownAddress(context)) await context.dispatch(fetched.statusCases(page));
+          },
+          onOutdated: tellOutdated(context),
+        },
+      );
+    },
+
+    /** The table of cases; without an offset the page that is shown. */
+    async cases(context: HandlerContext<number>, asked: number | undefined): Promise<void> {
+      const own = ownAddress(context);
+      if (!own) return;
+      const { days, filter, people } = choiceOf(source, context);
+      const params = lookOf(context).get("analyticsParams");
+      const offset = asked ?? params.get("offset");
+      context.dispatchMe(offset);
+      await loadCases(
+        context,
+        { own, ...filter, ...days, offset, max: params.get("max"), ...people },
+        {
+          request: ({ own, ...fields }) => http.post<AnalyticsCasePage>(`${own}/cases`, fields),
+          ...showing(context, ownAddress, fetched.analyticsCases),
+        },
+      );
+    },
+
+    async referrers(context: HandlerContext): Promise<void> {
+      const own = ownAddress(context);
+      if (!own) return;
+      const { days, training, people } = choiceOf(source, context);
+      context.dispatchMe();
+      await loadReferrers(
+        context,
+        { own, ...days, training, ...people },
+        {
+          request: ({ own, ...fields }) => http.post<Referrals>(`${own}/referrer/statistics`, fields),
+          ...showing(context, ownAddress, fetched.referrerStatistics),
+        },
+      );
+    },
+  };
+}
+
+const inPath = (day: string): string => day.replaceAll("/", "-");

@@ -1,0 +1,72 @@
+import dayjs, { type Dayjs } from "dayjs";
+import { mondayOf, SHOWN_DATE } from "./dates";
+
+/** A stretch of days that can be chosen with one click, as DD/MM/YYYY. */
+export type Period = { readonly label: string; readonly start: string; readonly end: string };
+
+/** The days are worked out whenever they are read: the page may be open for longer than a day. */
+function period(label: string, start: (today: Dayjs) => Dayjs, end = (today: Dayjs): Dayjs => today): Period {
+  return {
+    label,
+    get start() {
+      return start(dayjs()).format(SHOWN_DATE);
+    },
+    get end() {
+      return end(dayjs()).format(SHOWN_DATE);
+    },
+  };
+}
+
+const today = period("Today", (today) => today);
+export const thisWeek = period("This week", mondayOf, (today) => mondayOf(today).add(6, "day"));
+const thisMonth = period(
+  "This month",
+  (today) => today.startOf("month"),
+  (today) => today.endOf("month"),
+);
+export const last30Days = period("Last 30 days", (today) => today.subtract(30, "day"));
+
+export const periods: readonly Period[] = [
+  today,
+  thisWeek,
+  thisMonth,
+  last30Days,
+  period("Last 3 months", (today) => today.subtract(3, "month")),
+  period("Last 6 months", (today) => today.subtract(6, "month")),
+];
+
+/** This month with the whole ones before it. */
+const months = (count: number): Period =>
+  period(
+    `Last ${count} months`,
+    (today) => today.subtract(count, "month").startOf("month"),
+    (today) => today.endOf("month"),
+  );
+
+/** For audit trails. */
+export const auditPeriods: readonly Period[] = [today, thisWeek, thisMonth, last30Days, months(3), months(6)];
+
+type Days = { from: string; to: string };
+
+/** What is new about them: a day that nobody has chosen goes on following the calendar. */
+export const newDays = (shown: Days, { from, to }: Days): Partial<Days> => ({
+  ...(from !== shown.from && { from }),
+  ...(to !== shown.to && { to }),
+});
+
+const yesterday = (today: Dayjs): Dayjs => today.subtract(1, "day");
+export const last7Days = period("Last 7 days", (today) => today.subtract(7, "day"));
+
+/** For patients who were referred. */
+export const referralPeriods: readonly Period[] = [
+  period("Yesterday", yesterday, yesterday),
+  today,
+  thisWeek,
+  period(
+    "Last 2 weeks",
+    (today) => mondayOf(today).subtract(1, "week"),
+    (today) => mondayOf(today).add(6, "day"),
+  ),
+  last7Days,
+  thisMonth,
+];

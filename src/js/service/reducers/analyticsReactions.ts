@@ -1,0 +1,105 @@
+import { Set as ImmutableSet, type List, type MapOf } from "immutable";
+import type { CaseStatisticsRow, StatusCasePage } from "../../common/records/CaseStatistics";
+import type { Id } from "../../common/records/UserRecord";
+import {
+  type AnalyticsFilter,
+  type AnalyticsParams,
+  type AnalyticsState,
+  INITIAL_ANALYTICS_STATE,
+  type ReportingPeriod,
+} from "../../common/reducers/analytics";
+import type { Holding } from "../../common/utils/holding";
+import { keepUnchanged } from "../../common/utils/keepUnchanged";
+import { mapOf, patch, persist, plain } from "../../common/utils/persistent";
+import { isWhole } from "../../common/utils/reportingPeriod";
+import { FILTER_TYPE_LABELS } from "../containers/ServiceAnalytics/caseTypes";
+
+type ReportedRow = Holding<{ id: Id; roles?: List<Holding<{ id: Id }>> }>;
+
+/** Those of a role, or all. */
+const idsIn = (people: Iterable<ReportedRow>, role: Id | null | undefined): ImmutableSet<Id> =>
+  ImmutableSet(
+    Array.from(people)
+      .filter((person) => !role || person.get("roles")?.some((one) => one.get("id") === role))
+      .map((person) => person.get("id")),
+  );
+
+/** A role's people, or everybody, are chosen with it. */
+export const inRole = (
+  params: MapOf<AnalyticsParams>,
+  people: Iterable<ReportedRow>,
+  role: Id | null | undefined,
+): MapOf<AnalyticsParams> =>
+  patch(params, { roles: ImmutableSet(role ? [role] : []), selectedDoctors: idsIn(people, role) });
+
+/** Who is new comes ticked as long as everybody is. */
+export function withNewcomers(
+  params: MapOf<AnalyticsParams>,
+  former: Iterable<ReportedRow>,
+  people: Iterable<ReportedRow>,
+): MapOf<AnalyticsParams> {
+  const role = params.get("roles").first();
+  const chosen = params.get("selectedDoctors");
+  return idsIn(former, role).isSubset(chosen)
+    ? params.set("selectedDoctors", chosen.union(idsIn(people, role)))
+    : params;
+}
+
+/** A choice that this type of case does not offer becomes the first one. */
+export const offeredType = ({ caseType, type }: Pick<AnalyticsFilter, "caseType" | "type">): AnalyticsFilter["type"] =>
+  FILTER_TYPE_LABELS[caseType][type] ? type : "assigned";
+
+type Look = Omit<AnalyticsState<unknown, unknown>, "analytics" | "referrerStatistics">;
+type FilterChange = Partial<AnalyticsFilter> & { offset?: number };
+
+const look =
+  <Args>(change: (state: Holding<Look>, args: Args) => Partial<Look>) =>
+  <State extends Look>(state: MapOf<State>, args: Args): MapOf<State> =>
+    state.merge(change(state, args)) as MapOf<State>;
+
+const lookAtPeople = <Args>(change: (params: MapOf<AnalyticsParams>, args: Args) => Partial<AnalyticsParams>) =>
+  look((state, args: Args) => {
+    const params = state.get("analyticsParams");
+    return { analyticsParams: patch(params, change(params, args)) };
+  });
+
+/** Another filter begins on its first page. */
+export const narrowCases = lookAtPeople((params, { offset = 0, ...change }: FilterChange) => {
+  const filter = patch(params.get("filter"), change);
+  return { offset, filter: filter.set("type", offeredType(plain<AnalyticsFilter>(filter))) };
+});
+
+/** New counts close the list behind the former ones. */
+export const countCases = look((state, rows: CaseStatisticsRow[] | null) => ({
+  statistics: rows && keepUnchanged(state.get("statistics"), persist(rows)),
+  cases: null,
+}));
+
+export const listCounted = look((_state, page: StatusCasePage) => ({
+  cases: persist(page),
+  caseParams: mapOf({ offset: page.offset, max: page.max }),
+}));
+
+const { analytics, statistics, cases, caseParams, referrerStatistics } = INITIAL_ANALYTICS_STATE;
+
+/** What an organisation's server has answered must not stand under another one's name. */
+export const NO_FIGURES = { analytics, statistics, cases, caseParams, referrerStatistics };
+
+/** How managers look at figures, for the slices of their pages. */
+export const analyticsReactions = {
+  UpdateAnalyticsPeriod: look((state, change: Partial<ReportingPeriod>) => {
+    const period = patch(state.get("period"), change);
+    return { period, ...(isWhole(period) && { wholePeriod: period }) };
+  }),
+  UpdateAnalyticsFilter: narrowCases,
+  SelectAnalyticsDoctor: lookAtPeople((params, ids: Id[]) => ({
+    selectedDoctors: params.get("selectedDoctors").union(ids),
+  })),
+  DeselectAnalyticsDoctor: lookAtPeople((params, ids: Id[]) => ({
+    selectedDoctors: params.get("selectedDoctors").subtract(ids),
+  })),
+  /** Whoever was chosen with it stays so. */
+  DeselectAnalyticsRole: lookAtPeople((params, role: Id | null | undefined) => ({
+    roles: role ? params.get("roles").remove(role) : ImmutableSet<Id>(),
+  })),
+};
