@@ -17,6 +17,7 @@ import { caseRoutes } from "./routes/cases";
 import { correspondenceRoutes } from "./routes/correspondence";
 import { cpdRoutes } from "./routes/cpds";
 import { dashboardRoutes } from "./routes/dashboard";
+import { datasetRoutes } from "./routes/datasets";
 import { deletionDecisionRoutes, deletionRequestRoutes } from "./routes/deletionRequests";
 import { draftRoutes } from "./routes/drafts";
 import { ersRoutes } from "./routes/ers";
@@ -158,6 +159,7 @@ export async function buildApp(state: State, pages: PageSource): Promise<Fastify
     serviceInboxRoutes(signedIn, state);
     auditRoutes(signedIn, state);
     caseStatisticsRoutes(signedIn, state);
+    datasetRoutes(signedIn, state);
     figureRoutes(signedIn, state);
     ersReleaseRoutes(signedIn, state);
     referredPatientRoutes(signedIn, state);

@@ -12,7 +12,7 @@ import { countedCases } from "../state/figures/countedCases";
 import { Refusal } from "../state/Refusal";
 import type { State } from "../state/State";
 import { sendFile } from "../uploads";
-import { caseStateIn, caseTypeIn, peopleIn, periodIn, trainingIn } from "./reportFilter";
+import { caseStateIn, periodIn, tableQueryIn, trainingIn } from "./reportFilter";
 import { type ReportingSide, reportingSides } from "./reportingSides";
 
 /** The cases behind a service's and a practice's figures. */
@@ -41,12 +41,7 @@ export function caseStatisticsRoutes(app: FastifyInstance, state: State): void {
 
     app.post(`${path}/cases`, (request): AnalyticsCasePage => {
       const { body, session } = request;
-      const cases = casesByState(state, organisationIn(request), {
-        period: periodIn(body),
-        training: trainingIn(body),
-        people: peopleIn(body, peopleField),
-        caseType: caseTypeIn(body),
-      });
+      const cases = casesByState(state, organisationIn(request), tableQueryIn(body, peopleField));
       const { assigned, unassigned, cancelled } = cases;
       return {
         ...describePage(body, cases[caseStateIn(body)], (each) => describeAnalyticsRow(state, session.person, each)),

@@ -1,7 +1,8 @@
 import dayjs from "dayjs";
-import { CASE_STATES, CASE_TYPES, type CaseState, type CaseType } from "../../src/js/common/records/ConsultationType";
+import { CASE_STATES, CASE_TYPES, type CaseState } from "../../src/js/common/records/ConsultationType";
 import { ISO_DATE, SHOWN_DATE } from "../../src/js/common/utils/dates";
 import { textList, texts } from "../fields";
+import type { TableQuery } from "../state/cases/caseTable";
 import type { Chosen, Period } from "../state/figures/countedCases";
 import { day, oneOf, recordOf } from "../state/services/settings";
 
@@ -27,6 +28,12 @@ export const peopleIn = (fields: unknown, name: "specialistIds" | "doctorIds"): 
 const readCaseType = oneOf(...CASE_TYPES);
 const readCaseState = oneOf(...CASE_STATES);
 
-export const caseTypeIn = (fields: unknown): CaseType => readCaseType(texts(fields, "caseType").caseType) ?? "CALLALL";
+/** Of the table of cases. */
+export const tableQueryIn = (fields: unknown, people: Parameters<typeof peopleIn>[1]): TableQuery => ({
+  period: periodIn(fields),
+  training: trainingIn(fields),
+  people: peopleIn(fields, people),
+  caseType: readCaseType(texts(fields, "caseType").caseType) ?? "CALLALL",
+});
 
 export const caseStateIn = (fields: unknown): CaseState => readCaseState(texts(fields, "type").type) ?? "assigned";

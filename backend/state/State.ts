@@ -52,6 +52,8 @@ export class State {
   readonly downloads = new Downloads();
   /** Documents that texts link to, by the codes in their links. */
   readonly linkedFiles = new Map<string, Upload>();
+  /** Tables of cases that managers have ordered, by the codes in their links. */
+  readonly datasets = new Map<string, { orderer: Person; upload: Upload }>();
   readonly cases = new Cases(this.folders, this.journal);
   readonly deletionRequests: DeletionRequest[] = [];
   readonly interactions = new Interactions(this.folders);

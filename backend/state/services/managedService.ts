@@ -3,6 +3,7 @@ import type { ServiceRecord, ServiceRole, ServiceUserEntry } from "../../../src/
 import { ISO_DATE } from "../../../src/js/common/utils/dates";
 import { jsonIn } from "../../fields";
 import { isSent } from "../cases/caseAccess";
+import { isSecureAddress } from "../cases/caseMails";
 import { describeAccount } from "../people/accounts";
 import type { Membership } from "../people/memberships";
 import { serviceKey } from "../people/organisations";
@@ -13,6 +14,7 @@ import { byCallOrder } from "./callOrder";
 import { firstsOnCall } from "./firstOnCall";
 import { isLive } from "./onCall";
 import { holdersOfOpenCases, holdsAny } from "./servicePeople";
+import { positionOf } from "./servicePosition";
 import type { Service } from "./services";
 
 export type ManagedService = {
@@ -34,8 +36,10 @@ export function describeManaged(state: State, viewer: Person, serviceId: string)
   return {
     department: {
       ...service,
+      ...positionOf(state, stored),
       ...membership.rights,
       isSpecialist: membership.roles.isSpecialist === true,
+      currentUserIsValidEmail: isSecureAddress(viewer.username),
       supportsRealtimeCalls: isLive(service),
       firstCaseDate: firstCaseDate(state, service),
       parentCcgName: state.organisations.ccgsOf(service.ccgIds)[0]?.name,

@@ -4,7 +4,7 @@ import type { PracticePageState } from "./store";
 
 const { FetchPractice, ShowAdmin, ShowAnalytics, ShowApiKey, ShowDraftCases, ShowFiles, ShowHistoricalCases } =
   PracticeActions.Actions;
-const { ShowInbox, ShowReferralFormsAdmin } = PracticeActions.Actions;
+const { OpenCompletedReport, ShowInbox, ShowReferralFormsAdmin } = PracticeActions.Actions;
 
 const to =
   (show: typeof ShowAdmin): RouteHandler<PracticePageState> =>
@@ -16,6 +16,10 @@ const to =
 export const routes: RouteTable<PracticePageState> = {
   "^/$": (dispatch) => {
     dispatch(FetchPractice());
+  },
+  "^/reports/(.*)$": (dispatch, _state, [, caseId = ""]) => {
+    dispatch(FetchPractice());
+    dispatch(OpenCompletedReport(caseId));
   },
   "^/admin/forms": to(ShowReferralFormsAdmin),
   "^/admin": to(ShowAdmin),

@@ -203,6 +203,8 @@ export type ServiceRecord = ServiceNode &
     canWrite?: boolean;
     /** ... and answers its cases. */
     isSpecialist?: boolean;
+    /** Their address is secure enough for what names patients. */
+    currentUserIsValidEmail?: boolean;
     supportsRealtimeCalls?: boolean;
     /** "YYYY-MM-DD". */
     firstCaseDate?: string;

@@ -1,0 +1,79 @@
+import { TYPE_LABELS } from "../../../src/js/common/records/ConsultationType";
+import { formatNHSNumber } from "../../../src/js/common/utils/formatNHSNumber";
+import type { CountedCase } from "../figures/countedCases";
+import { csvFile } from "../files/csvFile";
+import type { Person } from "../people/people";
+import type { State } from "../State";
+import { randomToken } from "../secrets";
+import { describeFacts } from "./analyticsRow";
+
+type Column = readonly [
+  heading: string,
+  cell: (facts: ReturnType<typeof describeFacts>, counted: CountedCase) => unknown,
+];
+
+const COLUMNS: Column[] = [
+  ["Case ID", ({ id }) => id],
+  ["Date of Call Initiated", ({ callInitiatedDate }) => callInitiatedDate],
+  ["Time of Call Initiated", ({ callInitiatedTime }) => callInitiatedTime],
+  ["Local Patient Identifier", ({ patientId }) => patientId],
+  ["Age of Patient (at time of call)", ({ age }) => age],
+  ["Case Type", (_, { type }) => TYPE_LABELS[type]],
+  ["Requesting Organisation", ({ callerPracticeName }) => callerPracticeName],
+  ["CCG of the Requesting Organisation", ({ parentPracticeCcgName }) => parentPracticeCcgName],
+  ["CCG of the Service", ({ parentServiceCcgName }) => parentServiceCcgName],
+  ["Name of Caller", ({ callerFullName }) => callerFullName],
+  ["Name of Specialist", ({ specialistFullName }) => specialistFullName],
+  ["Service", ({ service }) => service],
+  ["Pathway", ({ pathway }) => pathway],
+  ["Triage Hub", ({ triageHub }) => triageHub],
+  ["Presenting Complaint Free Text", ({ complaintFreeText }) => complaintFreeText],
+  ["Time Waiting (secs)", ({ waitingTime }) => waitingTime],
+  ["Answered Call Length (secs)", ({ durationTime }) => durationTime],
+  ["Report Sent", (_, { consultation }) => consultation.exchange.deliveries.length],
+  ["Specialist Outcome", ({ specialistOutcome }) => specialistOutcome],
+  ["Caller Star Rating", ({ rating }) => rating],
+  ["Patient's registered practice", ({ registeredPracticeOdsCode }) => registeredPracticeOdsCode],
+  ["e-RS UBRN", ({ ERS_UBRN }) => ERS_UBRN],
+  ["e-RS submission date", ({ ERS_release_date }) => ERS_release_date],
+];
+
+const NHS_NUMBER: Column = [
+  "NHS Number",
+  (_, { consultation: { patient } }) =>
+    patient.details.type === "Verified" ? formatNHSNumber(patient.nhsNumber) : undefined,
+];
+
+type Options = {
+  includesNhsNumber: boolean;
+  /** Where its orderer reads a case's report. */
+  reportAddress?: (caseId: number) => string;
+};
+
+/** The table of cases with all its pages. It waits for its orderer, who hears of it by e-mail. */
+export function mailDataset(
+  state: State,
+  orderer: Person,
+  cases: CountedCase[],
+  { includesNhsNumber, reportAddress }: Options,
+): void {
+  const links: Column = [
+    "Case Report",
+    (_, { consultation: { id, exchange } }) => exchange.report && reportAddress?.(id),
+  ];
+  const columns = [...COLUMNS, ...(includesNhsNumber ? [NHS_NUMBER] : []), ...(reportAddress ? [links] : [])];
+  const rows = cases.map((each) => {
+    const facts = describeFacts(state, each);
+    return columns.map(([, cell]) => cell(facts, each));
+  });
+  const headings = columns.map(([heading]) => heading);
+  const code = randomToken();
+  state.datasets.set(code, { orderer, upload: csvFile("Cases.csv", headings, rows) });
+  state.outbox.send({
+    by: "email",
+    to: orderer.username,
+    subject: "Your dataset is ready",
+    text: "The cases that you asked for can be downloaded as long as you are signed in. The link is for you alone.",
+    link: `/api/admin/datasets/${code}`,
+  });
+}
