@@ -28,6 +28,7 @@ import type { State } from "../state/State";
 import { canClaimFirstOnCall } from "../state/services/firstOnCall";
 import { takesCalls } from "../state/services/onCall";
 import { rotaOfWeek } from "../state/services/rotaRecord";
+import { positionOf } from "../state/services/servicePosition";
 import { locate } from "./geocoding";
 
 const FIRST_OF_WORKLIST = 2;
@@ -119,7 +120,7 @@ export function dashboardRoutes(app: FastifyInstance, state: State): void {
       const service = state.services.withId(Number(id));
       const isTheirs = service && answersFor(state, person, { service });
       if (!isTheirs) throw new Refusal(403, "You do not answer for this service.");
-      return { department: { ...service, specialists: membersOf(state, { service }) } };
+      return { department: { ...service, ...positionOf(state, service), specialists: membersOf(state, { service }) } };
     },
   );
 

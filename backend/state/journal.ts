@@ -80,6 +80,8 @@ export type Entry = {
 /** Who did what, and when. Whatever tells of the past reads it here. */
 export class Journal {
   readonly #entries: Entry[] = [];
+  /** By their ids: lists ask what happened to each of their cases. */
+  readonly #ofCases = new Map<number, Entry[]>();
   #past?: number;
 
   /** Or the time to which everything is dated back. */
@@ -90,6 +92,8 @@ export class Journal {
   record(happened: Omit<Entry, "id" | "at">): Entry {
     const entry = { ...happened, id: this.#entries.length + 1, at: this.now };
     this.#entries.push(entry);
+    const { consultation } = entry;
+    if (consultation) this.#ofCases.set(consultation.id, [...this.of(consultation), entry]);
     return entry;
   }
 
@@ -100,6 +104,11 @@ export class Journal {
 
   list(): readonly Entry[] {
     return this.#entries;
+  }
+
+  /** What happened to a case, in its order. */
+  of({ id }: Case): readonly Entry[] {
+    return this.#ofCases.get(id) ?? [];
   }
 
   by({ id }: Person): Entry[] {
@@ -113,17 +122,17 @@ export class Journal {
   }
 
   /** When it happened to a case for the first time. */
-  timeOf(event: Entry["event"], { id }: Case): number | undefined {
-    return this.#entries.find((entry) => entry.event === event && entry.consultation?.id === id)?.at;
+  timeOf(event: Entry["event"], consultation: Case): number | undefined {
+    return this.of(consultation).find((entry) => entry.event === event)?.at;
   }
 
-  lastTimeOf(event: Entry["event"], { id }: Case): number | undefined {
-    return this.#entries.findLast((entry) => entry.event === event && entry.consultation?.id === id)?.at;
+  lastTimeOf(event: Entry["event"], consultation: Case): number | undefined {
+    return this.of(consultation).findLast((entry) => entry.event === event)?.at;
   }
 
   /** As if all that has happened to a case had happened earlier. */
-  age({ id }: Case, milliseconds: number): void {
-    for (const entry of this.#entries) if (entry.consultation?.id === id) entry.at -= milliseconds;
+  age(consultation: Case, milliseconds: number): void {
+    for (const entry of this.of(consultation)) entry.at -= milliseconds;
   }
 
   /** Dates back what happens meanwhile: a demonstration begins with a past. */

@@ -40,20 +40,23 @@ const EVERYTHING: Chosen = { training: null };
 
 /** All that have ever left the practice, or come to the service. Which of them belong to a period is asked below. */
 export function countedCases(state: State, organisation: OrganisationKey, chosen = EVERYTHING): CountedCase[] {
-  const arrivals = arrivalsAt(state, organisation);
   const isMeant = isChosen(chosen);
   return state.cases.list().flatMap((consultation) => {
     const place = placeAt(organisation, consultation);
-    const caseState = place && stateOf(consultation);
+    // Whatever became of it after the report is for others to say.
+    const caseState = place?.completed ? "assigned" : place && stateOf(consultation);
     if (!place || !caseState) return [];
+    const { choice, completed } = place;
+    // Every case passes here for every figure, and a spread takes longer than all the rest.
     const counted: CountedCase = {
-      ...place,
       consultation,
-      type: typeOf(consultation),
+      choice,
+      completed,
+      type: typeOf(consultation, choice),
       state: caseState,
       person: organisation.kind === "practice" || caseState === "assigned" ? place.person : undefined,
-      received: arrivals.get(consultation) ?? consultation.created,
-      isOpen: place.completed === undefined && (caseState === "assigned" || consultation.isUnclaimed),
+      received: arrivalAt(state, organisation, consultation) ?? consultation.created,
+      isOpen: completed === undefined && (caseState === "assigned" || consultation.isUnclaimed),
     };
     return isMeant(counted) ? counted : [];
   });
@@ -109,8 +112,8 @@ function stateOf(consultation: Case): CaseState | undefined {
   return isTaken && (!isRinging || isToBeDialled) ? "assigned" : "unassigned";
 }
 
-function typeOf(consultation: Case): ConsultationType {
-  const { type, callback, choice } = consultation;
+function typeOf(consultation: Case, choice: Choice | undefined): ConsultationType {
+  const { type, callback } = consultation;
   if (isInquiry(consultation)) return "patientQuestionnaire";
   if (choice?.service.isExternal) return "email";
   if (type === "CALL") return callback ? "callback" : "call";
@@ -123,13 +126,8 @@ const isInquiry = (consultation: Case) =>
 
 const ARRIVALS: Entry["event"][] = ["case_sent_by_gp", "case_sent_by_secretary", "start_call", "redirect_case"];
 
-/** When each case came there for the first time; looked up once for all of them. */
-function arrivalsAt({ journal }: State, { kind, id }: OrganisationKey): Map<Case, number> {
-  const arrivals = new Map<Case, number>();
-  for (const { event, consultation, serviceId, at } of journal.list()) {
-    const isHere = kind === "practice" || serviceId === id;
-    if (consultation && isHere && ARRIVALS.includes(event) && !arrivals.has(consultation))
-      arrivals.set(consultation, at);
-  }
-  return arrivals;
-}
+/** When it came there for the first time. */
+const arrivalAt = ({ journal }: State, { kind, id }: OrganisationKey, consultation: Case): number | undefined =>
+  journal
+    .of(consultation)
+    .find(({ event, serviceId }) => ARRIVALS.includes(event) && (kind === "practice" || serviceId === id))?.at;
