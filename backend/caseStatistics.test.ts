@@ -3,6 +3,7 @@ import { beforeEach, expect, test } from "vitest";
 import type { AnalyticsCasePage } from "../src/js/common/records/AnalyticsCases";
 import type { AuditPage } from "../src/js/common/records/AuditRecord";
 import type { CaseStatisticsRow, StatusCasePage, StatusFilter } from "../src/js/common/records/CaseStatistics";
+import type { CaseState } from "../src/js/common/records/ConsultationType";
 import { SHOWN_DATE } from "../src/js/common/utils/dates";
 import { formatNHSNumber } from "../src/js/common/utils/formatNHSNumber";
 import { CaseStory } from "./demo/CaseStory";
@@ -68,11 +69,11 @@ const begin = (type: "CALL" | "TEXT", pathwaySelectionReason = "") => {
   return new CaseStory(demo.state, Date.now() - 60_000, "referrer", about);
 };
 
-async function rowOf({ id }: Case, caseType: string) {
-  const fields = { ...year, caseType, type: "assigned", specialistIds: everybodyAt(dermatology), max: "500" };
+async function rowOf({ id }: Case, caseType: string, type: CaseState = "assigned") {
+  const fields = { ...year, caseType, type, specialistIds: everybodyAt(dermatology), max: "500" };
   const { json } = await (await demo.signedIn("analyst")).post(`${DERMATOLOGY}/cases`, fields);
-  const { items, assignedCount } = json as unknown as AnalyticsCasePage;
-  expect(items.length).toBe(assignedCount);
+  const { items, ...counts } = json as unknown as AnalyticsCasePage;
+  expect(items.length).toBe(counts[`${type}Count`]);
   return items.find((row) => row.id === id);
 }
 
@@ -102,6 +103,16 @@ test("a call's row tells whom it reached, and those who see the figures hear it 
   };
   expect(await statuses("analyst")).toEqual([200, 200]);
   expect(await statuses("viewer")).toEqual([403, 403]);
+});
+
+test("of a call that its referrer has given up the service learns nothing but that", async () => {
+  const { consultation } = begin("CALL")
+    .call()
+    .at(Date.now() - 30_000)
+    .happens(({ calls, requester }) => calls.interrupt(requester));
+  const row = await rowOf(consultation, "CALL", "cancelled");
+  expect(row).toMatchObject({ callerFullName: "Amelia Hart", waitingTime: 30, callTrail: [{ outcome: "Unanswered" }] });
+  expect(row).not.toHaveProperty("patient");
 });
 
 test("a row tells to whom its report went, and who has sent it by hand", async () => {

@@ -31,10 +31,8 @@ function attemptsOf({ journal }: State, consultation: Case): Attempt[] {
   const { rings, calledBack } = calls;
   const begun = rings[0]?.begun.at ?? Number.POSITIVE_INFINITY;
   const retries = journal
-    .list()
-    .filter(
-      ({ consultation: { id } = {}, event, at }) => id === consultation.id && RETRIES.includes(event) && at >= begun,
-    )
+    .of(consultation)
+    .filter(({ event, at }) => RETRIES.includes(event) && at >= begun)
     .map(({ at: since, person }): Attempt => ({ since, outcome: "Redialed", person }));
   const spoken = calledBack ? [calledBack.person, requester] : [];
   return [

@@ -5,23 +5,30 @@ import { callTimes } from "../calls/callTimes";
 import { describeCallTrail } from "../calls/callTrail";
 import type { CountedCase } from "../figures/countedCases";
 import { registeredPracticeOf } from "../patients/patientForCase";
+import { describeClinician } from "../people/clinicianRecord";
 import type { Person } from "../people/people";
 import type { State } from "../State";
 import type { Case } from "./Case";
+import { isReader } from "./caseAccess";
 import { REDIRECT } from "./reporting";
 import { describeForSpecialists } from "./specialistRecord";
 
 const SHOWN_TIME = "HH:mm";
 const SECOND = 1000;
 
-/** The whole case with it: reports, requests and recordings are drawn from the row. */
+/**
+ * Reports, requests and recordings are drawn from the row, and so it holds the whole case; but not of a call that reached
+ * nobody, which is its referrer's draft again.
+ */
 export function describeAnalyticsRow(state: State, viewer: Person, counted: CountedCase): AnalyticsCaseRow {
   const { consultation, type, received } = counted;
-  const described = describeForSpecialists(state, viewer, consultation);
+  const { id, type: kind, status, callback, requester } = consultation;
+  const isOpen = isReader(state, viewer, consultation);
   return {
-    ...described,
+    ...(isOpen ? describeForSpecialists(state, viewer, consultation) : { id, type: kind, status, callback }),
     ...describeFacts(state, counted),
-    subType: type === "email" ? "Email" : described.subType,
+    ...(type === "email" && { subType: "Email" }),
+    caller: describeClinician(state, requester),
     calledDateTime: received,
     sendRecords: consultation.exchange.deliveries.map(({ at, by, to, type: reason }, index) => ({
       id: index + 1,

@@ -158,7 +158,7 @@ export function existingCase({ cases }: State, id: string): Case {
   return found;
 }
 
-/** The referrer's colleagues and the practice's managers may read a case, and so may those of the service, once it is sent. */
+/** The referrer's colleagues may read a case, and once it is sent so may the service, and the managers of both. */
 export function readableCase(state: State, person: Person, id: string): Case {
   const found = existingCase(state, id);
   if (isReader(state, person, found)) return found;
