@@ -25,38 +25,33 @@ import { peopleIn, periodIn, trainingIn } from "./reportFilter";
 export function figureRoutes(app: FastifyInstance, state: State): void {
   app.post("/api/admin/statistics/departments/:serviceId", (request): ServiceAnalyticsResult => {
     const { service } = managingIn(state, request, "canReport");
-    return serviceFigures(state, service, periodIn(request.body, ISO_DATE), specialistsIn(request.body));
+    return serviceFigures(state, service, periodIn(request.body, ISO_DATE), chosenIn(request.body, "specialistIds"));
   });
 
   app.post(`${SERVICE_PATH}/outcomes/statistics`, (request): OutcomeFlowResult => {
     const { service } = managingIn(state, request, "canReport");
-    return outcomeFlow(state, service, periodIn(request.body), specialistsIn(request.body));
+    return outcomeFlow(state, service, periodIn(request.body), chosenIn(request.body, "specialistIds"));
   });
 
   app.post(`${SERVICE_PATH}/referrer/statistics`, (request): ServiceReferrerStatistics => {
     const { service } = managingIn(state, request, "canReport");
-    const cases = countedCases(state, serviceKey(service), specialistsIn(request.body));
+    const cases = countedCases(state, serviceKey(service), chosenIn(request.body, "specialistIds"));
     return referralsTo(state, service, periodIn(request.body), cases, locate);
   });
 
   app.post("/api/admin/statistics/practices/:practiceId", (request): PracticeAnalyticsResult => {
     const practice = managedPracticeIn(state, request, "canReport");
-    return practiceFigures(state, practice, periodIn(request.body, ISO_DATE), cliniciansIn(request.body));
+    return practiceFigures(state, practice, periodIn(request.body, ISO_DATE), chosenIn(request.body, "doctorIds"));
   });
 
   app.post(`${PRACTICE_PATH}/referrer/statistics`, (request): PracticeReferrerStatistics => {
     const practice = managedPracticeIn(state, request, "canReport");
-    const cases = countedCases(state, practice, cliniciansIn(request.body));
+    const cases = countedCases(state, practice, chosenIn(request.body, "doctorIds"));
     return referralsFrom(state, periodIn(request.body), cases, locate);
   });
 }
 
-const specialistsIn = (fields: unknown): Chosen => ({
+const chosenIn = (fields: unknown, name: Parameters<typeof peopleIn>[1]): Chosen => ({
   training: trainingIn(fields),
-  people: peopleIn(fields, "specialistIds"),
-});
-
-const cliniciansIn = (fields: unknown): Chosen => ({
-  training: trainingIn(fields),
-  people: peopleIn(fields, "doctorIds"),
+  people: peopleIn(fields, name),
 });

@@ -4,12 +4,12 @@ const SECOND = 1000;
 
 /** How many seconds the referrer waited until somebody answered, or called back, and how many they talked then. */
 export function callTimes({ calls }: Case): { waited?: number; talked?: number } {
-  const { rings, ring, calledBack, talks } = calls;
+  const { ring, calledBack, talks } = calls;
   const answered = calledBack ?? (ring?.ended?.event === "specialist_claim_case" ? ring.ended : undefined);
-  const [begun, ended] = [rings[0]?.begun, talks[0]];
-  if (!answered || !begun) return {};
+  const [ended] = talks;
+  if (!answered || !ring) return {};
   return {
-    waited: Math.round((answered.at - begun.at) / SECOND),
+    waited: Math.round((answered.at - ring.begun.at) / SECOND),
     talked: ended && Math.round((ended.at - answered.at) / SECOND),
   };
 }

@@ -3,25 +3,20 @@ import { isNonWorkingDay, isWorkingDay } from "../../../src/js/common/utils/work
 import type { State } from "../State";
 import type { Service } from "../services/services";
 import type { CountedCase, Period } from "./countedCases";
-import { tally } from "./counting";
+import { average, grouped, tally } from "./counting";
 import { type Span, spansIn } from "./spans";
 
 /** When a service receives its cases. The busiest and the usual hour are those of working days. */
 export function casesByHours(state: State, service: Service, period: Period, received: CountedCase[]): CasesByHour[] {
-  const times = received.map((each) => new Date(each.received));
-  const days = spansIn(state, period, "day").filter((day) => isAtWork(service, day));
-  const working = new Set(days.map(({ from }) => from));
-  const counts = tally(times.map((time) => time.getHours()));
-  const onWorkingDays = times.filter((time) => working.has(new Date(time).setHours(0, 0, 0, 0)));
-  const ofDays = tally(onWorkingDays.map((time) => `${time.getHours()} ${time.toDateString()}`));
-  return [...counts].map(([hour, count]) => {
-    const perDay = [...ofDays].flatMap(([key, number]) => (Number.parseInt(key, 10) === hour ? number : []));
-    return {
-      hour,
-      count,
-      max: Math.max(0, ...perDay),
-      mean: perDay.reduce((total, number) => total + number, 0) / Math.max(1, days.length),
-    };
+  const workingDays = spansIn(state, period, "day").filter((day) => isAtWork(service, day));
+  const byHour = grouped(
+    received.map((each) => new Date(each.received)),
+    (time) => time.getHours(),
+  );
+  return [...byHour].map(([hour, times]) => {
+    const byDay = tally(times.map((time) => time.setHours(0, 0, 0, 0)));
+    const counts = workingDays.map(({ from }) => byDay.get(from) ?? 0);
+    return { hour, count: times.length, max: Math.max(0, ...counts), mean: average(counts) ?? 0 };
   });
 }
 

@@ -23,7 +23,7 @@ export function practiceFigures(
     ...caseFigures({ state, organisation, period, chosen, cases }, created),
     emailConsultationCount: types.get("email") ?? 0,
     patientQuestionnaireConsultationCount: types.get("patientQuestionnaire") ?? 0,
-    doctors: people.map(describeReported),
+    doctors: people.map((each) => ({ ...describeReported(each), isDoctor: each.isClinician })),
     casesByDoctors: byPerson(people, chosen, "created", (person) => creators.get(person) ?? 0),
   };
 }

@@ -91,7 +91,7 @@ function homesOf(cases: CountedCase[], locate: Locate): Position[] {
   const patients = new Map(cases.map(({ consultation: { patient } }) => [patient.patientId, patient]));
   return [...patients.values()].flatMap(({ details }) => {
     if (details.sensitive === "R") return [];
-    const { lat, lng } = details.location ?? locate(details.address ?? "") ?? {};
+    const { lat, lng } = (details.lat ? details : locate(details.address ?? "")) ?? {};
     return lat && lng ? { lat, lng } : [];
   });
 }

@@ -5,28 +5,33 @@ import type { Person } from "../people/people";
 import type { State } from "../State";
 import type { Chosen, CountedCase } from "./countedCases";
 
-type Reported = Pick<Membership, "person" | "roles" | "hasLeft">;
+type Reported = Pick<Membership, "person" | "roles" | "hasLeft"> & {
+  /** They answer cases or refer them, or have done so. */
+  isClinician: boolean;
+};
 
 /** Everybody who works there or has done so. Where leaving is not remembered, their cases still tell of them. */
 export function peopleAt({ memberships }: State, organisation: OrganisationKey, cases: CountedCase[]): Reported[] {
+  const busy = new Set(cases.flatMap(({ person }) => person ?? []));
   const known = memberships.everAt(organisation);
-  const others = new Set(cases.flatMap(({ person }) => person ?? []));
-  for (const { person } of known) others.delete(person);
-  const gone = { roles: { isSpecialist: true, isDoctor: true }, hasLeft: true };
-  return [...known, ...[...others].map((person) => ({ person, ...gone }))];
+  const gone = [...busy].filter((person) => !known.some((each) => each.person === person));
+  return [
+    ...known.map(({ person, roles, hasLeft }) => ({
+      ...{ person, roles, hasLeft },
+      isClinician: Boolean(roles.isSpecialist || roles.isDoctor) || busy.has(person),
+    })),
+    ...gone.map((person) => ({ person, roles: {}, hasLeft: true, isClinician: true })),
+  ];
 }
 
-export function describeReported({ person, roles, hasLeft }: Reported): ReportedPerson & { isSpecialist: boolean } {
+export function describeReported({ person, roles, hasLeft }: Reported): ReportedPerson {
   const { id, fullname, profile, photo, version, barred } = person;
   return {
     id,
-    name: fullname,
     fullname,
     surname: profile.surname,
     introduction: roles.jobTitle ?? profile.introduction ?? undefined,
     roles: roles.roleIds?.map((roleId) => ({ id: roleId })) ?? [],
-    isSpecialist: roles.isSpecialist === true,
-    isDoctor: roles.isDoctor === true,
     removed: hasLeft === true,
     archived: barred === "accountDisabled",
     hasAvatar: photo !== undefined,
@@ -44,7 +49,7 @@ export function byPerson<Figure extends string>(
   measure: (person: Person) => number,
 ): Figured<Figure>[] {
   return people
-    .filter(({ person, roles }) => (roles.isSpecialist || roles.isDoctor) && (!chosen || chosen.has(person.id)))
+    .filter(({ person, isClinician }) => isClinician && (!chosen || chosen.has(person.id)))
     .map((each) => {
       const { fullname: doctor = "", introduction } = describeReported(each);
       return { doctor, introduction, [figure]: measure(each.person) } as Figured<Figure>;

@@ -36,7 +36,7 @@ export function serviceFigures(state: State, service: Service, period: Period, c
   const unclaimed = open.get(undefined) ?? 0;
   return {
     ...caseFigures(report, taken),
-    specialists: people.map(describeReported),
+    specialists: people.map((each) => ({ ...describeReported(each), isSpecialist: each.isClinician })),
     callNotConnectedCount: unconnected.length,
     averageRating: averageRating(received),
     casesBySpecialists: byPerson(people, chosen, "completed", (person) => completed.get(person) ?? 0),

@@ -1,4 +1,4 @@
-import dayjs, { type ManipulateType } from "dayjs";
+import dayjs from "dayjs";
 import type { State } from "../State";
 import type { Period } from "./countedCases";
 
@@ -6,7 +6,7 @@ import type { Period } from "./countedCases";
 export type Span = Period & { date: string };
 
 /** The days or months of a period, as far as they are in the recorded past. */
-export function spansIn({ journal }: State, { from, to }: Period, unit: ManipulateType): Span[] {
+export function spansIn({ journal }: State, { from, to }: Period, unit: "day" | "month"): Span[] {
   const first = dayjs(Math.max(from, journal.beginning)).startOf(unit);
   const last = dayjs(Math.min(to - 1, Date.now()));
   return Array.from({ length: Math.max(0, last.diff(first, unit) + 1) }, (_, index) => {
