@@ -1,6 +1,6 @@
 /// <reference types="google.maps" />
 import { importLibrary, setOptions } from "@googlemaps/js-api-loader";
-import type { Maps, Pin } from "./maps";
+import type { Maps } from "./maps";
 
 const OPTIONS = { v: "3.exp", libraries: ["geometry", "drawing", "places"], language: "en" };
 
@@ -9,36 +9,50 @@ let isSetUp = false;
 export const drawMap: Maps["draw"] = async (key, place, center, zoom) => {
   if (!isSetUp) setOptions({ ...OPTIONS, key });
   isSetUp = true;
-  const [{ Map: ServiceMap, InfoWindow }, { Marker }] = await Promise.all([
-    importLibrary("maps"),
-    importLibrary("marker"),
-  ]);
+  const { Map: ServiceMap, OverlayView } = await importLibrary("maps");
   const map = new ServiceMap(place, { center, zoom });
-  let removePins: (() => void)[] = [];
+  const overlay = new OverlayView();
+  const layer = document.createElement("div");
+  Object.assign(layer.style, { position: "absolute", pointerEvents: "none" });
+  OverlayView.preventMapHitsAndGesturesFrom(layer);
+  let size = { width: 0, height: 0 };
 
-  function addPin({ info, ...look }: Pin, onInfoToggled: () => void): () => void {
-    const marker = new Marker({ ...look, map });
-    const details = new InfoWindow({ content: info });
-    marker.addListener("click", () => {
-      details.open({ map, anchor: marker });
-      onInfoToggled();
+  /** The service moves all that lies on the map with it; the layer is brought back over what is in view. */
+  function cover(): void {
+    const projection = overlay.getProjection();
+    const centre = map.getCenter() ?? null;
+    const moved = projection.fromLatLngToDivPixel(centre);
+    const shown = centre && projection.fromLatLngToContainerPixel(centre);
+    if (!moved || !shown) return;
+    size = { width: place.clientWidth, height: place.clientHeight };
+    Object.assign(layer.style, {
+      left: `${moved.x - shown.x}px`,
+      top: `${moved.y - shown.y}px`,
+      width: `${size.width}px`,
+      height: `${size.height}px`,
     });
-    details.addListener("closeclick", onInfoToggled);
-    return () => {
-      details.close();
-      marker.setMap(null);
-    };
+    layer.dispatchEvent(new Event("moved"));
   }
+
+  await new Promise<void>((resolve) => {
+    overlay.onAdd = () => {
+      overlay.getPanes()?.floatPane.append(layer);
+      resolve();
+    };
+    overlay.draw = cover;
+    overlay.setMap(map);
+  });
+  map.addListener("bounds_changed", cover);
+
   return {
+    layer,
+    size: () => size,
+    pixelOf: (point) => overlay.getProjection().fromLatLngToContainerPixel(point) ?? { x: 0, y: 0 },
     centre(point, nearness) {
       map.setCenter(point);
       map.setZoom(nearness);
     },
     fit: (bounds) => map.fitBounds(bounds),
-    pin(pins, onInfoToggled) {
-      for (const remove of removePins) remove();
-      removePins = pins.map((pin) => addPin(pin, onInfoToggled));
-    },
     async drawRoute(origin, destination) {
       const { DirectionsRenderer, DirectionsService, TravelMode } = await importLibrary("routes");
       const directions = await new DirectionsService().route({ origin, destination, travelMode: TravelMode.DRIVING });

@@ -20,8 +20,13 @@ test("a card opens the profile, and its address only the map", async () => {
   );
   expect(container.textContent).toBe("<i>Ann</i> BellGP at Hill Surgery2 Hill RoadThis is a bio for the clinician ");
   await userEvent.click(page.getByRole("button", { name: "2 Hill Road" }));
-  await expect.element(dialog).toHaveTextContent(/Maps are not set up.*Ward 3.*2 Hill Road.*miles/);
-  await userEvent.click(dialog.getByRole("button", { name: "Close" }));
+  const map = page.getByRole("dialog", { name: "Where to find <i>Ann</i> Bell" });
+  await userEvent.click(map.getByRole("button", { name: "Hospital" }));
+  await userEvent.click(map.getByRole("button", { name: "GP" }));
+  await expect.element(map).toHaveTextContent(/Ward 3.*2 Hill Road.*miles/);
+  await userEvent.keyboard("{Escape}");
+  await expect.element(map).not.toHaveTextContent("2 Hill Road");
+  await userEvent.click(map.getByRole("button", { name: "Close" }).last());
   await expect.element(dialog).not.toBeInTheDocument();
 
   await userEvent.click(page.getByText("This is a bio"));
@@ -45,5 +50,8 @@ test("a practice is found on the map only when it is known where it lies", async
 
   await rerender(<PatientRegisteredPracticeCard call={{ ...call, patientRegisteredPracticeLocation: SURGERY }} />);
   await userEvent.click(page.getByRole("button", { name: "2 Hill Road" }));
-  await expect.element(dialog).toHaveTextContent("Patient's registered GP practice2 Hill Road");
+  await userEvent.click(page.getByRole("button", { name: "Patient's registered GP practice" }));
+  await expect
+    .element(page.getByRole("dialog", { name: "Patient's registered GP practice" }))
+    .toHaveTextContent("2 Hill Road");
 });

@@ -1,6 +1,7 @@
 import type { BookingEntry } from "./BookingEntry";
 import type { CaseListEntry } from "./CaseRecord";
 import type { ServiceMember } from "./IntermediateCases";
+import type { ServiceReferrerStatistics } from "./ReferrerStatistics";
 import type { ServiceRecord } from "./ServiceRecord";
 import type { Id } from "./UserRecord";
 
@@ -40,11 +41,9 @@ export type DashboardData = {
   bookings?: { items: BookingEntry[]; dates: string[]; type?: string };
   canManageRoster?: boolean;
   canClaimFirstOnCall?: boolean;
-  referralsPersonal?: ReferralFigures;
-  referralsAll?: ReferralFigures;
+  referralsPersonal?: ServiceReferrerStatistics;
+  referralsAll?: ServiceReferrerStatistics;
 };
-
-export type ReferralFigures = { casesByHours?: unknown };
 
 export type HistoricalCasesType = "MyCaseOnly" | "AllService" | "Deleted";
 

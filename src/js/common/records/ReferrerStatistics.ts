@@ -11,10 +11,12 @@ export type PracticeCount = {
   count: number;
 };
 
+export type ReferrerCount = { doctor: { fullname: string; practice: string }; count: number };
+
 /** Where a service's cases come from. */
 export type ServiceReferrerStatistics = {
   casesByPractices: PracticeCount[];
-  casesByDoctors: { doctor: { fullname: string; practice: string }; count: number }[];
+  casesByDoctors: ReferrerCount[];
   /** Where the patients live. */
   casesByLatLngs: Position[];
   casesByHours: CasesByHour[];
@@ -22,9 +24,11 @@ export type ServiceReferrerStatistics = {
 
 export type ServiceCount = { service: Place & { hospital: string }; count: number };
 
+export type SpecialistCount = { doctor: { fullname: string; service: string }; count: number };
+
 /** Where a practice's cases go to. */
 export type PracticeReferrerStatistics = {
   casesByServices: ServiceCount[];
-  casesBySpecialists: { doctor: { fullname: string; service: string }; count: number }[];
+  casesBySpecialists: SpecialistCount[];
   casesByLatLngs: Position[];
 };

@@ -1,52 +1,61 @@
 import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
-import { page } from "vitest/browser";
+import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
-import type { MapView, Pin } from "../../../platform/maps";
+import { drawMap } from "../../../platform/localMaps";
+import type { Maps, MapView } from "../../../platform/maps";
+import { Directions } from "./Directions";
 import { Locations } from "./Locations";
-
-vi.mock("../../utils/settings", async (original) => ({ ...(await original<object>()), MAPS_KEY: "key" }));
 
 const HOSPITAL = { lat: "50", lng: "1", address: "1 Hospital Road" };
 const SURGERY = { lat: 52, lng: 2, address: "<b>2</b> Hill Road" };
 
-const map = { centre: vi.fn(), fit: vi.fn(), pin: vi.fn<MapView["pin"]>(), drawRoute: vi.fn() } satisfies MapView;
-const draw = vi.fn();
+const draw = vi.fn<Maps["draw"]>();
+let map: MapView;
 
 beforeEach(() => {
-  vi.clearAllMocks();
-  draw.mockResolvedValue(map);
+  draw.mockImplementation(async (_key, ...place) => {
+    map = drawMap(...place);
+    vi.spyOn(map, "fit");
+    vi.spyOn(map, "centre");
+    return map;
+  });
   globalThis.PLATFORM = { maps: { draw } };
   onTestFinished(() => {
     globalThis.PLATFORM = undefined;
   });
 });
 
-async function pinned(): Promise<[pins: Pin[], onInfoToggled: () => void]> {
-  await expect.poll(() => map.pin.mock.calls).toHaveLength(1);
-  return map.pin.mock.calls[0] as [Pin[], () => void];
-}
+const dialogTexts = (): (string | null)[] =>
+  page
+    .getByRole("dialog")
+    .elements()
+    .map((dialog) => dialog.textContent);
 
 test("everybody with a place is on the map, the distance told from the hospital, and all stay in view", async () => {
   await render(<Locations locations={{ Specialist: HOSPITAL, GP: SURGERY, Patient: { address: "Unknown" } }} />);
-  const [pins, toggleInfo] = await pinned();
-  expect(pins.map(({ position, info }) => [position, info.textContent])).toEqual([
-    [{ lat: 50, lng: 1 }, "Hospital1 Hospital Road"],
-    [{ lat: 52, lng: 2 }, "GP<b>2</b> Hill RoadDistance 144.86 miles"],
+  const hospital = page.getByRole("button", { name: "Hospital" });
+  await hospital.click();
+  await page.getByRole("button", { name: "GP" }).click();
+  expect(dialogTexts()).toEqual([
+    expect.stringMatching(/^Hospital.*1 Hospital Road$/),
+    expect.stringMatching(/^GP.*<b>2<\/b> Hill RoadDistance 144.86 miles$/),
   ]);
-  expect(map.fit.mock.calls).toEqual([[{ north: 52.3, south: 49.7, east: 2.15, west: 0.85 }]]);
-  toggleInfo();
-  expect(map.fit).toHaveBeenCalledTimes(2);
+  await expect.element(page.getByRole("button", { name: "Patient" })).not.toBeInTheDocument();
+
+  const all = { north: 52.3, south: 49.7, east: 2.15, west: 0.85 };
+  expect(map.fit).toHaveBeenCalledTimes(3);
+  await userEvent.keyboard("{Escape}");
+  await expect.poll(dialogTexts).toHaveLength(1);
+  expect(vi.mocked(map.fit).mock.calls).toEqual([[all], [all], [all], [all]]);
 });
 
 test("one place is in the middle; without any it is London", async () => {
   const { unmount } = await render(<Locations locations={{ GP: SURGERY }} />);
-  await pinned();
+  await expect.element(page.getByRole("button", { name: "GP" })).toBeVisible();
   expect(map.centre).toHaveBeenLastCalledWith({ lat: 52, lng: 2 }, 13);
   await unmount();
-  map.pin.mockClear();
   await render(<Locations locations={{}} />);
-  expect(await pinned()).toEqual([[], expect.any(Function)]);
-  expect(map.centre).toHaveBeenLastCalledWith({ lat: 51.5073509, lng: -0.1277583 }, 13);
+  await expect.poll(() => vi.mocked(map.centre).mock.lastCall).toEqual([{ lat: 51.5073509, lng: -0.1277583 }, 13]);
   expect(map.fit).not.toHaveBeenCalled();
 });
 
@@ -57,4 +66,13 @@ test("when the service can't be reached, the addresses can still be read", async
   await expect.element(page.getByText("The map can't be shown at the moment.")).toBeVisible();
   await expect.element(page.getByText("1 Hospital Road")).toBeVisible();
   await expect.element(page.getByRole("status")).not.toBeInTheDocument();
+});
+
+test("a way that can't be had is drawn straight, and says so", async () => {
+  vi.spyOn(console, "error").mockReturnValueOnce();
+  const { container } = await render(<Directions locations={{ Specialist: HOSPITAL, GP: SURGERY }} />);
+  await expect.element(page.getByText("This line is the direct way.")).toBeVisible();
+  const line = container.querySelector("line");
+  const { x, y } = map.pixelOf({ lat: 52, lng: 2 });
+  expect([line?.getAttribute("x2"), line?.getAttribute("y2")]).toEqual([String(x), String(y)]);
 });

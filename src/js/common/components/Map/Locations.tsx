@@ -1,9 +1,17 @@
-import { type ReactElement, type Ref, useEffect, useImperativeHandle, useMemo, useState } from "react";
-import { createPortal } from "react-dom";
-import type { MapView, Point } from "../../../platform/maps";
-import { type CaseLocations, generateMarkers, type MapMarker } from "./generateMarkers";
+import {
+  type ReactElement,
+  type Ref,
+  useCallback,
+  useImperativeHandle,
+  useLayoutEffect,
+  useMemo,
+  useState,
+} from "react";
+import { type CaseLocations, generateMarkers } from "./generateMarkers";
 import { boundsOf, defaultCenter, middleOf, padBounds } from "./geometry";
-import { MapArea, PlaceDetails } from "./MapArea";
+import { MapArea } from "./MapArea";
+import { PlaceList } from "./PlaceList";
+import { PlaceMarkers } from "./PlaceMarkers";
 import { useMap } from "./useMap";
 
 const ZOOM = 13;
@@ -17,35 +25,37 @@ type LocationsProps = {
 };
 
 /** Where the people of a case are, and how far that is from the hospital. */
-export function Locations({ locations, height = 500, ref }: LocationsProps): ReactElement {
-  const [markers, setMarkers] = useState(() => generateMarkers(locations));
-  useImperativeHandle(ref, () => ({ setLocation: (next) => setMarkers(generateMarkers(next)) }), []);
-  const pins = useMemo(() => markers.flatMap(pinOf), [markers]);
-  const points = useMemo(() => (pins.length > 0 ? pins.map(({ position }) => position) : [defaultCenter]), [pins]);
-  const { place, map } = useMap(middleOf(boundsOf(points)), ZOOM);
+export function Locations({ locations, height, ref }: LocationsProps): ReactElement {
+  const [{ markers, round }, setShown] = useState(() => ({ markers: generateMarkers(locations), round: 0 }));
+  useImperativeHandle(
+    ref,
+    () => ({ setLocation: (next) => setShown((now) => ({ markers: generateMarkers(next), round: now.round + 1 })) }),
+    [],
+  );
+  const bounds = useMemo(() => {
+    const points = markers.flatMap(({ position }) => position ?? []);
+    return { ...boundsOf(points.length > 0 ? points : [defaultCenter]), areSeveral: points.length > 1 };
+  }, [markers]);
+  const { place, map } = useMap(middleOf(bounds), ZOOM);
 
-  useEffect(() => {
+  const lookAtAll = useCallback(() => {
     if (typeof map === "string") return;
-    const lookAtAll = (): void => showAll(map, points);
-    map.pin(pins, lookAtAll);
-    lookAtAll();
-  }, [map, pins, points]);
+    map.centre(middleOf(bounds), ZOOM);
+    if (bounds.areSeveral) map.fit(padBounds(bounds, MARGIN));
+  }, [map, bounds]);
+  useLayoutEffect(lookAtAll, [lookAtAll]);
 
   return (
-    <>
-      <MapArea place={place} map={map} height={height} markers={markers} />
-      {pins.map(({ marker, info }) => createPortal(<PlaceDetails {...marker} />, info, marker.title))}
-    </>
+    <MapArea
+      place={place}
+      map={map}
+      name="Map"
+      height={height}
+      instead={<PlaceList markers={markers} />}
+      severalOpen
+      onToggled={lookAtAll}
+    >
+      <PlaceMarkers key={round} markers={markers} />
+    </MapArea>
   );
-}
-
-function pinOf(marker: MapMarker) {
-  const { position, title, icon } = marker;
-  return position ? [{ marker, position, title, icon, info: document.createElement("div") }] : [];
-}
-
-function showAll(map: MapView, points: Point[]): void {
-  const bounds = boundsOf(points);
-  map.centre(middleOf(bounds), ZOOM);
-  if (points.length > 1) map.fit(padBounds(bounds, MARGIN));
 }

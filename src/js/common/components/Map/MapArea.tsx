@@ -1,48 +1,49 @@
-import type { ReactElement } from "react";
+import { type ReactElement, type ReactNode, useState } from "react";
+import { createPortal } from "react-dom";
 import { EmptyListNotice } from "../EmptyListNotice";
 import { Loading } from "../Loading";
-import type { MapMarker } from "./generateMarkers";
 import classes from "./Map.module.css";
+import { OnMap } from "./onMap";
 import type { useMap } from "./useMap";
 
-type MapAreaProps = ReturnType<typeof useMap> & { height: number; markers: MapMarker[] };
+type MapAreaProps = ReturnType<typeof useMap> & {
+  /** What a screen reader calls it. */
+  name: string;
+  height?: number;
+  /** Says the most important when there is no map. */
+  instead?: ReactNode;
+  /** Pop-overs stay open beside each other. */
+  severalOpen?: boolean;
+  onToggled?: () => void;
+  /** What is shown on the map. */
+  children: ReactNode;
+};
 
-/** The map, or at least the addresses that it would show. */
-export function MapArea({ place, map, height, markers }: MapAreaProps): ReactElement {
-  if (map !== "off" && map !== "failed") {
+export function MapArea(props: MapAreaProps): ReactElement {
+  const { place, map, name, height = 500, instead, severalOpen, onToggled, children } = props;
+  const [opened, setOpened] = useState<readonly string[]>([]);
+  const toggle = (marker: string): void => {
+    const others = opened.filter((each) => each !== marker);
+    const kept = severalOpen ? others : [];
+    setOpened(others.length < opened.length ? others : [...kept, marker]);
+    onToggled?.();
+  };
+  if (map === "failed") {
     return (
       <>
-        <div ref={place} style={{ height }} />
-        <Loading show={map === "loading"} />
+        <EmptyListNotice glyph="info-circle">The map can't be shown at the moment.</EmptyListNotice>
+        {instead}
       </>
     );
   }
   return (
     <>
-      <EmptyListNotice glyph="info-circle">
-        {map === "off" ? "Maps are not set up." : "The map can't be shown at the moment."}
-      </EmptyListNotice>
-      <ul className={classes.places}>
-        {markers.map((marker) => (
-          <li key={marker.title}>
-            <PlaceDetails {...marker} />
-          </li>
-        ))}
-      </ul>
-    </>
-  );
-}
-
-export function PlaceDetails({ title, content, distance }: MapMarker): ReactElement {
-  return (
-    <div className={classes.details}>
-      <b>{title}</b>
-      <i className="selectable-text">{content}</i>
-      {distance && (
-        <span>
-          <b>Distance</b> <i>{distance}</i>
-        </span>
+      <section ref={place} aria-label={name} className={classes.map} style={{ height }} />
+      {map === "loading" ? (
+        <Loading show />
+      ) : (
+        createPortal(<OnMap value={{ map, opened, toggle }}>{children}</OnMap>, map.layer)
       )}
-    </div>
+    </>
   );
 }

@@ -1,7 +1,7 @@
 import type { Point } from "../../../platform/maps";
 import type { MapLocation } from "../../records/MapLocation";
 import { getDistance, pointOf } from "./geometry";
-import { GP_ICON, PATIENT_ICON, SPEICALILST_ICON } from "./icons";
+import { GP_ICON, PATIENT_ICON, PRACTICE_ICON, SPEICALILST_ICON } from "./icons";
 
 /** Where the people of a case are. */
 export type CaseLocations = {
@@ -17,7 +17,7 @@ export type MapMarker = {
   content?: string | null;
   /** From the hospital, as text. */
   distance: string;
-  icon?: string;
+  icon: string;
   /** Without it the place can be named, but not shown. */
   position?: Point;
 };
@@ -26,7 +26,7 @@ const LOOKS = {
   Specialist: { title: "Hospital", icon: SPEICALILST_ICON },
   GP: { title: "GP", icon: GP_ICON },
   Patient: { title: "Patient", icon: PATIENT_ICON },
-  PatientRegisteredPractice: { title: "Patient's registered GP practice", icon: undefined },
+  PatientRegisteredPractice: { title: "Patient's registered GP practice", icon: PRACTICE_ICON },
 };
 
 export function generateMarkers(locations: CaseLocations): MapMarker[] {

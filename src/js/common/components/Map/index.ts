@@ -1,6 +1,10 @@
+export { CountMarker, type CountScale, scaleOf } from "./CountMarker";
 export { Directions } from "./Directions";
+export { FiguresMap } from "./FiguresMap";
 export type { CaseLocations } from "./generateMarkers";
 export { GOOGLE_MAP_KEY, GOOGLE_MAP_REQUEST_URL, GoogleComponentKeys } from "./geocoding";
 export { getDistance, padBounds } from "./geometry";
+export { HeatLayer } from "./HeatLayer";
 export { Locations } from "./Locations";
 export { LocationsDialog } from "./LocationsDialog";
+export { placeOf, pointAt, withLatLng } from "./positions";

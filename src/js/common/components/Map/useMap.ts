@@ -5,16 +5,16 @@ import { MAPS_KEY } from "../../utils/settings";
 /** The user waits under an overlay; a map is not worth more. */
 const PATIENCE = 10_000;
 
-type MapState = "off" | "loading" | "failed" | MapView;
+type MapState = "loading" | "failed" | MapView;
 
-/** Draws a map into `place`; it is off while no key is set for the maps service. */
+/** Draws a map into `place`. */
 export function useMap(centre: Point, zoom: number): { place: RefObject<HTMLDivElement | null>; map: MapState } {
   const place = useRef<HTMLDivElement>(null);
   const [start] = useState({ centre, zoom });
-  const [map, setMap] = useState<MapState>(MAPS_KEY ? "loading" : "off");
+  const [map, setMap] = useState<MapState>("loading");
 
   useEffect(() => {
-    if (!MAPS_KEY || !place.current) return;
+    if (!place.current) return;
     const settle = (next: MapState): void => setMap((now) => (now === "loading" ? next : now));
     function giveUp(error: unknown): void {
       console.error("no map:", error);

@@ -2,6 +2,7 @@ import type { MapOf } from "immutable";
 import { type MouseEvent, memo } from "react";
 import { DashboardPanel } from "../../../common/components/DashboardPanel";
 import { EmptyListNotice } from "../../../common/components/EmptyListNotice";
+import { TitleChoice } from "../../../common/components/TitleChoice";
 import type { CaseListEntry, CaseRecord } from "../../../common/records/CaseRecord";
 import type { UserState } from "../../../common/reducers/user";
 import { ISO_DATE } from "../../../common/utils/dates";
@@ -16,7 +17,6 @@ import { monthOf } from "../SpecialistBookingsPanel/bookingViews";
 import { SpecialistBookingMonthDetails } from "../SpecialistBookingsPanel/SpecialistBookingMonthDetails";
 import classes from "./Dashboard.module.css";
 import { type FigureProps, Figures } from "./Figures";
-import { TitleChoice } from "./TitleChoice";
 
 const { FetchSpecialistAllData, SwitchBookingType } = SpecialistDashboardActions.Actions;
 

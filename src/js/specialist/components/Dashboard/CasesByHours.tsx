@@ -1,10 +1,15 @@
 import { memo, useState } from "react";
 import { DashboardPanel } from "../../../common/components/DashboardPanel";
+import { TitleChoice } from "../../../common/components/TitleChoice";
 import type { DashboardService } from "../../../common/records/DashboardData";
+import { later } from "../../../common/utils/later";
 import type { Persistent } from "../../../common/utils/persistent";
 import type { DashboardState } from "../../reducers/dashboard";
-import { CasesByHourChart } from "./places";
-import { TitleChoice } from "./TitleChoice";
+
+const CasesByHourChart = later(
+  async () => (await import("../../../service/containers/ServiceReferrerStatistics/CasesByHourChart")).CasesByHourChart,
+  { ahead: false },
+);
 
 /** Whose cases are counted. */
 export const WHOSE = [

@@ -1,5 +1,6 @@
 import { memo } from "react";
 import { DashboardPanel } from "../../../common/components/DashboardPanel";
+import { TitleChoice } from "../../../common/components/TitleChoice";
 import { trackEvent } from "../../../common/mixpanel";
 import { followLink } from "../../../common/utils/history";
 import { later } from "../../../common/utils/later";
@@ -7,7 +8,6 @@ import { SpecialistDashboardActions } from "../../actions/SpecialistDashboardAct
 import type { DashboardState } from "../../reducers/dashboard";
 import classes from "./Dashboard.module.css";
 import { type FigureProps, Figures } from "./Figures";
-import { TitleChoice } from "./TitleChoice";
 
 const { FetchSpecialistAllData, SwitchCompletedCasesPeriod } = SpecialistDashboardActions.Actions;
 

@@ -1,8 +1,17 @@
 import { memo, useState } from "react";
 import { DashboardPanel } from "../../../common/components/DashboardPanel";
+import { TitleChoice } from "../../../common/components/TitleChoice";
+import { later } from "../../../common/utils/later";
 import { type ReferralPanelProps, WHOSE, type Whose } from "./CasesByHours";
-import { PatientMap, ReferrerMap } from "./places";
-import { TitleChoice } from "./TitleChoice";
+
+const ReferrerMap = later(
+  async () => (await import("../../../service/containers/ServiceReferrerStatistics/ReferrerMap")).ReferrerMap,
+  { ahead: false },
+);
+const PatientMap = later(
+  async () => (await import("../../../service/containers/ServiceReferrerStatistics/PatientMap")).PatientMap,
+  { ahead: false },
+);
 
 const MAPS = [
   ["practice", "GP Practices"],
@@ -26,7 +35,7 @@ export const Referrals = memo(function Referrals({ service, ...figures }: Referr
         </>
       }
     >
-      <ShownMap analytics={figures[`referrals${type}`]} service={service} />
+      <ShownMap key={type} analytics={figures[`referrals${type}`]} service={service} />
     </DashboardPanel>
   );
 });

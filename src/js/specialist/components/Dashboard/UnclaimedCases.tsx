@@ -5,6 +5,7 @@ import { type MouseEvent, memo, useState } from "react";
 import { DashboardPanel } from "../../../common/components/DashboardPanel";
 import { EmptyListNotice } from "../../../common/components/EmptyListNotice";
 import { Loaded } from "../../../common/components/Loaded";
+import { TitleChoice } from "../../../common/components/TitleChoice";
 import { trackEvent } from "../../../common/mixpanel";
 import type { CaseListEntry } from "../../../common/records/CaseRecord";
 import type { SharedInboxSort } from "../../../common/records/DashboardData";
@@ -22,7 +23,6 @@ import { ownServices } from "../../utils/ownServices";
 import { CaseCard } from "../CaseCard";
 import classes from "./Dashboard.module.css";
 import { ShowMore } from "./ShowMore";
-import { TitleChoice } from "./TitleChoice";
 import { withCount } from "./withCount";
 
 const ServiceChoice = later(async () => (await import("./ServiceChoice")).ServiceChoice);

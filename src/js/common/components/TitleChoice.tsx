@@ -1,7 +1,7 @@
 import { Button } from "antd";
 import type { ReactElement } from "react";
-import { MaterialIcon } from "../../../common/components/MaterialIcon";
-import classes from "./Dashboard.module.css";
+import { MaterialIcon } from "./MaterialIcon";
+import classes from "./TitleChoice.module.css";
 
 type TitleChoiceProps<Value extends string> = {
   /** An icon stands in place of the label, which still names the button. */
@@ -20,7 +20,7 @@ export function TitleChoice<Value extends string>(props: TitleChoiceProps<Value>
           key={value}
           type="text"
           size="small"
-          className={classes.sort}
+          className={classes.choice}
           aria-pressed={value === chosen}
           {...(icon && { "aria-label": label, title: label, icon: <MaterialIcon name={icon} /> })}
           onClick={() => onChoose(value)}

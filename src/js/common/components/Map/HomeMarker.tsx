@@ -1,0 +1,22 @@
+import type { ReactElement } from "react";
+import type { Place } from "../../records/ReferrerStatistics";
+import { Marker } from "./Marker";
+import classes from "./Marker.module.css";
+import { pointAt } from "./positions";
+
+const SIZE = 32;
+
+/** The organisation itself, or one of its sites. */
+export function HomeMarker({ home }: { home: Place }): ReactElement {
+  return (
+    <Marker
+      position={pointAt(home)}
+      heading={home.name}
+      size={SIZE}
+      color="var(--accent)"
+      details={<span className="selectable-text">{home.address}</span>}
+    >
+      <i className={`fa fa-hospital-o ${classes.home}`} aria-hidden="true" />
+    </Marker>
+  );
+}

@@ -1,0 +1,13 @@
+import type { ServiceRecord } from "../../../common/records/ServiceRecord";
+import type { Holding } from "../../../common/utils/holding";
+import type { Persistent } from "../../../common/utils/persistent";
+
+type Known = Partial<
+  Pick<
+    ServiceRecord,
+    "name" | "address" | "lat" | "lng" | "sites" | "workingHours" | "workingHourFromMins" | "workingHourToMins"
+  >
+>;
+
+/** What referral figures need to know of their service: its place and its working day. */
+export type FiguresService = Holding<{ [Key in keyof Known]: Persistent<Known[Key]> }>;
