@@ -18,6 +18,9 @@ import { type Browser, type Demo, startDemo } from "./testing";
 const DERMATOLOGY = "/api/admin/hospitals/1/departments/1";
 const PRACTICE = ORGANISATIONS.granaryRoad.id;
 
+/** Where the usual patient lives. */
+const ORCHARD_ROAD = { lat: 54.9784, lng: -2.1158 };
+
 let demo: Demo;
 let analyst: Browser;
 let practiceAnalyst: Browser;
@@ -198,6 +201,7 @@ test("managers see where cases come from and go to, and specialists which are th
     .json as DashboardData;
   expect(referralsPersonal?.casesByPractices).toEqual([{ practice, count: 1 }]);
   expect(referralsAll?.casesByPractices).toContainEqual({ practice, count: 6 });
+  expect(referralsAll?.casesByLatLngs).toContainEqual(ORCHARD_ROAD);
 });
 
 test("figures are for whoever may report there, and for whole days", async () => {

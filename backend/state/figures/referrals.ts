@@ -3,6 +3,7 @@ import type {
   PracticeReferrerStatistics,
   ServiceReferrerStatistics,
 } from "../../../src/js/common/records/ReferrerStatistics";
+import { isSent } from "../cases/caseAccess";
 import type { State } from "../State";
 import { positionOf } from "../services/servicePosition";
 import type { Service } from "../services/services";
@@ -38,7 +39,11 @@ export function referralsTo(
         doctor: { fullname: requester.fullname, practice: patient.practice.name },
       }),
     ),
-    casesByLatLngs: homesOf(received, locate),
+    // A call that reached nobody is its referrer's draft again: a service learns nothing of its patient.
+    casesByLatLngs: homesOf(
+      received.filter(({ consultation }) => isSent(consultation)),
+      locate,
+    ),
     casesByHours: casesByHours(state, service, period, received),
   };
 }

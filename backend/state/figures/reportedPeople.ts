@@ -5,23 +5,18 @@ import type { Person } from "../people/people";
 import type { State } from "../State";
 import type { Chosen, CountedCase } from "./countedCases";
 
-type Reported = Pick<Membership, "person" | "roles" | "hasLeft"> & {
+type Reported = Membership & {
   /** They answer cases or refer them, or have done so. */
   isClinician: boolean;
 };
 
-/** Everybody who works there or has done so. Where leaving is not remembered, their cases still tell of them. */
+/** Everybody who works there or has done so. */
 export function peopleAt({ memberships }: State, organisation: OrganisationKey, cases: CountedCase[]): Reported[] {
-  const busy = new Set(cases.flatMap(({ person }) => person ?? []));
-  const known = memberships.everAt(organisation);
-  const gone = [...busy].filter((person) => !known.some((each) => each.person === person));
-  return [
-    ...known.map(({ person, roles, hasLeft }) => ({
-      ...{ person, roles, hasLeft },
-      isClinician: Boolean(roles.isSpecialist || roles.isDoctor) || busy.has(person),
-    })),
-    ...gone.map((person) => ({ person, roles: {}, hasLeft: true, isClinician: true })),
-  ];
+  const busy = new Set(cases.map(({ person }) => person));
+  return memberships.everAt(organisation).map((membership) => {
+    const { person, roles } = membership;
+    return { ...membership, isClinician: Boolean(roles.isSpecialist || roles.isDoctor) || busy.has(person) };
+  });
 }
 
 export function describeReported({ person, roles, hasLeft }: Reported): ReportedPerson {
