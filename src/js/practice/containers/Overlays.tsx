@@ -8,12 +8,13 @@ import { type Persistent, plain } from "../../common/utils/persistent";
 import { PracticeActions } from "../actions/PracticeActions";
 import type { PracticePageState } from "../store";
 
-const { CloseReport, CloseRequest, RequestDeleteCase, RetractPracticeConsultation, SubmitDeleteRequest } =
+const { CloseCall, CloseReport, CloseRequest, RequestDeleteCase, RetractPracticeConsultation, SubmitDeleteRequest } =
   PracticeActions.Actions;
 
 const ChangeRequestModal = later(async () => (await import("./ChangeRequestModal")).ChangeRequestModal);
 const InvitingDoctorModal = later(async () => (await import("./InvitingDoctorModal")).InvitingDoctorModal);
 const NewUserModal = later(async () => (await import("./NewUserModal")).NewUserModal);
+const RecordedCall = later(async () => (await import("../../common/components/RecordedCall")).RecordedCall);
 const ReportPreviewModal = later(
   async () => (await import("../../common/components/ReportPreviewModal")).ReportPreviewModal,
 );
@@ -28,7 +29,11 @@ const ReviewQuestionsModal = later(
 export function Overlays(props: StoreProps<PracticePageState>): ReactElement {
   const { store, dispatch } = props;
   const practice = store.get("practice");
-  const [report, request] = [practice.get("selectedReport"), practice.get("selectedRequest")];
+  const [report, request, call] = [
+    practice.get("selectedReport"),
+    practice.get("selectedRequest"),
+    practice.get("selectedCall"),
+  ];
   return (
     <>
       {practice.get("newDoctor") && <NewUserModal {...props} />}
@@ -41,6 +46,7 @@ export function Overlays(props: StoreProps<PracticePageState>): ReactElement {
         />
       )}
       {report && <Report opened={report} dispatch={dispatch} />}
+      {call && <RecordedCall opened={call} onHide={() => dispatch(CloseCall())} />}
       {request && (
         <ReviewQuestionsModal
           consultation={request}

@@ -1,6 +1,7 @@
 import type { List } from "immutable";
 import { type ReactElement, useState } from "react";
 import type { CaseStatisticsRow, StatusCasePage, StatusFilter } from "../../records/CaseStatistics";
+import type { Id } from "../../records/UserRecord";
 import type { Load } from "../../reducers/loads";
 import type { Persistent } from "../../utils/persistent";
 import { DashboardPanel } from "../DashboardPanel";
@@ -18,7 +19,7 @@ type CaseStatisticsProps = CaseColumnOptions & {
   extraStatistics?: Persistent<CaseStatisticsRow>;
   /** Its people have asked, and wait for the reports. */
   referrerMode?: boolean;
-  /** Those behind one of the counts. */
+  /** Those behind one of the counts; without any when they could not be loaded. */
   cases: Persistent<StatusCasePage> | null;
   load: Load;
   offset: number;
@@ -31,16 +32,16 @@ type CaseStatisticsProps = CaseColumnOptions & {
 export function CaseStatistics(props: CaseStatisticsProps): ReactElement {
   const { title, statistics, extraStatistics, referrerMode, cases, load, offset, max, ...options } = props;
   const { requiresEmisApproval, requiresSystemOneApproval, onFetchCases, onUpdateCasesParams } = options;
-  const [asked, setAsked] = useState<StatusCasesQuery>();
+  const [isAsked, setIsAsked] = useState(false);
 
-  function fetchCases(query: StatusCasesQuery): void {
-    setAsked(query);
-    onFetchCases(query);
+  function showCases(filter: StatusFilter, doctorId: Id | null): void {
+    setIsAsked(true);
+    onFetchCases({ filter, doctorId, offset: 0 });
   }
   function turnTo(page: number): void {
     if (!cases) return;
     onUpdateCasesParams({ offset: page });
-    fetchCases({ filter: cases.get("filter"), doctorId: cases.get("doctorId"), offset: page });
+    onFetchCases({ filter: cases.get("filter"), doctorId: cases.get("doctorId"), offset: page });
   }
 
   const columns: CountColumn[] = [
@@ -59,14 +60,14 @@ export function CaseStatistics(props: CaseStatisticsProps): ReactElement {
         statistics={statistics}
         unassigned={extraStatistics}
         isShown={(filter, id) => cases?.get("filter") === filter && cases.get("doctorId") === id}
-        onShow={(filter, doctorId) => fetchCases({ filter, doctorId, offset: 0 })}
+        onShow={showCases}
       />
-      {(cases || (asked && load !== "loaded")) && (
+      {(cases || (isAsked && load === "waiting")) && (
         <TablePage
           columns={columnsOf(options)}
           rows={cases?.get("items")}
           load={load}
-          onRetry={() => asked && onFetchCases(asked)}
+          onRetry={() => turnTo(offset)}
           offset={offset}
           max={max}
           count={cases?.get("count")}
