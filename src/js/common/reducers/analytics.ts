@@ -1,6 +1,6 @@
 import { Set as ImmutableSet, type List, type MapOf } from "immutable";
-import type { CaseType } from "../../service/containers/ServiceAnalytics/caseTypes";
 import type { CaseStatisticsRow, StatusCasePage } from "../records/CaseStatistics";
+import type { CaseState, CaseType } from "../records/ConsultationType";
 import type { Id } from "../records/UserRecord";
 import { mapOf, type Persistent } from "../utils/persistent";
 
@@ -12,7 +12,7 @@ export type ReportingPeriod = { start: string; end: string };
 export type AnalyticsFilter = {
   /** "true": nothing else; null: with them. */
   training: "true" | "false" | null;
-  type: "assigned" | "unassigned" | "cancelled";
+  type: CaseState;
   caseType: CaseType;
 };
 

@@ -43,27 +43,29 @@ type Fetched<Result, Referrals> = {
 
 export type StatusCaseQuery = Pick<StatusCasePage, "doctorId" | "filter"> & { offset?: number };
 
-/** What a manager has chosen to look at. */
-export function choiceOf({ lookOf, idsField }: FigureSource, context: Context) {
+/** What a manager has chosen to look at, once the page knows whom it works for. */
+export function choiceOf({ ownAddress, lookOf, idsField }: FigureSource, context: Context) {
+  const own = ownAddress(context);
+  if (!own) return undefined;
   const look = lookOf(context);
   const params = look.get("analyticsParams");
   const { start: from, end: to } = askedPeriod(look);
   const filter = plain<AnalyticsFilter>(params.get("filter"));
   // Always in one order: a loader knows the same question by its text.
   const ids = params.get("selectedDoctors").toArray().sort();
-  return { days: { from, to }, filter, training: filter.training, ids, people: { [idsField]: ids } };
+  return { own, days: { from, to }, filter, training: filter.training, ids, people: { [idsField]: ids } };
 }
 
 /** For a figure's loader. By the time of the answer the page may work for another organisation. */
-export function showing<Answer extends object>(
+export function showing<Answer extends object, Query>(
   context: Context,
-  ownAddress: FigureSource["ownAddress"],
-  show: Show<Answer>,
+  { ownAddress }: FigureSource,
+  show: (...shown: [answer: Answer | null, query: Query]) => DeferredAction<unknown>,
 ) {
   const own = ownAddress(context);
   return {
-    async show(answer: Partial<Answer>, _query: unknown, error?: unknown): Promise<void> {
-      if (own === ownAddress(context)) await context.dispatch(show(error ? null : (answer as Answer)));
+    async show(answer: Partial<Answer>, query: Query, error?: unknown): Promise<void> {
+      if (own === ownAddress(context)) await context.dispatch(show(error ? null : (answer as Answer), query));
     },
     onOutdated: tellOutdated(context),
   };
@@ -75,7 +77,7 @@ export function figuresOf<Result extends object, Referrals extends object>(
   overview: Overview,
   fetched: Fetched<Result, Referrals>,
 ) {
-  const { ownAddress, lookOf, people } = source;
+  const { lookOf, people } = source;
   const loadOverview = loader("analytics");
   const loadStatistics = loader("statistics");
   const loadStatusCases = loader("statusCases");
@@ -84,8 +86,9 @@ export function figuresOf<Result extends object, Referrals extends object>(
 
   return {
     async analytics(context: HandlerContext): Promise<void> {
-      if (!ownAddress(context)) return;
-      const { days, filter, people } = choiceOf(source, context);
+      const choice = choiceOf(source, context);
+      if (!choice) return;
+      const { days, filter, people } = choice;
       const [from, to] = [toIsoDate(days.from), toIsoDate(days.to)];
       context.dispatchMe();
       await loadOverview(
@@ -93,58 +96,57 @@ export function figuresOf<Result extends object, Referrals extends object>(
         { address: overview.address(context), ...overview.narrowedBy(filter), from, to, ...people },
         {
           request: ({ address, ...fields }) => http.post<Result>(address, fields),
-          ...showing(context, ownAddress, fetched.analytics),
+          ...showing(context, source, fetched.analytics),
         },
       );
     },
 
     /** Everybody's cases, by how far they are. */
     async statistics(context: HandlerContext): Promise<void> {
-      const own = ownAddress(context);
-      if (!own) return;
-      const { days, training } = choiceOf(source, context);
+      const choice = choiceOf(source, context);
+      if (!choice) return;
+      const { own, days, training } = choice;
       context.dispatchMe();
       await loadStatistics(
         context,
         { own, ...days, training },
         {
           request: ({ own, ...fields }) => http.get<CaseStatisticsRow[]>(`${own}/cases/statistics`, fields),
-          ...showing(context, ownAddress, fetched.statistics),
+          ...showing(context, source, fetched.statistics),
         },
       );
     },
 
     /** Those behind one of the counts; without an offset the page that is shown. */
     async statusCases(context: HandlerContext<StatusCaseQuery>, asked: StatusCaseQuery): Promise<void> {
-      const own = ownAddress(context);
-      if (!own) return;
+      const choice = choiceOf(source, context);
+      if (!choice) return;
+      const { own, days, training } = choice;
       const { doctorId, filter } = asked;
-      const { days, training } = choiceOf(source, context);
-      const { offset, max } = lookOf(context).get("caseParams").toObject() as { offset: number; max: number };
+      const shown = lookOf(context).get("caseParams");
+      const page = { offset: asked.offset ?? shown.get("offset"), max: shown.get("max") };
       context.dispatchMe(asked);
       await loadStatusCases(
         context,
-        { own, ...days, training, doctorId, filter, max, offset: asked.offset ?? offset },
+        { own, ...days, training, doctorId, filter, ...page },
         {
           request({ own, from, to, doctorId, filter, ...fields }) {
             const cases = path`/${people}/${doctorId ?? "null"}/cases/${inPath(from)}/${inPath(to)}/${filter}`;
             return http.get<StatusCasePage>(own + cases, fields);
           },
-          async show(answer, { offset, max }) {
-            // The count stays marked when its cases can't be listed.
-            const page = { items: [], count: 0, ...answer, doctorId, filter, offset, max };
-            if (own === ownAddress(context)) await context.dispatch(fetched.statusCases(page));
-          },
-          onOutdated: tellOutdated(context),
+          // The count stays marked when its cases can't be listed.
+          ...showing(context, source, (answer: StatusCasePage | null, { offset, max }: typeof page) =>
+            fetched.statusCases({ items: [], count: 0, ...answer, doctorId, filter, offset, max }),
+          ),
         },
       );
     },
 
     /** The table of cases; without an offset the page that is shown. */
     async cases(context: HandlerContext<number>, asked: number | undefined): Promise<void> {
-      const own = ownAddress(context);
-      if (!own) return;
-      const { days, filter, people } = choiceOf(source, context);
+      const choice = choiceOf(source, context);
+      if (!choice) return;
+      const { own, days, filter, people } = choice;
       const params = lookOf(context).get("analyticsParams");
       const offset = asked ?? params.get("offset");
       context.dispatchMe(offset);
@@ -153,22 +155,22 @@ export function figuresOf<Result extends object, Referrals extends object>(
         { own, ...filter, ...days, offset, max: params.get("max"), ...people },
         {
           request: ({ own, ...fields }) => http.post<AnalyticsCasePage>(`${own}/cases`, fields),
-          ...showing(context, ownAddress, fetched.analyticsCases),
+          ...showing(context, source, fetched.analyticsCases),
         },
       );
     },
 
     async referrers(context: HandlerContext): Promise<void> {
-      const own = ownAddress(context);
-      if (!own) return;
-      const { days, training, people } = choiceOf(source, context);
+      const choice = choiceOf(source, context);
+      if (!choice) return;
+      const { own, days, training, people } = choice;
       context.dispatchMe();
       await loadReferrers(
         context,
         { own, ...days, training, ...people },
         {
           request: ({ own, ...fields }) => http.post<Referrals>(`${own}/referrer/statistics`, fields),
-          ...showing(context, ownAddress, fetched.referrerStatistics),
+          ...showing(context, source, fetched.referrerStatistics),
         },
       );
     },

@@ -10,9 +10,9 @@ export async function orderDataset(
   source: FigureSource,
   options: Record<string, boolean>,
 ): Promise<void> {
-  const own = source.ownAddress(context);
-  if (!own) return;
-  const { days, filter, ids } = choiceOf(source, context);
+  const choice = choiceOf(source, context);
+  if (!choice) return;
+  const { own, days, filter, ids } = choice;
   const order = { ...filter, ...days, ...options, [source.idsField]: ids.join(",") };
   const answer = await attempt(
     context,

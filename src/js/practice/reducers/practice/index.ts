@@ -2,6 +2,12 @@ import { List } from "immutable";
 import type { ApiKey } from "../../../common/records/ApiKey";
 import type { PracticeRecord } from "../../../common/records/PracticeRecord";
 import type { OrganisationEntry } from "../../../common/records/UserRecord";
+import {
+  type DeletionRequestsState,
+  deletionRequestReactions,
+  INITIAL_DELETION_REQUESTS_STATE,
+  showRequests,
+} from "../../../common/reducers/deletionRequests";
 import { createReducer } from "../../../common/utils/createReducer";
 import { keepUnchanged } from "../../../common/utils/keepUnchanged";
 import { mapOf, type Persistent, patch, persist } from "../../../common/utils/persistent";
@@ -21,11 +27,6 @@ import {
   INITIAL_AVAILABLE_SERVICES_STATE,
 } from "./availableServices";
 import { type CaseListsState, caseListReactions, INITIAL_CASE_LISTS_STATE } from "./caseLists";
-import {
-  type DeletionRequestsState,
-  deletionRequestReactions,
-  INITIAL_DELETION_REQUESTS_STATE,
-} from "./deletionRequests";
 import { type DetailsState, detailsReactions, INITIAL_DETAILS_STATE } from "./details";
 import { INITIAL_INBOX_STATE, type InboxState, inboxReactions } from "./inbox";
 import { INITIAL_OPENED_CASES_STATE, type OpenedCasesState, openedCaseReactions } from "./openedCases";
@@ -71,6 +72,7 @@ export const practice = createReducer(INITIAL_PRACTICE_STATE)
     ...availableServicesReactions,
     ...caseListReactions,
     ...deletionRequestReactions,
+    FetchedPracticeDeleteRequest: showRequests,
     ...detailsReactions,
     ...inboxReactions,
     ...openedCaseReactions,

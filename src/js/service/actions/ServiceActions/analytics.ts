@@ -78,7 +78,7 @@ export const analyticsHandlers = {
       data: () => FetchServiceCases(0),
       flow: FetchServiceFlowStatistics,
       referrer: FetchServiceReferrerStatistics,
-      audit: () => FetchServiceAuditTrail({ offset: 0, ...choiceOf(source, context).days }),
+      audit: () => FetchServiceAuditTrail({ offset: 0 }),
     };
     context.dispatchMe(tab);
     await context.dispatch(fetches[tab]());
@@ -101,9 +101,9 @@ export const analyticsHandlers = {
     await context.dispatch(ServiceActions.Actions.FetchServiceFlowStatistics());
   },
   async FetchServiceFlowStatistics(context: HandlerContext): Promise<void> {
-    const own = source.ownAddress(context);
-    if (!own) return;
-    const { days, training, people } = choiceOf(source, context);
+    const choice = choiceOf(source, context);
+    if (!choice) return;
+    const { own, days, training, people } = choice;
     const compareFrom = serviceState(context).get("flowStatistics").get("params").get("compareFrom");
     context.dispatchMe();
     await loadFlow(
@@ -111,12 +111,7 @@ export const analyticsHandlers = {
       { own, ...days, training, ...people, compareFrom },
       {
         request: ({ own, ...fields }) => http.post<OutcomeFlowResult>(`${own}/outcomes/statistics`, fields),
-        ...showing(
-          context,
-          source.ownAddress,
-          (answer: OutcomeFlowResult | null): DeferredAction<unknown> =>
-            ServiceActions.Actions.FetchedServiceFlowStatistics(answer),
-        ),
+        ...showing(context, source, ServiceActions.Actions.FetchedServiceFlowStatistics),
       },
     );
   },

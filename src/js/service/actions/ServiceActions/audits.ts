@@ -1,50 +1,100 @@
 import { loader } from "../../../common/actions/loader";
 import type { AuditList, AuditPage } from "../../../common/records/AuditRecord";
-import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
+import type { UserEntry } from "../../../common/records/UserEntry";
+import type { Id } from "../../../common/records/UserRecord";
+import { type DeferredAction, type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
+import { openBrowser } from "../../../common/utils/detectBroswer";
+import { formEncode, type RequestFields } from "../../../common/utils/formEncode";
 import { http } from "../../../common/utils/http";
-import { last30Days } from "../../../common/utils/periods";
-import { managedService, serviceAddress } from "../../utils/managedService";
+import { askedPeriod } from "../../../common/utils/reportingPeriod";
+import { SERVER_ADDRESS } from "../../../common/utils/settings";
+import { ticksOf } from "../../../common/utils/ticks";
+import { managedService, ownServiceAddress, serviceAddress, serviceState } from "../../utils/managedService";
 import { ServiceActions } from ".";
 
 /** Days are written "DD/MM/YYYY", as far as they are typed. */
 export type AuditFilter = { offset: number; from?: string; to?: string; searchKey?: string };
 
+/** `users`: those whose actions it can be narrowed to. */
+export type PeoplesAuditList = AuditList & { users?: UserEntry[] };
+
 type Trail = {
   /** Of the list, and at the end of its address. */
-  name: "audits" | "caseAudits";
-  fetched: "FetchedServiceAuditTrail" | "FetchedServiceCasesAuditTrail";
+  name: "audits" | "caseAudits" | "adminAudits";
+  fetched: (page: PeoplesAuditList) => DeferredAction<unknown>;
   /** Sent with each request. */
-  fields?: { training: null };
+  fieldsOf?: (context: Pick<HandlerContext, "currentState">) => RequestFields;
 };
 
 const PAGE_SIZE = 10;
 
-/** Who did what with the service's cases. */
+/** Who did what with the service's cases, and what its people did. */
 export const auditHandlers = {
-  /** Beside its referrals through e-RS. */
-  FetchServiceAuditTrail: fetching({ name: "audits", fetched: "FetchedServiceAuditTrail", fields: { training: null } }),
+  /** Beside its referrals through e-RS, and beside its figures. */
+  FetchServiceAuditTrail: fetching({
+    name: "audits",
+    fetched: (page): DeferredAction<unknown> => ServiceActions.Actions.FetchedServiceAuditTrail(page),
+    fieldsOf: () => ({ training: null }),
+  }),
   FetchedServiceAuditTrail: SimpleAction<AuditList>(),
 
   /** Beside its inbox. */
-  FetchServiceCasesAuditTrail: fetching({ name: "caseAudits", fetched: "FetchedServiceCasesAuditTrail" }),
+  FetchServiceCasesAuditTrail: fetching({
+    name: "caseAudits",
+    fetched: (page): DeferredAction<unknown> => ServiceActions.Actions.FetchedServiceCasesAuditTrail(page),
+  }),
   FetchedServiceCasesAuditTrail: SimpleAction<AuditList>(),
+
+  /** Of its people. When nobody is named everybody is meant, also who has joined since. */
+  FetchServiceAdminAuditTrail: fetching({
+    name: "adminAudits",
+    fetched: (page): DeferredAction<unknown> => ServiceActions.Actions.FetchedServiceAdminAuditTrail(page),
+    fieldsOf: (context) => ({ doctorIds: [...(trailOf(context).get("selectedDoctors") ?? [])] }),
+  }),
+  FetchedServiceAdminAuditTrail: SimpleAction<PeoplesAuditList>(),
+
+  async UpdateSelectUsers(
+    context: HandlerContext<Id[]>,
+    { items, ...filter }: AuditFilter & { items: Id[] },
+  ): Promise<void> {
+    context.dispatchMe(items);
+    await context.dispatch(ServiceActions.Actions.FetchServiceAdminAuditTrail(filter));
+  },
+
+  /** As a table, with the actions of those who are ticked. */
+  DownloadServiceAdminAuditTrail(
+    context: HandlerContext,
+    { from, to, searchKey }: Required<Omit<AuditFilter, "offset">>,
+  ): void {
+    const users = trailOf(context)
+      .get("users")
+      .map((user) => user.get("id"));
+    const doctorIds = ticksOf(users.toArray(), trailOf(context).get("selectedDoctors")).join(",");
+    const query = formEncode({ from, to, searchKey, doctorIds });
+    openBrowser(`${SERVER_ADDRESS}${ownServiceAddress(context)}/adminAuditsDownload?${query}`, "_system");
+  },
 };
 
-function fetching({ name, fetched, fields }: Trail) {
+const trailOf = (context: Pick<HandlerContext, "currentState">) => serviceState(context).get("auditLogsParams");
+
+function fetching({ name, fetched, fieldsOf }: Trail) {
   const load = loader(name);
   return async (context: HandlerContext<number>, filter: AuditFilter): Promise<void> => {
     const ids = managedService(context);
     if (!ids) return;
-    const days = { from: last30Days.start, to: last30Days.end };
+    const { start: from, end: to } = askedPeriod(serviceState(context));
     context.dispatchMe(filter.offset);
     await load(
       context,
-      { ...ids, ...days, ...filter, max: PAGE_SIZE },
+      { ...ids, from, to, ...filter, max: PAGE_SIZE, ...fieldsOf?.(context) },
       {
         request: ({ hospitalId, serviceId, ...query }) =>
-          http.post<AuditPage>(`${serviceAddress({ hospitalId, serviceId })}/${name}`, { ...query, ...fields }),
-        show: ({ items = [], count = null }, { offset, max }) =>
-          context.dispatch(ServiceActions.Actions[fetched]({ items, count, offset, max })),
+          http.post<AuditPage & Pick<PeoplesAuditList, "users">>(
+            `${serviceAddress({ hospitalId, serviceId })}/${name}`,
+            query,
+          ),
+        show: ({ items = [], count = null, users }, { offset, max }) =>
+          context.dispatch(fetched({ items, count, offset, max, ...(users && { users }) })),
       },
     );
   };

@@ -1,11 +1,11 @@
-import { expect, test, vi } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
 import { NOT_COMPLETED } from "../../../common/actions/attempt";
 import { failure } from "../../../common/actions/fixture";
 import { UIActions } from "../../../common/actions/UIActions";
 import type { CaseRecord } from "../../../common/records/CaseRecord";
 import type { ServiceUserEntry } from "../../../common/records/ServiceRecord";
 import { persist } from "../../../common/utils/persistent";
-import { CARDIOLOGY, startManager } from "../fixture";
+import { ADDRESS, CARDIOLOGY, startManager } from "../fixture";
 import { ServiceActions } from ".";
 
 const {
@@ -15,11 +15,13 @@ const {
   OpenRequest,
   ReassigningCase,
   ReleaseCase,
+  SelectAnalyticsTab,
   SharedAssigningCase,
   WorklistReassigningCase,
 } = ServiceActions.Actions;
 
 const LIST = "post /api/admin/getHospitalDepartmentCases/31";
+const COUNTS = `get ${ADDRESS}/cases/statistics`;
 
 const specialists = [
   { id: 5, name: "Ann Lee" },
@@ -104,8 +106,20 @@ test("a list that is out of date after a move says so, and leaves the word to a 
 
 const held = persist<CaseRecord>({ id: 12, type: "TEXT", status: "ASSIGNED", specialist: { id: 5 } });
 
+/** The figures from which a case is moved, and the list behind the count that it was in. */
+async function openCounts(holder: number | null, answers: Record<string, unknown>) {
+  vi.useFakeTimers({ toFake: ["Date"], now: new Date(2026, 4, 15) });
+  onTestFinished(() => void vi.useRealTimers());
+  const counted = `get ${ADDRESS}/specialists/${holder}/cases/15-04-2026/15-05-2026/outstanding`;
+  const manager = open({ [COUNTS]: [], [counted]: { items: [{ id: 13 }], count: 1 }, ...answers });
+  await manager.dispatch(SelectAnalyticsTab("cases"));
+  manager.requests.length = 0;
+  const listed = () => manager.getState().get("service").get("cases")?.get("items").size;
+  return { ...manager, counted, listed };
+}
+
 test("a written case is redirected to a colleague, or back to the shared inbox, where its view closes", async () => {
-  const { dispatch, answer, choose, requests, request } = open({
+  const { dispatch, answer, choose, requests, request, counted, listed } = await openCounts(5, {
     "post /consultation/reassign": { success: true },
     "post /consultation/release": { success: true },
   });
@@ -122,11 +136,30 @@ test("a written case is redirected to a colleague, or back to the shared inbox, 
   await choose("inbox");
   await answer(true);
   await released;
+  const refreshed = [
+    [COUNTS, expect.anything()],
+    [counted, expect.anything()],
+  ];
   expect(requests).toEqual([
     ["post /consultation/reassign", { id: 12, specialistId: 7 }],
+    ...refreshed,
     ["post /consultation/release", { id: 12 }],
+    ...refreshed,
   ]);
   expect(request()).toBeNull();
+  expect(listed()).toBe(1);
+});
+
+test("a case that a colleague has assigned before is gone from those that nobody holds", async () => {
+  const { dispatch, answer, choose, alert, listed } = await openCounts(null, {
+    "post /consultation/assign": { success: false },
+  });
+  const assigned = dispatch(AssigningCase(persist<CaseRecord>({ id: 12, type: "CALL", status: "CALLED" })));
+  await choose("5");
+  await answer(true);
+  await assigned;
+  expect(alert()).toBe("There was an error reassigning this case");
+  expect(listed()).toBe(1);
 });
 
 test.each([
@@ -143,7 +176,7 @@ test.each([
 });
 
 test("a case that can't be released stays open", async () => {
-  const { dispatch, answer, request } = open({ "post /consultation/release": { success: false } });
+  const { dispatch, answer, request } = await openCounts(5, { "post /consultation/release": { success: false } });
   dispatch(OpenRequest(held));
   const released = dispatch(ReleaseCase(held));
   await answer(true);

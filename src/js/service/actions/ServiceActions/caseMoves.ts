@@ -54,6 +54,7 @@ export const caseMoveHandlers = {
     if (!(await agreesToRelease(context, { caseId }))) return;
     context.dispatchMe(caseId);
     if (await release(context, caseId)) await context.dispatch(ServiceActions.Actions.CloseRequest());
+    await followMove(context, call);
   },
 
   async ReassigningCase(context: HandlerContext<ChosenMove>, call: MovedCase): Promise<void> {
@@ -95,9 +96,17 @@ async function moveToChosen(context: HandlerContext<ChosenMove>, kind: Move, cal
   if (!(await agreesToMove(context, kind, chosen))) return;
   context.dispatchMe(chosen);
   await move(context, kind, chosen);
+  await followMove(context, call);
 }
 
 type Context = Pick<HandlerContext, "dispatch">;
+
+/** The figures from which it was moved, and what its former holder still has to do. New counts close the list behind them. */
+async function followMove({ dispatch }: Context, call: MovedCase): Promise<void> {
+  const { FetchServiceAnalyticsBasedOnTab, FetchSpecialistCases } = ServiceActions.Actions;
+  await dispatch(FetchServiceAnalyticsBasedOnTab());
+  await dispatch(FetchSpecialistCases({ doctorId: call.get("specialist")?.get("id") ?? null, filter: "outstanding" }));
+}
 
 async function agreesToMove(context: Context, kind: Move, { caseId, specialist }: ChosenMove): Promise<boolean> {
   const { title, verb } = MOVES[kind];

@@ -5,6 +5,7 @@ import { availabilityHandlers } from "./availability";
 import { callOrderHandlers } from "./callOrder";
 import { caseMoveHandlers } from "./caseMoves";
 import { configurationHandlers } from "./configuration";
+import { deletionRequestHandlers } from "./deletionRequests";
 import { ersHandlers } from "./ers";
 import { ersListHandlers } from "./ersLists";
 import { ersReleaseHandlers } from "./ersRelease";
@@ -49,6 +50,7 @@ export const ServiceActions = buildActions(
     ...outcomeHandlers,
     ...openedCaseHandlers,
     ...auditHandlers,
+    ...deletionRequestHandlers,
     ...configurationHandlers,
     ...nodeHandlers,
     ...intermediateServiceHandlers,

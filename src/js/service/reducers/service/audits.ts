@@ -1,7 +1,10 @@
 import { List, type MapOf } from "immutable";
 import type { AuditList, AuditRecord } from "../../../common/records/AuditRecord";
+import type { UserEntry } from "../../../common/records/UserEntry";
+import type { Id } from "../../../common/records/UserRecord";
 import type { Reactions } from "../../../common/utils/createReducer";
-import { mapOf, type Persistent, persist } from "../../../common/utils/persistent";
+import { mapOf, type Persistent, patch, persist } from "../../../common/utils/persistent";
+import { selectionOf } from "../../../common/utils/ticks";
 import type { ServiceActions } from "../../actions/ServiceActions";
 import type { ServiceState } from ".";
 
@@ -12,14 +15,32 @@ export type AuditsState = {
   audits: Audits;
   /** What was done with the cases of its inbox. */
   caseLogsParams: MapOf<{ audits: Audits }>;
+  /** What its people did, and those of them who are chosen: null for all. */
+  auditLogsParams: MapOf<PeoplesAudits>;
 };
+
+type PeoplesAudits = { audits: Audits; users: List<Persistent<UserEntry>>; selectedDoctors: Id[] | null };
 
 const NONE_YET: Audits = mapOf({ items: List<Persistent<AuditRecord>>(), count: null, offset: 0, max: 10 });
 
-export const INITIAL_AUDITS_STATE: AuditsState = { audits: NONE_YET, caseLogsParams: mapOf({ audits: NONE_YET }) };
+export const INITIAL_AUDITS_STATE: AuditsState = {
+  audits: NONE_YET,
+  caseLogsParams: mapOf({ audits: NONE_YET }),
+  auditLogsParams: mapOf<PeoplesAudits>({ audits: NONE_YET, users: List(), selectedDoctors: null }),
+};
 
 export const auditReactions = {
   FetchedServiceAuditTrail: (state, audits) => state.set("audits", persist(audits)),
   FetchedServiceCasesAuditTrail: (state, audits) =>
     state.update("caseLogsParams", (params) => params.set("audits", persist(audits))),
+  FetchedServiceAdminAuditTrail: (state, { users, ...audits }) =>
+    state.update("auditLogsParams", (params) =>
+      patch(params, { audits: persist(audits), ...(users && { users: persist(users) }) }),
+    ),
+  /** Whoever chooses nobody sees everybody. */
+  UpdateSelectUsers: (state, ids) =>
+    state.update("auditLogsParams", (params) => {
+      const users = params.get("users").map((user) => user.get("id"));
+      return params.set("selectedDoctors", ids.length > 0 ? selectionOf(users.toArray(), ids) : null);
+    }),
 } satisfies Reactions<MapOf<ServiceState>, typeof ServiceActions>;

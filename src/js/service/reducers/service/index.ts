@@ -2,6 +2,12 @@ import { List, type MapOf } from "immutable";
 import type { CaseRecord } from "../../../common/records/CaseRecord";
 import type { ServiceRecord } from "../../../common/records/ServiceRecord";
 import type { OrganisationEntry } from "../../../common/records/UserRecord";
+import {
+  type DeletionRequestsState,
+  deletionRequestReactions,
+  INITIAL_DELETION_REQUESTS_STATE,
+  showRequests,
+} from "../../../common/reducers/deletionRequests";
 import { createReducer } from "../../../common/utils/createReducer";
 import { keepUnchanged } from "../../../common/utils/keepUnchanged";
 import { mapOf, type Persistent, patch, persist } from "../../../common/utils/persistent";
@@ -50,6 +56,7 @@ export type ServiceState = PeopleState &
   AvailabilityState &
   RosterImportState &
   AuditsState &
+  DeletionRequestsState &
   OutcomesState &
   ServiceAnalyticsState & {
     /** As the server told it last. */
@@ -77,6 +84,7 @@ export const INITIAL_SERVICE_STATE = mapOf<ServiceState>({
   ...INITIAL_AVAILABILITY_STATE,
   ...INITIAL_ROSTER_IMPORT_STATE,
   ...INITIAL_AUDITS_STATE,
+  ...INITIAL_DELETION_REQUESTS_STATE,
   ...INITIAL_OUTCOMES_STATE,
   ...INITIAL_SERVICE_ANALYTICS_STATE,
   selected: null,
@@ -103,6 +111,8 @@ export const service = createReducer(INITIAL_SERVICE_STATE)
     ...availabilityReactions,
     ...rosterImportReactions,
     ...auditReactions,
+    ...deletionRequestReactions,
+    FetchedServiceDeleteRequest: showRequests,
     ...outcomeReactions,
     ...serviceAnalyticsReactions,
 

@@ -1,0 +1,65 @@
+import dayjs from "dayjs";
+import type { DeletionRequestPage, NewDeletionRequest } from "../records/CaseDeletionRequest";
+import type { Id } from "../records/UserRecord";
+import type { DeferredAction, HandlerContext } from "../utils/buildActions";
+import { SHOWN_DATE } from "../utils/dates";
+import { http } from "../utils/http";
+import { path } from "../utils/path";
+import { attempt } from "./attempt";
+import { changesTo } from "./changesTo";
+import { deletionRefusal } from "./deletionRefusal";
+import { loader } from "./loader";
+
+type Context = Pick<HandlerContext, "currentState" | "dispatch">;
+
+type Organisation = {
+  ownAddress: (context: Context) => string;
+  /** Where new requests go. */
+  newAddress: (context: Context) => string;
+  /** Of the page that is shown. */
+  offsetOf: (context: Context) => number;
+  fetch: () => DeferredAction<unknown>;
+  fetched: (page: DeletionRequestPage) => DeferredAction<unknown>;
+};
+
+const PAGE_SIZE = 10;
+
+/** Cases of an organisation that the system's administrators are asked to delete. */
+export function deletionRequestsOf({ ownAddress, newAddress, offsetOf, fetch, fetched }: Organisation) {
+  const load = loader("deletionRequests");
+  const { change } = changesTo(fetch);
+
+  return {
+    async submit(context: HandlerContext, request: NewDeletionRequest): Promise<void> {
+      const answer = await attempt(
+        context,
+        () => http.post(newAddress(context), request),
+        deletionRefusal(request.caseId),
+      );
+      if (answer === undefined) return;
+      await context.dispatchMe();
+      await context.dispatch(fetch());
+    },
+
+    /** Without an offset the page that is shown. */
+    async fetchPage(context: HandlerContext, offset: number | undefined): Promise<void> {
+      const today = dayjs();
+      const from = today.subtract(6, "month").startOf("month").format(SHOWN_DATE);
+      context.dispatchMe();
+      await load(
+        context,
+        { offset: offset ?? offsetOf(context), max: PAGE_SIZE, from, to: today.format(SHOWN_DATE), searchKey: "" },
+        {
+          request: (query) => http.post<DeletionRequestPage>(`${ownAddress(context)}/delete/request`, query),
+          show: ({ items = [], count = 0 }, { offset, max }) =>
+            context.dispatch(fetched({ items, count, offset, max })),
+        },
+      );
+    },
+
+    async cancel(context: HandlerContext, id: Id): Promise<void> {
+      context.dispatchMe();
+      await change(context, () => http.post(`${ownAddress(context)}${path`/cancelRequest/${id}`}`));
+    },
+  };
+}

@@ -1,0 +1,15 @@
+import { expect, test } from "vitest";
+import type { ServiceRecord } from "../../common/records/ServiceRecord";
+import { persist } from "../../common/utils/persistent";
+import { defaultCaseType } from "./defaultCaseType";
+
+test.each<[offers: Partial<ServiceRecord>, caseType: string]>([
+  [{ supportsRealtimeCalls: true, supportsCallBack: true, supportsMail: true }, "CALLALL"],
+  [{ supportsCall: true, supportsMail: true }, "CALL"],
+  [{ supportsCallBack: true, supportsVideo: true }, "CALLBACK"],
+  [{ supportsMail: true, supportsVideo: true }, "TEXT"],
+  [{ supportsVideo: true }, "VIDEO"],
+  [{}, "CALLALL"],
+])("a service with %j is looked at by its %s cases first", (offers, caseType) => {
+  expect(defaultCaseType(persist(offers as ServiceRecord))).toBe(caseType);
+});
