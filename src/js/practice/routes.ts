@@ -1,10 +1,11 @@
 import type { RouteHandler, RouteTable } from "../common/utils/history";
+import { PRACTICE_TABS, tabFrom } from "../service/utils/analyticsAddress";
 import { PracticeActions } from "./actions/PracticeActions";
 import type { PracticePageState } from "./store";
 
 const { FetchPractice, ShowAdmin, ShowAnalytics, ShowApiKey, ShowDraftCases, ShowFiles, ShowHistoricalCases } =
   PracticeActions.Actions;
-const { OpenCompletedReport, ShowInbox, ShowReferralFormsAdmin } = PracticeActions.Actions;
+const { OpenCompletedReport, SelectPracticeAnalyticsTab, ShowInbox, ShowReferralFormsAdmin } = PracticeActions.Actions;
 
 const to =
   (show: typeof ShowAdmin): RouteHandler<PracticePageState> =>
@@ -23,7 +24,11 @@ export const routes: RouteTable<PracticePageState> = {
   },
   "^/admin/forms": to(ShowReferralFormsAdmin),
   "^/admin": to(ShowAdmin),
-  "^/analytics": to(ShowAnalytics),
+  "^/analytics/(.*)$": async (dispatch, _state, [, tab = ""]) => {
+    const isOpen = await dispatch(ShowAnalytics());
+    if (isOpen) await dispatch(SelectPracticeAnalyticsTab(tabFrom(tab, PRACTICE_TABS)));
+  },
+  "^/analytics$": to(ShowAnalytics),
   "^/draftCases/(.*)$": (dispatch, _state, [, caseId = ""]) => {
     dispatch(ShowDraftCases(caseId));
   },

@@ -2,7 +2,7 @@ import type { Dispatch } from "../common/utils/buildActions";
 import type { RouteHandler, RouteTable } from "../common/utils/history";
 import { ServiceActions } from "./actions/ServiceActions";
 import type { ServicePageState } from "./store";
-import { caseFilterFrom, tabFrom } from "./utils/analyticsAddress";
+import { caseFilterFrom, SERVICE_TABS, tabFrom } from "./utils/analyticsAddress";
 
 type Route = RouteHandler<ServicePageState>;
 
@@ -20,7 +20,7 @@ const to =
 /** Tells whether the user may see it. */
 async function showAnalyticsTab(dispatch: Dispatch, tab: string): Promise<boolean> {
   const isOpen = await dispatch(ShowAnalytics());
-  if (isOpen) await dispatch(SelectAnalyticsTab(tabFrom(tab)));
+  if (isOpen) await dispatch(SelectAnalyticsTab(tabFrom(tab, SERVICE_TABS)));
   return isOpen;
 }
 

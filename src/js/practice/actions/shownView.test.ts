@@ -28,6 +28,20 @@ test.each<[rights: Partial<PracticeRecord>, address: string]>([
   expect(page.alert()).toBe("");
 });
 
+test("the address of a tab of the figures opens it", async () => {
+  const page = startPractice(
+    {
+      [`get ${ADDRESS}`]: { ...GRANARY_ROAD, canReport: true },
+      "post /api/admin/statistics/practices/6": {},
+      [`get ${ADDRESS}/cases/statistics`]: [],
+    },
+    "#/analytics/cases",
+  );
+  new HistoryRouter(routes, page);
+  await vi.waitFor(() => expect(page.practice().get("statistics")).not.toBeNull());
+  expect(page.location.hash).toBe("#/analytics/cases");
+});
+
 test("without the right to a view nothing of it is fetched, and no draft claimed", async () => {
   const { dispatch, requests, alert } = start({ canReport: true });
   await dispatch(ShowFiles());

@@ -47,6 +47,24 @@ test("a view that the rights don't allow fetches nothing of its own", async () =
   expect(requests.map(([name]) => name)).toEqual([`get ${ADDRESS}`]);
 });
 
+test("an address leads to cases behind the figures, as far as these are offered", async () => {
+  const cases = `post ${ADDRESS}/cases`;
+  const { requests, location } = open(
+    "#/analytics/data/TEXT/cancelled",
+    { canReport: true },
+    {
+      ...FIRST_PAGES,
+      [cases]: { items: [], count: 0 },
+    },
+  );
+  await vi.waitFor(() => expect(requests.at(-1)).toMatchObject([cases, { caseType: "TEXT", type: "assigned" }]));
+  expect(location.hash).toBe("#/analytics/data");
+
+  const refused = open("#/analytics/data", { canRead: true });
+  await vi.waitFor(() => expect(refused.alert()).toContain("do not allow you"));
+  expect(refused.requests.map(([name]) => name)).toEqual([`get ${ADDRESS}`]);
+});
+
 test("of two overlapping requests the later answer stays, and whoever asked goes on after it", async () => {
   const [older, newer] = [laterAnswer(), laterAnswer()];
   const answers = [older.answer, newer.answer];

@@ -10,7 +10,7 @@ import { PracticeActions } from ".";
 /** From one view to another. */
 export const navigationHandlers = {
   ShowAdmin: (context: HandlerContext): Promise<unknown> => show(context, "admin"),
-  ShowAnalytics: (context: HandlerContext): Promise<unknown> => show(context, "analytics"),
+  ShowAnalytics: (context: HandlerContext): Promise<boolean> => show(context, "analytics"),
   ShowReferralFormsAdmin: (context: HandlerContext): Promise<unknown> => show(context, "forms"),
   ShowHistoricalCases: (context: HandlerContext): Promise<unknown> => show(context, "historicalCases"),
   ShowInbox: (context: HandlerContext): Promise<unknown> => show(context, "inbox"),
