@@ -32,7 +32,7 @@ test("places are where the maps service has them", () => {
 test("what has to be seen is in view, as large as there is room", () => {
   map.fit({ north: LEEDS.lat, south: LONDON.lat, west: LEEDS.lng, east: LONDON.lng });
   const [[left, top], [right, bottom]] = [rounded(LEEDS), rounded(LONDON)];
-  expect([top, bottom]).toEqual([48, 352]);
+  expect([top, bottom]).toEqual([88, 312]);
   expect([left > 48, right < 464]).toEqual([true, true]);
 });
 

@@ -6,8 +6,8 @@ const WORLD = 256;
 const [FARTHEST, NEAREST] = [2, 20];
 /** Where the projection ends. */
 const LAST_LATITUDE = 85;
-/** What is to be seen stays so far away from the edges. */
-const MARGIN = 48;
+/** What is to be seen stays so far away from the edges, and off the buttons. */
+const MARGIN = { x: 48, y: 88 };
 const STEP = 80;
 const ARROWS: Record<string, Pixel> = {
   ArrowLeft: { x: -STEP, y: 0 },
@@ -104,9 +104,11 @@ export function drawMap(place: HTMLElement, start: Point, startZoom: number): Ma
     centre: (point, nextZoom) => show(onSquare(point), nextZoom),
     fit({ north, south, east, west }) {
       const [from, to] = [onSquare({ lat: north, lng: west }), onSquare({ lat: south, lng: east })];
-      const zoomFor = (room: number, share: number): number =>
-        Math.log2(Math.max(room - 2 * MARGIN, 1) / share / WORLD);
-      const nextZoom = Math.min(zoomFor(size.width, to.x - from.x), zoomFor(size.height, to.y - from.y));
+      const zoomFor = (room: number, share: number): number => Math.log2(Math.max(room, 1) / share / WORLD);
+      const nextZoom = Math.min(
+        zoomFor(size.width - 2 * MARGIN.x, to.x - from.x),
+        zoomFor(size.height - 2 * MARGIN.y, to.y - from.y),
+      );
       show({ x: (from.x + to.x) / 2, y: (from.y + to.y) / 2 }, nextZoom);
     },
     async drawRoute() {

@@ -46,7 +46,7 @@ function OpenedMap({ name, centre, points, children }: OpenedMapProps): ReactEle
     if (typeof map !== "string" && hasExtent) map.fit(bounds);
   }, [map, bounds]);
   return (
-    <MapArea place={place} map={map} name={name}>
+    <MapArea place={place} map={map} name={name} waiting={null}>
       {children}
     </MapArea>
   );

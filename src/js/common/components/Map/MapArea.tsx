@@ -10,6 +10,8 @@ type MapAreaProps = ReturnType<typeof useMap> & {
   /** What a screen reader calls it. */
   name: string;
   height?: number;
+  /** Shown until it has come. */
+  waiting?: ReactNode;
   /** Says the most important when there is no map. */
   instead?: ReactNode;
   /** Pop-overs stay open beside each other. */
@@ -20,7 +22,8 @@ type MapAreaProps = ReturnType<typeof useMap> & {
 };
 
 export function MapArea(props: MapAreaProps): ReactElement {
-  const { place, map, name, height = 500, instead, severalOpen, onToggled, children } = props;
+  const { place, map, name, height = 500, waiting = <Loading show />, instead } = props;
+  const { severalOpen, onToggled, children } = props;
   const [opened, setOpened] = useState<readonly string[]>([]);
   const toggle = (marker: string): void => {
     const others = opened.filter((each) => each !== marker);
@@ -39,11 +42,7 @@ export function MapArea(props: MapAreaProps): ReactElement {
   return (
     <>
       <section ref={place} aria-label={name} className={classes.map} style={{ height }} />
-      {map === "loading" ? (
-        <Loading show />
-      ) : (
-        createPortal(<OnMap value={{ map, opened, toggle }}>{children}</OnMap>, map.layer)
-      )}
+      {map === "loading" ? waiting : createPortal(<OnMap value={{ map, opened, toggle }}>{children}</OnMap>, map.layer)}
     </>
   );
 }

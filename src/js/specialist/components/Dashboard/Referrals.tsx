@@ -2,7 +2,7 @@ import { memo, useState } from "react";
 import { DashboardPanel } from "../../../common/components/DashboardPanel";
 import { TitleChoice } from "../../../common/components/TitleChoice";
 import { later } from "../../../common/utils/later";
-import { type ReferralPanelProps, WHOSE, type Whose } from "./CasesByHours";
+import { ReferralFigures, type ReferralPanelProps, WHOSE, type Whose } from "./ReferralFigures";
 
 const ReferrerMap = later(
   async () => (await import("../../../service/containers/ServiceReferrerStatistics/ReferrerMap")).ReferrerMap,
@@ -19,10 +19,11 @@ const MAPS = [
 ] as const;
 
 /** Where cases come from. */
-export const Referrals = memo(function Referrals({ service, ...figures }: ReferralPanelProps) {
+export const Referrals = memo(function Referrals({ service, load, dispatch, ...figures }: ReferralPanelProps) {
   const [type, setType] = useState<Whose>("Personal");
   const [mapType, setMapType] = useState<(typeof MAPS)[number][0]>("practice");
   const ShownMap = mapType === "practice" ? ReferrerMap : PatientMap;
+  const shown = figures[`referrals${type}`];
   return (
     <DashboardPanel
       title="Referrals"
@@ -35,7 +36,9 @@ export const Referrals = memo(function Referrals({ service, ...figures }: Referr
         </>
       }
     >
-      <ShownMap key={type} analytics={figures[`referrals${type}`]} service={service} />
+      <ReferralFigures load={load} dispatch={dispatch}>
+        {shown && <ShownMap key={type} analytics={shown} service={service} />}
+      </ReferralFigures>
     </DashboardPanel>
   );
 });

@@ -85,6 +85,8 @@ function StatisticsView({ store, dispatch }: StoreProps<SpecialistState>): React
     referralsPersonal: dashboard.get("referralsPersonal"),
     referralsAll: dashboard.get("referralsAll"),
     service: dashboard.get("selectedService"),
+    load: loadOf(store, "dashboard.referrals"),
+    dispatch,
   };
   return (
     <>
