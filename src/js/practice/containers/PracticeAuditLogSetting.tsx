@@ -5,11 +5,11 @@ import type { StoreProps } from "../../common/immutable-store";
 import type { ConfigurationChange } from "../../common/records/ConfigurationChange";
 import type { Id } from "../../common/records/UserRecord";
 import { loadOf } from "../../common/reducers/loads";
+import { auditPeriods } from "../../common/utils/periods";
 import type { Persistent } from "../../common/utils/persistent";
 import { TrailSearch } from "../../service/components/TrailSearch";
 import { PracticeActions } from "../actions/PracticeActions";
 import type { PracticePageState } from "../store";
-import { auditPeriods } from "./PracticeAnalytics/periods";
 
 const { FetchPracticeChangeLog } = PracticeActions.Actions;
 

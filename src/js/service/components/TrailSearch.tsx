@@ -2,9 +2,9 @@ import { type ReactElement, type ReactNode, useState } from "react";
 import { FilterButton } from "../../common/components/FilteredCases/FilterButton";
 import { FilterRow } from "../../common/components/FilteredCases/listBlocks";
 import { SearchBlock, type SearchBlockProps } from "../../common/components/FilteredCases/SearchBlock";
+import { newDays, thisWeek } from "../../common/utils/periods";
 import type { TrailFilter } from "../../practice/actions/PracticeActions/audits";
 import { PeriodFilter, type PeriodFilterProps } from "../../practice/containers/PracticeAnalytics/PeriodFilter";
-import { newDays, thisWeek } from "../../practice/containers/PracticeAnalytics/periods";
 import { CheckboxUserList, type ListedUser } from "../../practice/containers/PracticeInbox/CheckboxUserList";
 
 export type TrailSearchProps = Pick<PeriodFilterProps, "periods"> &

@@ -46,36 +46,37 @@ export function withNewcomers(
 }
 
 /** A choice that this type of case does not offer becomes the first one. */
-export const offeredType = ({ caseType, type }: Pick<AnalyticsFilter, "caseType" | "type">): AnalyticsFilter["type"] =>
+const offeredType = ({ caseType, type }: Pick<AnalyticsFilter, "caseType" | "type">): AnalyticsFilter["type"] =>
   FILTER_TYPE_LABELS[caseType][type] ? type : "assigned";
 
 type Look = Omit<AnalyticsState<unknown, unknown>, "analytics" | "referrerStatistics">;
 type FilterChange = Partial<AnalyticsFilter> & { offset?: number };
 
-const look =
+/** For whichever slice has these fields. */
+const reaction =
   <Args>(change: (state: Holding<Look>, args: Args) => Partial<Look>) =>
   <State extends Look>(state: MapOf<State>, args: Args): MapOf<State> =>
     state.merge(change(state, args)) as MapOf<State>;
 
-const lookAtPeople = <Args>(change: (params: MapOf<AnalyticsParams>, args: Args) => Partial<AnalyticsParams>) =>
-  look((state, args: Args) => {
+const choice = <Args>(change: (params: MapOf<AnalyticsParams>, args: Args) => Partial<AnalyticsParams>) =>
+  reaction((state, args: Args) => {
     const params = state.get("analyticsParams");
     return { analyticsParams: patch(params, change(params, args)) };
   });
 
 /** Another filter begins on its first page. */
-export const narrowCases = lookAtPeople((params, { offset = 0, ...change }: FilterChange) => {
+export const narrowCases = choice((params, { offset = 0, ...change }: FilterChange) => {
   const filter = patch(params.get("filter"), change);
   return { offset, filter: filter.set("type", offeredType(plain<AnalyticsFilter>(filter))) };
 });
 
 /** New counts close the list behind the former ones. */
-export const countCases = look((state, rows: CaseStatisticsRow[] | null) => ({
+export const countCases = reaction((state, rows: CaseStatisticsRow[] | null) => ({
   statistics: rows && keepUnchanged(state.get("statistics"), persist(rows)),
   cases: null,
 }));
 
-export const listCounted = look((_state, page: StatusCasePage) => ({
+export const listCounted = reaction((_state, page: StatusCasePage) => ({
   cases: persist(page),
   caseParams: mapOf({ offset: page.offset, max: page.max }),
 }));
@@ -87,19 +88,19 @@ export const NO_FIGURES = { analytics, statistics, cases, caseParams, referrerSt
 
 /** How managers look at figures, for the slices of their pages. */
 export const analyticsReactions = {
-  UpdateAnalyticsPeriod: look((state, change: Partial<ReportingPeriod>) => {
+  UpdateAnalyticsPeriod: reaction((state, change: Partial<ReportingPeriod>) => {
     const period = patch(state.get("period"), change);
     return { period, ...(isWhole(period) && { wholePeriod: period }) };
   }),
   UpdateAnalyticsFilter: narrowCases,
-  SelectAnalyticsDoctor: lookAtPeople((params, ids: Id[]) => ({
+  SelectAnalyticsDoctor: choice((params, ids: Id[]) => ({
     selectedDoctors: params.get("selectedDoctors").union(ids),
   })),
-  DeselectAnalyticsDoctor: lookAtPeople((params, ids: Id[]) => ({
+  DeselectAnalyticsDoctor: choice((params, ids: Id[]) => ({
     selectedDoctors: params.get("selectedDoctors").subtract(ids),
   })),
   /** Whoever was chosen with it stays so. */
-  DeselectAnalyticsRole: lookAtPeople((params, role: Id | null | undefined) => ({
+  DeselectAnalyticsRole: choice((params, role: Id | null | undefined) => ({
     roles: role ? params.get("roles").remove(role) : ImmutableSet<Id>(),
   })),
 };

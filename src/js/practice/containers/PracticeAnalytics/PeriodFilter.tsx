@@ -1,8 +1,8 @@
 import type { ReactElement } from "react";
+import type { Period } from "../../../common/utils/periods";
 import { ChoiceButton, StyledButtonGroup } from "../../../service/containers/ServiceAnalytics/StyledButtonGroup";
 import { DateField, DateSelector } from "./DateField";
 import classes from "./PeriodFilter.module.css";
-import type { Period } from "./periods";
 
 type DateRange = { from: string; to: string };
 

@@ -1,2 +1,2 @@
+export { periods } from "../../../common/utils/periods";
 export { DateField, DateSelector } from "./DateField";
-export { periods } from "./periods";

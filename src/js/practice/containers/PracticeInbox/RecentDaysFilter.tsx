@@ -1,5 +1,5 @@
 import type { ReactElement } from "react";
-import { last30Days, newDays } from "../PracticeAnalytics/periods";
+import { last30Days, newDays } from "../../../common/utils/periods";
 import { DateFilter } from "./DateFilter";
 
 type RecentDaysFilterProps = {

@@ -6,8 +6,8 @@ import { Theme } from "../../../common/components/Theme";
 import type { ReportedPerson } from "../../../common/records/AnalyticsResult";
 import type { Id } from "../../../common/records/UserRecord";
 import { INITIAL_ANALYTICS_STATE } from "../../../common/reducers/analytics";
+import { auditPeriods, last30Days } from "../../../common/utils/periods";
 import { mapOf, persist } from "../../../common/utils/persistent";
-import { auditPeriods, last30Days } from "../../../practice/containers/PracticeAnalytics/periods";
 import { ReportFilter } from ".";
 
 const [CONSULTANT, REGISTRAR] = [1, 2];

@@ -5,8 +5,8 @@ import { PopoverButton } from "../../../common/components/PopoverButton";
 import type { AuditRecord } from "../../../common/records/AuditRecord";
 import { auditEventLabel } from "../../../common/utils/auditEventLabel";
 import type { Dispatch } from "../../../common/utils/buildActions";
+import { periods } from "../../../common/utils/periods";
 import type { Persistent } from "../../../common/utils/persistent";
-import { periods } from "../../../practice/containers/PracticeAnalytics/periods";
 import { ServiceActions } from "../../actions/ServiceActions";
 import { AuditTrail } from "../../components/AuditTrail";
 

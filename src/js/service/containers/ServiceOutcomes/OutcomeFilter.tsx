@@ -4,8 +4,8 @@ import { type ReactElement, useId } from "react";
 import { DateField } from "../../../common/components/DateField";
 import { type OutcomeParams, PATIENT_FLOW_STATUSES, type PatientFlowStatus } from "../../../common/records/PatientFlow";
 import { SHOWN_DATE } from "../../../common/utils/dates";
+import { last7Days, referralPeriods } from "../../../common/utils/periods";
 import { toggled } from "../../../common/utils/toggled";
-import { last7Days, referralPeriods } from "../../../practice/containers/PracticeAnalytics/periods";
 import { ChoiceButton, StyledButtonGroup } from "../ServiceAnalytics";
 import classes from "./ServiceOutcomes.module.css";
 

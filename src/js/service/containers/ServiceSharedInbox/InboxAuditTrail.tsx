@@ -1,7 +1,7 @@
 import { type ReactElement, useEffect } from "react";
 import type { AuditTableProps } from "../../../common/components/AuditTable";
 import type { Dispatch } from "../../../common/utils/buildActions";
-import { auditPeriods, thisWeek } from "../../../practice/containers/PracticeAnalytics/periods";
+import { auditPeriods, thisWeek } from "../../../common/utils/periods";
 import { ServiceActions } from "../../actions/ServiceActions";
 import { AuditTrail } from "../../components/AuditTrail";
 

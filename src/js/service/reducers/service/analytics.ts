@@ -25,15 +25,13 @@ export type ServiceAnalyticsState = AnalyticsState<ServiceAnalyticsResult, Servi
   flowStatistics: MapOf<FlowStatistics>;
 };
 
-const NO_FLOW = mapOf<FlowStatistics>({
-  data: null,
-  params: mapOf<{ canCompare: boolean; compareFrom: string | null }>({ canCompare: false, compareFrom: null }),
-});
-
 export const INITIAL_SERVICE_ANALYTICS_STATE: ServiceAnalyticsState = {
   ...INITIAL_ANALYTICS_STATE,
   serviceCases: null,
-  flowStatistics: NO_FLOW,
+  flowStatistics: mapOf<FlowStatistics>({
+    data: null,
+    params: mapOf<{ canCompare: boolean; compareFrom: string | null }>({ canCompare: false, compareFrom: null }),
+  }),
 };
 
 type Service = Persistent<ServiceRecord>;
@@ -46,7 +44,11 @@ export function analysed(state: MapOf<ServiceState>, service: Service): Partial<
   const isAnother = state.get("selected")?.get("id") !== service.get("id");
   const role = service.get("roles")?.first()?.get("id");
   return {
-    ...(isAnother && { ...NO_FIGURES, serviceCases: null, flowStatistics: NO_FLOW }),
+    ...(isAnother && {
+      ...NO_FIGURES,
+      serviceCases: null,
+      flowStatistics: state.get("flowStatistics").set("data", null),
+    }),
     analyticsParams: inRole(state.get("analyticsParams"), specialistsOf(service), role),
   };
 }
