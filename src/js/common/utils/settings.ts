@@ -64,7 +64,7 @@ export const LIVE_CHAT = {
 /** The speech service's recognize method. The key is a setting of its own, and goes along in the address. */
 export const GOOGLE_SPEECH_API_V1_RECOGNIZE_URL = `${env.VITE_SPEECH_ADDRESS ?? "https://speech.vornalix.test"}/v1/speech:recognize?${new URLSearchParams({ alt: "json", key: env.VITE_SPEECH_KEY ?? "" })}`;
 
-/** For the maps service; without it there are no maps. */
+/** For the maps service; without it maps have no pictures. */
 export const MAPS_KEY = env.VITE_MAPS_KEY ?? "";
 /** Where the maps service finds the place of an address: ".../maps/api/geocode/json". Empty, nothing is looked up. */
 export const GEOCODING_ADDRESS = env.VITE_GEOCODING_ADDRESS ?? "";

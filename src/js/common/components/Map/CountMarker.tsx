@@ -10,10 +10,13 @@ export type CountScale = { count: number; minCount: number; maxCount: number };
 type CountMarkerProps = Omit<MarkerProps, "size"> & CountScale;
 
 const COLOUR = "#2b7294";
+/** What a colour made of no number reads. */
+const NO_COLOUR = "#NANNANNAN";
 
 /** The larger the count, the larger it is. */
-export function CountMarker({ count, minCount, maxCount, color = COLOUR, ...marker }: CountMarkerProps): ReactElement {
-  return <Marker {...marker} color={color} size={markerSize({ count, minCount, maxCount })} />;
+export function CountMarker({ count, minCount, maxCount, color, ...marker }: CountMarkerProps): ReactElement {
+  const ground = color && color !== NO_COLOUR ? color : COLOUR;
+  return <Marker {...marker} color={ground} size={markerSize({ count, minCount, maxCount })} />;
 }
 
 export function scaleOf(entries: readonly { count: number }[]): Omit<CountScale, "count"> {

@@ -10,20 +10,16 @@ type MarkerProps = CountScale &
     countLabel?: (item: PracticeCount) => string;
   };
 
-/** What a colour made of no number reads. */
-const NO_COLOUR = "#NANNANNAN";
-
 const countOf = ({ count }: PracticeCount): string => String(count);
 
 /** A practice that refers to the service. */
 export function PracticeMarker(props: MarkerProps & { item: PracticeCount }): ReactElement {
-  const { item, color, countLabel = countOf, lat, lng, ...scale } = props;
+  const { item, countLabel = countOf, lat, lng, ...marker } = props;
   const { practice } = item;
   return (
     <CountMarker
-      {...scale}
+      {...marker}
       position={pointAt({ lat, lng })}
-      color={color === NO_COLOUR ? undefined : color}
       heading={practice.name}
       name={`${practice.name}: ${countLabel(item)}`}
       details={
@@ -46,12 +42,11 @@ export function PracticeMarker(props: MarkerProps & { item: PracticeCount }): Re
 export function MergedPracticeMarker(
   props: MarkerProps & { items: PracticeCount[]; countDescription: string },
 ): ReactElement {
-  const { items, countDescription, color, countLabel = countOf, lat, lng, ...scale } = props;
+  const { items, countDescription, countLabel = countOf, lat, lng, ...marker } = props;
   return (
     <CountMarker
-      {...scale}
+      {...marker}
       position={pointAt({ lat, lng })}
-      color={color === NO_COLOUR ? undefined : color}
       heading={`${items.length} x Practices`}
       title="Click to see details"
       details={
@@ -67,8 +62,9 @@ export function MergedPracticeMarker(
               </tr>
             </thead>
             <tbody>
-              {items.map((item) => (
-                <tr key={item.practice.name}>
+              {items.map((item, place) => (
+                // biome-ignore lint/suspicious/noArrayIndexKey: names may be the same, and rows hold nothing of their own
+                <tr key={place}>
                   <td>{item.practice.name}</td>
                   <td>{countLabel(item)}</td>
                 </tr>

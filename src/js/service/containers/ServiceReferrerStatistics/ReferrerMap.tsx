@@ -20,12 +20,13 @@ export const ReferrerMap = memo(function ReferrerMap({ analytics, service }: Ref
   return (
     <FiguresMap name="Map of GP practices" homes={homesOf(service)} listed={entries.map(({ practice }) => practice)}>
       {groupsByPlace(entries).map(({ first, items, count }) => {
-        const { name, lat, lng } = first.practice;
+        const { lat, lng } = first.practice;
+        const place = `${lat} ${lng}`;
         const marker = { ...scale, count, lat, lng };
         return items.length > 1 ? (
-          <MergedPracticeMarker key={name} {...marker} items={items} countDescription="Referrals" />
+          <MergedPracticeMarker key={place} {...marker} items={items} countDescription="Referrals" />
         ) : (
-          <PracticeMarker key={name} {...marker} item={first} />
+          <PracticeMarker key={place} {...marker} item={first} />
         );
       })}
     </FiguresMap>
