@@ -15,7 +15,7 @@ import type { Series } from "./series";
 
 export type CategoryPlotProps = { categories: readonly string[]; series: readonly Series[] };
 
-const NAME_HEIGHT = 48;
+const NAME_HEIGHT = 44;
 
 /** Broken where it would run into its neighbours. */
 function CategoryName({ x, y, width, payload, visibleTicksCount }: XAxisTickContentProps): ReactElement {

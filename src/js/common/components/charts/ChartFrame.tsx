@@ -44,8 +44,9 @@ function Figures({ names, series }: FiguresProps): ReactElement {
             <thead>
               <tr>
                 <td />
-                {series.map(({ name }) => (
-                  <th key={name} scope="col">
+                {series.map(({ name }, place) => (
+                  // biome-ignore lint/suspicious/noArrayIndexKey: two series can have the same name
+                  <th key={place} scope="col">
                     {name}
                   </th>
                 ))}
@@ -55,8 +56,9 @@ function Figures({ names, series }: FiguresProps): ReactElement {
               {names.map((name, index) => (
                 <tr key={name}>
                   <th scope="row">{name}</th>
-                  {series.map((one) => (
-                    <td key={one.name}>{writtenValue(one, one.values[index] ?? 0)}</td>
+                  {series.map((one, place) => (
+                    // biome-ignore lint/suspicious/noArrayIndexKey: as above
+                    <td key={place}>{writtenValue(one, one.values[index])}</td>
                   ))}
                 </tr>
               ))}

@@ -57,9 +57,15 @@ export function TimePlot({ points, series, stacked, unit, mostNamed, hover }: Ti
   const names = new Map(points.map(({ at, name }) => [at, name]));
   const nameOf = (at: unknown): string => names.get(Number(at)) ?? "";
   const data = points.map(({ at }, index) => ({ at, values: series.map(({ values }) => values[index]) }));
+  const hasPercentages = series.some(({ percentage }) => percentage);
   return (
     <ResponsiveContainer width="100%" height="100%">
-      <ComposedChart data={data} margin={{ top: 8, right: 8, bottom: 0, left: 0 }} accessibilityLayer={false}>
+      <ComposedChart
+        data={data}
+        // With room for the half of the last label, or it is left out.
+        margin={{ top: 8, right: hasPercentages ? 0 : 32, bottom: 0, left: 0 }}
+        accessibilityLayer={false}
+      >
         <CartesianGrid {...GRID} />
         <XAxis
           {...AXIS}
@@ -68,10 +74,10 @@ export function TimePlot({ points, series, stacked, unit, mostNamed, hover }: Ti
           domain={["dataMin", "dataMax"]}
           ticks={named.map(({ at }) => at)}
           tickFormatter={nameOf}
-          interval="preserveStartEnd"
+          interval="equidistantPreserveStart"
         />
         <YAxis {...AXIS} width={unit ? 56 : 40} label={unit && title(unit, "insideLeft")} />
-        {series.some(({ percentage }) => percentage) && (
+        {hasPercentages && (
           <YAxis
             {...AXIS}
             yAxisId="percentage"
@@ -96,18 +102,20 @@ export function TimePlot({ points, series, stacked, unit, mostNamed, hover }: Ti
           />
         )}
         <Legend {...LEGEND} />
-        {series.map(({ name, colour, area, percentage }, index) => {
+        {series.map(({ name, colour, values, area, percentage }, index) => {
           const drawn = {
             dataKey: `values[${index}]`,
             name,
             stroke: colour,
             yAxisId: percentage ? "percentage" : 0,
-            dot: points.length === 1,
+            connectNulls: true,
+            // Alone, it would be a line of no length.
+            dot: values.filter((value) => value !== null).length === 1,
             ...STILL,
           };
           return area ? (
             <Area
-              key={name}
+              key={drawn.dataKey}
               {...drawn}
               fill={colour}
               fillOpacity={0.3}
@@ -115,7 +123,7 @@ export function TimePlot({ points, series, stacked, unit, mostNamed, hover }: Ti
               stackId={stacked ? "all" : undefined}
             />
           ) : (
-            <Line key={name} {...drawn} strokeWidth={2} legendType="plainline" />
+            <Line key={drawn.dataKey} {...drawn} strokeWidth={2} legendType="plainline" />
           );
         })}
       </ComposedChart>

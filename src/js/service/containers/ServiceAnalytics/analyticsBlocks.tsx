@@ -1,11 +1,21 @@
 import { Tabs, type TabsProps } from "antd";
-import type { ReactElement, TableHTMLAttributes } from "react";
+import type { ReactElement, ReactNode, TableHTMLAttributes } from "react";
 import { classNames, styled } from "../../../common/utils/styled";
 import classes from "./analyticsBlocks.module.css";
 
-/** Rows of a heading and its value. */
+/** Holds `InformationRow`s. */
 export function InformationTable({ className, ...attributes }: TableHTMLAttributes<HTMLTableElement>): ReactElement {
   return <table {...attributes} className={classNames(classes.information, className)} />;
+}
+
+/** A heading and its value. */
+export function InformationRow({ heading, children }: { heading: ReactNode; children: ReactNode }): ReactElement {
+  return (
+    <tr>
+      <th scope="row">{heading}</th>
+      <td>{children}</td>
+    </tr>
+  );
 }
 
 /** The toolkit's tab strip with compact headings. */

@@ -18,7 +18,8 @@ export function RankedBars({ label, values }: RankedBarsProps): ReactElement {
         <CartesianGrid {...GRID} vertical horizontal={false} />
         <XAxis {...AXIS} type="number" height={26} />
         <YAxis type="category" dataKey="place" width={1} tick={false} tickLine={false} />
-        <Legend {...LEGEND} height={24} />
+        {/* Below the labels, too. */}
+        <Legend {...LEGEND} height={24} wrapperStyle={{ left: -150, right: 0, width: "auto" }} />
         <Bar dataKey="value" name={label} fill="var(--blue)" {...STILL} />
       </BarChart>
     </ResponsiveContainer>

@@ -16,7 +16,8 @@ type VerticalBarChartProps<Property extends string, Entry> = {
   label: string;
   /** What stands beside an entry's bar: a `BarLabel`. */
   renderItem: (entry: Entry) => ReactNode;
-  emptyLabel: string;
+  /** Needed where there may be no entries. */
+  emptyLabel?: string;
 };
 
 /** Ranks entries by one of their numbers, the largest at the bottom. */
