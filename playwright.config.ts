@@ -6,8 +6,6 @@ export default defineConfig({
   globalSetup: "./e2e/setUp.ts",
   reporter: "list",
   forbidOnly: Boolean(process.env.CI),
-  // One road has failed once in a full run, for a reason not found yet; it is run again, and reported as flaky.
-  retries: process.env.CI ? 1 : 0,
   fullyParallel: true,
   // A page keeps two or three cores busy: with more of them each road takes longer, and all together as long.
   workers: "50%",

@@ -26,10 +26,10 @@ export class ConfigurationPage extends ServicePage {
     await this.page.getByRole("tab", { name: tab }).click();
   }
 
-  /** From a list that can be searched. */
+  /** The list may still move to where it fits, away from under a pressed pointer: the click goes to the option itself. */
   async chooseFrom(list: string, option: string): Promise<void> {
     await this.page.getByRole("combobox", { name: list }).click();
-    await this.page.getByTitle(option, { exact: true }).click();
+    await this.page.getByTitle(option, { exact: true }).dispatchEvent("click");
   }
 
   async save(): Promise<void> {
