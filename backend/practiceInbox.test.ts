@@ -169,6 +169,8 @@ test.each([
     "case has been deleted",
     ["Accept", "Reject", "Cancel"],
   ]);
+  // It had no report that could be attached.
+  expect(demo.state.outbox.list()[0]?.text).toBe(`Case ${id} has been deleted.`);
 });
 
 test("of a deleted case those who could read it keep the report, and nobody finds its files", async () => {
@@ -182,6 +184,7 @@ test("of a deleted case those who could read it keep the report, and nobody find
   const requester = demoPerson(demo.state, "granary");
   const request = { id: 99, at: 0, consultation, requester, organisation, reason: "", status: "Requesting" } as const;
   decideDeletion(demo.state, { ...request }, true);
+  expect(demo.state.outbox.list()[0]?.text).toContain("A copy of its report is attached.");
 
   expect(await search("inbox", { searchKey: String(id) })).toMatchObject({ inboxCount: 0, deletedCaseId: id });
   expect(await filesOf()).not.toContain(scan.record.id);

@@ -93,14 +93,14 @@ export function removeCase({ cases, bookings }: State, consultation: Case): void
   if (booking) bookings.remove(booking);
 }
 
-/** Its practice keeps a copy of the report, and finds in its audit trail who has asked for it. */
+/** Its practice keeps a copy of the report, if there is one, and finds in its audit trail who has asked for it. */
 function deleteCase(state: State, { consultation, requester }: DeletionRequest): void {
-  const { id, folder, patient } = consultation;
+  const { id, folder, patient, exchange } = consultation;
   state.journal.record({ event: "delete_case", person: requester, consultation });
   removeCase(state, consultation);
   folder.isDeleted = true;
   const { reportEmailAddress: to } = patient.practice;
-  const text = `Case ${id} has been deleted. A copy of its report is attached.`;
+  const text = `Case ${id} has been deleted.${exchange.report ? " A copy of its report is attached." : ""}`;
   if (to) state.outbox.send({ by: "email", to, subject: `Case ${id} has been deleted`, text });
   announce(state, consultation);
 }
