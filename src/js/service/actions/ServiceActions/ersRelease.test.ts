@@ -71,13 +71,13 @@ test("the whole outbox is sent case by case, and the smart card renews the sessi
   expect(asked().at(-1)).toBe(OUTBOX);
 });
 
-test.each<[what: string, refusal: Error, sent: Id[]]>([
-  ["an error of the server holds up no other case", failure(500), [1, 2, 3]],
-  ["a lost connection ends the run", failure(), [1, 2]],
-  ["a session that is over ends the run", failure(401), [1, 2]],
-  ["a right that is missing ends the run", failure(403), [1, 2]],
-])("%s", async (_what, refusal, sent) => {
-  const { dispatch, submitted, run, alert, settle } = start({
+test.each<[what: string, refusal: Error, sent: Id[], refetched: string[]]>([
+  ["an error of the server holds up no other case", failure(500), [1, 2, 3], []],
+  ["a lost connection ends the run", failure(), [1, 2], [OUTBOX]],
+  ["a session that is over ends the run, and is not asked for lists", failure(401), [1, 2], []],
+  ["a right that is missing ends the run", failure(403), [1, 2], [OUTBOX]],
+])("%s", async (_what, refusal, sent, refetched) => {
+  const { dispatch, submitted, run, alert, asked, settle } = start({
     1: [{ status: 200 }],
     2: [refusal],
     3: [{ status: 200 }],
@@ -85,6 +85,7 @@ test.each<[what: string, refusal: Error, sent: Id[]]>([
   dispatch(ReleaseErsCases({ cases: [1, 2, 3] }));
   await settle();
   expect(submitted).toEqual(sent);
+  expect(asked().filter((name) => name !== SUBMIT)).toEqual(refetched);
   const isOver = sent.length < 3;
   expect(run()?.errors).toBe(isOver ? undefined : 1);
   expect(alert().includes("The release has stopped")).toBe(isOver);

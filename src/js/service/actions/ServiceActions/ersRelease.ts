@@ -44,10 +44,10 @@ export const ersReleaseHandlers = {
     const isGivenUp = (): boolean => runOf(context)?.get("items") !== cases;
     const release = async (signInAgain: (status: number) => void): Promise<void> => {
       if (isGivenUp()) return;
-      const status = await submit(id);
+      const { status, isSessionOver } = await submit(id);
       if (isGivenUp()) return;
       if (status === null) {
-        context.dispatch(CancelReleaseErsCases());
+        context.dispatch(CancelReleaseErsCases(isSessionOver));
         context.dispatch(UIActions.Actions.ShowAlert(BROKEN_OFF));
       } else if (isUnauthorised(status)) {
         signInAgain(status);
@@ -62,11 +62,16 @@ export const ersReleaseHandlers = {
 
   CompletedReleasingSingleErsCase: SimpleAction<{ index: number; error: boolean }>(),
   CompleteReleaseErsCases: endRun,
-  CancelReleaseErsCases: endRun,
+
+  /** Without a session the lists can't be fetched, and the page would tell of its end once more. */
+  async CancelReleaseErsCases(context: HandlerContext, isSessionOver: boolean | undefined): Promise<void> {
+    if (isSessionOver) context.dispatchMe();
+    else await endRun(context);
+  },
 };
 
 const BROKEN_OFF =
-  "The release has stopped, because the server could not be reached or refused it. Cases that were not sent are still in the outbox.";
+  "The release has stopped, because the server could not be reached or refused it. Cases that were not sent are still in their list.";
 
 const runOf = (context: Pick<HandlerContext, "currentState">) => serviceState(context).get("releaseErsCases");
 
@@ -75,14 +80,17 @@ async function fetchOutbox(): Promise<Id[]> {
   return (await http.get<{ items: Id[] }>("/api/admin/ers/consultation", query)).items;
 }
 
+type Submission = { status: number | null; isSessionOver?: boolean };
+
 /** How the e-Referral Service has answered; null when the server itself takes no more cases from this page. */
-async function submit(id: Id): Promise<number | null> {
+async function submit(id: Id): Promise<Submission> {
   try {
-    return (await http.post<{ status: number }>("/api/ers/submitCaseToErs", { id })).status;
+    const { status } = await http.post<{ status: number }>("/api/ers/submitCaseToErs", { id });
+    return { status };
   } catch (error) {
     reportFailure(error);
     const { status } = failureOf(error);
-    return status === 0 || isUnauthorised(status) ? null : status;
+    return { status: status === 0 || isUnauthorised(status) ? null : status, isSessionOver: status === 401 };
   }
 }
 
