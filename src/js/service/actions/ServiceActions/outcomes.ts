@@ -30,6 +30,9 @@ const REMEMBERED = "service.activeOutcomeId";
 
 const loadOutcomes = loader("outcomes");
 
+/** How often another outcome was chosen. Without a choice the first one is shown, and asked for by name from then on. */
+let choices = 0;
+
 /** Patients who were referred to the service, from their arrival until they leave. */
 export const outcomeHandlers = {
   /** Other patients begin at their first page. */
@@ -37,7 +40,10 @@ export const outcomeHandlers = {
     context: HandlerContext<Partial<OutcomeParams>>,
     changed: Partial<OutcomeParams>,
   ): Promise<void> {
-    if (changed.activeOutcomeId) localStorage.setItem(REMEMBERED, changed.activeOutcomeId);
+    if (changed.activeOutcomeId) {
+      choices += 1;
+      localStorage.setItem(REMEMBERED, changed.activeOutcomeId);
+    }
     context.dispatchMe({ offset: 0, ...changed });
     await context.dispatch(ServiceActions.Actions.FetchOutcomes());
   },
@@ -55,7 +61,7 @@ export const outcomeHandlers = {
     context.dispatchMe(ids.serviceId);
     await loadOutcomes(
       context,
-      { ...ids, ...filter, wanted, offset, max },
+      { ...ids, ...filter, choices, offset, max },
       {
         async request({ offset }) {
           const address = `${serviceAddress(ids)}/outcomes`;

@@ -103,6 +103,14 @@ test("when the patients with one outcome can't be listed, those with another can
   await expect.element(page.getByText("Patient 7")).toBeVisible();
 });
 
+test("patients who can't be fetched again stay on the screen, also before anybody has chosen an outcome", async () => {
+  const answers: unknown[] = [[caseOf(7, "Expected")], failure(500)];
+  const { dispatch } = await open(() => answers.shift());
+  await dispatch(ServiceActions.Actions.FetchOutcomes());
+  expect(answers).toEqual([]);
+  await expect.element(page.getByText("Patient 7")).toBeVisible();
+});
+
 test("at least one status stays chosen", async () => {
   const { asked } = await open([caseOf(7, "Arrived")]);
   for (const name of ["Expected", "Admitted", "Discharged", "Transferred", "Arrived"]) {
