@@ -25,6 +25,7 @@ export type TimePoint = {
 export type TimeSeries = Series & {
   /** It is a line otherwise. */
   area?: boolean;
+  strokeWidth?: number;
   /** Measured on the right, from 0 to 100. */
   percentage?: boolean;
 };
@@ -92,21 +93,20 @@ export function TimePlot({ points, series, stacked, unit, mostNamed, hover }: Ti
         {hover && (
           <Tooltip
             labelFormatter={nameOf}
-            formatter={(value, name) =>
-              writtenValue(
-                series.find((one) => one.name === name),
-                Number(value),
-              )
-            }
+            formatter={(value, name) => {
+              const shown = series.find((one) => one.name === name);
+              return writtenValue(shown, value);
+            }}
             {...STILL}
           />
         )}
         <Legend {...LEGEND} />
-        {series.map(({ name, colour, values, area, percentage }, index) => {
+        {series.map(({ name, colour, values, area, percentage, strokeWidth = area ? 1 : 2 }, index) => {
           const drawn = {
             dataKey: `values[${index}]`,
             name,
             stroke: colour,
+            strokeWidth,
             yAxisId: percentage ? "percentage" : 0,
             connectNulls: true,
             // Alone, it would be a line of no length.
@@ -123,7 +123,7 @@ export function TimePlot({ points, series, stacked, unit, mostNamed, hover }: Ti
               stackId={stacked ? "all" : undefined}
             />
           ) : (
-            <Line key={drawn.dataKey} {...drawn} strokeWidth={2} legendType="plainline" />
+            <Line key={drawn.dataKey} {...drawn} legendType="plainline" />
           );
         })}
       </ComposedChart>

@@ -3,17 +3,12 @@ import { DashboardPanel } from "../../../common/components/DashboardPanel";
 import { TitleChoice } from "../../../common/components/TitleChoice";
 import { trackEvent } from "../../../common/mixpanel";
 import { followLink } from "../../../common/utils/history";
-import { later } from "../../../common/utils/later";
 import { SpecialistDashboardActions } from "../../actions/SpecialistDashboardActions";
 import type { DashboardState } from "../../reducers/dashboard";
-import classes from "./Dashboard.module.css";
+import { CompletedCasesChart } from "./CompletedCasesChart";
 import { type FigureProps, Figures } from "./Figures";
 
 const { FetchSpecialistAllData, SwitchCompletedCasesPeriod } = SpecialistDashboardActions.Actions;
-
-const CompletedCasesChart = later(async () => (await import("./CompletedCasesChart")).CompletedCasesChart, {
-  ahead: false,
-});
 
 const PERIODS = [
   ["ThisWeek", "This week"],
@@ -56,15 +51,12 @@ export const CompletedCases = memo(function CompletedCases({ data, filter, load,
         areAsked={Boolean(serviceCounts) && period === chosen}
       >
         {serviceCounts && (
-          <div className={classes.chart}>
-            <CompletedCasesChart
-              key={period}
-              period={period}
-              timePeriods={data.get("timePeriods").toArray()}
-              counts={data.get("counts").toArray()}
-              serviceCounts={serviceCounts.toArray()}
-            />
-          </div>
+          <CompletedCasesChart
+            period={period}
+            timePeriods={data.get("timePeriods").toArray()}
+            counts={data.get("counts").toArray()}
+            serviceCounts={serviceCounts.toArray()}
+          />
         )}
       </Figures>
     </DashboardPanel>
