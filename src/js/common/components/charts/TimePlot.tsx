@@ -92,6 +92,7 @@ export function TimePlot({ points, series, stacked, unit, mostNamed, hover }: Ti
         )}
         {hover && (
           <Tooltip
+            contentStyle={{ fontSize: 12 }}
             labelFormatter={nameOf}
             formatter={(value, name) => {
               const shown = series.find((one) => one.name === name);

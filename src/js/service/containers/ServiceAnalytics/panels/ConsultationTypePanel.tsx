@@ -18,8 +18,8 @@ type ConsultationTypePanelProps = {
 /** Cases by type; each type can be taken out of the chart until the next figures come. */
 export const ConsultationTypePanel = memo(function ConsultationTypePanel(props: ConsultationTypePanelProps) {
   const { title, collapsible, label, types, analytics } = props;
-  const [choice, setChoice] = useState({ analytics, types: typesWithCases(props) });
-  const shown = choice.analytics === analytics ? choice.types : typesWithCases(props);
+  const [choice, setChoice] = useState<{ analytics: ConsultationCounts; types: readonly ConsultationType[] }>();
+  const shown = choice?.analytics === analytics ? choice.types : typesWithCases(props);
   const toggle = (type: ConsultationType): void =>
     setChoice({ analytics, types: shown.includes(type) ? shown.filter((one) => one !== type) : [...shown, type] });
 

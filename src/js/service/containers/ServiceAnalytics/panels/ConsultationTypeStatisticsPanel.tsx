@@ -43,7 +43,7 @@ export const ConsultationTypeStatisticsPanel = memo(function ConsultationTypeSta
             {incomplete}
           </InformationRow>
           <InformationRow heading="Total calls not connected">
-            {withShare(notConnected, notConnected && notConnected + totalOf(analytics, types), percentageLabel)}
+            {notConnected > 0 ? withShare(notConnected, notConnected + totalOf(analytics, types), percentageLabel) : 0}
           </InformationRow>
         </tbody>
       </InformationTable>
