@@ -6,7 +6,8 @@ import type { Id } from "../../../common/records/UserRecord";
 import type { RoleWorkingHoursEntry, WorkingTime } from "../../../common/records/WorkingTime";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
 import { http } from "../../../common/utils/http";
-import { plain } from "../../../common/utils/persistent";
+import { patch, persist, plain } from "../../../common/utils/persistent";
+import { rosterSettingsOf } from "../../reducers/service/rosterSettings";
 import type { ServicePageState } from "../../store";
 import { departmentAddress, ownServiceAddress } from "../../utils/managedService";
 import { changeTree, isSavedFirst } from "../saveConfiguration";
@@ -23,14 +24,11 @@ export type RosterSettings = WorkingTime &
 
 /** When the service works, and who is told of gaps in its roster. */
 export const rosterSettingHandlers = {
-  /** All of them are saved together: those that a page has held for hours would undo what others have changed since. */
   async ConfigureRoster(context: HandlerContext<ServiceRecord>): Promise<void> {
     const isInView = claimMainView.join();
     if (!(await isSavedFirst(context))) return;
-    const answer = await attempt(context, () =>
-      http.get<ServiceAnswer>(ownServiceAddress(context), { ignoreMetadata: true }),
-    );
-    if (answer && isInView()) context.dispatchMe(answer.department);
+    const service = await attempt(context, () => fetchLatest(ownServiceAddress(context)));
+    if (service && isInView()) context.dispatchMe(service);
   },
 
   UpdateRosterSettingsFields: SimpleAction<Partial<RosterSettings>>(),
@@ -39,18 +37,25 @@ export const rosterSettingHandlers = {
   async SaveRosterSettings(context: HandlerContext): Promise<void> {
     const service = context.currentState<ServicePageState>().get("service");
     const [edited, stored] = [service.get("rosterSettings"), service.get("storedRosterSettings")];
-    if (!edited) return;
+    if (!edited || !stored) return;
     context.dispatchMe();
-    const settings = plain<RosterSettings>(edited);
-    const isUnchanged = is(edited.get("rosterRoleNotifiers").toSet(), stored?.get("rosterRoleNotifiers").toSet());
-    const isSaved = await changeTree(context, () =>
-      http.postJson(departmentAddress(settings), {
+    const address = departmentAddress(plain<RosterSettings>(edited));
+    const isSaved = await changeTree(context, async () => {
+      // All of them are saved together: what nobody has touched here may have been changed by others meanwhile.
+      const latest = rosterSettingsOf(persist(await fetchLatest(address)));
+      const touched = edited.filterNot((value, key) => is(value, stored.get(key as keyof RosterSettings)));
+      const settings = plain<RosterSettings>(patch(latest, touched.toObject()));
+      const isUnchanged = is(edited.get("rosterRoleNotifiers").toSet(), stored.get("rosterRoleNotifiers").toSet());
+      return http.postJson(address, {
         ...settings,
         // The server keeps those that it is not told.
         rosterRoleNotifiers: isUnchanged ? undefined : settings.rosterRoleNotifiers,
         skipResult: true,
-      }),
-    );
+      });
+    });
     if (isSaved) await context.dispatch(ServiceActions.Actions.CancelConfigureRoster());
   },
 };
+
+const fetchLatest = async (address: string): Promise<ServiceRecord> =>
+  (await http.get<ServiceAnswer>(address, { ignoreMetadata: true })).department;

@@ -41,10 +41,11 @@ const dialog = (title: string) => page.getByRole("dialog").filter({ hasText: tit
 const main = dialog("Roster Notification Settings");
 const press = (name: string, within = main) => within.getByRole("button", { name, exact: true }).click();
 
-async function open(answers: unknown[]) {
-  const former = [FORMER];
+/** With what colleagues have changed once it is open. */
+async function open(answers: unknown[], changedSince: Partial<ServiceRecord> = {}) {
+  const former = [FORMER, SERVICE];
   const opened = await openPart(RosterSettingsModal, {
-    [`get ${ADDRESS}`]: () => ({ department: former.shift() ?? SERVICE }),
+    [`get ${ADDRESS}`]: () => ({ department: former.shift() ?? { ...SERVICE, ...changedSince } }),
     [`postJson ${ADDRESS}`]: () => answers.shift(),
   });
   opened.dispatch(ServiceActions.Actions.ConfigureRoster());
@@ -100,6 +101,25 @@ test("a weekday of a role gets hours of its own, beginning with those that hold"
       ...HOURS,
       rosterRoleNotifiers: undefined,
       roleWorkingHours: [{ ...HOURS, role: NURSE, dayWorkingHours: copiedTo("Sat", [...MORNING, added]) }],
+    }),
+  ]);
+});
+
+test("of two managers with the dialog open, neither undoes what the other has changed", async () => {
+  const nonWorkingDays = [{ date: "2090-12-25" }];
+  const { saved } = await open([{ success: true }], {
+    workingDays: [],
+    nonWorkingDays,
+    rosterNotificationType: "None",
+  });
+  await main.getByRole("checkbox", { name: "Sun" }).click();
+  await press("Save");
+  await expect.element(main).not.toBeInTheDocument();
+  expect(saved()).toEqual([
+    expect.objectContaining({
+      workingDays: expect.arrayContaining(["Mon", "Sat", "Sun"]),
+      nonWorkingDays,
+      rosterNotificationType: "None",
     }),
   ]);
 });

@@ -15,7 +15,7 @@ export type RosterSettingsState = {
 
 export const INITIAL_ROSTER_SETTINGS_STATE: RosterSettingsState = { rosterSettings: null, storedRosterSettings: null };
 
-const settingsOf = (service: Persistent<ServiceRecord>): Persistent<RosterSettings> =>
+export const rosterSettingsOf = (service: Persistent<ServiceRecord>): Persistent<RosterSettings> =>
   mapOf({
     hospitalId: service.get("hospitalId"),
     departmentId: service.get("id"),
@@ -32,7 +32,7 @@ const settingsOf = (service: Persistent<ServiceRecord>): Persistent<RosterSettin
 
 export const rosterSettingsReactions = {
   ConfigureRoster(state, service) {
-    const settings = settingsOf(persist(service));
+    const settings = rosterSettingsOf(persist(service));
     return patch(state, { rosterSettings: settings, storedRosterSettings: settings });
   },
   UpdateRosterSettingsFields: (state, changed) =>
