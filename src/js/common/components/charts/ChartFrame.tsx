@@ -21,7 +21,7 @@ export function ChartFrame({ name, height, hover, figures, children }: ChartFram
       <div role="img" aria-label={name} className={classNames(!hover && classes.picture)} style={{ height }}>
         {children}
       </div>
-      {figures && figures.names.length > 0 && <Figures {...figures} />}
+      {figures && figures.names.length > 0 && <Figures of={name} {...figures} />}
     </figure>
   );
 }
@@ -33,11 +33,13 @@ type FiguresProps = {
 };
 
 /** The table behind the drawing; its rows are there while it is open, for there may be a year of them. */
-function Figures({ names, series }: FiguresProps): ReactElement {
+function Figures({ of, names, series }: FiguresProps & { of: string }): ReactElement {
   const [isOpen, setIsOpen] = useState(false);
   return (
     <details className={classes.figures} onToggle={(event) => setIsOpen(event.currentTarget.open)}>
-      <summary>Figures</summary>
+      <summary>
+        Figures<span className="visually-hidden"> of {of}</span>
+      </summary>
       {isOpen && (
         <div className={classes.rows}>
           <table>
