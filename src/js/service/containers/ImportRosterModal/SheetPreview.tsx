@@ -1,4 +1,4 @@
-import type { ReactElement } from "react";
+import { memo, type ReactElement, useMemo } from "react";
 import { CustomTooltip } from "../../../common/components/CustomTooltip";
 import { TextLink } from "../../../common/components/TextLink";
 import type { RosterSheet } from "../../../common/records/RosterSheet";
@@ -13,6 +13,8 @@ import {
   validateRosterRow,
 } from "./sheetRules";
 
+type ChosenFirst = { date: string; specialistId: Id };
+
 type SheetPreviewProps = {
   service: RosteredService;
   header: string[];
@@ -23,36 +25,16 @@ type SheetPreviewProps = {
   availabilityRules: RosterSheet["availabilityRules"];
   firstOnCalls: Record<string, Id>;
   /** For services that call somebody first. */
-  onChooseFirst?: (choice: { date: string; specialistId: Id }) => void;
+  onChooseFirst?: (choice: ChosenFirst) => void;
 };
 
 /** What would be imported, row by row, with what is wrong with the others. */
-export function SheetPreview(props: SheetPreviewProps): ReactElement {
+export const SheetPreview = memo(function SheetPreview(props: SheetPreviewProps): ReactElement {
   const { service, header, headerFault, rows, columns, availabilityRules, firstOnCalls, onChooseFirst } = props;
-
-  function nameIn(row: string[], column: number): ReactElement | string {
-    const date = row[columns.date] ?? "";
-    const specialist = findSpecialist(service.specialists, row[column]);
-    if (!onChooseFirst || !specialist) return resolveRosterName(service, row, column) || " - ";
-    const isFirst = firstOnCalls[date] === specialist.id;
-    return (
-      <>
-        <TextLink
-          size="small"
-          aria-pressed={isFirst}
-          onClick={() => onChooseFirst({ date, specialistId: specialist.id })}
-        >
-          {specialist.fullname}
-        </TextLink>
-        {isFirst && (
-          <abbr className={classes.first} title="First on call">
-            F
-          </abbr>
-        )}
-      </>
-    );
-  }
-
+  const faults = useMemo(
+    () => rows.map((row) => validateRosterRow(service, row, columns, availabilityRules)),
+    [service, rows, columns, availabilityRules],
+  );
   return (
     // biome-ignore lint/a11y/noNoninteractiveTabindex: it scrolls, also by keys.
     <section className={classes.preview} tabIndex={0} aria-label="Preview">
@@ -72,27 +54,73 @@ export function SheetPreview(props: SheetPreviewProps): ReactElement {
           </tr>
         </thead>
         <tbody>
-          {rows.map((row, index) => {
-            const fault = validateRosterRow(service, row, columns, availabilityRules);
-            return (
+          {rows.map((row, index) => (
+            <SheetRow
               // biome-ignore lint/suspicious/noArrayIndexKey: a row is known by its number alone.
-              <tr key={index} className={fault && classes.refused}>
-                <td>{index + 1}</td>
-                <td>{row[columns.date] || " - "}</td>
-                {columns.roster.map((column) => (
-                  <td key={column}>{nameIn(row, column)}</td>
-                ))}
-                <td>
-                  <Status fault={fault} />
-                </td>
-              </tr>
-            );
-          })}
+              key={index}
+              number={index + 1}
+              row={row}
+              fault={faults[index]}
+              columns={columns}
+              service={service}
+              first={firstOnCalls[row[columns.date] ?? ""]}
+              onChooseFirst={onChooseFirst}
+            />
+          ))}
         </tbody>
       </table>
     </section>
   );
-}
+});
+
+type SheetRowProps = Pick<SheetPreviewProps, "service" | "columns" | "onChooseFirst"> & {
+  number: number;
+  row: string[];
+  fault: string | undefined;
+  /** Who is first on call on that day. */
+  first: Id | undefined;
+};
+
+/** There may be thousands, of which a choice changes one. */
+const SheetRow = memo(function SheetRow(props: SheetRowProps): ReactElement {
+  const { number, row, fault, columns, service, first, onChooseFirst } = props;
+  const date = row[columns.date] ?? "";
+
+  function nameIn(column: number): ReactElement | string {
+    const specialist = findSpecialist(service.specialists, row[column]);
+    if (!onChooseFirst || !specialist) return resolveRosterName(service, row, column) || " - ";
+    const isFirst = first === specialist.id;
+    return (
+      <>
+        <TextLink
+          size="small"
+          aria-pressed={isFirst}
+          onClick={() => onChooseFirst({ date, specialistId: specialist.id })}
+        >
+          {specialist.fullname}
+        </TextLink>
+        {isFirst && (
+          <abbr className={classes.first} title="First on call">
+            F
+          </abbr>
+        )}
+      </>
+    );
+  }
+
+  return (
+    <tr className={fault && classes.refused}>
+      <td>{number}</td>
+      <td>{date || " - "}</td>
+      {columns.roster.map((column) => (
+        <td key={column}>{nameIn(column)}</td>
+      ))}
+      <td>
+        <Status fault={fault} />
+      </td>
+    </tr>
+  );
+});
 
 function Status({ fault }: { fault: string | undefined }): ReactElement {
   if (!fault) return <i className="fa fa-check" role="img" aria-label="In order" />;

@@ -6,8 +6,10 @@ import { DialogTitle } from "../../../common/components/DialogTitle";
 import { EmptyListNotice } from "../../../common/components/EmptyListNotice";
 import type { StoreProps } from "../../../common/immutable-store";
 import type { ServiceRecord } from "../../../common/records/ServiceRecord";
+import type { Id } from "../../../common/records/UserRecord";
 import { chooseFiles } from "../../../common/utils/chooseFiles";
 import { type Persistent, plain } from "../../../common/utils/persistent";
+import { useSteadyProps } from "../../../common/utils/useSteadyProps";
 import { useUnsavedWork } from "../../../common/utils/useUnsavedWork";
 import { ServiceActions } from "../../actions/ServiceActions";
 import type { RosterImport } from "../../reducers/service/rosterImport";
@@ -42,8 +44,9 @@ type ImportDialogProps = StoreProps<ServicePageState> & {
 
 function ImportDialog({ store, dispatch, ...held }: ImportDialogProps): ReactElement {
   const service = useMemo(() => plain<ServiceRecord>(held.service), [held.service]);
-  const sheet = useMemo(() => plain<RosterImport>(held.imported), [held.imported]);
-  const { data, dateColumn, rosterColumns, firstOnCalls, availabilityRules, overwrite } = sheet;
+  const { rosterColumns, firstOnCalls, overwrite } = useMemo(() => plain<RosterImport>(held.imported), [held.imported]);
+  const { header, rows, columns, sheetFault, isRead, availabilityRules } = useSheet(held.imported);
+  const dateColumn = held.imported.get("dateColumn");
   // Whenever the service is fetched, the roster goes back to its first role.
   const [roles] = useState(store.get("service").get("rosterParams").get("roles"));
   const isBusy = store.get("ui").get("busy");
@@ -52,15 +55,15 @@ function ImportDialog({ store, dispatch, ...held }: ImportDialogProps): ReactEle
     rosterColumns.length > 0 && { name: `roster import ${service.id}`, loss: "The roster has not been imported." },
   );
 
-  const [header = [], ...rows] = data ?? [];
-  const sheetFault = data ? checkRosterSheet(data) : undefined;
-  const isRead = data !== null && !sheetFault;
-  const columns = isRead ? columnsOf(header, dateColumn, rosterColumns) : null;
   const headerFault = validateRosterHeader(rosterColumns);
   const hasFirstOnCall = callStrategiesOf(held.service).some((strategy) => strategy?.startsWith("FirstOnCall"));
-  const schedules = columns
-    ? schedulesOf(service, { header, rows, columns, roles, firstOnCalls, availabilityRules })
-    : [];
+  const schedules = useMemo(
+    () => (columns ? schedulesOf(service, { header, rows, columns, roles, firstOnCalls, availabilityRules }) : []),
+    [service, header, rows, columns, roles, firstOnCalls, availabilityRules],
+  );
+  const { chooseFirst } = useSteadyProps({
+    chooseFirst: (choice: { date: string; specialistId: Id }) => void dispatch(SelectRosterExcelFirstOnCall(choice)),
+  });
 
   return (
     <Dialog
@@ -106,7 +109,7 @@ function ImportDialog({ store, dispatch, ...held }: ImportDialogProps): ReactEle
                 columns={columns}
                 availabilityRules={availabilityRules}
                 firstOnCalls={firstOnCalls}
-                onChooseFirst={hasFirstOnCall ? (choice) => dispatch(SelectRosterExcelFirstOnCall(choice)) : undefined}
+                onChooseFirst={hasFirstOnCall ? chooseFirst : undefined}
               />
             </>
           ) : (
@@ -126,6 +129,25 @@ function ImportDialog({ store, dispatch, ...held }: ImportDialogProps): ReactEle
       )}
     </Dialog>
   );
+}
+
+/** What was read, and where things stand in it: the same until another file or column is chosen. */
+function useSheet(imported: Persistent<RosterImport>) {
+  const [data, rules] = [imported.get("data"), imported.get("availabilityRules")];
+  const [dateColumn, rosterColumns] = [imported.get("dateColumn"), imported.get("rosterColumns")];
+  const sheet = useMemo(() => {
+    const table = plain<string[][]>(data);
+    const [header = [], ...rows] = table ?? [];
+    const sheetFault = table && checkRosterSheet(table);
+    return { header, rows, sheetFault, isRead: table !== undefined && !sheetFault };
+  }, [data]);
+  const { header, isRead } = sheet;
+  const columns = useMemo(
+    () => (isRead ? columnsOf(header, dateColumn, rosterColumns.toArray()) : null),
+    [header, isRead, dateColumn, rosterColumns],
+  );
+  const availabilityRules = useMemo(() => plain<RosterImport["availabilityRules"]>(rules), [rules]);
+  return { ...sheet, columns, availabilityRules };
 }
 
 type UploadProps = {

@@ -1,3 +1,4 @@
+import { List } from "immutable";
 import type { RosterSheet, SheetSchedule } from "../../../common/records/RosterSheet";
 import type { ServiceRecord } from "../../../common/records/ServiceRecord";
 import type { Id } from "../../../common/records/UserRecord";
@@ -31,7 +32,7 @@ export function schedulesOf(service: ServiceRecord, sheet: SheetToImport): Sheet
       }));
   }
 
-  return rows
+  const schedules = rows
     .filter((row) => !validateRosterRow(service, row, columns, availabilityRules))
     .flatMap((row) => {
       const shownDate = row[columns.date] ?? "";
@@ -51,4 +52,23 @@ export function schedulesOf(service: ServiceRecord, sheet: SheetToImport): Sheet
         }));
       });
     });
+  return withoutOverlaps(schedules);
+}
+
+/** Whoever stands in two shifts at once is on duty from the beginning of the first to the end of the last. */
+function withoutOverlaps(schedules: SheetSchedule[]): SheetSchedule[] {
+  const days = List(schedules).groupBy(({ specialistId, dateFrom }) => `${specialistId} ${dateFrom}`);
+  return [...days.values()].flatMap((duties) =>
+    duties.reduce<SheetSchedule[]>((separate, duty) => {
+      const isMet = (other: SheetSchedule) => duty.timeFrom < other.timeTo && other.timeFrom < duty.timeTo;
+      const joined = [...separate.filter(isMet), duty];
+      const [timeFrom = duty.timeFrom] = joined.map((each) => each.timeFrom).sort();
+      const timeTo =
+        joined
+          .map((each) => each.timeTo)
+          .sort()
+          .at(-1) ?? duty.timeTo;
+      return [...separate.filter((other) => !isMet(other)), { ...duty, timeFrom, timeTo }];
+    }, []),
+  );
 }
