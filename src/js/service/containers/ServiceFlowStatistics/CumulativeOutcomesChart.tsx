@@ -12,8 +12,9 @@ type CumulativeOutcomesChartProps = {
   outcomes: List<string>;
 };
 
-/** As far apart as so many hues can be, from blue on. */
-const hueOf = (place: number): string => `hsl(${(200 + place * 137.5) % 360} 60% 38%)`;
+/** As far apart as so many can be, from blue on. */
+const colourOf = (place: number, count: number): string =>
+  `hsl(${200 + (place * 360) / count} 65% ${place % 2 ? 24 : 38}%)`;
 
 /** All cases up to each day, by outcome. */
 export const CumulativeOutcomesChart = memo(function CumulativeOutcomesChart({
@@ -25,11 +26,13 @@ export const CumulativeOutcomesChart = memo(function CumulativeOutcomesChart({
   return (
     <TimeChart
       name="Cumulative cases per outcome"
+      // The legend needs more room the more there are.
+      height={280 + 12 * outcomes.size}
       mostNamed={5}
       points={points}
       series={outcomes.toArray().map((outcome, place) => ({
         name: outcome,
-        colour: hueOf(place),
+        colour: colourOf(place, outcomes.size),
         values: days.map((day) => day.get(`${side}c`).get(outcome, 0)).toArray(),
       }))}
     />
