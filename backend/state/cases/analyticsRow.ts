@@ -43,16 +43,16 @@ export function describeAnalyticsRow(state: State, viewer: Person, counted: Coun
 
 /** What is told of a case for statistics. None of it names the patient. */
 export function describeFacts(state: State, { consultation, person, choice, received, completed }: CountedCase) {
-  const { id, created, patient, requester, pathwaySelectionReason, exchange, feedback } = consultation;
+  const { id, created, patient, requester, pathwaySelectionReason, calls, exchange, feedback } = consultation;
   const { dateOfBirth, sensitive } = patient.details;
   const { practice } = patient;
-  // A service may have passed it on.
-  const isThere = choice === consultation.choice;
-  const last = exchange.reports.findLast((report) => isThere || report.choice === choice);
+  // Services before or after this one have reports of their own.
+  const last = exchange.reports.findLast((report) => report.choice.service.id === choice?.service.id);
   const referral = exchange.ersReferral;
   const service = choice && state.services.withId(choice.service.id);
+  const taker = choice === consultation.choice ? (consultation.specialist ?? last?.entry.person) : person;
   const { waited = waitedInVain(consultation), talked } = callTimes(consultation);
-  const ended = consultation.calls.talks.at(-1) ?? consultation.calls.ring?.ended;
+  const ended = calls.talks.at(-1) ?? calls.ring?.ended;
   return {
     id,
     ...{ callInitiatedDate: dayOf(received), callInitiatedTime: timeOf(received) },
@@ -68,7 +68,7 @@ export function describeFacts(state: State, { consultation, person, choice, rece
     service: choice?.service.name,
     pathway: choice?.pathway?.name,
     triageHub: choice?.triageHub?.name,
-    specialistFullName: (isThere ? consultation.specialist : person)?.fullname,
+    specialistFullName: taker?.fullname,
     waitingTime: consultation.type === "TEXT" ? completed && secondsBetween(received, completed) : waited,
     durationTime: talked,
     specialistOutcome: last?.outcome?.name ?? (last?.redirection && REDIRECT.name),
