@@ -159,8 +159,13 @@ test("a dataset opens for its orderer alone, and names patients only to those wh
   };
   const numbered = { ...order, includesNhsNumber: "true" };
   const analyst = await demo.signedIn("analyst");
-  const refused = await analyst.post(`${DERMATOLOGY}/casesReport`, numbered);
-  expect([refused.json.success, demo.state.datasets.size]).toEqual([false, 0]);
+  const elsewhere = await demo.signedIn("deputy");
+  demoPerson(demo.state, "deputy").username = "deputy@example.test";
+  for (const browser of [analyst, elsewhere]) {
+    const { json } = await browser.post(`${DERMATOLOGY}/casesReport`, numbered);
+    expect(json).toEqual({ success: false, message: expect.stringContaining("NHS numbers") });
+  }
+  expect(demo.state.datasets.size).toBe(0);
 
   const fetchOrdered = async (who: string, fields: Record<string, string>, reader = who) => {
     expect((await (await demo.signedIn(who)).post(`${DERMATOLOGY}/casesReport`, fields)).json.success).toBe(true);
