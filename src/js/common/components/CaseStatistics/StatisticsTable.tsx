@@ -32,7 +32,7 @@ export function StatisticsTable(props: StatisticsTableProps): ReactElement {
       <Button
         size="small"
         type={isActive ? "primary" : "link"}
-        danger={isActive}
+        className={isActive ? classes.active : undefined}
         aria-pressed={isActive}
         aria-label={`${count} ${title}, ${name}`}
         onClick={() => onShow(filter, id)}

@@ -82,12 +82,20 @@ function CaseButtons({ row, ...options }: CaseColumnOptions & { row: Row }): Rea
       {canWrite && (
         <>
           {onReassignCase && canReassign?.(row) && (
-            <Button size="small" icon={<i className="fa fa-random" />} onClick={() => onReassignCase(row)}>
+            <Button
+              size="small"
+              icon={<i className="fa fa-random" aria-hidden="true" />}
+              onClick={() => onReassignCase(row)}
+            >
               Reassign
             </Button>
           )}
           {onAssignCase && canAssign?.(row) && (
-            <Button size="small" icon={<i className="fa fa-share" />} onClick={() => onAssignCase(row)}>
+            <Button
+              size="small"
+              icon={<i className="fa fa-share" aria-hidden="true" />}
+              onClick={() => onAssignCase(row)}
+            >
               Assign
             </Button>
           )}
