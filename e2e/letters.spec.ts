@@ -1,3 +1,5 @@
+import type { UserRecord } from "../src/js/common/records/UserRecord";
+import { answerCallBack } from "./otherCall";
 import { ReferrerPage } from "./pages/ReferrerPage";
 import { expect, test } from "./road";
 import { signIn } from "./signIn";
@@ -81,4 +83,26 @@ test("a letter that was not sent is left only by who agrees to lose it", async (
     await expect(gp.dialog).toHaveCount(0);
     await expect(page).not.toHaveURL(address);
   });
+});
+
+test("a call that comes while a letter is written is told of, and waits behind it", async ({ page }) => {
+  const gp = new ReferrerPage(page);
+  const text = gp.dialog.getByRole("textbox", { name: "Text of the letter" });
+  const toCall = gp.dialog.getByRole("button", { name: "Go to the call" });
+  await signIn(page, "referrer");
+  await gp.closeGreeting();
+  await gp.area("Patients").click();
+  await gp.rows("George WHITLOCK").getByRole("button", { name: "Letter" }).click();
+  await gp.dialog.getByRole("button", { name: "Confirm" }).click();
+  await text.fill(LETTER);
+
+  const user = (await (await page.request.get("/user/current")).json()) as UserRecord;
+  await answerCallBack(page.request, String(user.currentPracticeId));
+  await toCall.click();
+  await gp.dialog.last().getByRole("button", { name: "Stay" }).click();
+  await expect(text).toHaveValue(LETTER);
+  await toCall.click();
+  await gp.dialog.last().getByRole("button", { name: "Leave" }).click();
+  await expect(gp.dialog).toHaveCount(0);
+  await expect(page.getByText("You are now in a live consultation with specialist below.")).toBeVisible();
 });

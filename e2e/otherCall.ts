@@ -24,7 +24,7 @@ export async function awaitOtherCall(page: Page): Promise<void> {
   const call: OtherCall = {
     gp,
     timer: setTimeout(() => {
-      call.answered = answer(gp, String(currentPracticeId));
+      call.answered = answerCallBack(gp, String(currentPracticeId));
       // Told at the road's end.
       call.answered.catch(() => {});
     }, delay * 1000),
@@ -32,7 +32,8 @@ export async function awaitOtherCall(page: Page): Promise<void> {
   calls.push(call);
 }
 
-async function answer(gp: APIRequestContext, practiceId: string): Promise<CaseRecord> {
+/** A specialist takes up a call-back that this GP has asked for. */
+export async function answerCallBack(gp: APIRequestContext, practiceId: string): Promise<CaseRecord> {
   const form = { type: "CALL", callback: "true", practiceId, nhsNumber: PATIENT, specialityId: "1" };
   const created = await gp.post("/consultation/create", { form });
   const { call } = (await created.json()) as { call: CaseRecord };

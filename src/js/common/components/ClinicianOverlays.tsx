@@ -4,6 +4,7 @@ import type { HoldsRecentPatients } from "../../doctor/utils/recentPatients";
 import { UserActions } from "../actions/UserActions";
 import { VoIPActions } from "../actions/VoIPActions";
 import type { StoreProps } from "../immutable-store";
+import type { Id } from "../records/UserRecord";
 import type { CommonState } from "../reducers/CommonState";
 import type { ImagesState } from "../reducers/images";
 import type { VoIPState } from "../reducers/voip";
@@ -24,8 +25,13 @@ const VideoConsultationModal = later(
 
 type ClinicianState = CommonState & { images: MapOf<ImagesState>; voip: MapOf<VoIPState> } & HoldsRecentPatients;
 
+type ClinicianOverlaysProps = StoreProps<ClinicianState> & {
+  /** The call that goes on now. */
+  liveCall: Id | undefined;
+};
+
 /** What can lie over the page of everybody who works on cases, beside what lies over every page. */
-export function ClinicianOverlays(props: StoreProps<ClinicianState>): ReactElement {
+export function ClinicianOverlays({ liveCall, ...props }: ClinicianOverlaysProps): ReactElement {
   const { store, dispatch } = props;
   const ui = store.get("ui");
   const user = store.get("user");
@@ -45,6 +51,7 @@ export function ClinicianOverlays(props: StoreProps<ClinicianState>): ReactEleme
         <SendLetterModal
           letter={letter}
           sender={letterheadOf(user)}
+          liveCall={liveCall}
           dispatch={dispatch}
           onHide={() => dispatch(UserActions.Actions.CancelComposeLetter())}
         />

@@ -43,6 +43,7 @@ export function Overlays(props: StoreProps<DoctorState>): ReactElement {
   const ui = store.get("ui");
   const user = store.get("user");
   const livecall = store.get("livecall");
+  const call = livecall.get("call");
   const openedReport = store.get("messageList").get("openedReport");
   const replied = store.get("messageList").get("consultationOfFurtherQuestion");
   const missingOutcomes = store.get("messageList").get("missingOutcomesPrompt");
@@ -91,7 +92,7 @@ export function Overlays(props: StoreProps<DoctorState>): ReactElement {
         ) : (
           <ImageRequestModal {...props} />
         ))}
-      <ClinicianOverlays {...props} />
+      <ClinicianOverlays {...props} liveCall={call?.get("status") === "ASSIGNED" ? call.get("id") : undefined} />
     </>
   );
 }

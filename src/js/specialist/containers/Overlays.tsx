@@ -32,7 +32,8 @@ export function Overlays(props: StoreProps<SpecialistState>): ReactElement {
   const user = store.get("user");
   const dashboard = store.get("dashboard");
   const openedReport = store.get("messageList").get("openedReport");
-  const selectedRequest = store.get("livecall").get("selectedRequest");
+  const livecall = store.get("livecall");
+  const selectedRequest = livecall.get("selectedRequest");
   const selectedPractice = dashboard.get("selectedPractice");
   const lacksRole = !isIntermediate(user) && dashboard.get("showSpecialistNoRole") && servicesWithoutRole(user)?.size;
   return (
@@ -62,7 +63,7 @@ export function Overlays(props: StoreProps<SpecialistState>): ReactElement {
         />
       )}
       {user.get("imageRequest") && <ImageRequestModal {...props} />}
-      <ClinicianOverlays {...props} />
+      <ClinicianOverlays {...props} liveCall={livecall.get("livecall") ? livecall.get("call")?.get("id") : undefined} />
     </>
   );
 }

@@ -1,9 +1,10 @@
-import { Button } from "antd";
+import { Alert, Button } from "antd";
 import { type ReactElement, useState } from "react";
 import { UIActions } from "../../actions/UIActions";
 import { UserActions } from "../../actions/UserActions";
 import type { Letter as LetterRecord } from "../../actions/UserActions/letters";
 import type { PdsPatient } from "../../records/PdsPatient";
+import type { Id } from "../../records/UserRecord";
 import type { UserState } from "../../reducers/user";
 import type { Dispatch } from "../../utils/buildActions";
 import type { Letterhead } from "../../utils/letterhead";
@@ -28,6 +29,8 @@ import { useLetterDraft } from "./useLetterDraft";
 type SendLetterModalProps = {
   letter: NonNullable<UserState["letter"]>;
   sender: Letterhead;
+  /** The call that goes on meanwhile, on the page that the letter covers. */
+  liveCall?: Id;
   onHide: () => void;
   dispatch: Dispatch;
 };
@@ -38,8 +41,9 @@ export function SendLetterModal(props: SendLetterModalProps): ReactElement {
   return <Composer key={useIdentityKey(props.letter)} {...props} />;
 }
 
-function Composer({ letter: opened, sender, onHide, dispatch }: SendLetterModalProps): ReactElement {
+function Composer({ letter: opened, sender, liveCall, onHide, dispatch }: SendLetterModalProps): ReactElement {
   const [letter] = useState(() => withoutRestricted(plain<LetterRecord>(opened)));
+  const [knownCall] = useState(liveCall);
   const controls = useLetterDraft(letter, dispatch);
   const { draft, change } = controls;
   const isShown = useIsShown();
@@ -76,6 +80,15 @@ function Composer({ letter: opened, sender, onHide, dispatch }: SendLetterModalP
       title={`Create and send ${isSms ? "a text message" : "a letter"} regarding this patient:`}
       footer={
         <>
+          {liveCall !== undefined && liveCall !== knownCall && (
+            <Alert
+              type="info"
+              showIcon
+              className={classes.liveCall}
+              title="A live call has started. It is on the page behind this one."
+              action={<Button onClick={close}>Go to the call</Button>}
+            />
+          )}
           <Button danger icon={<i className="fa fa-chevron-left" aria-hidden="true" />} onClick={close}>
             Back
           </Button>
