@@ -1,3 +1,4 @@
+import type { Dispatch } from "../common/utils/buildActions";
 import type { RouteHandler, RouteTable } from "../common/utils/history";
 import { PRACTICE_TABS, tabFrom } from "../service/utils/analyticsAddress";
 import { PracticeActions } from "./actions/PracticeActions";
@@ -13,6 +14,11 @@ const to =
     dispatch(show());
   };
 
+async function showAnalyticsTab(dispatch: Dispatch, tab: string): Promise<void> {
+  const isOpen = await dispatch(ShowAnalytics());
+  if (isOpen) await dispatch(SelectPracticeAnalyticsTab(tabFrom(tab, PRACTICE_TABS)));
+}
+
 /** What an address that the user arrives at does; the first match wins. */
 export const routes: RouteTable<PracticePageState> = {
   "^/$": (dispatch) => {
@@ -24,11 +30,10 @@ export const routes: RouteTable<PracticePageState> = {
   },
   "^/admin/forms": to(ShowReferralFormsAdmin),
   "^/admin": to(ShowAdmin),
-  "^/analytics/(.*)$": async (dispatch, _state, [, tab = ""]) => {
-    const isOpen = await dispatch(ShowAnalytics());
-    if (isOpen) await dispatch(SelectPracticeAnalyticsTab(tabFrom(tab, PRACTICE_TABS)));
-  },
-  "^/analytics$": to(ShowAnalytics),
+  "^/analytics/(.*)$": (dispatch, _state, [, tab = ""]) => showAnalyticsTab(dispatch, tab),
+  // Back from one of the tabs to where the figures were opened.
+  "^/analytics$": (dispatch, state) =>
+    state.get("ui").get("view") === "analytics" ? showAnalyticsTab(dispatch, "") : dispatch(ShowAnalytics()),
   "^/draftCases/(.*)$": (dispatch, _state, [, caseId = ""]) => {
     dispatch(ShowDraftCases(caseId));
   },

@@ -33,7 +33,9 @@ export const routes: RouteTable<ServicePageState> = {
     dispatch(FetchService());
     dispatch(ReadReport(caseId));
   },
-  "^/analytics$": to(ShowAnalytics),
+  // Back from one of the tabs to where the figures were opened.
+  "^/analytics$": (dispatch, state) =>
+    state.get("ui").get("view") === "analytics" ? showAnalyticsTab(dispatch, "") : dispatch(ShowAnalytics()),
   "^/files": to(ShowFiles),
   "^/analytics/(.*)/(.*)/(.*)$": async (dispatch, _state, [, tab = "", caseType = "", type = ""]) => {
     if (!(await showAnalyticsTab(dispatch, tab))) return;

@@ -1,10 +1,11 @@
-import { Set as ImmutableSet, type List, type MapOf } from "immutable";
+import { Set as ImmutableSet, is, type List, type MapOf } from "immutable";
 import type { CaseStatisticsRow, StatusCasePage } from "../../common/records/CaseStatistics";
 import type { Id } from "../../common/records/UserRecord";
 import {
   type AnalyticsFilter,
   type AnalyticsParams,
   type AnalyticsState,
+  type AnalyticsTab,
   INITIAL_ANALYTICS_STATE,
   type ReportingPeriod,
 } from "../../common/reducers/analytics";
@@ -58,10 +59,19 @@ const reaction =
   <State extends Look>(state: MapOf<State>, args: Args): MapOf<State> =>
     state.merge(change(state, args)) as MapOf<State>;
 
+/** Another choice closes the list behind the former one's counts. */
+export const chosen = (
+  state: Holding<Pick<Look, "analyticsParams" | "cases">>,
+  params: MapOf<AnalyticsParams>,
+): Pick<Look, "analyticsParams" | "cases"> => ({
+  analyticsParams: params,
+  cases: is(params, state.get("analyticsParams")) ? state.get("cases") : null,
+});
+
 const choice = <Args>(change: (params: MapOf<AnalyticsParams>, args: Args) => Partial<AnalyticsParams>) =>
   reaction((state, args: Args) => {
     const params = state.get("analyticsParams");
-    return { analyticsParams: patch(params, change(params, args)) };
+    return chosen(state, patch(params, change(params, args)));
   });
 
 /** Another filter begins on its first page. */
@@ -70,10 +80,8 @@ export const narrowCases = choice((params, { offset = 0, ...change }: FilterChan
   return { offset, filter: filter.set("type", offeredType(plain<AnalyticsFilter>(filter))) };
 });
 
-/** New counts close the list behind the former ones. */
 export const countCases = reaction((state, rows: CaseStatisticsRow[] | null) => ({
   statistics: rows && keepUnchanged(state.get("statistics"), persist(rows)),
-  cases: null,
 }));
 
 export const listCounted = reaction((_state, page: StatusCasePage) => ({
@@ -86,11 +94,13 @@ const { analytics, statistics, cases, caseParams, referrerStatistics } = INITIAL
 /** What an organisation's server has answered must not stand under another one's name. */
 export const NO_FIGURES = { analytics, statistics, cases, caseParams, referrerStatistics };
 
+export const openTab = reaction((_state, analyticsTab: AnalyticsTab) => ({ analyticsTab, cases: null }));
+
 /** How managers look at figures, for the slices of their pages. */
 export const analyticsReactions = {
   UpdateAnalyticsPeriod: reaction((state, change: Partial<ReportingPeriod>) => {
     const period = patch(state.get("period"), change);
-    return { period, ...(isWhole(period) && { wholePeriod: period }) };
+    return { period, ...(isWhole(period) && { wholePeriod: period, cases: null }) };
   }),
   UpdateAnalyticsFilter: narrowCases,
   SelectAnalyticsDoctor: choice((params, ids: Id[]) => ({

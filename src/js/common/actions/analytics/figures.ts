@@ -16,7 +16,7 @@ type Context = Pick<HandlerContext, "currentState" | "dispatch">;
 /** Null without an answer: the former one was about something else. */
 type Show<Answer> = (answer: Answer | null) => DeferredAction<unknown>;
 
-type Look = Pick<AnalyticsState<unknown, unknown>, "wholePeriod" | "analyticsParams" | "caseParams">;
+type Look = Pick<AnalyticsState<unknown, unknown>, "wholePeriod" | "analyticsParams" | "cases" | "caseParams">;
 
 export type FigureSource = {
   /** Of the organisation that the page works for, once it knows it. */
@@ -57,15 +57,11 @@ export function choiceOf({ ownAddress, lookOf, idsField }: FigureSource, context
 }
 
 /** For a figure's loader. By the time of the answer the page may work for another organisation. */
-export function showing<Answer extends object, Query>(
-  context: Context,
-  { ownAddress }: FigureSource,
-  show: (...shown: [answer: Answer | null, query: Query]) => DeferredAction<unknown>,
-) {
+export function showing<Answer extends object>(context: Context, { ownAddress }: FigureSource, show: Show<Answer>) {
   const own = ownAddress(context);
   return {
-    async show(answer: Partial<Answer>, query: Query, error?: unknown): Promise<void> {
-      if (own === ownAddress(context)) await context.dispatch(show(error ? null : (answer as Answer), query));
+    async show(answer: Partial<Answer>, _query: unknown, error?: unknown): Promise<void> {
+      if (own === ownAddress(context)) await context.dispatch(show(error ? null : (answer as Answer)));
     },
     onOutdated: tellOutdated(context),
   };
@@ -84,6 +80,32 @@ export function figuresOf<Result extends object, Referrals extends object>(
   const loadCases = loader("analyticsCases");
   const loadReferrers = loader("referrerStatistics");
 
+  /** Those behind one of the counts; without an offset the page that is shown. */
+  async function listCounted(context: Context, { doctorId, filter, offset }: StatusCaseQuery): Promise<void> {
+    const choice = choiceOf(source, context);
+    if (!choice) return;
+    const { own, days, training } = choice;
+    const shown = lookOf(context).get("caseParams");
+    const page = { offset: offset ?? shown.get("offset"), max: shown.get("max") };
+    const isStillChosen = (): boolean => JSON.stringify(choiceOf(source, context)) === JSON.stringify(choice);
+    await loadStatusCases(
+      context,
+      { own, ...days, training, doctorId, filter, ...page },
+      {
+        request({ own, from, to, doctorId, filter, ...fields }) {
+          const cases = path`/${people}/${doctorId ?? "null"}/cases/${inPath(from)}/${inPath(to)}/${filter}`;
+          return http.get<StatusCasePage>(own + cases, fields);
+        },
+        async show(answer, { offset, max }) {
+          // The count stays marked when its cases can't be listed.
+          const list = { items: [], count: 0, ...answer, doctorId, filter, offset, max };
+          if (isStillChosen()) await context.dispatch(fetched.statusCases(list));
+        },
+        onOutdated: tellOutdated(context),
+      },
+    );
+  }
+
   return {
     async analytics(context: HandlerContext): Promise<void> {
       const choice = choiceOf(source, context);
@@ -101,7 +123,7 @@ export function figuresOf<Result extends object, Referrals extends object>(
       );
     },
 
-    /** Everybody's cases, by how far they are. */
+    /** Everybody's cases, by how far they are. The list behind one of the counts stays open, and follows them. */
     async statistics(context: HandlerContext): Promise<void> {
       const choice = choiceOf(source, context);
       if (!choice) return;
@@ -115,31 +137,13 @@ export function figuresOf<Result extends object, Referrals extends object>(
           ...showing(context, source, fetched.statistics),
         },
       );
+      const open = lookOf(context).get("cases");
+      if (open) await listCounted(context, { doctorId: open.get("doctorId"), filter: open.get("filter") });
     },
 
-    /** Those behind one of the counts; without an offset the page that is shown. */
     async statusCases(context: HandlerContext<StatusCaseQuery>, asked: StatusCaseQuery): Promise<void> {
-      const choice = choiceOf(source, context);
-      if (!choice) return;
-      const { own, days, training } = choice;
-      const { doctorId, filter } = asked;
-      const shown = lookOf(context).get("caseParams");
-      const page = { offset: asked.offset ?? shown.get("offset"), max: shown.get("max") };
       context.dispatchMe(asked);
-      await loadStatusCases(
-        context,
-        { own, ...days, training, doctorId, filter, ...page },
-        {
-          request({ own, from, to, doctorId, filter, ...fields }) {
-            const cases = path`/${people}/${doctorId ?? "null"}/cases/${inPath(from)}/${inPath(to)}/${filter}`;
-            return http.get<StatusCasePage>(own + cases, fields);
-          },
-          // The count stays marked when its cases can't be listed.
-          ...showing(context, source, (answer: StatusCasePage | null, { offset, max }: typeof page) =>
-            fetched.statusCases({ items: [], count: 0, ...answer, doctorId, filter, offset, max }),
-          ),
-        },
-      );
+      await listCounted(context, asked);
     },
 
     /** The table of cases; without an offset the page that is shown. */

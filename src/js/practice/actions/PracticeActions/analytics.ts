@@ -5,7 +5,7 @@ import { attempt } from "../../../common/actions/attempt";
 import type { AnalyticsCasePage } from "../../../common/records/AnalyticsCases";
 import type { PracticeAnalyticsResult } from "../../../common/records/AnalyticsResult";
 import type { CaseRecord } from "../../../common/records/CaseRecord";
-import type { CaseStatisticsRow, StatusCasePage, StatusFilter } from "../../../common/records/CaseStatistics";
+import type { CaseStatisticsRow, StatusCasePage } from "../../../common/records/CaseStatistics";
 import type { PracticeReferrerStatistics } from "../../../common/records/ReferrerStatistics";
 import type { Id } from "../../../common/records/UserRecord";
 import type { AnalyticsFilter, AnalyticsTab } from "../../../common/reducers/analytics";
@@ -97,9 +97,9 @@ export const analyticsHandlers = {
   FetchedDoctorCases: SimpleAction<StatusCasePage>(),
 
   ReleaseReportToEmis: (context: HandlerContext<{ call: Case }>, call: Case): Promise<void> =>
-    release(context, call, path`/consultation/approveEmisReport/${call.get("id")}`, "emisReportApproval"),
+    release(context, call, path`/consultation/approveEmisReport/${call.get("id")}`),
   ReleaseReportToSystemOne: (context: HandlerContext<{ call: Case }>, call: Case): Promise<void> =>
-    release(context, call, path`/consultation/approveSystemReport/${call.get("id")}`, "systemOneReportApproval"),
+    release(context, call, path`/consultation/approveSystemReport/${call.get("id")}`),
 
   async CreatePracticeCaseAnalyticsReport(
     context: HandlerContext<{ report: boolean }>,
@@ -111,16 +111,8 @@ export const analyticsHandlers = {
 };
 
 /** Lets a report into the GP system. After a refusal, too, the counts say more: a colleague may have been quicker. */
-async function release(
-  context: HandlerContext<{ call: Case }>,
-  call: Case,
-  address: string,
-  filter: StatusFilter,
-): Promise<void> {
-  const { FetchDoctorCases, FetchPracticeAnalyticsBasedOnTab } = PracticeActions.Actions;
+async function release(context: HandlerContext<{ call: Case }>, call: Case, address: string): Promise<void> {
   context.dispatchMe({ call });
   await attempt(context, () => http.post(address));
-  // New counts close the list behind them.
-  await context.dispatch(FetchPracticeAnalyticsBasedOnTab());
-  await context.dispatch(FetchDoctorCases({ filter, doctorId: call.get("doctor")?.get("id") ?? null }));
+  await context.dispatch(PracticeActions.Actions.FetchPracticeAnalyticsBasedOnTab());
 }

@@ -9,11 +9,13 @@ import { keepUnchanged } from "../../../common/utils/keepUnchanged";
 import { type Persistent, patch, persist } from "../../../common/utils/persistent";
 import {
   analyticsReactions,
+  chosen,
   countCases,
   inRole,
   listCounted,
   NO_FIGURES,
   narrowCases,
+  openTab,
   withNewcomers,
 } from "../../../service/reducers/analyticsReactions";
 import type { PracticeActions } from "../../actions/PracticeActions";
@@ -37,7 +39,7 @@ const cliniciansOf = (practice: Practice) => peopleOf(practice).filter((person) 
 export function analysed(state: MapOf<PracticeState>, practice: Practice): Partial<PracticeAnalyticsState> {
   const [former, params, people] = [state.get("selected"), state.get("analyticsParams"), cliniciansOf(practice)];
   return former?.get("id") === practice.get("id")
-    ? { analyticsParams: withNewcomers(params, cliniciansOf(former), people) }
+    ? chosen(state, withNewcomers(params, cliniciansOf(former), people))
     : { ...NO_FIGURES, practiceCases: null, analyticsParams: inRole(params, people, null) };
 }
 
@@ -49,9 +51,9 @@ export const practiceAnalyticsReactions = {
   SelectAnalyticsRole(state, role) {
     const [answered, practice] = [state.get("analytics")?.get("doctors"), state.get("selected")];
     const people = answered?.filter((person) => person.get("isDoctor")) ?? (practice ? cliniciansOf(practice) : []);
-    return state.update("analyticsParams", (params) => inRole(params, people, role));
+    return patch(state, chosen(state, inRole(state.get("analyticsParams"), people, role)));
   },
-  SelectPracticeAnalyticsTab: (state, tab) => state.set("analyticsTab", tab),
+  SelectPracticeAnalyticsTab: openTab,
 
   FetchedPracticeAnalytics: (state, figures) =>
     state.set("analytics", figures && keepUnchanged(state.get("analytics"), persist(figures))),

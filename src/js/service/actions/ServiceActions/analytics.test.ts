@@ -148,6 +148,24 @@ test("the cases behind a count stay on their page, and the count stays marked wh
   });
 });
 
+test("another choice closes the list behind a count, also before it has come", async () => {
+  const address = `get ${ADDRESS}/specialists/5/cases/15-04-2026/15-05-2026/completed`;
+  const late = laterAnswer();
+  const answers: unknown[] = [{ items: [{ id: 12 }], count: 1 }, late.answer];
+  const { dispatch, state } = open({ [address]: () => answers.shift() });
+  const list = FetchSpecialistCases({ doctorId: 5, filter: "completed", offset: 0 });
+  await dispatch(list);
+  expect(state().get("cases")?.get("count")).toBe(1);
+  await dispatch(UpdateAnalyticsFilter({ training: null }));
+  expect(state().get("cases")).toBeNull();
+
+  const listed = dispatch(list);
+  await dispatch(SelectAnalyticsRole(NURSE.id));
+  late.give({ items: [{ id: 12 }], count: 1 });
+  await listed;
+  expect(state().get("cases")).toBeNull();
+});
+
 test("what a period is compared with goes with the period", async () => {
   const { dispatch, state } = open({ [`post ${ADDRESS}/outcomes/statistics`]: {} });
   const params = () => state().get("flowStatistics").get("params").toJSON();

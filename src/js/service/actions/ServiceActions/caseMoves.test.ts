@@ -12,6 +12,7 @@ const {
   AssigningCase,
   FetchedService,
   FetchServiceInboxCases,
+  FetchSpecialistCases,
   OpenRequest,
   ReassigningCase,
   ReleaseCase,
@@ -113,6 +114,7 @@ async function openCounts(holder: number | null, answers: Record<string, unknown
   const counted = `get ${ADDRESS}/specialists/${holder}/cases/15-04-2026/15-05-2026/outstanding`;
   const manager = open({ [COUNTS]: [], [counted]: { items: [{ id: 13 }], count: 1 }, ...answers });
   await manager.dispatch(SelectAnalyticsTab("cases"));
+  await manager.dispatch(FetchSpecialistCases({ doctorId: holder, filter: "outstanding", offset: 0 }));
   manager.requests.length = 0;
   const listed = () => manager.getState().get("service").get("cases")?.get("items").size;
   return { ...manager, counted, listed };

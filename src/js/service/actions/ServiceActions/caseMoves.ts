@@ -54,7 +54,7 @@ export const caseMoveHandlers = {
     if (!(await agreesToRelease(context, { caseId }))) return;
     context.dispatchMe(caseId);
     if (await release(context, caseId)) await context.dispatch(ServiceActions.Actions.CloseRequest());
-    await followMove(context, call);
+    await refreshFigures(context);
   },
 
   async ReassigningCase(context: HandlerContext<ChosenMove>, call: MovedCase): Promise<void> {
@@ -96,17 +96,14 @@ async function moveToChosen(context: HandlerContext<ChosenMove>, kind: Move, cal
   if (!(await agreesToMove(context, kind, chosen))) return;
   context.dispatchMe(chosen);
   await move(context, kind, chosen);
-  await followMove(context, call);
+  await refreshFigures(context);
 }
 
 type Context = Pick<HandlerContext, "dispatch">;
 
-/** The figures from which it was moved, and what its former holder still has to do. New counts close the list behind them. */
-async function followMove({ dispatch }: Context, call: MovedCase): Promise<void> {
-  const { FetchServiceAnalyticsBasedOnTab, FetchSpecialistCases } = ServiceActions.Actions;
-  await dispatch(FetchServiceAnalyticsBasedOnTab());
-  await dispatch(FetchSpecialistCases({ doctorId: call.get("specialist")?.get("id") ?? null, filter: "outstanding" }));
-}
+/** The figures that it was moved from. After a refusal, too: a colleague may have been quicker. */
+const refreshFigures = ({ dispatch }: Context): Promise<void> =>
+  dispatch(ServiceActions.Actions.FetchServiceAnalyticsBasedOnTab());
 
 async function agreesToMove(context: Context, kind: Move, { caseId, specialist }: ChosenMove): Promise<boolean> {
   const { title, verb } = MOVES[kind];

@@ -11,7 +11,15 @@ import { askedPeriod } from "../../../common/utils/reportingPeriod";
 import type { ServiceActions } from "../../actions/ServiceActions";
 import { isComparable } from "../../utils/isComparable";
 import { peopleOf } from "../../utils/peopleOf";
-import { analyticsReactions, countCases, inRole, listCounted, NO_FIGURES } from "../analyticsReactions";
+import {
+  analyticsReactions,
+  chosen,
+  countCases,
+  inRole,
+  listCounted,
+  NO_FIGURES,
+  openTab,
+} from "../analyticsReactions";
 import type { ServiceState } from ".";
 
 type FlowStatistics = {
@@ -43,13 +51,14 @@ const specialistsOf = (service: Service | null) =>
 export function analysed(state: MapOf<ServiceState>, service: Service): Partial<ServiceAnalyticsState> {
   const isAnother = state.get("selected")?.get("id") !== service.get("id");
   const role = service.get("roles")?.first()?.get("id");
+  const params = inRole(state.get("analyticsParams"), specialistsOf(service), role);
   return {
+    ...chosen(state, params),
     ...(isAnother && {
       ...NO_FIGURES,
       serviceCases: null,
       flowStatistics: state.get("flowStatistics").set("data", null),
     }),
-    analyticsParams: inRole(state.get("analyticsParams"), specialistsOf(service), role),
   };
 }
 
@@ -63,8 +72,8 @@ export const serviceAnalyticsReactions = {
     return changed.update("flowStatistics", (flow) => flow.set("params", mapOf(params)));
   },
   SelectAnalyticsRole: (state, role) =>
-    state.update("analyticsParams", (params) => inRole(params, specialistsOf(state.get("selected")), role)),
-  SelectAnalyticsTab: (state, tab) => state.set("analyticsTab", tab),
+    patch(state, chosen(state, inRole(state.get("analyticsParams"), specialistsOf(state.get("selected")), role))),
+  SelectAnalyticsTab: openTab,
 
   FetchedServiceAnalytics: (state, figures) =>
     state.set("analytics", figures && keepUnchanged(state.get("analytics"), persist(figures))),
