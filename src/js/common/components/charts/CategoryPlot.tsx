@@ -21,7 +21,7 @@ const NAME_HEIGHT = 44;
 function CategoryName({ x, y, width, payload, visibleTicksCount }: XAxisTickContentProps): ReactElement {
   const room = Number(width) / visibleTicksCount;
   return (
-    <foreignObject x={Number(x) - room / 2} y={y} width={room} height={NAME_HEIGHT}>
+    <foreignObject className={classes.place} x={Number(x) - room / 2} y={y} width={room} height={NAME_HEIGHT}>
       <div className={classes.category}>{payload.value}</div>
     </foreignObject>
   );
@@ -33,7 +33,7 @@ export function CategoryPlot({ categories, series }: CategoryPlotProps): ReactEl
     <ResponsiveContainer width="100%" height="100%">
       <BarChart
         data={bars}
-        margin={{ top: 0, right: 0, bottom: 0, left: 0 }}
+        margin={{ top: 0, right: 8, bottom: 0, left: 0 }}
         // Each bar has 40 % of its category.
         barCategoryGap={`${50 - 20 * series.length}%`}
         barGap={0}
