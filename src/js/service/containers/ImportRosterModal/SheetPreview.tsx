@@ -1,6 +1,5 @@
 import { memo, type ReactElement, useMemo } from "react";
 import { CustomTooltip } from "../../../common/components/CustomTooltip";
-import { TextLink } from "../../../common/components/TextLink";
 import type { RosterSheet } from "../../../common/records/RosterSheet";
 import type { Id } from "../../../common/records/UserRecord";
 import classes from "./ImportRosterModal.module.css";
@@ -92,13 +91,15 @@ const SheetRow = memo(function SheetRow(props: SheetRowProps): ReactElement {
     const isFirst = first === specialist.id;
     return (
       <>
-        <TextLink
-          size="small"
+        {/* The toolkit's buttons would take seconds for a long sheet. */}
+        <button
+          type="button"
+          className={classes.name}
           aria-pressed={isFirst}
           onClick={() => onChooseFirst({ date, specialistId: specialist.id })}
         >
           {specialist.fullname}
-        </TextLink>
+        </button>
         {isFirst && (
           <abbr className={classes.first} title="First on call">
             F
