@@ -7,32 +7,49 @@ type PopoverButtonProps = ButtonProps &
   Pick<PopoverProps, "placement"> & {
     /** What the button opens; a choice that ends it calls `close`. */
     panel: (close: () => void) => ReactNode;
+    /** Also while the pointer rests on the two; once pressed, it stays open. */
+    opensOnHover?: boolean;
   };
 
 /** A button that opens a few controls beside it. The keyboard goes from the button through them and on. */
-export function PopoverButton({ panel, placement, ...attributes }: PopoverButtonProps): ReactElement {
-  const [isOpen, setIsOpen] = useState(false);
+export function PopoverButton(props: PopoverButtonProps): ReactElement {
+  const { panel, placement, opensOnHover, ...attributes } = props;
+  const [opened, setOpened] = useState<"pressed" | "hovered" | null>(null);
+  const isPressed = opened === "pressed";
+  const opensUnderPointer = opensOnHover && !isPressed;
   const buttonId = useId();
   const button = useRef<HTMLButtonElement>(null);
   const Opener = attributes.type === "link" ? TextLink : Button;
   const close = (): void => {
-    setIsOpen(false);
+    setOpened(null);
     button.current?.focus();
+  };
+  const hear = (open: boolean): void => {
+    const how = opensOnHover ? "hovered" : "pressed";
+    setOpened(open ? how : null);
   };
   return (
     <Popover
-      trigger="click"
+      trigger={opensUnderPointer ? ["hover", "click"] : "click"}
       placement={placement}
-      open={isOpen}
-      onOpenChange={setIsOpen}
+      open={opened !== null}
+      onOpenChange={hear}
       destroyOnHidden
       content={
-        <Panel isOpen={isOpen} labelId={buttonId} onClose={close}>
+        <Panel takesFocus={isPressed} labelId={buttonId} onClose={close}>
           {panel(close)}
         </Panel>
       }
     >
-      <Opener {...attributes} ref={button} id={buttonId} aria-haspopup="dialog" aria-expanded={isOpen} />
+      <Opener
+        // The toolkit hears the press first, and closes what the pointer has opened.
+        onClick={opensUnderPointer ? () => setOpened("pressed") : undefined}
+        {...attributes}
+        ref={button}
+        id={buttonId}
+        aria-haspopup="dialog"
+        aria-expanded={opened !== null}
+      />
     </Popover>
   );
 }
@@ -46,14 +63,15 @@ function isLeaving({ target, currentTarget, shiftKey }: KeyboardEvent): boolean 
   return target === edge || (target === currentTarget && (shiftKey || !edge));
 }
 
-type PanelProps = { isOpen: boolean; labelId: string; onClose: () => void; children: ReactNode };
+type PanelProps = { takesFocus: boolean; labelId: string; onClose: () => void; children: ReactNode };
 
-function Panel({ isOpen, labelId, onClose, children }: PanelProps): ReactElement {
+function Panel({ takesFocus, labelId, onClose, children }: PanelProps): ReactElement {
   const panel = useRef<HTMLDivElement>(null);
 
   useEffect(() => {
-    if (isOpen) (panel.current?.querySelector<HTMLElement>(CONTROLS) ?? panel.current)?.focus({ preventScroll: true });
-  }, [isOpen]);
+    if (takesFocus)
+      (panel.current?.querySelector<HTMLElement>(CONTROLS) ?? panel.current)?.focus({ preventScroll: true });
+  }, [takesFocus]);
 
   const answerKey = (event: KeyboardEvent): void => {
     // The press that opened the panel must not choose in it as well.

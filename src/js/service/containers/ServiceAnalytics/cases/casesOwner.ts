@@ -1,0 +1,14 @@
+import type { Id } from "../../../../common/records/UserRecord";
+import { path } from "../../../../common/utils/path";
+import { SERVER_ADDRESS } from "../../../../common/utils/settings";
+import { practiceAddress } from "../../../../practice/utils/managedPractice";
+import { type Department, departmentAddress } from "../../../utils/managedService";
+
+/** Whose cases are listed: a service's or a practice's. */
+export type CasesOwner = Department | { practiceId: Id };
+
+/** Where a case's call history is kept as a file. */
+export function callHistoryAddress(owner: CasesOwner, caseId: Id): string {
+  const own = "practiceId" in owner ? practiceAddress(owner.practiceId) : departmentAddress(owner);
+  return SERVER_ADDRESS + own + path`/cases/${caseId}/calls.pdf`;
+}
