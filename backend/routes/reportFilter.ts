@@ -4,7 +4,7 @@ import { ISO_DATE, SHOWN_DATE } from "../../src/js/common/utils/dates";
 import { textList, texts } from "../fields";
 import type { TableQuery } from "../state/cases/caseTable";
 import type { Chosen, Period } from "../state/figures/countedCases";
-import { day, oneOf, recordOf } from "../state/services/settings";
+import { day, oneOf, optional, recordOf } from "../state/services/settings";
 
 /** Both days are part of it; a half-typed one is refused. */
 export function periodIn(fields: unknown, format = SHOWN_DATE): Period {
@@ -25,8 +25,8 @@ export function trainingIn(fields: unknown): Chosen["training"] {
 export const peopleIn = (fields: unknown, name: "specialistIds" | "doctorIds"): ReadonlySet<number> =>
   new Set(textList(fields, name).flatMap((text) => text.split(",").filter(Boolean).map(Number)));
 
-const readCaseType = oneOf(...CASE_TYPES);
-const readCaseState = oneOf(...CASE_STATES);
+const readCaseType = optional(oneOf(...CASE_TYPES));
+const readCaseState = optional(oneOf(...CASE_STATES));
 
 /** Of the table of cases. */
 export const tableQueryIn = (fields: unknown, people: Parameters<typeof peopleIn>[1]): TableQuery => ({
