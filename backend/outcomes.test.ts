@@ -53,7 +53,11 @@ test("a report goes where the referrer wanted it, and nowhere outside the secure
   const before = receivers().length;
   await answer(sent);
   const reached = receivers().slice(0, -before || undefined);
-  expect(reached).toEqual([sent.patientPhoneNumber, "referrer@vornalix.test", "abbey-lane.reports@vornalix.test"]);
+  expect(reached.toSorted()).toEqual([
+    sent.patientPhoneNumber,
+    "abbey-lane.reports@vornalix.test",
+    "referrer@vornalix.test",
+  ]);
 });
 
 test("a specialist who wishes it gets each of their reports by e-mail, too", async () => {

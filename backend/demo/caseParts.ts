@@ -42,6 +42,11 @@ export const CHOICES = {
   bloodCounts: ["12", "1202", ""],
   leukaemia: ["12", "1202", "12021"],
   clots: ["12", "1203", ""],
+  rheumatology: ["13", "", ""],
+  swollenJoints: ["13", "1301", ""],
+  hotJoint: ["13", "1301", "13011"],
+  gout: ["13", "1302", ""],
+  sleep: ["14", "", ""],
 } satisfies Record<string, [string, string, string]>;
 
 export type ChoiceName = keyof typeof CHOICES;
@@ -57,6 +62,8 @@ const SPECIALISTS: Record<string, string> = {
   "9": "clots",
   "10": "triage",
   "12": "haematologist",
+  "13": "joints",
+  "14": "sleep",
 };
 
 export function choose({ services }: State, name: ChoiceName): Choice {

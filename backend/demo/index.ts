@@ -32,6 +32,8 @@ import { addReferrals } from "./referrals";
 import { addReferredPatients } from "./referredPatients";
 import { addRegister } from "./register";
 import { addRota } from "./rota";
+import { addSaltmarshCases } from "./saltmarshCases";
+import { addSaltmarshPatients } from "./saltmarshPatients";
 import { addServices } from "./services";
 import { addSharedInbox } from "./sharedInbox";
 import { addSpecialistsCases } from "./specialistsCases";
@@ -76,5 +78,7 @@ export function demoState(): State {
   addGranaryPatients(state);
   addGranaryCases(state);
   addGranaryDrafts(state);
+  addSaltmarshPatients(state);
+  addSaltmarshCases(state);
   return state;
 }

@@ -2,6 +2,7 @@ import type { Organisation, OrganisationKey } from "../state/people/organisation
 import type { State } from "../state/State";
 import { withOwnForms } from "./ownForms";
 import { QUESTIONNAIRES } from "./questionnaires";
+import { SALTMARSH_ORGANISATIONS } from "./saltmarshOrganisations";
 import { EASTVALE_TRANSPORT, NORTHMOOR_TRANSPORT } from "./transport";
 
 export const ORGANISATIONS = {
@@ -115,6 +116,7 @@ export const ORGANISATIONS = {
     reportDeliverySetting: "ThisPractice",
     systemOneReportMode: "SyncImmediately",
   },
+  ...SALTMARSH_ORGANISATIONS,
 } satisfies Record<string, Organisation>;
 
 const TRUSTS = [
@@ -141,6 +143,8 @@ export const SERVICES = {
   vascularSurgery: { kind: "service", id: 9 },
   neurology: { kind: "service", id: 10 },
   haematology: { kind: "service", id: 12 },
+  rheumatology: { kind: "service", id: 13 },
+  sleepMedicine: { kind: "service", id: 14 },
 } satisfies Record<string, OrganisationKey>;
 
 export function addOrganisations(state: State): void {

@@ -8,6 +8,7 @@ import { HAEMATOLOGY_PEOPLE } from "./haematologyPeople";
 import { ORGANISATIONS, SERVICES } from "./organisations";
 import { clerk, clinician, type DemoPerson, SERVICE_RIGHTS } from "./personParts";
 import { PRACTICE_PEOPLE } from "./practicePeople";
+import { SALTMARSH_PEOPLE } from "./saltmarshPeople";
 import { CONSULTANT, REGISTRAR } from "./serviceParts";
 
 const PASSWORD = process.env.DEMO_PASSWORD || "vornalix-demo";
@@ -288,6 +289,7 @@ const PEOPLE: Record<string, DemoPerson> = {
   },
   ...HAEMATOLOGY_PEOPLE,
   ...PRACTICE_PEOPLE,
+  ...SALTMARSH_PEOPLE,
 };
 
 const SECURITY_QUESTIONS = [

@@ -12,6 +12,7 @@ import { withOwnForms } from "./ownForms";
 import { QUESTIONNAIRES } from "./questionnaires";
 import { SKIN_LESION_FORM } from "./referralForms";
 import { EXAMINATION_FORM, PATCH_TEST_FORM, TREATMENT_FORM } from "./reportForms";
+import { SALTMARSH_HOSPITAL, SALTMARSH_SERVICES } from "./saltmarshServices";
 import {
   ADVICE,
   APPOINTMENT,
@@ -300,8 +301,18 @@ const ophthalmology: Service = {
 
 export function addServices(state: State): void {
   const { services } = state;
-  for (const hospital of structuredClone([general, infirmary, eyeCentre])) services.addHospital(hospital);
-  const records = [dermatology, cardiology(), paediatrics, respiratory(), ophthalmology, ...MORE_SERVICES, HAEMATOLOGY];
+  for (const hospital of structuredClone([general, infirmary, eyeCentre, SALTMARSH_HOSPITAL]))
+    services.addHospital(hospital);
+  const records = [
+    dermatology,
+    cardiology(),
+    paediatrics,
+    respiratory(),
+    ophthalmology,
+    ...MORE_SERVICES,
+    HAEMATOLOGY,
+    ...SALTMARSH_SERVICES,
+  ];
   for (const service of records) services.save(withOwnForms(state, service));
   services.pictures.save("pathwayMap", 82, 1, HIP_PAIN_MAP);
 }

@@ -14,6 +14,10 @@ const STREETS: [street: string, city: string, postalCode: string, lat: number, l
   ["Castle Mount", "Eastvale", "EV1 4GH", 54.8577, -1.8406],
   ["Dale End", "Eastvale", "EV3 6PW", 54.846, -1.822],
   ["Station Approach", "Eastvale", "EV3 1HD", 54.8492, -1.8261],
+  ["Cockle Row", "Saltmarsh", "SM2 5CR", 54.6612, -1.2034],
+  ["Lighthouse Lane", "Saltmarsh", "SM2 8LL", 54.6688, -1.1907],
+  ["Ropewalk", "Saltmarsh", "SM1 3RW", 54.6571, -1.2119],
+  ["Samphire Close", "Saltmarsh", "SM3 6SC", 54.6493, -1.2251],
 ];
 
 const COUNTRY = ["england", "united", "kingdom", "uk"];

@@ -16,6 +16,10 @@ export class Topics {
 
   constructor(private readonly memberships: Memberships) {}
 
+  get hasListeners(): boolean {
+    return this.#listeners.eventNames().length > 0;
+  }
+
   push(userId: Id, message: Message & { type: string }): void {
     this.#listeners.emit(userTopic(userId), message);
   }

@@ -24,6 +24,8 @@ export function announce(state: State, changed: Case, news: News = {}): void {
   const choices = [changed.choice, formerChoice, ...changed.exchange.reports.map(({ choice }) => choice)];
   const isServices = wasSent || isSent(changed);
   if (changed.type === "VIDEO" && changed.status !== "ASSIGNED") state.videoRooms.close(changed.id);
+  // As long as a demonstration is given its past, which is most of what ever happens in it.
+  if (!state.topics.hasListeners) return;
   const informed = isServices ? choices.filter((choice) => choice !== undefined) : [];
   const isCall = isServices && (changed.type === "CALL" || changed.type === "VIDEO");
   for (const person of state.people.list()) {

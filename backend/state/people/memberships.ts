@@ -80,7 +80,9 @@ export class Memberships {
   }
 
   find(person: Person, organisation: OrganisationKey): Membership | undefined {
-    return this.#present(isOf(person, organisation))[0];
+    const isTheirs = isOf(person, organisation);
+    const row = this.#rows.find((each) => !each.hasLeft && isTheirs(each));
+    return row && this.#described(row);
   }
 
   /** Also those who have not set up their account yet. */
@@ -104,13 +106,21 @@ export class Memberships {
   }
 
   #with(fits: (row: Row) => boolean): Membership[] {
-    return this.#rows.filter(fits).flatMap(({ person, key, roles, rights, hasLeft }) => {
-      const organisation = this.organisations.find(key);
-      const isServiceAdmin = key.kind === "service" && roles.isAdmin;
-      return organisation
-        ? [{ person, organisation, roles, rights: isServiceAdmin ? { ...rights, ...ADMINISTRATION } : rights, hasLeft }]
-        : [];
-    });
+    return this.#rows.filter(fits).flatMap((row) => this.#described(row) ?? []);
+  }
+
+  #described({ person, key, roles, rights, hasLeft }: Row): Membership | undefined {
+    const organisation = this.organisations.find(key);
+    const isServiceAdmin = key.kind === "service" && roles.isAdmin;
+    return (
+      organisation && {
+        person,
+        organisation,
+        roles,
+        rights: isServiceAdmin ? { ...rights, ...ADMINISTRATION } : rights,
+        hasLeft,
+      }
+    );
   }
 }
 
