@@ -7,6 +7,7 @@ import type { PracticePageState } from "../store";
 import { PracticeHeadingRow } from "./PracticeHeadingRow";
 
 const ImageLibrary = later(async () => (await import("../../doctor/components/ImageLibrary")).ImageLibrary);
+const PracticeAnalytics = later(async () => (await import("./PracticeAnalytics/PracticeAnalytics")).PracticeAnalytics);
 const PracticeApiKey = later(async () => (await import("./PracticeApiKey")).PracticeApiKey);
 const PracticeDrafts = later(async () => (await import("./PracticeCaseLists/PracticeDrafts")).PracticeDrafts);
 const PracticeHistoricalCases = later(
@@ -37,8 +38,7 @@ export const views: Views<PracticePageState> = {
   ),
   draftCases: (props) => <PracticeDrafts {...props} />,
   historicalCases: (props) => <PracticeHistoricalCases {...props} />,
-  // Its figures are still to come.
-  analytics: Heading,
+  analytics: (props) => <PracticeAnalytics {...props} />,
   forms: ReferralForms,
   apiKey: (props) => (
     <>

@@ -8,6 +8,7 @@ import { designerProps } from "../utils/designerProps";
 
 const ImageLibrary = later(async () => (await import("../../doctor/components/ImageLibrary")).ImageLibrary);
 const ReferralFormsManager = later(async () => (await import("./ReferralFormsManager")).ReferralFormsManager);
+const ServiceAnalytics = later(async () => (await import("./ServiceAnalytics/ServiceAnalytics")).ServiceAnalytics);
 const ServiceConfiguration = later(async () => (await import("./config/ServiceConfiguration")).ServiceConfiguration);
 const ServiceErsOutbox = later(async () => (await import("./ServiceErsOutbox")).ServiceErsOutbox);
 const ServiceManager = later(async () => (await import("./ServiceManager")).ServiceManager);
@@ -34,8 +35,7 @@ export const views: Views<ServicePageState> = {
   roster: (props) => <ServiceRoster {...props} />,
   inbox: (props) => <ServiceSharedInbox {...props} />,
   outcomes: (props) => <ServiceOutcomes {...props} />,
-  // Its figures are still to come.
-  analytics: Heading,
+  analytics: (props) => <ServiceAnalytics {...props} />,
   forms: ReferralForms,
   configuration: (props) => <ServiceConfiguration {...props} />,
   ers: (props) => <ServiceErsOutbox {...props} />,

@@ -1,0 +1,100 @@
+import type { List } from "immutable";
+import { memo, type ReactElement, type ReactNode, useDeferredValue } from "react";
+import { FilteredReports } from "../../../common/components/FilteredReports";
+import { Loaded } from "../../../common/components/Loaded";
+import type { StoreProps } from "../../../common/immutable-store";
+import type { AnalyticsTab } from "../../../common/reducers/analytics";
+import { loadOf } from "../../../common/reducers/loads";
+import type { DeferredAction } from "../../../common/utils/buildActions";
+import type { Holding } from "../../../common/utils/holding";
+import { ReportFilter } from "../../../service/components/ReportFilter";
+import type { ListedPerson } from "../../../service/components/ReportFilter/people";
+import { StyledTabs } from "../../../service/containers/ServiceAnalytics/analyticsBlocks";
+import { PracticeActions } from "../../actions/PracticeActions";
+import type { PracticePageState } from "../../store";
+import { peopleOf } from "../../utils/peopleOf";
+import { PracticeCaseStatistics } from "../PracticeCaseStatistics";
+import { PracticeCasesTable } from "../PracticeCasesTable";
+import { PracticeHeadingRow } from "../PracticeHeadingRow";
+import { PracticeReferrerStatistics } from "../PracticeReferrerStatistics";
+import { StatisticPanels } from "./panels";
+import { periods } from "./periods";
+
+const { FetchPracticeAnalytics, FetchPracticeReferrerStatistics, SelectPracticeAnalyticsTab } = PracticeActions.Actions;
+
+type Props = StoreProps<PracticePageState>;
+type People = List<ListedPerson & Holding<{ isDoctor?: boolean }>>;
+
+/** The figures of a practice. */
+export function PracticeAnalytics({ store, dispatch }: Props): ReactElement | null {
+  const practice = store.get("practice");
+  const selected = practice.get("selected");
+  // What is typed into the filter comes first.
+  const shown = useDeferredValue(store);
+  if (!selected) return null;
+  const people: People = practice.get("analytics")?.get("doctors") ?? peopleOf(selected);
+  return (
+    <FilteredReports
+      heading={<PracticeHeadingRow practice={selected} user={store.get("user")} dispatch={dispatch} />}
+      filter={
+        <ReportFilter
+          periods={periods}
+          chosen={practice}
+          roles={selected.get("roles")}
+          people={people.filter((person) => person.get("isDoctor"))}
+          nobody="There are no clinicians in this GP Practice."
+          actions={PracticeActions.Actions}
+          dispatch={dispatch}
+        />
+      }
+    >
+      <Reports store={shown} dispatch={dispatch} />
+    </FilteredReports>
+  );
+}
+
+const Reports = memo(function Reports({ store, dispatch }: Props): ReactElement | null {
+  const practice = store.get("practice");
+  const selected = practice.get("selected");
+  if (!selected) return null;
+  const [analytics, referrals] = [practice.get("analytics"), practice.get("referrerStatistics")];
+  const figures = (name: string, fetch: () => DeferredAction<unknown>, children: ReactNode): ReactElement => (
+    <Loaded load={loadOf(store, name)} what="figures" onRetry={() => dispatch(fetch())}>
+      {children}
+    </Loaded>
+  );
+  return (
+    <StyledTabs
+      animated={false}
+      activeKey={practice.get("analyticsTab")}
+      onChange={(tab) => dispatch(SelectPracticeAnalyticsTab(tab as AnalyticsTab))}
+      items={[
+        {
+          key: "statistics",
+          label: "Analytics",
+          destroyOnHidden: true,
+          children: figures(
+            "analytics",
+            FetchPracticeAnalytics,
+            analytics && <StatisticPanels analytics={analytics} />,
+          ),
+        },
+        {
+          key: "cases",
+          label: "Case status",
+          children: <PracticeCaseStatistics store={store} dispatch={dispatch} />,
+        },
+        { key: "data", label: "Data", children: <PracticeCasesTable store={store} dispatch={dispatch} /> },
+        {
+          key: "referrer",
+          label: "Referrals",
+          children: figures(
+            "referrerStatistics",
+            FetchPracticeReferrerStatistics,
+            referrals && <PracticeReferrerStatistics data={referrals} practice={selected} />,
+          ),
+        },
+      ]}
+    />
+  );
+});

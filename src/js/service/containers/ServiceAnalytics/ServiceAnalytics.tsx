@@ -1,0 +1,121 @@
+import type { List } from "immutable";
+import { memo, type ReactElement, type ReactNode, useDeferredValue } from "react";
+import { FilteredReports } from "../../../common/components/FilteredReports";
+import { Loaded } from "../../../common/components/Loaded";
+import { ServiceHeadingRow } from "../../../common/components/ServiceHeadingRow";
+import type { StoreProps } from "../../../common/immutable-store";
+import { trackEvent } from "../../../common/mixpanel";
+import type { AnalyticsTab } from "../../../common/reducers/analytics";
+import { loadOf } from "../../../common/reducers/loads";
+import type { DeferredAction } from "../../../common/utils/buildActions";
+import type { Holding } from "../../../common/utils/holding";
+import { auditPeriods } from "../../../practice/containers/PracticeAnalytics/periods";
+import { ServiceActions } from "../../actions/ServiceActions";
+import { ReportFilter } from "../../components/ReportFilter";
+import type { ListedPerson } from "../../components/ReportFilter/people";
+import type { ServicePageState } from "../../store";
+import { peopleOf } from "../../utils/peopleOf";
+import { ServiceCaseStatistics } from "../ServiceCaseStatistics";
+import { ServiceFlowStatistics } from "../ServiceFlowStatistics";
+import { ServiceReferrerStatistics } from "../ServiceReferrerStatistics";
+import { StyledTabs } from "./analyticsBlocks";
+import { CasesTable } from "./cases";
+import { StatisticPanels } from "./panels";
+
+const { FetchServiceAnalytics, FetchServiceFlowStatistics, FetchServiceReferrerStatistics, SelectAnalyticsTab } =
+  ServiceActions.Actions;
+
+type Props = StoreProps<ServicePageState>;
+type People = List<ListedPerson & Holding<{ isSpecialist?: boolean }>>;
+
+/** The figures of a service. */
+export function ServiceAnalytics({ store, dispatch }: Props): ReactElement | null {
+  const service = store.get("service");
+  const selected = service.get("selected");
+  // What is typed into the filter comes first.
+  const shown = useDeferredValue(store);
+  if (!selected) return null;
+  const people: People = service.get("analytics")?.get("specialists") ?? peopleOf(selected);
+  return (
+    <FilteredReports
+      heading={<ServiceHeadingRow service={selected} user={store.get("user")} dispatch={dispatch} />}
+      filter={
+        <ReportFilter
+          periods={auditPeriods}
+          chosen={service}
+          roles={selected.get("roles")}
+          people={people.filter((person) => person.get("isSpecialist"))}
+          nobody="There are no specialists with the selected roles"
+          actions={ServiceActions.Actions}
+          dispatch={dispatch}
+        />
+      }
+    >
+      <Reports store={shown} dispatch={dispatch} />
+    </FilteredReports>
+  );
+}
+
+const Reports = memo(function Reports({ store, dispatch }: Props): ReactElement | null {
+  const service = store.get("service");
+  const selected = service.get("selected");
+  if (!selected) return null;
+  const [analytics, flow, referrals] = [
+    service.get("analytics"),
+    service.get("flowStatistics").get("data"),
+    service.get("referrerStatistics"),
+  ];
+  function choose(tab: string): void {
+    trackEvent(`ServiceAnalytics Tab Click ${tab}`);
+    dispatch(SelectAnalyticsTab(tab as AnalyticsTab));
+  }
+  const figures = (name: string, fetch: () => DeferredAction<unknown>, children: ReactNode): ReactElement => (
+    <Loaded load={loadOf(store, name)} what="figures" onRetry={() => dispatch(fetch())}>
+      {children}
+    </Loaded>
+  );
+  return (
+    <StyledTabs
+      animated={false}
+      activeKey={service.get("analyticsTab")}
+      onChange={choose}
+      items={[
+        {
+          key: "statistics",
+          label: "Analytics",
+          destroyOnHidden: true,
+          children: figures(
+            "analytics",
+            FetchServiceAnalytics,
+            analytics && <StatisticPanels analytics={analytics} service={selected} />,
+          ),
+        },
+        {
+          key: "cases",
+          label: "Case status",
+          children: <ServiceCaseStatistics store={store} dispatch={dispatch} />,
+        },
+        { key: "data", label: "Data", children: <CasesTable store={store} dispatch={dispatch} /> },
+        {
+          key: "flow",
+          label: "Flow",
+          destroyOnHidden: true,
+          children: figures(
+            "flowStatistics",
+            FetchServiceFlowStatistics,
+            flow && <ServiceFlowStatistics data={flow} />,
+          ),
+        },
+        {
+          key: "referrer",
+          label: "Referrals",
+          children: figures(
+            "referrerStatistics",
+            FetchServiceReferrerStatistics,
+            referrals && <ServiceReferrerStatistics data={referrals} service={selected} />,
+          ),
+        },
+      ]}
+    />
+  );
+});
