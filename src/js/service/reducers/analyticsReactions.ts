@@ -59,14 +59,15 @@ const reaction =
   <State extends Look>(state: MapOf<State>, args: Args): MapOf<State> =>
     state.merge(change(state, args)) as MapOf<State>;
 
-/** Another choice closes the list behind the former one's counts. */
-export const chosen = (
-  state: Holding<Pick<Look, "analyticsParams" | "cases">>,
-  params: MapOf<AnalyticsParams>,
-): Pick<Look, "analyticsParams" | "cases"> => ({
-  analyticsParams: params,
-  cases: is(params, state.get("analyticsParams")) ? state.get("cases") : null,
+/** The table's first page, and no list behind a count. */
+const fromTheStart = (params: MapOf<AnalyticsParams>): Pick<Look, "analyticsParams" | "cases"> => ({
+  analyticsParams: params.set("offset", 0),
+  cases: null,
 });
+
+/** The same choice as before takes nothing away from what somebody reads. */
+export const chosen = (state: Holding<Look>, params: MapOf<AnalyticsParams>): Partial<Look> =>
+  is(params, state.get("analyticsParams")) ? {} : fromTheStart(params);
 
 const choice = <Args>(change: (params: MapOf<AnalyticsParams>, args: Args) => Partial<AnalyticsParams>) =>
   reaction((state, args: Args) => {
@@ -74,10 +75,9 @@ const choice = <Args>(change: (params: MapOf<AnalyticsParams>, args: Args) => Pa
     return chosen(state, patch(params, change(params, args)));
   });
 
-/** Another filter begins on its first page. */
-export const narrowCases = choice((params, { offset = 0, ...change }: FilterChange) => {
+export const narrowCases = choice((params, { offset: _offset, ...change }: FilterChange) => {
   const filter = patch(params.get("filter"), change);
-  return { offset, filter: filter.set("type", offeredType(plain<AnalyticsFilter>(filter))) };
+  return { filter: filter.set("type", offeredType(plain<AnalyticsFilter>(filter))) };
 });
 
 export const countCases = reaction((state, rows: CaseStatisticsRow[] | null) => ({
@@ -94,13 +94,16 @@ const { analytics, statistics, cases, caseParams, referrerStatistics } = INITIAL
 /** What an organisation's server has answered must not stand under another one's name. */
 export const NO_FIGURES = { analytics, statistics, cases, caseParams, referrerStatistics };
 
-export const openTab = reaction((_state, analyticsTab: AnalyticsTab) => ({ analyticsTab, cases: null }));
+export const openTab = reaction((state, analyticsTab: AnalyticsTab) => ({
+  analyticsTab,
+  ...fromTheStart(state.get("analyticsParams")),
+}));
 
 /** How managers look at figures, for the slices of their pages. */
 export const analyticsReactions = {
   UpdateAnalyticsPeriod: reaction((state, change: Partial<ReportingPeriod>) => {
     const period = patch(state.get("period"), change);
-    return { period, ...(isWhole(period) && { wholePeriod: period, cases: null }) };
+    return { period, ...(isWhole(period) && { wholePeriod: period, ...fromTheStart(state.get("analyticsParams")) }) };
   }),
   UpdateAnalyticsFilter: narrowCases,
   SelectAnalyticsDoctor: choice((params, ids: Id[]) => ({

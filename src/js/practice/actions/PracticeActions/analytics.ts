@@ -75,7 +75,7 @@ export const analyticsHandlers = {
     const tab = stateOf(context).get("analyticsTab");
     const fetches: Partial<Record<AnalyticsTab, () => DeferredAction<unknown>>> = {
       cases: FetchPracticeStatistics,
-      data: () => FetchPracticeCases(0),
+      data: FetchPracticeCases,
       referrer: FetchPracticeReferrerStatistics,
     };
     const fetch = fetches[tab] ?? FetchPracticeAnalytics;

@@ -7,6 +7,7 @@ import type { AnalyticsTab } from "../../../common/reducers/analytics";
 import { loadOf } from "../../../common/reducers/loads";
 import type { DeferredAction } from "../../../common/utils/buildActions";
 import type { Holding } from "../../../common/utils/holding";
+import { periods } from "../../../common/utils/periods";
 import { ReportFilter } from "../../../service/components/ReportFilter";
 import type { ListedPerson } from "../../../service/components/ReportFilter/people";
 import { StyledTabs } from "../../../service/containers/ServiceAnalytics/analyticsBlocks";
@@ -18,7 +19,6 @@ import { PracticeCasesTable } from "../PracticeCasesTable";
 import { PracticeHeadingRow } from "../PracticeHeadingRow";
 import { PracticeReferrerStatistics } from "../PracticeReferrerStatistics";
 import { StatisticPanels } from "./panels";
-import { periods } from "./periods";
 
 const { FetchPracticeAnalytics, FetchPracticeReferrerStatistics, SelectPracticeAnalyticsTab } = PracticeActions.Actions;
 

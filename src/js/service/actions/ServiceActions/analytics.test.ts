@@ -14,6 +14,8 @@ const {
   DeselectAnalyticsRole,
   FetchedService,
   FetchServiceAnalytics,
+  FetchServiceAnalyticsBasedOnTab,
+  FetchServiceCases,
   FetchSpecialistCases,
   SelectAnalyticsRole,
   SelectAnalyticsTab,
@@ -164,6 +166,15 @@ test("another choice closes the list behind a count, also before it has come", a
   late.give({ items: [{ id: 12 }], count: 1 });
   await listed;
   expect(state().get("cases")).toBeNull();
+});
+
+test("a refresh leaves the table of cases on its page, another choice begins with the first one", async () => {
+  const { dispatch, requests } = open({ [`post ${ADDRESS}/cases`]: { items: [{ id: 12 }], count: 31 } });
+  await dispatch(SelectAnalyticsTab("data"));
+  await dispatch(FetchServiceCases(20));
+  await dispatch(FetchServiceAnalyticsBasedOnTab());
+  await dispatch(DeselectAnalyticsDoctor([ANN.id]));
+  expect(requests.map(([, fields]) => (fields as { offset: number }).offset)).toEqual([0, 20, 20, 0]);
 });
 
 test("what a period is compared with goes with the period", async () => {

@@ -75,7 +75,7 @@ export const analyticsHandlers = {
     const fetches: Record<AnalyticsTab, () => DeferredAction<unknown>> = {
       statistics: FetchServiceAnalytics,
       cases: FetchServiceStatistics,
-      data: () => FetchServiceCases(0),
+      data: FetchServiceCases,
       flow: FetchServiceFlowStatistics,
       referrer: FetchServiceReferrerStatistics,
       audit: () => FetchServiceAuditTrail({ offset: 0 }),

@@ -9,7 +9,7 @@ import type { AnalyticsTab } from "../../../common/reducers/analytics";
 import { loadOf } from "../../../common/reducers/loads";
 import type { DeferredAction } from "../../../common/utils/buildActions";
 import type { Holding } from "../../../common/utils/holding";
-import { auditPeriods } from "../../../practice/containers/PracticeAnalytics/periods";
+import { auditPeriods } from "../../../common/utils/periods";
 import { ServiceActions } from "../../actions/ServiceActions";
 import { ReportFilter } from "../../components/ReportFilter";
 import type { ListedPerson } from "../../components/ReportFilter/people";
