@@ -20,10 +20,12 @@ export function choicesOf(
   return {
     choosing,
 
+    /** Hears of every keystroke: one that changes no day, or leaves one half typed, asks for nothing. */
     async choosePeriod(
       context: HandlerContext<Partial<ReportingPeriod>>,
       change: Partial<ReportingPeriod>,
     ): Promise<void> {
+      if (Object.keys(change).length === 0) return;
       context.dispatchMe(change);
       if (isWhole(lookOf(context).get("period"))) await context.dispatch(fetch());
     },

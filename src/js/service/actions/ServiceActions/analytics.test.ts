@@ -80,6 +80,7 @@ test.each<[tab: AnalyticsTab, request: string, fields: object]>([
 test("figures are about the last whole days, and go with the calendar where nobody chose one", async () => {
   const { dispatch, requests } = open({ [ORDER]: { success: true } });
   vi.spyOn(message, "success").mockReturnValue(undefined as never);
+  await dispatch(UpdateAnalyticsPeriod({}));
   await dispatch(UpdateAnalyticsPeriod({ start: "01/0_/____" }));
   expect(requests).toEqual([]);
 
