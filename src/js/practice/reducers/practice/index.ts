@@ -8,6 +8,11 @@ import {
   INITIAL_DELETION_REQUESTS_STATE,
   showRequests,
 } from "../../../common/reducers/deletionRequests";
+import {
+  INITIAL_OPENED_CASES_STATE,
+  type OpenedCasesState,
+  openedCaseReactions,
+} from "../../../common/reducers/openedCases";
 import { createReducer } from "../../../common/utils/createReducer";
 import { keepUnchanged } from "../../../common/utils/keepUnchanged";
 import { mapOf, type Persistent, patch, persist } from "../../../common/utils/persistent";
@@ -29,7 +34,6 @@ import {
 import { type CaseListsState, caseListReactions, INITIAL_CASE_LISTS_STATE } from "./caseLists";
 import { type DetailsState, detailsReactions, INITIAL_DETAILS_STATE } from "./details";
 import { INITIAL_INBOX_STATE, type InboxState, inboxReactions } from "./inbox";
-import { INITIAL_OPENED_CASES_STATE, type OpenedCasesState, openedCaseReactions } from "./openedCases";
 import { INITIAL_PEOPLE_STATE, type PeopleState, peopleReactions } from "./people";
 
 export type PracticeState = AuditsState &

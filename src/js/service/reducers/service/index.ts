@@ -8,6 +8,11 @@ import {
   INITIAL_DELETION_REQUESTS_STATE,
   showRequests,
 } from "../../../common/reducers/deletionRequests";
+import {
+  INITIAL_OPENED_CASES_STATE,
+  type OpenedCasesState,
+  openedCaseReactions,
+} from "../../../common/reducers/openedCases";
 import { createReducer } from "../../../common/utils/createReducer";
 import { keepUnchanged } from "../../../common/utils/keepUnchanged";
 import { mapOf, type Persistent, patch, persist } from "../../../common/utils/persistent";
@@ -57,6 +62,7 @@ export type ServiceState = PeopleState &
   RosterImportState &
   AuditsState &
   DeletionRequestsState &
+  OpenedCasesState &
   OutcomesState &
   ServiceAnalyticsState & {
     /** As the server told it last. */
@@ -65,10 +71,7 @@ export type ServiceState = PeopleState &
     /** Found by name among those that the user manages. */
     managingOrganizations: List<Persistent<OrganisationEntry>>;
     intermediateConfig: MapOf<{ ccgs: List<Persistent<ServiceCcg>> }>;
-    /** The cases that are open over the page. */
-    selectedReport: Case | null;
-    selectedRequest: Case | null;
-    selectedCall: Case | null;
+    /** The case whose comments are read. */
     commentCall: Case | null;
   };
 
@@ -85,15 +88,13 @@ export const INITIAL_SERVICE_STATE = mapOf<ServiceState>({
   ...INITIAL_ROSTER_IMPORT_STATE,
   ...INITIAL_AUDITS_STATE,
   ...INITIAL_DELETION_REQUESTS_STATE,
+  ...INITIAL_OPENED_CASES_STATE,
   ...INITIAL_OUTCOMES_STATE,
   ...INITIAL_SERVICE_ANALYTICS_STATE,
   selected: null,
   clinicians: List(),
   managingOrganizations: List(),
   intermediateConfig: mapOf({ ccgs: List<Persistent<ServiceCcg>>() }),
-  selectedReport: null,
-  selectedRequest: null,
-  selectedCall: null,
   commentCall: null,
 });
 
@@ -113,6 +114,7 @@ export const service = createReducer(INITIAL_SERVICE_STATE)
     ...auditReactions,
     ...deletionRequestReactions,
     FetchedServiceDeleteRequest: showRequests,
+    ...openedCaseReactions,
     ...outcomeReactions,
     ...serviceAnalyticsReactions,
 
@@ -131,12 +133,6 @@ export const service = createReducer(INITIAL_SERVICE_STATE)
       state.update("intermediateConfig", (config) => patch(config, { ccgs: persist(ccgs) })),
     FetchedClinicians: (state, clinicians) => state.set("clinicians", persist(clinicians)),
 
-    OpenReport: (state, call) => state.set("selectedReport", call),
-    CloseReport: (state) => state.set("selectedReport", null),
-    OpenRequest: (state, call) => state.set("selectedRequest", call),
-    CloseRequest: (state) => state.set("selectedRequest", null),
-    OpenCall: (state, call) => state.set("selectedCall", call),
-    CloseCall: (state) => state.set("selectedCall", null),
     CommentOutcome: (state, call) => state.set("commentCall", call),
     CancelCommentOutcome: (state) => state.set("commentCall", null),
   })
