@@ -109,9 +109,11 @@ test.each<[Partial<CaseListEntry>, name: string, heard: string | undefined]>([
   expect(heard.mock.lastCall?.[0]).toBe(what);
 });
 
-test("reports are released where that is asked for, by whom may", async () => {
-  const cases = pageOf({ summary: {}, emisInitiatedCase: true, systemOneInitiatedCase: true });
-  const { heard, change } = await show({ cases, requiresEmisApproval: true });
+test("reports are released once they are written, where that is asked for, by whom may", async () => {
+  const fields = { emisInitiatedCase: true, systemOneInitiatedCase: true };
+  const { heard, change } = await show({ cases: pageOf(fields), requiresEmisApproval: true });
+  expect(button("Release to EMIS").elements()).toHaveLength(0);
+  await change({ cases: pageOf({ ...fields, summary: {} }) });
   await userEvent.click(button("Release to EMIS"));
   expect(heard.mock.lastCall?.[0]).toBe("EMIS");
   expect(button("Release to SystmOne").elements()).toHaveLength(0);

@@ -73,9 +73,14 @@ function Specialist({ row }: { row: Row }): ReactElement {
 function CaseButtons({ row, ...options }: CaseColumnOptions & { row: Row }): ReactElement {
   const { canWrite, canReassign, canAssign, onReassignCase, onAssignCase, onReleaseToEmis, onReleaseToSystemOne } =
     options;
-  const awaitsEmis = options.requiresEmisApproval && row.get("emisInitiatedCase") && !row.get("emisReportApproved");
+  const isReported = Boolean(row.get("summary"));
+  const awaitsEmis =
+    isReported && options.requiresEmisApproval && row.get("emisInitiatedCase") && !row.get("emisReportApproved");
   const awaitsSystemOne =
-    options.requiresSystemOneApproval && row.get("systemOneInitiatedCase") && !row.get("systemOneReportApproved");
+    isReported &&
+    options.requiresSystemOneApproval &&
+    row.get("systemOneInitiatedCase") &&
+    !row.get("systemOneReportApproved");
   return (
     <span className={classes.buttons}>
       <OpenButton row={row} {...options} />
