@@ -57,19 +57,21 @@ export function AnalyticsCases(props: AnalyticsCasesProps): ReactElement {
   };
   return (
     <CasesTableContainer>
-      <div className={classes.types}>
+      <div className={classes.choices}>
         <StyledButtonGroup aria-label="Calls">{caseTypes.filter(isCall).map(typeButton)}</StyledButtonGroup>
         <StyledButtonGroup aria-label="Others">
           {caseTypes.filter((type) => !isCall(type)).map(typeButton)}
         </StyledButtonGroup>
+      </div>
+      <div className={classes.choices}>
+        <Radio.Group
+          aria-label="Cases shown"
+          value={filter.get("type")}
+          options={CASE_STATES.flatMap(stateChoice)}
+          onChange={({ target }) => onFilter({ type: target.value })}
+        />
         {count > 0 && <div className={classes.dataset}>{datasetMenu}</div>}
       </div>
-      <Radio.Group
-        aria-label="Cases shown"
-        value={filter.get("type")}
-        options={CASE_STATES.flatMap(stateChoice)}
-        onChange={({ target }) => onFilter({ type: target.value })}
-      />
       <Loaded
         load={load}
         what="cases"
