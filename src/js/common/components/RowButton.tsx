@@ -12,7 +12,10 @@ type RowButtonProps = {
   onClick?: () => void;
 };
 
-/** An icon that does something with the row in which it stands. */
+/**
+ * An icon that does something with the row in which it stands. The rows move up when that one leaves the list: the second
+ * half of a double click would land on the next one.
+ */
 export function RowButton({ title, glyph, isMain, onClick }: RowButtonProps): ReactElement {
   return (
     // The buttons beside it can still be pressed.
@@ -24,7 +27,7 @@ export function RowButton({ title, glyph, isMain, onClick }: RowButtonProps): Re
         aria-label={title}
         aria-disabled={!onClick}
         icon={<i className={`fa fa-${glyph}`} aria-hidden="true" />}
-        onClick={onClick}
+        onClick={({ detail }) => detail <= 1 && onClick?.()}
       />
     </CustomTooltip>
   );

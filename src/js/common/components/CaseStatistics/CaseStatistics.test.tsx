@@ -114,8 +114,9 @@ test("reports are released once they are written, where that is asked for, by wh
   const { heard, change } = await show({ cases: pageOf(fields), requiresEmisApproval: true });
   expect(button("Release to EMIS").elements()).toHaveLength(0);
   await change({ cases: pageOf({ ...fields, summary: {} }) });
-  await userEvent.click(button("Release to EMIS"));
-  expect(heard.mock.lastCall?.[0]).toBe("EMIS");
+  // By the second click the next report may have moved there.
+  await userEvent.dblClick(button("Release to EMIS"));
+  expect(heard.mock.calls.map(([what]) => what)).toEqual(["EMIS"]);
   expect(button("Release to SystmOne").elements()).toHaveLength(0);
   await change({ canWrite: false });
   expect(button("Release to EMIS").elements()).toHaveLength(0);
