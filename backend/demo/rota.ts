@@ -30,7 +30,7 @@ const ROTAS: { who: string; service: { id: number }; hours: Hours; firstDay?: nu
 ];
 
 /** At any hour there is somebody to ring. */
-const ON_CALL = ["specialist", "smartcard", "partner", "oncall"];
+const ON_CALL = ["specialist", "smartcard", "partner", "oncall", "joints"];
 
 const FIRST_ON_CALL = ["smartcard", "oncall"];
 

@@ -8,6 +8,7 @@ import {
   hoursOn,
   MORE_INFORMATION,
   REFERRER_OUTCOMES,
+  WEEK,
   WORKDAYS,
 } from "./serviceParts";
 
@@ -33,7 +34,12 @@ const COMMON = {
   specialistOutcomes: [ADVICE, APPOINTMENT, MORE_INFORMATION],
 } satisfies Partial<Service>;
 
-/** One that is asked in every way and sees its patients at two sites, and one that keeps no hours. */
+const RHEUMATOLOGIST = { id: 1301, name: "Rheumatologist" };
+
+/**
+ * One that is asked in every way, day and night about joints that can't wait, and sees its patients at two sites; and one
+ * that keeps no hours.
+ */
 export const SALTMARSH_SERVICES: Service[] = [
   {
     ...COMMON,
@@ -47,19 +53,21 @@ export const SALTMARSH_SERVICES: Service[] = [
     supportsVideoBooking: true,
     supportsChat: true,
     callStrategy: "Sequential",
-    roles: [
-      { id: 1301, name: "Rheumatologist" },
-      { id: 1302, name: "Specialist nurse" },
-    ],
+    roles: [RHEUMATOLOGIST, { id: 1302, name: "Specialist nurse" }],
     outcomes: REFERRER_OUTCOMES,
     workingDays: WORKDAYS,
     workingHours: hoursOn(WORKDAYS, [8, 12], [13, 18]),
+    roleWorkingHours: [{ role: RHEUMATOLOGIST, workingDays: WEEK, workingHours: hoursOn(WEEK, [0, 24]) }],
     sites: [
       { name: "Ropewalk Clinic", address: "2 Ropewalk, Saltmarsh SM1 3RW", lat: 54.6569, lng: -1.2131 },
       { name: "Lighthouse Lane Clinic", address: "31 Lighthouse Lane, Saltmarsh SM2 8LL", lat: 54.669, lng: -1.1899 },
     ],
     pathways: [
-      { id: 1301, name: "Swollen joints", triageHubs: [{ id: 13011, name: "Hot joint", urgent: true }] },
+      {
+        id: 1301,
+        name: "Swollen joints",
+        triageHubs: [{ id: 13011, name: "Hot joint", urgent: true, roles: [RHEUMATOLOGIST] }],
+      },
       { id: 1302, name: "Gout" },
     ],
   },
