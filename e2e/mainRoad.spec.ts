@@ -80,12 +80,7 @@ test("a GP calls, talks with a specialist and reads the report on it", async ({ 
 
   await test.step("the service's telephones ring until the specialist answers", async () => {
     const wizard = await new WizardPage(gp.page).choose("Gastroenterology", "Call Direct");
-    await wizard.button("Call Direct").click();
-    const dialer = gp.page.getByRole("dialog", { name: "VoIP Dialer" });
-    await expect(dialer).toContainText(/Enter \d{3} \d{3} when prompted/);
-    const [pin = ""] = /\d{3} \d{3}/.exec(await dialer.innerText()) ?? [];
-    await gp.page.keyboard.type(pin.replace(" ", ""));
-    await expect(gp.page.getByText("We are trying to connect you with an available specialist.")).toBeVisible();
+    await wizard.callDirect();
     await farEnd.doWithCall("take");
   });
 

@@ -17,9 +17,7 @@ test("a written case is left, taken up again and sent", async ({ page, request }
   await test.step("a patient, a service and the form", async () => {
     await wizard.findPatient("9434765919");
     await wizard.chooseService("Northmoor General Hospital", "Rashes and eczema");
-    await expect(wizard.options).toBeVisible();
-    await wizard.button("dEvedude").click();
-    await wizard.button("Select and continue").click();
+    await wizard.chooseOption("dEvedude");
   });
 
   await test.step("two pictures are attached", async () => {

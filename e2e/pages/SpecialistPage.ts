@@ -1,4 +1,4 @@
-import type { Locator, Page } from "@playwright/test";
+import { expect, type Locator, type Page } from "@playwright/test";
 import { RolePage } from "./RolePage";
 
 /** Where a case goes on to, as far as the dialog that is open asks for it. */
@@ -31,6 +31,14 @@ export class SpecialistPage extends RolePage {
   /** What comes of the open case. "Redirect case", and outcomes that pass it on, ask where to. */
   async chooseOutcome(name: string): Promise<void> {
     await this.openCase.getByRole("combobox", { name: "Outcome" }).selectOption(name);
+  }
+
+  /** With the outcome "Advice given". */
+  async sendAdvice(advice: string): Promise<void> {
+    await this.chooseOutcome("Advice given");
+    await this.openCase.getByRole("textbox", { name: "Advice" }).fill(advice);
+    await this.openCase.getByRole("button", { name: "Send response", exact: true }).click();
+    await expect(this.page.getByText("Report sent!")).toBeVisible();
   }
 
   /** After "Redirect case". */

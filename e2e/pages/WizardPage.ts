@@ -50,9 +50,24 @@ export class WizardPage {
   /** For the patient who is known already. */
   async chooseContact(service: string, contact: string): Promise<void> {
     await this.chooseService("Northmoor General Hospital", service);
+    await this.chooseOption(contact);
+  }
+
+  /** Of what the service, its pathway or triage hub offers. */
+  async chooseOption(contact: string): Promise<void> {
     await expect(this.options).toBeVisible();
     await this.button(contact).click();
     await this.button("Select and continue").click();
+  }
+
+  /** From the browser, until the service's telephones ring. */
+  async callDirect(): Promise<void> {
+    await this.button("Call Direct").click();
+    const dialer = this.page.getByRole("dialog", { name: "VoIP Dialer" });
+    await expect(dialer).toContainText(/Enter \d{3} \d{3} when prompted/);
+    const [pin = ""] = /\d{3} \d{3}/.exec(await dialer.innerText()) ?? [];
+    await this.page.keyboard.type(pin.replace(" ", ""));
+    await expect(this.page.getByText("We are trying to connect you with an available specialist.")).toBeVisible();
   }
 
   /** In writing; tells the number that the case has got. */
