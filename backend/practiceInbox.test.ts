@@ -79,6 +79,14 @@ test.each<[what: string, request: (browser: Browser) => Promise<{ status: number
   ],
   ["read historical cases", (browser) => browser.get(`${PRACTICE}/historicalCases`), ["granary"]],
   ["see drafts", (browser) => browser.get(`${PRACTICE}/drafts`), ["letters"]],
+  [
+    "release a report",
+    (browser) => {
+      const { consultation } = begin(["EMIS"]).write("Is this Addison's?").send().answer("No.");
+      return browser.post(`/consultation/approveEmisReport/${consultation.id}`);
+    },
+    ["granary", "letters", "granarygp"],
+  ],
   ["follow deletions", (browser) => browser.post(`${PRACTICE}/delete/request`), ["granary", "reception"]],
 ])("who may %s", async (_what, request, allowed) => {
   const answers = PEOPLE.map(async (who) => [who, (await request(await demo.signedIn(who))).status]);

@@ -19,6 +19,7 @@ import {
   managesCase,
   managesDrafts,
   secretaryOf,
+  seesPatients,
   specialistsOf,
   worksAt,
 } from "./caseAccess";
@@ -61,7 +62,8 @@ const TAKERS = {
     refusal: "This is somebody else's case.",
   },
   practice: {
-    includes: ({ state, person, consultation }: Situation) => worksAt(state, person, consultation.patient.practice),
+    includes: ({ state, person, consultation }: Situation) =>
+      seesPatients(state, person, consultation.patient.practice),
     refusal: "Only the patient's practice may do this.",
   },
   service: {

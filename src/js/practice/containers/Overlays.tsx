@@ -7,6 +7,7 @@ import { later } from "../../common/utils/later";
 import { type Persistent, plain } from "../../common/utils/persistent";
 import { PracticeActions } from "../actions/PracticeActions";
 import type { PracticePageState } from "../store";
+import { maySee } from "../utils/practiceViews";
 
 const { CloseCall, CloseReport, CloseRequest, RequestDeleteCase, RetractPracticeConsultation, SubmitDeleteRequest } =
   PracticeActions.Actions;
@@ -29,6 +30,10 @@ const ReviewQuestionsModal = later(
 export function Overlays(props: StoreProps<PracticePageState>): ReactElement {
   const { store, dispatch } = props;
   const practice = store.get("practice");
+  const selected = practice.get("selected");
+  // Others, who see the figures alone, read the cases behind them.
+  const looksAfterCases =
+    selected && maySee({ practice: selected, isSecretary: store.get("user").get("isSecretary") }, "inbox");
   const [report, request, call] = [
     practice.get("selectedReport"),
     practice.get("selectedRequest"),
@@ -52,7 +57,7 @@ export function Overlays(props: StoreProps<PracticePageState>): ReactElement {
           consultation={request}
           dispatch={dispatch}
           onHide={() => dispatch(CloseRequest())}
-          onRetractConsultation={(id) => dispatch(RetractPracticeConsultation(id))}
+          onRetractConsultation={looksAfterCases ? (id) => dispatch(RetractPracticeConsultation(id)) : undefined}
         />
       )}
     </>

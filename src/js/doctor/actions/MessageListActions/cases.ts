@@ -4,6 +4,7 @@ import { claimText } from "../../../common/actions/unsavedTexts";
 import { whileBusy } from "../../../common/actions/whileBusy";
 import type { CaseRecord } from "../../../common/records/CaseRecord";
 import type { Id } from "../../../common/records/UserRecord";
+import type { CommonState } from "../../../common/reducers/CommonState";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
 import { followLink } from "../../../common/utils/history";
 import { http } from "../../../common/utils/http";
@@ -130,12 +131,12 @@ function finishSending(): void {
 /** The case may have been listed in one of several places; nobody waits for the list. */
 async function reloadWhatIsShown({ currentState, dispatch }: HandlerContext): Promise<void> {
   const { RefreshMessages } = MessageListActions.Actions;
-  const address = window.location.hash;
-  // The practice's inbox reloads itself.
-  if (address.includes("inbox")) return;
+  const lists = currentState<CommonState & Partial<CaseListsState>>().get("messageList");
+  // The practice's page has others, and reloads them itself.
+  if (!lists) return;
   // A case list that is opened from the sidebar leaves the former address as it was.
-  const isListShown = currentState<CaseListsState>().getIn(["messageList", "period"]) !== null;
-  if (address.includes("patients") && !isListShown) {
+  const isListShown = lists.get("period") !== null;
+  if (window.location.hash.includes("patients") && !isListShown) {
     const { PatientListActions } = await import("../PatientListActions");
     await dispatch(PatientListActions.Actions.RefetchPatientConsultations());
   } else {

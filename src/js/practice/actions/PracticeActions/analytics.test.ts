@@ -15,6 +15,7 @@ const {
   FetchPracticeAnalytics,
   OpenCase,
   ReleaseReportToEmis,
+  RetractPracticeConsultation,
   SelectAnalyticsRole,
   SelectPracticeAnalyticsTab,
   UpdateAnalyticsPeriod,
@@ -102,6 +103,17 @@ test("a release refreshes the counts, then the list behind them, which turns bac
 
   await dispatch(ReleaseReportToEmis(call));
   expect(alert()).toBe(NOT_COMPLETED);
+});
+
+test("a case that was opened from the counts and is taken back leaves them", async () => {
+  const [RETRACT, COUNTS] = ["post /consultation/retract", `get ${ADDRESS}/cases/statistics`];
+  const { dispatch, requests } = open({ [RETRACT]: { success: true }, [COUNTS]: [] });
+  dispatch({ type: "SetCurrentView", args: "analytics" });
+  await dispatch(SelectPracticeAnalyticsTab("cases"));
+  requests.length = 0;
+  await dispatch(RetractPracticeConsultation(12));
+  const names = requests.map(([name]) => name);
+  expect([names[0], names.at(-1)]).toEqual([RETRACT, COUNTS]);
 });
 
 test("a case opens as its report, or without one as what was asked", async () => {

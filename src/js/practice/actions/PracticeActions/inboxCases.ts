@@ -69,10 +69,13 @@ export const inboxCaseHandlers = {
   /** Gives a case that waits for its answer back to its referrer's drafts. */
   async RetractPracticeConsultation(context: HandlerContext<Id>, id: Id): Promise<void> {
     context.dispatchMe(id);
-    const { FetchPracticeConsultations, FetchPracticeDraftCases } = PracticeActions.Actions;
+    const { FetchPracticeAnalyticsBasedOnTab, FetchPracticeConsultations, FetchPracticeDraftCases } =
+      PracticeActions.Actions;
     await dispatchToLists(context.dispatch, (lists) => lists.RetractConsultation(id));
-    const isAmongDrafts = context.currentState().get("ui").get("view") === "draftCases";
-    await context.dispatch(isAmongDrafts ? FetchPracticeDraftCases() : FetchPracticeConsultations(["awaiting"]));
+    const view = context.currentState().get("ui").get("view");
+    if (view === "analytics") await context.dispatch(FetchPracticeAnalyticsBasedOnTab());
+    else if (view === "draftCases") await context.dispatch(FetchPracticeDraftCases());
+    else await context.dispatch(FetchPracticeConsultations(["awaiting"]));
   },
 };
 
