@@ -15,6 +15,8 @@ export default defineConfig({
   use: {
     locale: "en-GB",
     timezoneId: "Europe/London",
+    // What still moves slips away from under a pressed pointer, and what fades in is pale as long as it does.
+    contextOptions: { reducedMotion: "reduce" },
     launchOptions: { executablePath: findChromium() },
   },
 });

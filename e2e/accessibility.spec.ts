@@ -18,8 +18,7 @@ import { signIn } from "./signIn";
 const DESKTOP = { width: 1280, height: 800 };
 const PHONE = { width: 390, height: 844 };
 
-// What fades in would be measured while it is pale.
-test.use({ viewport: DESKTOP, contextOptions: { reducedMotion: "reduce" } });
+test.use({ viewport: DESKTOP });
 
 /** An icon whose name the build did not find is not in its font: the name itself is shown. */
 function iconsShownAsText(page: Page): Promise<string[]> {

@@ -1,11 +1,9 @@
 import type { List } from "immutable";
-import { memo, type ReactElement, type ReactNode, useDeferredValue } from "react";
+import { memo, type ReactElement, useDeferredValue } from "react";
 import { FilteredReports } from "../../../common/components/FilteredReports";
-import { Loaded } from "../../../common/components/Loaded";
+import { ReportedFigures } from "../../../common/components/ReportedFigures";
 import type { StoreProps } from "../../../common/immutable-store";
 import type { AnalyticsTab } from "../../../common/reducers/analytics";
-import { loadOf } from "../../../common/reducers/loads";
-import type { DeferredAction } from "../../../common/utils/buildActions";
 import type { Holding } from "../../../common/utils/holding";
 import { periods } from "../../../common/utils/periods";
 import { ReportFilter } from "../../../service/components/ReportFilter";
@@ -53,16 +51,12 @@ export function PracticeAnalytics({ store, dispatch }: Props): ReactElement | nu
   );
 }
 
-const Reports = memo(function Reports({ store, dispatch }: Props): ReactElement | null {
+const Reports = memo(function Reports(props: Props): ReactElement | null {
+  const { store, dispatch } = props;
   const practice = store.get("practice");
   const selected = practice.get("selected");
   if (!selected) return null;
   const [analytics, referrals] = [practice.get("analytics"), practice.get("referrerStatistics")];
-  const figures = (name: string, fetch: () => DeferredAction<unknown>, children: ReactNode): ReactElement => (
-    <Loaded load={loadOf(store, name)} what="figures" onRetry={() => dispatch(fetch())}>
-      {children}
-    </Loaded>
-  );
   return (
     <StyledTabs
       animated={false}
@@ -73,10 +67,10 @@ const Reports = memo(function Reports({ store, dispatch }: Props): ReactElement 
           key: "statistics",
           label: "Analytics",
           destroyOnHidden: true,
-          children: figures(
-            "analytics",
-            FetchPracticeAnalytics,
-            analytics && <StatisticPanels analytics={analytics} />,
+          children: (
+            <ReportedFigures {...props} name="analytics" fetch={FetchPracticeAnalytics}>
+              {analytics && <StatisticPanels analytics={analytics} />}
+            </ReportedFigures>
           ),
         },
         {
@@ -88,10 +82,10 @@ const Reports = memo(function Reports({ store, dispatch }: Props): ReactElement 
         {
           key: "referrer",
           label: "Referrals",
-          children: figures(
-            "referrerStatistics",
-            FetchPracticeReferrerStatistics,
-            referrals && <PracticeReferrerStatistics data={referrals} practice={selected} />,
+          children: (
+            <ReportedFigures {...props} name="referrerStatistics" fetch={FetchPracticeReferrerStatistics}>
+              {referrals && <PracticeReferrerStatistics data={referrals} practice={selected} />}
+            </ReportedFigures>
           ),
         },
       ]}

@@ -1,13 +1,11 @@
 import type { List } from "immutable";
-import { memo, type ReactElement, type ReactNode, useDeferredValue } from "react";
+import { memo, type ReactElement, useDeferredValue } from "react";
 import { FilteredReports } from "../../../common/components/FilteredReports";
-import { Loaded } from "../../../common/components/Loaded";
+import { ReportedFigures } from "../../../common/components/ReportedFigures";
 import { ServiceHeadingRow } from "../../../common/components/ServiceHeadingRow";
 import type { StoreProps } from "../../../common/immutable-store";
 import { trackEvent } from "../../../common/mixpanel";
 import type { AnalyticsTab } from "../../../common/reducers/analytics";
-import { loadOf } from "../../../common/reducers/loads";
-import type { DeferredAction } from "../../../common/utils/buildActions";
 import type { Holding } from "../../../common/utils/holding";
 import { auditPeriods } from "../../../common/utils/periods";
 import { ServiceActions } from "../../actions/ServiceActions";
@@ -56,7 +54,8 @@ export function ServiceAnalytics({ store, dispatch }: Props): ReactElement | nul
   );
 }
 
-const Reports = memo(function Reports({ store, dispatch }: Props): ReactElement | null {
+const Reports = memo(function Reports(props: Props): ReactElement | null {
+  const { store, dispatch } = props;
   const service = store.get("service");
   const selected = service.get("selected");
   if (!selected) return null;
@@ -69,11 +68,6 @@ const Reports = memo(function Reports({ store, dispatch }: Props): ReactElement 
     trackEvent(`ServiceAnalytics Tab Click ${tab}`);
     dispatch(SelectAnalyticsTab(tab as AnalyticsTab));
   }
-  const figures = (name: string, fetch: () => DeferredAction<unknown>, children: ReactNode): ReactElement => (
-    <Loaded load={loadOf(store, name)} what="figures" onRetry={() => dispatch(fetch())}>
-      {children}
-    </Loaded>
-  );
   return (
     <StyledTabs
       animated={false}
@@ -84,10 +78,10 @@ const Reports = memo(function Reports({ store, dispatch }: Props): ReactElement 
           key: "statistics",
           label: "Analytics",
           destroyOnHidden: true,
-          children: figures(
-            "analytics",
-            FetchServiceAnalytics,
-            analytics && <StatisticPanels analytics={analytics} service={selected} />,
+          children: (
+            <ReportedFigures {...props} name="analytics" fetch={FetchServiceAnalytics}>
+              {analytics && <StatisticPanels analytics={analytics} service={selected} />}
+            </ReportedFigures>
           ),
         },
         {
@@ -100,19 +94,19 @@ const Reports = memo(function Reports({ store, dispatch }: Props): ReactElement 
           key: "flow",
           label: "Flow",
           destroyOnHidden: true,
-          children: figures(
-            "flowStatistics",
-            FetchServiceFlowStatistics,
-            flow && <ServiceFlowStatistics data={flow} />,
+          children: (
+            <ReportedFigures {...props} name="flowStatistics" fetch={FetchServiceFlowStatistics}>
+              {flow && <ServiceFlowStatistics data={flow} />}
+            </ReportedFigures>
           ),
         },
         {
           key: "referrer",
           label: "Referrals",
-          children: figures(
-            "referrerStatistics",
-            FetchServiceReferrerStatistics,
-            referrals && <ServiceReferrerStatistics data={referrals} service={selected} />,
+          children: (
+            <ReportedFigures {...props} name="referrerStatistics" fetch={FetchServiceReferrerStatistics}>
+              {referrals && <ServiceReferrerStatistics data={referrals} service={selected} />}
+            </ReportedFigures>
           ),
         },
       ]}

@@ -1,0 +1,23 @@
+import type { ReactElement, ReactNode } from "react";
+import type { StoreProps } from "../immutable-store";
+import type { CommonState } from "../reducers/CommonState";
+import { loadOf } from "../reducers/loads";
+import type { DeferredAction } from "../utils/buildActions";
+import { Loaded } from "./Loaded";
+
+type ReportedFiguresProps = StoreProps<CommonState> & {
+  /** Of their loader. */
+  name: string;
+  fetch: () => DeferredAction<unknown>;
+  /** Once they are there. */
+  children: ReactNode;
+};
+
+/** The figures of one request, or what became of it. */
+export function ReportedFigures({ store, dispatch, name, fetch, children }: ReportedFiguresProps): ReactElement {
+  return (
+    <Loaded load={loadOf(store, name)} what="figures" onRetry={() => dispatch(fetch())}>
+      {children}
+    </Loaded>
+  );
+}
