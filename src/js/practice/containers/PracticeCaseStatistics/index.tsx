@@ -1,6 +1,6 @@
 import type { ReactElement } from "react";
 import { CaseStatistics } from "../../../common/components/CaseStatistics";
-import { Loaded } from "../../../common/components/Loaded";
+import { ReportedFigures } from "../../../common/components/ReportedFigures";
 import type { StoreProps } from "../../../common/immutable-store";
 import { loadOf } from "../../../common/reducers/loads";
 import { currentManagingPractice } from "../../../common/utils/currentOrganisation";
@@ -27,7 +27,7 @@ export function PracticeCaseStatistics({ store, dispatch }: StoreProps<PracticeP
   const statistics = practice.get("statistics");
   const chosen = practice.get("analyticsParams").get("selectedDoctors");
   return (
-    <Loaded load={loadOf(store, "statistics")} what="figures" onRetry={() => dispatch(FetchPracticeStatistics())}>
+    <ReportedFigures store={store} dispatch={dispatch} name="statistics" fetch={FetchPracticeStatistics}>
       {statistics && (
         <CaseStatistics
           title="View status of cases across practice"
@@ -50,6 +50,6 @@ export function PracticeCaseStatistics({ store, dispatch }: StoreProps<PracticeP
           onReleaseToSystemOne={(row) => dispatch(ReleaseReportToSystemOne(row))}
         />
       )}
-    </Loaded>
+    </ReportedFigures>
   );
 }

@@ -1,6 +1,6 @@
 import type { ReactElement } from "react";
 import { CaseStatistics } from "../../../common/components/CaseStatistics";
-import { Loaded } from "../../../common/components/Loaded";
+import { ReportedFigures } from "../../../common/components/ReportedFigures";
 import type { StoreProps } from "../../../common/immutable-store";
 import type { CaseListEntry } from "../../../common/records/CaseRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
@@ -33,7 +33,7 @@ export function ServiceCaseStatistics({ store, dispatch }: StoreProps<ServicePag
   const isHeld = (row: Row): boolean => Boolean(row.get("specialist")?.get("id"));
   const isReported = (row: Row): boolean => Boolean(row.get("summary")) && !row.get("clarified");
   return (
-    <Loaded load={loadOf(store, "statistics")} what="figures" onRetry={() => dispatch(FetchServiceStatistics())}>
+    <ReportedFigures store={store} dispatch={dispatch} name="statistics" fetch={FetchServiceStatistics}>
       {statistics && (
         <CaseStatistics
           title="View status of cases across service"
@@ -56,6 +56,6 @@ export function ServiceCaseStatistics({ store, dispatch }: StoreProps<ServicePag
           onAssignCase={(row) => dispatch(AssigningCase(row))}
         />
       )}
-    </Loaded>
+    </ReportedFigures>
   );
 }
