@@ -9,6 +9,9 @@ export type AnalyticsTab = "statistics" | "cases" | "data" | "flow" | "referrer"
 /** "DD/MM/YYYY". */
 export type ReportingPeriod = { start: string; end: string };
 
+/** A day that nobody has chosen is null and follows the calendar. */
+export type ChosenPeriod = MapOf<{ start: string | null; end: string | null }>;
+
 export type AnalyticsFilter = {
   /** "true": nothing else; null: with them. */
   training: "true" | "false" | null;
@@ -27,10 +30,10 @@ export type AnalyticsParams = {
 
 /** How a manager looks at the figures of an organisation, and what its server has answered last. */
 export type AnalyticsState<Result, Referrals> = {
-  /** As it is typed; a day that nobody has chosen is null and follows the calendar. */
-  period: MapOf<{ start: string | null; end: string | null }>;
+  /** As it is typed. */
+  period: ChosenPeriod;
   /** The last one whose days were both whole: that is what figures are asked for. */
-  wholePeriod: MapOf<{ start: string | null; end: string | null }>;
+  wholePeriod: ChosenPeriod;
   analyticsTab: AnalyticsTab;
   analyticsParams: MapOf<AnalyticsParams>;
   analytics: Persistent<Result> | null;
@@ -41,9 +44,11 @@ export type AnalyticsState<Result, Referrals> = {
   referrerStatistics: Persistent<Referrals> | null;
 };
 
+const NOT_CHOSEN: ChosenPeriod = mapOf({ start: null, end: null });
+
 export const INITIAL_ANALYTICS_STATE: AnalyticsState<never, never> = {
-  period: mapOf<{ start: string | null; end: string | null }>({ start: null, end: null }),
-  wholePeriod: mapOf<{ start: string | null; end: string | null }>({ start: null, end: null }),
+  period: NOT_CHOSEN,
+  wholePeriod: NOT_CHOSEN,
   analyticsTab: "statistics",
   analyticsParams: mapOf<AnalyticsParams>({
     selectedDoctors: ImmutableSet(),
