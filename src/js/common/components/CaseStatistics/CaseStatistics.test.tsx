@@ -78,19 +78,19 @@ test("unclaimed cases count as outstanding alone, and a missing count as none", 
 
 test("a count leads to its cases, page by page, and again after a failure", async () => {
   const { heard, change } = await show({});
-  await userEvent.click(button("2 Specialist report not yet completed, Samuel Osei"));
+  const count = button("2 Specialist report not yet completed, Samuel Osei");
+  await userEvent.click(count);
   const first = { filter: "outstanding", doctorId: 4, offset: 0 };
   expect(heard.mock.lastCall).toEqual(["fetch", first]);
 
   await change({ load: "failed", cases: pageOf({}, { items: [], count: 0 }) });
+  await expect.element(count).toHaveFocus();
   await userEvent.click(button("Try again"));
   expect(heard.mock.lastCall).toEqual(["fetch", first]);
 
   heard.mockClear();
   await change({ cases: pageOf({}, { count: 11 }) });
-  await expect
-    .element(button("2 Specialist report not yet completed, Samuel Osei"))
-    .toHaveAttribute("aria-pressed", "true");
+  await expect.element(count).toHaveAttribute("aria-pressed", "true");
   await userEvent.click(button("2"));
   expect(heard.mock.calls).toEqual([
     ["page", { offset: 10 }],

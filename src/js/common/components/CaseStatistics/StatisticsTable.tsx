@@ -31,7 +31,8 @@ export function StatisticsTable(props: StatisticsTableProps): ReactElement {
     return (
       <Button
         size="small"
-        type={isActive ? "primary" : "link"}
+        // Another type would be another element, and take the focus away from whoever has pressed it by key.
+        type="link"
         className={isActive ? classes.active : undefined}
         aria-pressed={isActive}
         aria-label={`${count} ${title}, ${name}`}
