@@ -7,7 +7,6 @@ import {
   isOpenAfter,
   type Period,
 } from "../figures/countedCases";
-import { peopleAt } from "../figures/reportedPeople";
 import type { OrganisationKey } from "../people/organisations";
 import type { State } from "../State";
 import type { GpSystem } from "./Case";
@@ -37,7 +36,6 @@ export function countStatuses(
   organisation: OrganisationKey,
   { period, training }: StatusQuery,
 ): CaseStatisticsRow[] {
-  const everybody = peopleAt(state, organisation, countedCases(state, organisation));
   const cases = countedCases(state, organisation, { training });
   const countOf = (id: number | null) => {
     const theirs = cases.filter(({ person }) => (person?.id ?? null) === id);
@@ -47,7 +45,9 @@ export function countStatuses(
   };
   return [
     ...(organisation.kind === "service" ? [{ id: null, doctor: "", ...countOf(null) }] : []),
-    ...everybody.map(({ person: { id, fullname: doctor } }) => ({ id, doctor, ...countOf(id) })),
+    ...state.memberships
+      .everAt(organisation)
+      .map(({ person: { id, fullname: doctor } }) => ({ id, doctor, ...countOf(id) })),
   ];
 }
 
