@@ -49,8 +49,9 @@ export class Memberships {
   constructor(private readonly organisations: Organisations) {}
 
   add(person: Person, { kind, id }: OrganisationKey, roles: Roles, rights: Rights = {}): void {
-    this.end(person, { kind, id });
-    this.#rows.push({ person, key: { kind, id }, roles, rights });
+    const key = { kind, id };
+    const isFormer = isOf(person, key);
+    this.#rows = [...this.#rows.filter((row) => !isFormer(row)), { person, key, roles, rights }];
   }
 
   change(
@@ -62,11 +63,6 @@ export class Memberships {
       row.roles = { ...row.roles, ...roles };
       row.rights = { ...row.rights, ...rights };
     }
-  }
-
-  end(person: Person, organisation: OrganisationKey): void {
-    const isEnded = isOf(person, organisation);
-    this.#rows = this.#rows.filter((row) => !isEnded(row));
   }
 
   /** The organisation still knows what they were there. */
