@@ -21,10 +21,10 @@ const CODES: Partial<Record<Entry["event"], string>> = {
 
 const codeOf = ({ event }: Entry): string => CODES[event] ?? event;
 
-export const labelOf = (entry: Entry): string => auditEventLabel(codeOf(entry));
+const labelOf = (entry: Entry): string => auditEventLabel(codeOf(entry));
 
 /** Of what has no label there, they are silent. */
-export const isTold = (entry: Entry): boolean => labelOf(entry) !== codeOf(entry);
+const isTold = (entry: Entry): boolean => labelOf(entry) !== codeOf(entry);
 
 export type AuditFilter = Record<"from" | "to" | "searchKey", string>;
 
@@ -68,7 +68,7 @@ type Dated = Pick<Entry, "id" | "at">;
 export const latestFirst = (a: Dated, b: Dated) => b.at - a.at || b.id - a.id;
 
 /** By the number of the record or its case, by who did it, or by what else is said of it. */
-export function isSelected(
+function isSelected(
   { id, at, person, consultation }: Entry,
   { from, to, searchKey }: AuditFilter,
   ...labels: string[]
