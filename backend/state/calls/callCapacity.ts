@@ -4,6 +4,7 @@ import type { CapacityEvent } from "../../../src/js/common/records/RosterEntry";
 import type { Id } from "../../../src/js/common/records/UserRecord";
 import { ISO_DATE } from "../../../src/js/common/utils/dates";
 import type { Case } from "../cases/Case";
+import { average } from "../figures/counting";
 import { serviceKey } from "../people/organisations";
 import type { State } from "../State";
 import { type Choice, staffOf } from "../services/choice";
@@ -27,7 +28,7 @@ export function callCapacityOf(
   });
   return {
     callCapacityReached: areAllBusy(state, choice),
-    averageCallTime: Math.ceil(lengths.reduce((sum, length) => sum + length, 0) / Math.max(1, lengths.length)),
+    averageCallTime: Math.ceil(average(lengths) ?? 0),
   };
 }
 

@@ -1,4 +1,5 @@
 import type { DashboardHeadline, SharedInboxSort } from "../../../src/js/common/records/DashboardData";
+import { average, sum } from "../figures/counting";
 import type { Person } from "../people/people";
 import type { State } from "../State";
 import type { Case } from "./Case";
@@ -70,10 +71,7 @@ export function headlineOf(state: State, person: Person): DashboardHeadline {
     outstandingCases: { totalCount: worklist(state, person).length },
     calls: { totalMinutes: Math.round(sum(lengths) / MINUTE) },
     bookings: { totalCount: listBookings(state, person, "specialist", true).length },
-    reports: { avgCompletionInMins: Math.round(average(delays)) },
-    score: { averageRating: average(ratings) },
+    reports: { avgCompletionInMins: Math.round(average(delays) ?? 0) },
+    score: { averageRating: average(ratings) ?? 0 },
   };
 }
-
-const sum = (numbers: number[]) => numbers.reduce((total, number) => total + number, 0);
-const average = (numbers: number[]) => sum(numbers) / Math.max(1, numbers.length);

@@ -1,6 +1,8 @@
+export const sum = (numbers: number[]): number => numbers.reduce((total, number) => total + number, 0);
+
 /** Without any numbers there is none. */
 export const average = (numbers: number[]): number | null =>
-  numbers.length > 0 ? numbers.reduce((total, number) => total + number, 0) / numbers.length : null;
+  numbers.length > 0 ? sum(numbers) / numbers.length : null;
 
 /** How many items each key has, the keys in the order of their first ones. */
 export function tally<Key>(keys: Key[]): Map<Key, number> {

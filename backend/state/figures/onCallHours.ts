@@ -5,7 +5,7 @@ import type { State } from "../State";
 import { isOnHoliday } from "../services/availability";
 import { lastMinute, minuteAt, type RotaSlot } from "../services/rota";
 import type { Period } from "./countedCases";
-import { grouped } from "./counting";
+import { grouped, sum } from "./counting";
 
 /** For how long somebody was on duty for a service, by its rota. */
 export function onCallHours(state: State, person: Person, serviceId: number, { from, to }: Period): number {
@@ -19,7 +19,7 @@ export function onCallHours(state: State, person: Person, serviceId: number, { f
   const minutes = [...days].map(([date, slots]) =>
     isOnHoliday(state, person, serviceId, date) ? 0 : minutesIn(slots, date === today ? minute : Infinity),
   );
-  return minutes.reduce((total, number) => total + number, 0) / 60;
+  return sum(minutes) / 60;
 }
 
 /** Times for all services may lie over those for one. */
