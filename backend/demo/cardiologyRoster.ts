@@ -3,14 +3,13 @@ import { ISO_DATE } from "../../src/js/common/utils/dates";
 import type { State } from "../state/State";
 import { SERVICES } from "./organisations";
 import { demoPerson } from "./people";
+import { isWorkday } from "./serviceParts";
 
 const { cardiology } = SERVICES;
 
 type Duty = { who: string; hours: [from: number, to: number]; isOn?: (day: Dayjs) => boolean };
 
 const inDays = (days: number) => dayjs().add(days, "day").format(ISO_DATE);
-
-const isWorkday = (day: Dayjs) => day.day() % 6 !== 0;
 
 const holiday = () => ({ startDate: inDays(-2), endDate: inDays(5) });
 function isHoliday(day: Dayjs): boolean {

@@ -1,4 +1,4 @@
-import dayjs from "dayjs";
+import dayjs, { type Dayjs } from "dayjs";
 import type { DeliveryType } from "../../src/js/common/records/AnalyticsCases";
 import type { CallOutcome, CaseType } from "../../src/js/common/records/CaseRecord";
 import { ISO_DATE } from "../../src/js/common/utils/dates";
@@ -12,7 +12,7 @@ import { linkQuestionnaires } from "./patientLinks";
 import { demoPerson } from "./people";
 import { LIGHTHOUSE_PATIENTS, QUAYSIDE_PATIENTS, SEAFARERS_PATIENTS } from "./saltmarshPatients";
 import { SALTMARSH_QUESTIONS } from "./saltmarshQuestions";
-import { REFERRER_OUTCOMES } from "./serviceParts";
+import { isWorkday, REFERRER_OUTCOMES } from "./serviceParts";
 
 const DAYS = 210;
 const MINUTE = HOUR / 60;
@@ -53,25 +53,20 @@ const KINDS: Kind[] = [
 /** Seven months of them: in every way that a service can be asked, with all that can come of it. */
 export function addSaltmarshCases(state: State): void {
   keepRota(state);
-  const days = Array.from({ length: DAYS }, (_, index) =>
-    dayjs()
-      .subtract(DAYS - index, "day")
-      .startOf("day"),
-  );
-  for (const [place, day] of days.filter((day) => ![0, 6].includes(day.day())).entries()) {
-    tell(
-      state,
-      place,
-      day
-        .add(9 + (place % 8), "hour")
-        .add((place * 7) % 60, "minute")
-        .valueOf(),
-    );
+  for (const [place, day] of workdays(DAYS).entries()) {
+    const time = day.add(9 + (place % 8), "hour").add((place * 7) % 60, "minute");
+    tell(state, place, time.valueOf());
   }
   addOldCases(state);
   addUnanswered(state);
   state.memberships.retire(demoPerson(state, "retiredjoints"), SERVICES.rheumatology);
   state.memberships.retire(demoPerson(state, "formerquaygp"), ORGANISATIONS.quayside);
+}
+
+/** Of so many days, beginning seven months ago. */
+function workdays(length: number): Dayjs[] {
+  const first = dayjs().startOf("day").subtract(DAYS, "day");
+  return Array.from({ length }, (_, index) => first.add(index, "day")).filter(isWorkday);
 }
 
 function tell(state: State, place: number, time: number): void {
@@ -182,15 +177,12 @@ function keepRota(state: State): void {
     ["spine", 13, 18],
     ["gout", 9, 13],
   ] as const) {
-    const days = Array.from({ length: DAYS + 30 }, (_, index) => dayjs().add(index - DAYS, "day"));
     const slot = {
       specialist: demoPerson(state, who),
       serviceId: SERVICES.rheumatology.id,
       dailyMinutesFrom: from * 60,
       dailyMinutesTo: to * 60,
     };
-    state.rota.addSeries(
-      days.filter((day) => ![0, 6].includes(day.day())).map((day) => ({ ...slot, date: day.format(ISO_DATE) })),
-    );
+    state.rota.addSeries(workdays(DAYS + 30).map((day) => ({ ...slot, date: day.format(ISO_DATE) })));
   }
 }

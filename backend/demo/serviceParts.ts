@@ -1,3 +1,4 @@
+import type { Dayjs } from "dayjs";
 import type { OutcomeDefinition } from "../../src/js/common/records/OutcomeDefinition";
 import type { WorkingHoursSlot } from "../../src/js/common/records/WorkingTime";
 import { EXAMINATION_FORM, TREATMENT_FORM } from "./reportForms";
@@ -7,6 +8,7 @@ export const DIAL_IN_NUMBER = "01632960501";
 
 export const WORKDAYS = ["Mon", "Tues", "Weds", "Thurs", "Fri"];
 export const WEEK = [...WORKDAYS, "Sat", "Sun"];
+export const isWorkday = (day: Dayjs) => day.day() % 6 !== 0;
 const END_OF_DAY = 1439;
 
 /** `[9, 12.5]` is 09:00 to 12:30. */
