@@ -3,6 +3,7 @@ import type { ExternalEmailEntry } from "../../../src/js/common/records/CaseReco
 import type { OutcomeDefinition } from "../../../src/js/common/records/OutcomeDefinition";
 import type { PatientFlowStatus } from "../../../src/js/common/records/PatientFlow";
 import type { FieldValue, ReferralForm } from "../../../src/js/common/records/ReferralForm";
+import type { Id } from "../../../src/js/common/records/UserRecord";
 import type { Folder, StoredFile } from "../files/folders";
 import type { Entry } from "../journal";
 import type { Person } from "../people/people";
@@ -112,6 +113,11 @@ export class Exchange {
   /** All reports, the first one first. */
   get reports(): Report[] {
     return [this.report, ...this.questions.map(({ answer }) => answer)].filter((report) => report !== undefined);
+  }
+
+  /** The latest one of a service: others may have reported since. */
+  reportOf(serviceId: Id | undefined): Report | undefined {
+    return this.reports.findLast(({ choice }) => choice.service.id === serviceId);
   }
 
   /** Where the referrer turned to; reports may have passed the case on since. */

@@ -47,7 +47,7 @@ export function describeFacts(state: State, { consultation, person, choice, rece
   const { dateOfBirth, sensitive } = patient.details;
   const { practice } = patient;
   // Services before or after this one have reports of their own.
-  const last = exchange.reports.findLast((report) => report.choice.service.id === choice?.service.id);
+  const last = exchange.reportOf(choice?.service.id);
   const referral = exchange.ersReferral;
   const service = choice && state.services.withId(choice.service.id);
   const taker = choice === consultation.choice ? (consultation.specialist ?? last?.entry.person) : person;

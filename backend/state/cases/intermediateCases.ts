@@ -6,6 +6,7 @@ import type {
   IntermediateTabFilter,
   ServiceMember,
 } from "../../../src/js/common/records/IntermediateCases";
+import type { Id } from "../../../src/js/common/records/UserRecord";
 import { toShownDate } from "../../../src/js/common/utils/dates";
 import { describeClinician } from "../people/clinicianRecord";
 import type { Person } from "../people/people";
@@ -66,7 +67,7 @@ type Row = {
 };
 
 /** A case that was passed on is completed for the service that has done so. */
-function rowOf(state: State, consultation: Case, serviceId: unknown, tab: IntermediateTab): Row | undefined {
+function rowOf(state: State, consultation: Case, serviceId: Id, tab: IntermediateTab): Row | undefined {
   const { choice, assignee, exchange, stageAtService } = consultation;
   const isHere = choice?.service.id === serviceId;
   if (tab !== "completed") {
@@ -74,7 +75,7 @@ function rowOf(state: State, consultation: Case, serviceId: unknown, tab: Interm
     if (!choice || !isHere || !isWaiting) return undefined;
     return { consultation, choice, worker: assignee, time: postedDate(state, consultation) };
   }
-  const report = exchange.reports.findLast((each) => each.choice.service.id === serviceId);
+  const report = exchange.reportOf(serviceId);
   if (!report || (isHere && consultation.stage !== "completed")) return undefined;
   return { consultation, choice: report.choice, worker: report.entry.person, time: report.entry.at, report };
 }

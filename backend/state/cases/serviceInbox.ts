@@ -97,8 +97,8 @@ const PLACES: Record<InboxListType, (service: Service, consultation: Case) => Pl
   },
 
   /** For a service that has passed a case on, that is all. */
-  completed(service, { exchange: { reports }, stage, choice }) {
-    const report = reports.findLast((each) => isAt(service, each.choice));
+  completed(service, { exchange, stage, choice }) {
+    const report = exchange.reportOf(service.id);
     if (!report || (isAt(service, choice) && stage !== "completed")) return undefined;
     const { outcome = report.redirection && REDIRECT, entry } = report;
     return { choice: report.choice, specialist: entry.person, outcome, completed: entry.at };

@@ -93,7 +93,7 @@ export function placeAt(organisation: OrganisationKey, consultation: Case): Plac
     return isSame(patient.practice, organisation) ? { person: requester, choice, completed } : undefined;
   }
   const { id } = organisation;
-  const report = exchange.reports.findLast((each) => each.choice.service.id === id);
+  const report = exchange.reportOf(id);
   if (choice?.service.id === id) {
     return { person: specialist, choice, completed: stage === "completed" ? report?.entry.at : undefined };
   }

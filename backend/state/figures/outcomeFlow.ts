@@ -27,10 +27,7 @@ export function outcomeFlow(state: State, service: Service, period: Period, chos
         ? [{ outcome, pathwayId: String(each.choice?.pathway?.id ?? ""), at: Number(each.completed) }]
         : [];
     });
-  const specialists = endedWith(
-    ({ consultation }) =>
-      consultation.exchange.reports.findLast(({ choice }) => choice.service.id === service.id)?.outcome,
-  );
+  const specialists = endedWith(({ consultation }) => consultation.exchange.reportOf(service.id)?.outcome);
   const referrers = endedWith(({ consultation }) => consultation.feedback.outcome);
   const so = coursesOf(days, service.specialistOutcomes, specialists);
   const ro = coursesOf(days, service.outcomes, referrers);
