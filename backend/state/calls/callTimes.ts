@@ -2,6 +2,8 @@ import type { Case } from "../cases/Case";
 
 const SECOND = 1000;
 
+export const secondsBetween = (from: number, to: number) => Math.round((to - from) / SECOND);
+
 /** How many seconds the referrer waited until somebody answered, or called back, and how many they talked then. */
 export function callTimes({ calls }: Case): { waited?: number; talked?: number } {
   const { ring, calledBack, talks } = calls;
@@ -9,7 +11,7 @@ export function callTimes({ calls }: Case): { waited?: number; talked?: number }
   const [ended] = talks;
   if (!answered || !ring) return {};
   return {
-    waited: Math.round((answered.at - ring.begun.at) / SECOND),
-    talked: ended && Math.round((ended.at - answered.at) / SECOND),
+    waited: secondsBetween(ring.begun.at, answered.at),
+    talked: ended && secondsBetween(answered.at, ended.at),
   };
 }

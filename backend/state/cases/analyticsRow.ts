@@ -1,7 +1,7 @@
 import dayjs from "dayjs";
 import type { AnalyticsCaseRow } from "../../../src/js/common/records/AnalyticsCases";
 import { SHOWN_DATE } from "../../../src/js/common/utils/dates";
-import { callTimes } from "../calls/callTimes";
+import { callTimes, secondsBetween } from "../calls/callTimes";
 import { describeCallTrail } from "../calls/callTrail";
 import type { CountedCase } from "../figures/countedCases";
 import { registeredPracticeOf } from "../patients/patientForCase";
@@ -14,7 +14,6 @@ import { REDIRECT } from "./reporting";
 import { describeForSpecialists } from "./specialistRecord";
 
 const SHOWN_TIME = "HH:mm";
-const SECOND = 1000;
 
 /**
  * Reports, requests and recordings are drawn from the row, and so it holds the whole case; but not of a call that reached
@@ -81,7 +80,6 @@ export function describeFacts(state: State, { consultation, person, choice, rece
 
 const dayOf = (time: number) => dayjs(time).format(SHOWN_DATE);
 const timeOf = (time: number) => dayjs(time).format(SHOWN_TIME);
-const secondsBetween = (from: number, to: number) => Math.round((to - from) / SECOND);
 
 /** Until the caller gave up, or the service did. */
 function waitedInVain({ calls: { rings, ring }, isRinging }: Case): number | undefined {
