@@ -14,6 +14,7 @@ import { keepUnchanged } from "../../common/utils/keepUnchanged";
 import { mapOf, patch, persist, plain } from "../../common/utils/persistent";
 import { isWhole } from "../../common/utils/reportingPeriod";
 import { FILTER_TYPE_LABELS } from "../containers/ServiceAnalytics/caseTypes";
+import { holdsRole } from "../utils/holdsRole";
 
 type ReportedRow = Holding<{ id: Id; roles?: List<Holding<{ id: Id }>> }>;
 
@@ -21,7 +22,7 @@ type ReportedRow = Holding<{ id: Id; roles?: List<Holding<{ id: Id }>> }>;
 const idsIn = (people: Iterable<ReportedRow>, role: Id | null | undefined): ImmutableSet<Id> =>
   ImmutableSet(
     Array.from(people)
-      .filter((person) => !role || person.get("roles")?.some((one) => one.get("id") === role))
+      .filter((person) => !role || holdsRole(person, role))
       .map((person) => person.get("id")),
   );
 

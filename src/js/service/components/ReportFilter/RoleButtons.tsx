@@ -4,7 +4,8 @@ import type { Id } from "../../../common/records/UserRecord";
 import type { DeferredAction, Dispatch } from "../../../common/utils/buildActions";
 import type { Holding } from "../../../common/utils/holding";
 import { ChoiceButton, StyledButtonGroup } from "../../containers/ServiceAnalytics/StyledButtonGroup";
-import { holds, type ListedPerson } from "./people";
+import { holdsRole } from "../../utils/holdsRole";
+import type { ListedPerson } from "./people";
 
 export type RoleButtonsProps = {
   roles: List<Holding<{ id: Id; name: string }>> | undefined;
@@ -25,7 +26,7 @@ export function RoleButtons(props: RoleButtonsProps): ReactElement {
   const { SelectAnalyticsRole, DeselectAnalyticsRole } = actions;
   const isAll = chosenRoles.isEmpty();
   const chosenOf = (role: Id): number =>
-    people.count((person) => chosenPeople.has(person.get("id")) && holds(person, role));
+    people.count((person) => chosenPeople.has(person.get("id")) && holdsRole(person, role));
   return (
     <StyledButtonGroup aria-label="Roles">
       {roles?.map((role) => {

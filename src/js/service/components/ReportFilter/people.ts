@@ -2,20 +2,18 @@ import type { List, Set as PersistentSet } from "immutable";
 import type { AvatarUser } from "../../../common/components/DoctorAvatar";
 import type { Id } from "../../../common/records/UserRecord";
 import type { Holding } from "../../../common/utils/holding";
+import { holdsRole } from "../../utils/holdsRole";
 
 /** Somebody whose cases can be reported; those who have left are among them. */
 export type ListedPerson = AvatarUser &
   Holding<{ surname?: string; roles?: List<Holding<{ id: Id }>>; removed?: boolean; archived?: boolean }>;
-
-export const holds = (person: ListedPerson, role: Id): boolean =>
-  Boolean(person.get("roles")?.some((one) => one.get("id") === role));
 
 /** Those of the chosen roles, each once; who has left comes after the others. */
 export function listedPeople(people: List<ListedPerson>, roles: PersistentSet<Id>): List<ListedPerson> {
   const known = new Set<Id>();
   return people
     .filter((person) => !known.has(person.get("id")) && known.add(person.get("id")))
-    .filter((person) => roles.isEmpty() || roles.some((role) => holds(person, role)))
+    .filter((person) => roles.isEmpty() || roles.some((role) => holdsRole(person, role)))
     .sortBy((person) => person.get("surname") ?? "")
     .sortBy((person) => Boolean(person.get("removed")));
 }

@@ -6,6 +6,7 @@ import { Tabs } from "../../../common/components/Tabs";
 import type { RosterRoleNotifier, ServiceRecord, ServiceUserEntry } from "../../../common/records/ServiceRecord";
 import type { Persistent } from "../../../common/utils/persistent";
 import type { RosterSettings } from "../../actions/ServiceActions/rosterSettings";
+import { holdsRole } from "../../utils/holdsRole";
 import { peopleOf } from "../../utils/peopleOf";
 import { NotifierToggle } from "./NotifierToggle";
 import classes from "./RosterSettingsModal.module.css";
@@ -90,8 +91,7 @@ type NotifiersProps = {
 
 function Notifiers({ service, role, notifiers, onChange }: NotifiersProps): ReactElement {
   const people = peopleOf(service).sortBy((person) => person.get("fullname"));
-  const hasRole = (person: Person): boolean =>
-    Boolean(person.get("isSpecialist") && person.get("roles")?.some((one) => one.get("id") === role?.id));
+  const hasRole = (person: Person): boolean => Boolean(person.get("isSpecialist") && holdsRole(person, role?.id));
   const groups = {
     Administrators: people.filter((person) => person.get("canRead")),
     Specialists: people.filter((person) => !person.get("canRead") && hasRole(person)),
