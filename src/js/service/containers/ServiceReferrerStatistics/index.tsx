@@ -15,13 +15,9 @@ import { CasesByHourChart } from "./CasesByHourChart";
 import { practiceWithLatLng } from "./groupsByPlace";
 import { PatientMap } from "./PatientMap";
 import { ReferrerMap } from "./ReferrerMap";
+import { REFERRER_MAPS, type ReferrerMapType } from "./referrerMaps";
 
 export { CasesByHourChart, PatientMap, ReferrerMap };
-
-export const REFERRER_MAPS = [
-  ["practice", "GP Practices"],
-  ["patient", "Patients"],
-] as const;
 
 type ServiceReferrerStatisticsProps = { data: Persistent<Statistics> | null; service: Persistent<ServiceRecord> };
 
@@ -30,7 +26,7 @@ export const ServiceReferrerStatistics = memo(function ServiceReferrerStatistics
   props: ServiceReferrerStatisticsProps,
 ) {
   const { data, service } = props;
-  const [mapType, setMapType] = useState<(typeof REFERRER_MAPS)[number][0]>("practice");
+  const [mapType, setMapType] = useState<ReferrerMapType>("practice");
   if (!data) return null;
   const ShownMap = mapType === "practice" ? ReferrerMap : PatientMap;
   const practices = data.get("casesByPractices");

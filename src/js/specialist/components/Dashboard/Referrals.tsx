@@ -2,6 +2,10 @@ import { memo, useState } from "react";
 import { DashboardPanel } from "../../../common/components/DashboardPanel";
 import { TitleChoice } from "../../../common/components/TitleChoice";
 import { later } from "../../../common/utils/later";
+import {
+  REFERRER_MAPS,
+  type ReferrerMapType,
+} from "../../../service/containers/ServiceReferrerStatistics/referrerMaps";
 import { ReferralFigures, type ReferralPanelProps, WHOSE, type Whose } from "./ReferralFigures";
 
 const ReferrerMap = later(
@@ -13,15 +17,10 @@ const PatientMap = later(
   { ahead: false },
 );
 
-const MAPS = [
-  ["practice", "GP Practices"],
-  ["patient", "Patients"],
-] as const;
-
 /** Where cases come from. */
 export const Referrals = memo(function Referrals({ service, load, dispatch, ...figures }: ReferralPanelProps) {
   const [type, setType] = useState<Whose>("Personal");
-  const [mapType, setMapType] = useState<(typeof MAPS)[number][0]>("practice");
+  const [mapType, setMapType] = useState<ReferrerMapType>("practice");
   const ShownMap = mapType === "practice" ? ReferrerMap : PatientMap;
   const shown = figures[`referrals${type}`];
   return (
@@ -32,7 +31,7 @@ export const Referrals = memo(function Referrals({ service, load, dispatch, ...f
         <>
           <TitleChoice options={WHOSE} chosen={type} onChoose={setType} />
           {" | "}
-          <TitleChoice options={MAPS} chosen={mapType} onChoose={setMapType} />
+          <TitleChoice options={REFERRER_MAPS} chosen={mapType} onChoose={setMapType} />
         </>
       }
     >
