@@ -16,3 +16,7 @@ export type Loads = ImmutableMap<string, MapOf<Omit<LoadNews, "name">>>;
 export function loadOf(store: Holding<{ ui: Holding<{ loads: Loads }> }>, name: string): Load {
   return store.get("ui").get("loads").get(name)?.get("load") ?? "waiting";
 }
+
+/** What its latest request was made from: the same text is the same question. */
+export const questionOf = (store: Holding<{ ui: Holding<{ loads: Loads }> }>, name: string): string | undefined =>
+  store.get("ui").get("loads").get(name)?.get("asked");

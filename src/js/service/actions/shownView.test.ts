@@ -105,6 +105,17 @@ test("a start that failed is made up for when the page catches up", async () => 
   expect(shown()).toBe("users");
 });
 
+test("catching up brings new figures of the people who were chosen", async () => {
+  const figures = "post /api/admin/statistics/departments/31";
+  const { dispatch, requests } = open("#/analytics", { canReport: true }, FIRST_PAGES);
+  await vi.waitFor(() => expect(requests.at(-1)?.[0]).toBe(figures));
+  await dispatch(ServiceActions.Actions.SelectAnalyticsDoctor([77]));
+  const asked = requests.length;
+  await dispatch(BootstrapActions.Actions.CatchUp());
+  expect(requests.slice(asked)).toEqual([requests[asked - 1]]);
+  expect(requests.at(-1)).toMatchObject([figures, { specialistIds: expect.arrayContaining([77]) }]);
+});
+
 test("files are fetched with the service that a later try has brought", async () => {
   const answers: unknown[] = [failure(502), { department: { ...CARDIOLOGY, canRead: true } }];
   const { dispatch, requests } = open(

@@ -2,7 +2,7 @@ import { type ReactElement, useState } from "react";
 import { Checkbox } from "../../../common/components/Checkbox";
 import type { StoreProps } from "../../../common/immutable-store";
 import { CASE_TYPES } from "../../../common/records/ConsultationType";
-import { loadOf } from "../../../common/reducers/loads";
+import { loadOf, questionOf } from "../../../common/reducers/loads";
 import { AnalyticsCases } from "../../../service/containers/ServiceAnalytics/cases/AnalyticsCases";
 import { DatasetMenu } from "../../../service/containers/ServiceAnalytics/cases/DatasetMenu";
 import { PracticeActions } from "../../actions/PracticeActions";
@@ -23,6 +23,7 @@ export function PracticeCasesTable({ store, dispatch }: StoreProps<PracticePageS
       filter={state.get("analyticsParams").get("filter")}
       cases={state.get("practiceCases")}
       load={loadOf(store, "analyticsCases")}
+      question={questionOf(store, "analyticsCases")}
       datasetMenu={
         <DatasetMenu onSend={() => dispatch(CreatePracticeCaseAnalyticsReport({ report: includesReport }))}>
           <Checkbox checked={includesReport} onChange={() => setIncludesReport(!includesReport)}>

@@ -27,6 +27,8 @@ type AnalyticsCasesProps = {
   /** Without any as long as none has come, and when it could not be loaded. */
   cases: CasePage | null;
   load: Load;
+  /** What they were asked for with. */
+  question: string | undefined;
   /** Orders all of them. */
   datasetMenu: ReactNode;
   onFilter: (change: Partial<Pick<AnalyticsFilter, "caseType" | "type">>) => void;
@@ -36,10 +38,11 @@ type AnalyticsCasesProps = {
 
 /** The cases behind an organisation's figures, by their type and what became of them. */
 export function AnalyticsCases(props: AnalyticsCasesProps): ReactElement {
-  const { owner, caseTypes, filter, cases, load, datasetMenu, onFilter, onFetch } = props;
-  // Until the next page has come, the former one is still about what was chosen before.
-  const [shown, setShown] = useState({ cases, filter, number: 0 });
-  if (shown.cases !== cases) setShown({ cases, filter, number: shown.number + 1 });
+  const { owner, caseTypes, filter, cases, load, question, datasetMenu, onFilter, onFetch } = props;
+  // Until the next page has come, the former one is still about what was chosen before. The same one takes away nothing
+  // when it comes again by itself.
+  const [shown, setShown] = useState({ question, filter });
+  if (load === "loaded" && shown.question !== question) setShown({ question, filter });
   const Table = shown.filter.get("type") === "assigned" ? AssignedCasesTable : UnassignedCasesTable;
 
   const caseType = filter.get("caseType");
@@ -79,7 +82,7 @@ export function AnalyticsCases(props: AnalyticsCasesProps): ReactElement {
         isEmpty={count === 0}
         empty={<EmptyHint text="No cases were found during this time period" className="noData" />}
       >
-        {cases && <Table key={shown.number} cases={cases} caseType={shown.filter.get("caseType")} {...owner} />}
+        {cases && <Table key={shown.question} cases={cases} caseType={shown.filter.get("caseType")} {...owner} />}
       </Loaded>
       {cases && (
         <PageButtons

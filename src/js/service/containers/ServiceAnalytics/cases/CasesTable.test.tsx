@@ -69,8 +69,9 @@ test("a call's row opens its history by key, and it stays open until another lis
 
   dispatch(UIActions.Actions.Busy());
   dispatch(UIActions.Actions.NotBusy());
-  await expect.element(history).toBeVisible();
   await dispatch(ServiceActions.Actions.FetchServiceCases(0));
+  await expect.element(history).toBeVisible();
+  await dispatch(ServiceActions.Actions.UpdateAnalyticsFilter({ training: null }));
   await expect.element(history).not.toBeInTheDocument();
 });
 

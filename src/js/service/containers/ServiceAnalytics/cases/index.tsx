@@ -3,7 +3,7 @@ import { UIActions } from "../../../../common/actions/UIActions";
 import { Checkbox } from "../../../../common/components/Checkbox";
 import type { StoreProps } from "../../../../common/immutable-store";
 import { CASE_TYPES } from "../../../../common/records/ConsultationType";
-import { loadOf } from "../../../../common/reducers/loads";
+import { loadOf, questionOf } from "../../../../common/reducers/loads";
 import { openBrowser } from "../../../../common/utils/detectBroswer";
 import { SECURE_EMAIL_ADDRESS } from "../../../../common/utils/settings";
 import { ServiceActions } from "../../../actions/ServiceActions";
@@ -38,6 +38,7 @@ export function CasesTable({ store, dispatch }: StoreProps<ServicePageState>): R
       filter={state.get("analyticsParams").get("filter")}
       cases={state.get("serviceCases")}
       load={loadOf(store, "analyticsCases")}
+      question={questionOf(store, "analyticsCases")}
       datasetMenu={
         <DatasetMenu
           onSend={() =>
