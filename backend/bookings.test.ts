@@ -3,6 +3,7 @@ import { loadEnv } from "vite";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { CaseRecord, PreviousConsultations } from "../src/js/common/records/CaseRecord";
 import type { ConsultationAvailability } from "../src/js/common/records/ConsultationAvailability";
+import type { DashboardData } from "../src/js/common/records/DashboardData";
 import type { BookableSpecialist, LiveChatOffer } from "../src/js/common/records/SpecialistBooking";
 import { CaseStory } from "./demo/CaseStory";
 import { demoPerson } from "./demo/people";
@@ -39,6 +40,21 @@ async function book(browser: Browser, type: string, from: number, to = from + 15
   const url = "/consultation/saveSpecialistBookingTimesInParticularDate";
   return { id, ...(await browser.post(url, { ...about, ...slot, specialistId })).json };
 }
+
+test("a specialist's dashboard lists what is still to come, and marks all days with bookings", async () => {
+  const bookings = async () =>
+    ((await ines.get("/api/specialist/dashboardData?additionInfo=true")).json as DashboardData).bookings;
+  const before = await bookings();
+  const [consultation] = demo.state.cases.list();
+  if (!consultation) throw new Error("There is nothing to book");
+  const past = dayjs().subtract(3, "day");
+  const specialist = demoPerson(demo.state, "smartcard");
+  demo.state.bookings.add({ from: past.valueOf(), to: past.valueOf() + 1, specialist, consultation });
+  expect(await bookings()).toEqual({
+    items: before?.items,
+    dates: [past.format("YYYY/MM/DD"), ...(before?.dates ?? [])],
+  });
+});
 
 test("a slot is booked once, and neither side can be in two places", async () => {
   const { json } = await locum.get("/consultation/availableSpecialistsForBook?specialityId=2");

@@ -11,6 +11,7 @@ import type {
 import { textList, texts } from "../fields";
 import { pageIn } from "../paging";
 import { describeBooking } from "../state/calls/bookingEntry";
+import { isOver } from "../state/calls/bookings";
 import type { Case } from "../state/cases/Case";
 import { answersFor } from "../state/cases/caseAccess";
 import { listBookings } from "../state/cases/caseLists";
@@ -48,9 +49,8 @@ export function dashboardRoutes(app: FastifyInstance, state: State): void {
       ...(["incompleteCases", "additionInfo", "availabilityWeek", "completedCasesPeriod"] as const),
     );
     const claimed = worklist(state, person);
-    const bookings = listBookings(state, person, "specialist", true).map((each) =>
-      describeBooking(state, person, each),
-    );
+    const bookings = listBookings(state, person, "specialist", true);
+    const describeAll = (some: typeof bookings) => some.map((each) => describeBooking(state, person, each));
     return {
       ...(incompleteCases === "true" && {
         incompleteCases: collect(person, claimed.slice(0, FIRST_OF_WORKLIST), claimed.length),
@@ -60,7 +60,10 @@ export function dashboardRoutes(app: FastifyInstance, state: State): void {
         completedCases: completedCasesOver(state, person, completedCasesPeriod),
         recentCompletedCases: collect(person, completedBy(state, person).slice(0, RECENT_REPORTS), 0).items,
         rota: rotaOfWeek(state, person, availabilityWeek),
-        bookings: { items: bookings, dates: [...new Set(bookings.map(({ date }) => date.replaceAll("-", "/")))] },
+        bookings: {
+          items: describeAll(bookings.filter((each) => !isOver(each))),
+          dates: [...new Set(describeAll(bookings).map(({ date }) => date.replaceAll("-", "/")))],
+        },
         canManageRoster: takesCalls(state, person),
         canClaimFirstOnCall: canClaimFirstOnCall(state, person),
       }),
