@@ -15,7 +15,7 @@ export type DeliveryType =
   "PatientPractice" | "ReferrerPractice" | "ReferrerDestination" | "ServiceOutcome" | "Specialist" | "Email";
 
 /** To whom a report went. */
-export type SendRecord = {
+type SendRecord = {
   id: Id;
   /** Milliseconds since 1970, as `calledDateTime`. */
   dateCreated: number;

@@ -41,7 +41,7 @@ type Fetched<Result, Referrals> = {
   referrerStatistics: Show<Referrals>;
 };
 
-export type StatusCaseQuery = Pick<StatusCasePage, "doctorId" | "filter"> & { offset?: number };
+type StatusCaseQuery = Pick<StatusCasePage, "doctorId" | "filter"> & { offset?: number };
 
 /** What a manager has chosen to look at, once the page knows whom it works for. */
 export function choiceOf({ ownAddress, lookOf, idsField }: FigureSource, context: Context) {

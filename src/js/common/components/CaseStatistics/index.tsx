@@ -9,7 +9,7 @@ import { TablePage } from "../FilteredCases/TablePage";
 import { type CaseColumnOptions, columnsOf } from "./columns";
 import { type CountColumn, StatisticsTable } from "./StatisticsTable";
 
-export type StatusCasesQuery = Pick<StatusCasePage, "filter" | "doctorId" | "offset">;
+type StatusCasesQuery = Pick<StatusCasePage, "filter" | "doctorId" | "offset">;
 
 type CaseStatisticsProps = CaseColumnOptions & {
   title: string;

@@ -24,7 +24,7 @@ export function scaleOf(entries: readonly { count: number }[]): Omit<CountScale,
   return { minCount: Math.min(...counts), maxCount: Math.max(...counts) };
 }
 
-export function markerSize({ count, minCount, maxCount }: CountScale): number {
+function markerSize({ count, minCount, maxCount }: CountScale): number {
   const share = maxCount > minCount ? (count - minCount) / (maxCount - minCount) : 0;
   return MIN_MARKER_SIZE + (MAX_MARKER_SIZE - MIN_MARKER_SIZE) * share;
 }

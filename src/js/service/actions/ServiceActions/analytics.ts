@@ -15,7 +15,7 @@ import { defaultCaseType } from "../../utils/defaultCaseType";
 import { managedService, selectedService, serviceAddress, serviceState } from "../../utils/managedService";
 import { ServiceActions } from ".";
 
-export type ServiceDatasetOrder = { report: boolean; includesNhsNumber: boolean };
+type ServiceDatasetOrder = { report: boolean; includesNhsNumber: boolean };
 
 const source: FigureSource = {
   ownAddress(context) {

@@ -1,7 +1,7 @@
 import { withLatLng } from "../../../common/components/Map/positions";
 import type { PracticeCount } from "../../../common/records/ReferrerStatistics";
 
-export type PracticeGroup = { first: PracticeCount; items: PracticeCount[]; count: number };
+type PracticeGroup = { first: PracticeCount; items: PracticeCount[]; count: number };
 
 export const practiceWithLatLng = ({ practice }: PracticeCount): boolean => withLatLng(practice);
 
