@@ -136,6 +136,8 @@ test("days are London's, and a case counts as completed in the period in which i
     [1, 0, 1],
     [0, 1, 0],
   ]);
+  const dayBefore = { ...PERIOD, to: "28/02/2019" };
+  expect((await askService("", ["specialist"], dayBefore)).caseStatistics).toEqual([]);
 });
 
 test("a case that went on to another service stays with whoever reported on it here", async () => {

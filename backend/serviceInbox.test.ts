@@ -154,6 +154,16 @@ test("while people talk, their case stays where it is", async () => {
   expect(await steps()).toEqual([true, true]);
 });
 
+test("no case is given to somebody whose account is closed", async () => {
+  const { consultation } = begin().write("Stop the aspirin?").send();
+  demoPerson(demo.state, "clots").barred = "accountDisabled";
+  const answer = await manager.post("/consultation/assign", {
+    id: String(consultation.id),
+    specialistId: idOf("clots"),
+  });
+  expect([answer.status, consultation.specialist]).toEqual([400, undefined]);
+});
+
 test("the audit trail tells who moved a case to whom, and is searched by its number, by people and by days", async () => {
   const { consultation } = begin().write("Stop the aspirin?").send();
   const id = String(consultation.id);

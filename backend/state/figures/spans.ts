@@ -8,7 +8,7 @@ export type Span = Period & { date: string };
 /** The days or months of a period, as far as they are in the recorded past. */
 export function spansIn({ journal }: State, { from, to }: Period, unit: "day" | "month"): Span[] {
   const first = dayjs(Math.max(from, journal.beginning)).startOf(unit);
-  const last = dayjs(Math.min(to - 1, Date.now()));
+  const last = dayjs(Math.min(to - 1, Date.now())).startOf(unit);
   return Array.from({ length: Math.max(0, last.diff(first, unit) + 1) }, (_, index) => {
     const begin = first.add(index, unit);
     return { date: begin.format("DD-MM-YYYY"), from: begin.valueOf(), to: begin.add(1, unit).valueOf() };
