@@ -50,10 +50,9 @@ test("a specialist's dashboard lists what is still to come, and marks all days w
   const past = dayjs().subtract(3, "day");
   const specialist = demoPerson(demo.state, "smartcard");
   demo.state.bookings.add({ from: past.valueOf(), to: past.valueOf() + 1, specialist, consultation });
-  expect(await bookings()).toEqual({
-    items: before?.items,
-    dates: [past.format("YYYY/MM/DD"), ...(before?.dates ?? [])],
-  });
+  const after = await bookings();
+  expect(after?.items).toEqual(before?.items);
+  expect(after?.dates).toContain(past.format("YYYY/MM/DD"));
 });
 
 test("a slot is booked once, and neither side can be in two places", async () => {

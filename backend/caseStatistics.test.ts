@@ -106,13 +106,26 @@ test("a call's row tells whom it reached, and those who see the figures hear it 
 });
 
 test("of a call that its referrer has given up the service learns nothing but that", async () => {
-  const { consultation } = begin("CALL")
+  const { consultation } = begin("CALL", "Chest pain.")
     .call()
     .at(Date.now() - 30_000)
     .happens(({ calls, requester }) => calls.interrupt(requester));
   const row = await rowOf(consultation, "CALL", "cancelled");
   expect(row).toMatchObject({ callerFullName: "Amelia Hart", waitingTime: 30, callTrail: [{ outcome: "Unanswered" }] });
   expect(row).not.toHaveProperty("patient");
+  const manager = await demo.signedIn("manager");
+  await manager.post(`${DERMATOLOGY}/casesReport`, {
+    ...year,
+    caseType: "CALL",
+    type: "cancelled",
+    specialistIds: everybodyAt(dermatology),
+    includesNhsNumber: "true",
+  });
+  const { text } = await manager.get(demo.state.outbox.list()[0]?.link ?? "");
+  expect(text).toContain(`"${consultation.id}"`);
+  for (const secret of ["Chest pain.", formatNHSNumber(NHS_NUMBERS.usual)]) {
+    expect([JSON.stringify(row), text].join()).not.toContain(secret);
+  }
 });
 
 test("a row tells to whom its report went, and who has sent it by hand", async () => {

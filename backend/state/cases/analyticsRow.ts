@@ -25,7 +25,7 @@ export function describeAnalyticsRow(state: State, viewer: Person, counted: Coun
   const isOpen = isReader(state, viewer, consultation);
   return {
     ...(isOpen ? describeForSpecialists(state, viewer, consultation) : { id, type: kind, status, callback }),
-    ...describeFacts(state, counted),
+    ...describeFacts(state, viewer, counted),
     ...(type === "email" && { subType: "Email" }),
     caller: describeClinician(state, requester),
     calledDateTime: received,
@@ -41,7 +41,8 @@ export function describeAnalyticsRow(state: State, viewer: Person, counted: Coun
 }
 
 /** What is told of a case for statistics. None of it names the patient. */
-export function describeFacts(state: State, { consultation, person, choice, received, completed }: CountedCase) {
+export function describeFacts(state: State, viewer: Person, counted: CountedCase) {
+  const { consultation, person, choice, received, completed } = counted;
   const { id, created, patient, requester, pathwaySelectionReason, calls, exchange, feedback } = consultation;
   const { dateOfBirth, sensitive } = patient.details;
   const { practice } = patient;
@@ -63,7 +64,7 @@ export function describeFacts(state: State, { consultation, person, choice, rece
     parentPracticeCcgName: state.organisations.ccgsOf(practice.ccgIds)[0]?.name,
     parentServiceCcgName: state.organisations.ccgsOf(service?.ccgIds)[0]?.name,
     callerFullName: requester.fullname,
-    complaintFreeText: pathwaySelectionReason,
+    complaintFreeText: isReader(state, viewer, consultation) ? pathwaySelectionReason : undefined,
     service: choice?.service.name,
     pathway: choice?.pathway?.name,
     triageHub: choice?.triageHub?.name,
@@ -82,7 +83,6 @@ const dayOf = (time: number) => dayjs(time).format(SHOWN_DATE);
 const timeOf = (time: number) => dayjs(time).format(SHOWN_TIME);
 
 /** Until the caller gave up, or the service did. */
-function waitedInVain({ calls: { rings, ring }, isRinging }: Case): number | undefined {
-  const begun = rings[0]?.begun;
-  return begun && ring?.ended && !isRinging ? secondsBetween(begun.at, ring.ended.at) : undefined;
+function waitedInVain({ calls: { ring }, isRinging }: Case): number | undefined {
+  return ring?.ended && !isRinging ? secondsBetween(ring.begun.at, ring.ended.at) : undefined;
 }

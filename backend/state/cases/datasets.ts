@@ -6,6 +6,7 @@ import type { Person } from "../people/people";
 import type { State } from "../State";
 import { randomToken } from "../secrets";
 import { describeFacts } from "./analyticsRow";
+import { isReader } from "./caseAccess";
 
 type Column = readonly [
   heading: string,
@@ -38,10 +39,14 @@ const COLUMNS: Column[] = [
   ["e-RS submission date", ({ ERS_release_date }) => ERS_release_date],
 ];
 
-const NHS_NUMBER: Column = [
+/** Of the patients whose cases the orderer could open. */
+const nhsNumbersFor = (state: State, orderer: Person): Column => [
   "NHS Number",
-  (_, { consultation: { patient } }) =>
-    patient.details.type === "Verified" ? formatNHSNumber(patient.nhsNumber) : undefined,
+  (_, { consultation }) => {
+    const { details, nhsNumber } = consultation.patient;
+    const isKnown = details.type === "Verified" && isReader(state, orderer, consultation);
+    return isKnown ? formatNHSNumber(nhsNumber) : undefined;
+  },
 ];
 
 type Options = {
@@ -61,9 +66,13 @@ export function mailDataset(
     "Case Report",
     (_, { consultation: { id, exchange } }) => exchange.report && reportAddress?.(id),
   ];
-  const columns = [...COLUMNS, ...(includesNhsNumber ? [NHS_NUMBER] : []), ...(reportAddress ? [links] : [])];
+  const columns = [
+    ...COLUMNS,
+    ...(includesNhsNumber ? [nhsNumbersFor(state, orderer)] : []),
+    ...(reportAddress ? [links] : []),
+  ];
   const rows = cases.map((each) => {
-    const facts = describeFacts(state, each);
+    const facts = describeFacts(state, orderer, each);
     return columns.map(([, cell]) => cell(facts, each));
   });
   const headings = columns.map(([heading]) => heading);
