@@ -92,21 +92,23 @@ test("two people share a shift; without times in the heading the role's hours co
 
 test("somebody in shifts that overlap is on duty once, from the first one's start to the last one's end", () => {
   const sheet = {
-    header: ["Date", "08:00-13:00", "16:00-20:00", "20:00-22:00", "12:00-17:00"],
+    header: ["Date", "08:00-13:00", "16:00-20:00", "20:00-22:00", "12:00-17:00", "21:00-08:30"],
     rows: [
-      [shown(4), "Dean", "Dean", "Dean", "Dean"],
-      [shown(5), "Dean", "Dean", "", "Bell"],
+      [shown(4), "Dean", "Dean", "Dean", "Dean", ""],
+      [shown(5), "Dean", "Dean", "", "Bell", ""],
+      [shown(6), "", "", "Dean", "", "Dean"],
     ],
     firstOnCalls: {},
     availabilityRules: {},
     roles: [],
   };
-  const duties = schedulesOf(SERVICE, { ...sheet, columns: { date: 0, roster: [1, 2, 3, 4] } });
+  const duties = schedulesOf(SERVICE, { ...sheet, columns: { date: 0, roster: [1, 2, 3, 4, 5] } });
   expect(duties.map((duty) => [duty.specialistId, duty.dateFrom, duty.timeFrom, duty.timeTo])).toEqual([
     [9, iso(4), "20:00", "22:00"],
     [9, iso(4), "08:00", "20:00"],
     [9, iso(5), "08:00", "13:00"],
     [9, iso(5), "16:00", "20:00"],
     [7, iso(5), "12:00", "17:00"],
+    [9, iso(6), "20:00", "08:30"],
   ]);
 });

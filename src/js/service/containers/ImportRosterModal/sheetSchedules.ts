@@ -58,17 +58,19 @@ export function schedulesOf(service: ServiceRecord, sheet: SheetToImport): Sheet
 /** Whoever stands in two shifts at once is on duty from the beginning of the first to the end of the last. */
 function withoutOverlaps(schedules: SheetSchedule[]): SheetSchedule[] {
   const days = List(schedules).groupBy(({ specialistId, dateFrom }) => `${specialistId} ${dateFrom}`);
-  return [...days.values()].flatMap((duties) =>
-    duties.reduce<SheetSchedule[]>((separate, duty) => {
-      const isMet = (other: SheetSchedule) => duty.timeFrom < other.timeTo && other.timeFrom < duty.timeTo;
-      const joined = [...separate.filter(isMet), duty];
-      const [timeFrom = duty.timeFrom] = joined.map((each) => each.timeFrom).sort();
-      const timeTo =
-        joined
-          .map((each) => each.timeTo)
-          .sort()
-          .at(-1) ?? duty.timeTo;
-      return [...separate.filter((other) => !isMet(other)), { ...duty, timeFrom, timeTo }];
-    }, []),
-  );
+  return [...days.values()].flatMap((duties) => duties.reduce(joinDuty, []));
 }
+
+function joinDuty(separate: SheetSchedule[], duty: SheetSchedule): SheetSchedule[] {
+  const isMet = (other: SheetSchedule) => duty.timeFrom < endOf(other) && other.timeFrom < endOf(duty);
+  const joined = [...separate.filter(isMet), duty].sort((one, other) => (endOf(one) < endOf(other) ? -1 : 1));
+  const [timeFrom = duty.timeFrom] = joined.map((each) => each.timeFrom).sort();
+  const last = joined.at(-1) ?? duty;
+  const { timeTo } = last;
+  // Together they last a day or more: as one duty they would end before they begin.
+  if (endOf({ ...last, timeFrom }) !== endOf(last)) return [...separate, duty];
+  return [...separate.filter((other) => !isMet(other)), { ...duty, timeFrom, timeTo }];
+}
+
+/** To be compared as a text; a shift that ends before it begins ends on the next day. */
+const endOf = ({ timeFrom, timeTo }: SheetSchedule): string => `${timeTo > timeFrom ? "" : "next day "}${timeTo}`;
