@@ -1,4 +1,5 @@
 import { Set as ImmutableSet, type List, type MapOf } from "immutable";
+import type { ReportedPerson } from "../records/AnalyticsResult";
 import type { CaseStatisticsRow, StatusCasePage } from "../records/CaseStatistics";
 import type { CaseState, CaseType } from "../records/ConsultationType";
 import type { Id } from "../records/UserRecord";
@@ -37,6 +38,8 @@ export type AnalyticsState<Result, Referrals> = {
   analyticsTab: AnalyticsTab;
   analyticsParams: MapOf<AnalyticsParams>;
   analytics: Persistent<Result> | null;
+  /** Whose cases can be reported, those who have left among them: also while figures can't be had. */
+  reportedPeople: Persistent<(ReportedPerson & { isSpecialist?: boolean })[]> | null;
   statistics: List<Persistent<CaseStatisticsRow>> | null;
   /** The cases behind one of the counts, and their page. */
   cases: Persistent<StatusCasePage> | null;
@@ -58,6 +61,7 @@ export const INITIAL_ANALYTICS_STATE: AnalyticsState<never, never> = {
     filter: mapOf<AnalyticsFilter>({ training: "false", type: "assigned", caseType: "CALLALL" }),
   }),
   analytics: null,
+  reportedPeople: null,
   statistics: null,
   cases: null,
   caseParams: mapOf({ offset: 0, max: 10 }),

@@ -90,10 +90,10 @@ export const listCounted = reaction((_state, page: StatusCasePage) => ({
   caseParams: mapOf({ offset: page.offset, max: page.max }),
 }));
 
-const { analytics, statistics, cases, caseParams, referrerStatistics } = INITIAL_ANALYTICS_STATE;
+const { analytics, reportedPeople, statistics, cases, caseParams, referrerStatistics } = INITIAL_ANALYTICS_STATE;
 
 /** What an organisation's server has answered must not stand under another one's name. */
-export const NO_FIGURES = { analytics, statistics, cases, caseParams, referrerStatistics };
+export const NO_FIGURES = { analytics, reportedPeople, statistics, cases, caseParams, referrerStatistics };
 
 export const openTab = reaction((state, analyticsTab: AnalyticsTab) => ({
   analyticsTab,

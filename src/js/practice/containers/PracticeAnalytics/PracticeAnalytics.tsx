@@ -30,7 +30,7 @@ export function PracticeAnalytics({ store, dispatch }: Props): ReactElement | nu
   // What is typed into the filter comes first.
   const shown = useDeferredValue(store);
   if (!selected) return null;
-  const people: People = practice.get("analytics")?.get("doctors") ?? peopleOf(selected);
+  const people: People = practice.get("reportedPeople") ?? peopleOf(selected);
   return (
     <FilteredReports
       heading={<PracticeHeadingRow practice={selected} user={store.get("user")} dispatch={dispatch} />}

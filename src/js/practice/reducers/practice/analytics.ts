@@ -49,14 +49,16 @@ export const practiceAnalyticsReactions = {
   UpdateCaseAnalyticsFilter: narrowCases,
   /** Of those that the screen lists. */
   SelectAnalyticsRole(state, role) {
-    const [answered, practice] = [state.get("analytics")?.get("doctors"), state.get("selected")];
+    const [answered, practice] = [state.get("reportedPeople"), state.get("selected")];
     const people = answered?.filter((person) => person.get("isDoctor")) ?? (practice ? cliniciansOf(practice) : []);
     return patch(state, chosen(state, inRole(state.get("analyticsParams"), people, role)));
   },
   SelectPracticeAnalyticsTab: openTab,
 
-  FetchedPracticeAnalytics: (state, figures) =>
-    state.set("analytics", figures && keepUnchanged(state.get("analytics"), persist(figures))),
+  FetchedPracticeAnalytics(state, figures) {
+    const analytics = figures && keepUnchanged(state.get("analytics"), persist(figures));
+    return patch(state, { analytics, ...(analytics && { reportedPeople: analytics.get("doctors") }) });
+  },
   FetchedPracticeStatistics: countCases,
   UpdateDoctorCasesParams: (state, page) => state.update("caseParams", (params) => patch(params, page)),
   FetchedDoctorCases: listCounted,

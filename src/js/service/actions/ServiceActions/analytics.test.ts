@@ -107,13 +107,21 @@ test("a choice that another type of case does not offer becomes the first one", 
 
 test("figures of one filter never stand under another, nor those of one service under another's name", async () => {
   const [slow, late] = [laterAnswer(), laterAnswer()];
-  const answers: unknown[] = [{ averageRating: 1 }, slow.answer, failure(500), { averageRating: 2 }, late.answer];
+  const specialists = [{ id: 8, removed: true }];
+  const [first, later] = [1, 2].map((averageRating) => ({ averageRating, specialists }));
+  const answers: unknown[] = [first, slow.answer, failure(500), later, late.answer];
   const { dispatch, state } = open({ [FIGURES]: () => answers.shift() });
   const rating = () => state().get("analytics")?.get("averageRating");
+  const listed = () =>
+    state()
+      .get("reportedPeople")
+      ?.map((each) => each.get("id"));
   await dispatch(FetchServiceAnalytics());
   const former = dispatch(UpdateAnalyticsFilter({ training: null }));
   await dispatch(UpdateAnalyticsFilter({ training: "true" }));
   expect(rating()).toBeUndefined();
+  // Who has left can still be chosen.
+  expect(listed()?.toArray()).toEqual([8]);
   slow.give({ averageRating: 3 });
   await former;
   expect(rating()).toBeUndefined();
@@ -123,7 +131,7 @@ test("figures of one filter never stand under another, nor those of one service 
   const ofCardiology = dispatch(UpdateAnalyticsFilter({ training: "false" }));
   dispatch({ type: "UserFetched", args: { ...MANAGER, currentManagingServiceId: 32 } });
   dispatch(FetchedService({ department: { ...CARDIOLOGY, id: 32 } }));
-  expect(rating()).toBeUndefined();
+  expect([rating(), listed()]).toEqual([undefined, undefined]);
   late.give({ averageRating: 4 });
   await ofCardiology;
   expect(rating()).toBeUndefined();

@@ -33,7 +33,7 @@ export function ServiceAnalytics({ store, dispatch }: Props): ReactElement | nul
   // What is typed into the filter comes first.
   const shown = useDeferredValue(store);
   if (!selected) return null;
-  const people: People = service.get("analytics")?.get("specialists") ?? peopleOf(selected);
+  const people: People = service.get("reportedPeople") ?? peopleOf(selected);
   return (
     <FilteredReports
       heading={<ServiceHeadingRow service={selected} user={store.get("user")} dispatch={dispatch} />}

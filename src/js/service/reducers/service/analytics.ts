@@ -75,8 +75,10 @@ export const serviceAnalyticsReactions = {
     patch(state, chosen(state, inRole(state.get("analyticsParams"), specialistsOf(state.get("selected")), role))),
   SelectAnalyticsTab: openTab,
 
-  FetchedServiceAnalytics: (state, figures) =>
-    state.set("analytics", figures && keepUnchanged(state.get("analytics"), persist(figures))),
+  FetchedServiceAnalytics(state, figures) {
+    const analytics = figures && keepUnchanged(state.get("analytics"), persist(figures));
+    return patch(state, { analytics, ...(analytics && { reportedPeople: analytics.get("specialists") }) });
+  },
   FetchedServiceStatistics: countCases,
   UpdateSpecialistCasesParams: (state, page) => state.update("caseParams", (params) => patch(params, page)),
   FetchedSpecialistCases: listCounted,
