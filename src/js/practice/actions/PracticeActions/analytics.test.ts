@@ -44,16 +44,19 @@ function open(answers: Record<string, unknown> = {}) {
 }
 
 test("whoever joins comes ticked as long as all are, and figures are about those who are ticked", async () => {
-  const doctors = [ANN, BEN, CORA];
-  const { dispatch, requests, employ, chosen } = open({ [FIGURES]: { doctors } });
+  const formerClinician = clinician(6);
+  const { dispatch, requests, employ, chosen } = open({ [FIGURES]: { doctors: [ANN, BEN, formerClinician] } });
   await dispatch(FetchPracticeAnalytics());
-  expect(requests).toMatchObject([[FIGURES, { from: "2024-02-01", to: "2024-02-29", doctorIds: [ANN.id, BEN.id] }]]);
-  expect(chosen()).toEqual([ANN.id, BEN.id]);
-  employ(...doctors);
-  expect(chosen()).toEqual([ANN.id, BEN.id, CORA.id]);
+  const days = { from: "2024-02-01", to: "2024-02-29" };
+  expect(requests).toMatchObject([
+    [FIGURES, { ...days, doctorIds: [ANN.id, BEN.id] }],
+    [FIGURES, { ...days, doctorIds: [formerClinician.id, ANN.id, BEN.id] }],
+  ]);
+  employ(ANN, BEN, CORA);
+  expect(chosen()).toEqual([formerClinician.id, ANN.id, BEN.id, CORA.id]);
 
-  await dispatch(DeselectAnalyticsDoctor([BEN.id]));
-  employ(...doctors, clinician(10));
+  await dispatch(DeselectAnalyticsDoctor([BEN.id, formerClinician.id]));
+  employ(ANN, BEN, CORA, clinician(10));
   expect(chosen()).toEqual([ANN.id, CORA.id]);
   await dispatch(SelectAnalyticsRole(PARTNER.id));
   expect(chosen()).toEqual([ANN.id]);

@@ -84,7 +84,16 @@ export const analyticsHandlers = {
   },
 
   FetchPracticeAnalytics: figures.analytics,
-  FetchedPracticeAnalytics: SimpleAction<PracticeAnalyticsResult | null>(),
+  /** Whoever comes ticked with them has not been asked for yet. */
+  async FetchedPracticeAnalytics(
+    context: HandlerContext<PracticeAnalyticsResult | null>,
+    answer: PracticeAnalyticsResult | null,
+  ): Promise<void> {
+    const chosen = () => stateOf(context).get("analyticsParams").get("selectedDoctors");
+    const asked = chosen();
+    context.dispatchMe(answer);
+    if (chosen() !== asked) await context.dispatch(PracticeActions.Actions.FetchPracticeAnalyticsBasedOnTab());
+  },
   FetchPracticeStatistics: figures.statistics,
   FetchedPracticeStatistics: SimpleAction<CaseStatisticsRow[] | null>(),
   FetchPracticeCases: figures.cases,

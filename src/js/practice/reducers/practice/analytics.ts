@@ -43,21 +43,25 @@ export function analysed(state: MapOf<PracticeState>, practice: Practice): Parti
     : { ...NO_FIGURES, practiceCases: null, analyticsParams: inRole(params, people, null) };
 }
 
+/** Those that the screen offers. */
+function listedIn(state: MapOf<PracticeState>) {
+  const [answered, practice] = [state.get("reportedPeople"), state.get("selected")];
+  return answered?.filter((person) => person.get("isDoctor")) ?? (practice ? cliniciansOf(practice) : []);
+}
+
 /** How the practice's manager looks at its figures. */
 export const practiceAnalyticsReactions = {
   ...analyticsReactions,
   UpdateCaseAnalyticsFilter: narrowCases,
-  /** Of those that the screen lists. */
-  SelectAnalyticsRole(state, role) {
-    const [answered, practice] = [state.get("reportedPeople"), state.get("selected")];
-    const people = answered?.filter((person) => person.get("isDoctor")) ?? (practice ? cliniciansOf(practice) : []);
-    return patch(state, chosen(state, inRole(state.get("analyticsParams"), people, role)));
-  },
+  SelectAnalyticsRole: (state, role) =>
+    patch(state, chosen(state, inRole(state.get("analyticsParams"), listedIn(state), role))),
   SelectPracticeAnalyticsTab: openTab,
 
   FetchedPracticeAnalytics(state, figures) {
     const analytics = figures && keepUnchanged(state.get("analytics"), persist(figures));
-    return patch(state, { analytics, ...(analytics && { reportedPeople: analytics.get("doctors") }) });
+    const answered = patch(state, { analytics, ...(analytics && { reportedPeople: analytics.get("doctors") }) });
+    // Who has referred, and is no clinician any more, is known from here alone.
+    return answered.update("analyticsParams", (params) => withNewcomers(params, listedIn(state), listedIn(answered)));
   },
   FetchedPracticeStatistics: countCases,
   UpdateDoctorCasesParams: (state, page) => state.update("caseParams", (params) => patch(params, page)),
