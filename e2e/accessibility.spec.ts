@@ -2,6 +2,7 @@ import AxeBuilder from "@axe-core/playwright";
 import type { Locator, Page } from "@playwright/test";
 import { newestCode, newestMessage } from "./outbox";
 import { AccountSetUp } from "./pages/AccountSetUp";
+import { FiguresPage } from "./pages/FiguresPage";
 import { IdleLock } from "./pages/IdleLock";
 import { OrganisationChooser } from "./pages/OrganisationChooser";
 import { PatientPage } from "./pages/PatientPage";
@@ -322,6 +323,40 @@ test("the cases of a practice", async ({ page }) => {
   await expectAccessible(page.getByRole("group", { name: "Group by" }));
   await page.goto("/practices?id=6#/apiKey");
   await expectAccessible(button(page, "Show key"));
+});
+
+test("the figures of a service, and the cases behind them", async ({ page }) => {
+  const figures = new FiguresPage(page);
+  await signIn(page, "performance");
+  await expectAccessible(page.getByRole("heading", { name: "Cases summary" }));
+  await figures.openTab("Case status");
+  await figures.count("Completed, Helena Voss").click();
+  await expectAccessible(page.getByRole("columnheader", { name: "Pathway" }));
+  await figures.openTab("Data");
+  await button(page, "Download full dataset to Excel").click();
+  await expectAccessible(figures.dialog);
+  await page.keyboard.press("Escape");
+  await figures.row(await figures.firstCase()).click();
+  await expectAccessible(figures.dialog);
+  await page.keyboard.press("Escape");
+  await figures.openTab("Flow");
+  await expectAccessible(page.getByRole("combobox", { name: "Compare" }));
+  await figures.openTab("Referrals");
+  await expectAccessible(page.getByRole("heading", { name: "GP Practices" }));
+});
+
+test("the figures of a practice, and the cases behind them", async ({ page }) => {
+  const figures = new FiguresPage(page);
+  await signIn(page, "quayside");
+  await figures.section("Analytics").click();
+  await expectAccessible(page.getByRole("heading", { name: "Created cases" }));
+  await figures.openTab("Case status");
+  await figures.count("EMIS, Niall Corrigan").click();
+  await expectAccessible(page.getByRole("button", { name: "Release to EMIS" }).first());
+  await figures.openTab("Data");
+  await expectAccessible(page.getByRole("radio", { name: /^Calls connected/ }));
+  await figures.openTab("Referrals");
+  await expectAccessible(page.getByRole("heading", { name: "Referrals" }));
 });
 
 test("a secretary's drafts", async ({ page }) => {

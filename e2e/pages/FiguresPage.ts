@@ -14,7 +14,7 @@ export class FiguresPage extends RolePage {
     this.#panel = page.getByRole("tabpanel");
   }
 
-  async openTab(name: "Analytics" | "Case status" | "Data"): Promise<void> {
+  async openTab(name: "Analytics" | "Case status" | "Data" | "Flow" | "Referrals"): Promise<void> {
     await this.page.getByRole("tab", { name, exact: true }).click();
   }
 
