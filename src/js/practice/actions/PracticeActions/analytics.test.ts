@@ -108,6 +108,21 @@ test("a release refreshes the counts, then the list behind them, which turns bac
   expect(alert()).toBe(NOT_COMPLETED);
 });
 
+test("a released report is not offered again, also when its list can't be fetched anew", async () => {
+  const LIST = `get ${ADDRESS}/doctors/7/cases/01-02-2024/29-02-2024/completed`;
+  const lists: unknown[] = [{ count: 2, items: [{ id: 12 }, { id: 13 }] }, failure(500)];
+  const { dispatch, practice } = open({
+    [`get ${ADDRESS}/cases/statistics`]: [],
+    [LIST]: () => lists.shift(),
+    "post /consultation/approveEmisReport/12": { success: true },
+  });
+  await dispatch(SelectPracticeAnalyticsTab("cases"));
+  await dispatch(FetchDoctorCases({ doctorId: 7, filter: "completed", offset: 0 }));
+  await dispatch(ReleaseReportToEmis(persist<CaseRecord>({ id: 12, type: "TEXT", status: "COMPLETED" })));
+  const rows = practice().get("cases")?.get("items");
+  expect(rows?.map((row) => row.get("emisReportApproved")).toArray()).toEqual([true, undefined]);
+});
+
 test("a case that was opened from the counts and is taken back leaves them", async () => {
   const [RETRACT, COUNTS] = ["post /consultation/retract", `get ${ADDRESS}/cases/statistics`];
   const { dispatch, requests } = open({ [RETRACT]: { success: true }, [COUNTS]: [] });

@@ -106,9 +106,11 @@ export const analyticsHandlers = {
   FetchedDoctorCases: SimpleAction<StatusCasePage>(),
 
   ReleaseReportToEmis: (context: HandlerContext<{ call: Case }>, call: Case): Promise<void> =>
-    release(context, call, path`/consultation/approveEmisReport/${call.get("id")}`),
+    release(context, call, path`/consultation/approveEmisReport/${call.get("id")}`, { emisReportApproved: true }),
   ReleaseReportToSystemOne: (context: HandlerContext<{ call: Case }>, call: Case): Promise<void> =>
-    release(context, call, path`/consultation/approveSystemReport/${call.get("id")}`),
+    release(context, call, path`/consultation/approveSystemReport/${call.get("id")}`, {
+      systemOneReportApproved: true,
+    }),
 
   async CreatePracticeCaseAnalyticsReport(
     context: HandlerContext<{ report: boolean }>,
@@ -120,8 +122,16 @@ export const analyticsHandlers = {
 };
 
 /** Lets a report into the GP system. After a refusal, too, the counts say more: a colleague may have been quicker. */
-async function release(context: HandlerContext<{ call: Case }>, call: Case, address: string): Promise<void> {
+async function release(
+  context: HandlerContext<{ call: Case }>,
+  call: Case,
+  address: string,
+  status: Pick<CaseRecord, "emisReportApproved" | "systemOneReportApproved">,
+): Promise<void> {
+  const { FetchPracticeAnalyticsBasedOnTab, UpdateConsultationsSyncStatus } = PracticeActions.Actions;
   context.dispatchMe({ call });
-  await attempt(context, () => http.post(address));
-  await context.dispatch(PracticeActions.Actions.FetchPracticeAnalyticsBasedOnTab());
+  const answer = await attempt(context, () => http.post(address));
+  // It is not offered again, also when the list can't be fetched anew.
+  if (answer !== undefined) context.dispatch(UpdateConsultationsSyncStatus({ id: call.get("id"), ...status }));
+  await context.dispatch(FetchPracticeAnalyticsBasedOnTab());
 }

@@ -1,4 +1,4 @@
-import type { MapOf } from "immutable";
+import type { List, MapOf } from "immutable";
 import type { PracticeInboxEntry, PracticeInboxFilter, PracticeInboxList } from "../../../common/records/PracticeInbox";
 import { isSameId } from "../../../common/reducers/caseRows";
 import type { Reactions } from "../../../common/utils/createReducer";
@@ -77,8 +77,13 @@ export const inboxReactions = {
   FetchedPracticeConsultationFilter: (state, offered) =>
     state.set("practiceConsultationFilter", keepUnchanged(state.get("practiceConsultationFilter"), persist(offered))),
 
-  UpdateConsultationsSyncStatus: (state, { id, ...status }) =>
-    updateList(state, "inbox", (list) =>
-      list.update("cases", (cases) => cases.map((row) => (isSameId(row.get("id"), id) ? patch(row, status) : row))),
-    ),
+  /** Also where its row stands behind a count. */
+  UpdateConsultationsSyncStatus(state, { id, ...status }) {
+    const note = (rows: List<Persistent<PracticeInboxEntry>>) =>
+      rows.map((row) => (isSameId(row.get("id"), id) ? patch(row, status) : row));
+    return updateList(state, "inbox", (list) => list.update("cases", note)).update(
+      "cases",
+      (page) => page && page.update("items", note),
+    );
+  },
 } satisfies Reactions<MapOf<PracticeState>, typeof PracticeActions>;
