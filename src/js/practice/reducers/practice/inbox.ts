@@ -83,7 +83,7 @@ export const inboxReactions = {
       rows.map((row) => (isSameId(row.get("id"), id) ? patch(row, status) : row));
     return updateList(state, "inbox", (list) => list.update("cases", note)).update(
       "cases",
-      (page) => page && page.update("items", note),
+      (page) => page?.update("items", note) ?? null,
     );
   },
 } satisfies Reactions<MapOf<PracticeState>, typeof PracticeActions>;
