@@ -11,7 +11,6 @@ const nextAddress = (): Promise<unknown> =>
 test("runs a route for each address that the user arrives at, and none for those that the page records", async () => {
   const arrivals = vi.fn();
   window.location.hash = "#/patients?from=mail";
-  await nextAddress();
 
   const arrive =
     (route: string) =>
@@ -22,6 +21,8 @@ test("runs a route for each address that the user arrives at, and none for those
     { dispatch: vi.fn() as unknown as Dispatch, getState: () => mapOf({}) },
   );
   expect(arrivals.mock.calls, "the address that the page was opened with").toEqual([["patients"]]);
+  await nextAddress();
+  expect(arrivals, "the browser tells of that address late").toHaveBeenCalledOnce();
 
   await navigateTo("/live");
   await navigateTo(path`/reports/${"a/b c"}`);

@@ -37,10 +37,11 @@ export function replaceEntry(address: string, state?: object): void {
 export function arriveAtEntry(arrive: (isKnown: boolean) => void): void {
   const number = numberOfEntry();
   const steps = (number ?? shown + 1) - shown;
-  if (steps === 0 && wanted !== 0) {
-    askToGo(wanted);
+  if (steps === 0) {
+    // Without a wish to go on, the browser speaks late of an entry that the page stands at already.
+    if (wanted !== 0) askToGo(wanted);
     wanted = 0;
-  } else if (steps !== 0 && !isAgreed && isHeld()) {
+  } else if (!isAgreed && isHeld()) {
     wanted = steps;
     window.history.go(-steps);
   } else {
