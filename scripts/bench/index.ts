@@ -8,6 +8,7 @@ import { addStudy } from "../../e2e/addStudy";
 import { openSession } from "../../e2e/signIn";
 import { findChromium, installChromium } from "../chromium.mjs";
 import { BARE_INBOX, buildPages, LARGE_PHOTO, LONG_FORM } from "./buildPages";
+import { growFigures } from "./growFigures";
 import { growForm } from "./growForm";
 import { growRoster } from "./growRoster";
 import { growService } from "./growService";
@@ -29,8 +30,17 @@ import { SERVER, servePages } from "./servePages";
 const LOADS = 9;
 const INPUTS = 50;
 const PUSHES = 20;
+const ANSWERS = 10;
 
-const AIM = { bytes: 1.25, time: 1.5, milliseconds: 1000 / 60, block: 250, opening: 300, framesPerSecond: 30 };
+const AIM = {
+  bytes: 1.25,
+  time: 1.5,
+  milliseconds: 1000 / 60,
+  block: 250,
+  opening: 300,
+  figures: 300,
+  framesPerSecond: 30,
+};
 
 const bare: Visit = { address: BARE_INBOX, who: "referrer", shown: ".ant-table-row" };
 const inbox: Visit = { address: "/doctor?id=1#/consultations/completed", who: "referrer", shown: "main .parent-row" };
@@ -53,6 +63,12 @@ const roster: Visit = {
   who: "directorate",
   shown: "[data-grip=end]",
   prepare: growRoster,
+};
+const figures: Visit = {
+  address: "/services?id=13#/analytics",
+  who: "rheumatology.manager@nhs.net",
+  shown: "main [role=tabpanel] svg",
+  prepare: growFigures,
 };
 const largePhoto: Visit = { address: LARGE_PHOTO, shown: "button" };
 const pages: Record<string, Visit> = {
@@ -135,6 +151,15 @@ async function reportPaints(browser: Browser): Promise<void> {
     const { x = 0, y = 0 } = (await page.locator(roster.shown).first().boundingBox()) ?? {};
     return timesToPaint(page, INPUTS, (run) => page.mouse.move(x - 50 - 50 * (run % 2), y + 5), "pointermove");
   });
+  const digits = await visit(browser, figures, async (page) => {
+    await page.getByRole("textbox", { name: "First day" }).focus();
+    await page.keyboard.press("End");
+    return timesToPaint(page, INPUTS, async (run) => {
+      // Every other press makes the day whole, and new figures come.
+      await page.waitForTimeout(500);
+      await page.keyboard.press(run % 2 ? String(run % 10) : "Backspace");
+    });
+  });
   const aim = `aim: one frame, ${AIM.milliseconds.toFixed(1)} ms`;
   console.log(`From input to paint: median of ${INPUTS}`);
   print("a plain action beside a full list", `${median(actions).toFixed(1)} ms`, aim);
@@ -142,6 +167,7 @@ async function reportPaints(browser: Browser): Promise<void> {
   print("a key in the settings of one of them", `${median(designs).toFixed(1)} ms`, aim);
   print("a key beside a service of 40 pathways", `${median(settings).toFixed(1)} ms`, aim);
   print("a duty pulled beside forty specialists", `${median(pulls).toFixed(1)} ms`, aim);
+  print("a digit of a date beside a year's figures", `${median(digits).toFixed(1)} ms`, aim);
 }
 
 async function reportPush(browser: Browser): Promise<void> {
@@ -165,6 +191,28 @@ async function reportPush(browser: Browser): Promise<void> {
   console.log(`From a push's answer to paint: median of ${PUSHES}`);
   const aim = `aim: one frame, ${AIM.milliseconds.toFixed(1)} ms`;
   print("a colleague claims one of all the cases", `${median(times).toFixed(1)} ms`, aim);
+}
+
+/** The tabs of a service's figures, and where each asks for its own. */
+const FIGURES = {
+  Analytics: "/statistics/departments/",
+  Flow: "/outcomes/statistics",
+  Referrals: "/referrer/statistics",
+};
+
+async function reportFigures(browser: Browser): Promise<void> {
+  console.log(`From an answer with new figures to paint, with 40 people and 200 practices: median of ${ANSWERS}`);
+  await visit(browser, figures, async (page) => {
+    for (const [tab, answer] of Object.entries(FIGURES)) {
+      await page.getByRole("tab", { name: tab }).click();
+      await page.waitForLoadState("networkidle");
+      const periods = ["Last 3 months", "Last 6 months"];
+      const times = await timesToShow(page, { list: "main", answer, runs: ANSWERS, inParts: true }, (run) =>
+        page.getByRole("button", { name: periods[run % periods.length] }).click(),
+      );
+      print(`${tab.toLowerCase()} of a year`, `${median(times).toFixed()} ms`, `aim: ${AIM.figures} ms`);
+    }
+  });
 }
 
 async function reportOpening(browser: Browser): Promise<void> {
@@ -211,6 +259,7 @@ async function reportStudy(browser: Browser): Promise<void> {
 async function reportWork(browser: Browser): Promise<void> {
   await reportPaints(browser);
   await reportPush(browser);
+  await reportFigures(browser);
   await reportOpening(browser);
   await reportPhoto(browser);
   await reportStudy(browser);

@@ -91,14 +91,22 @@ export async function timesToPaint(
   return times.jsonValue();
 }
 
+type Shown = {
+  list: string;
+  answer: string;
+  runs: number;
+  /** It takes several frames: the last one of them counts. */
+  inParts?: boolean;
+};
+
 /** The milliseconds from the arrival of each answer to the end of the frame that shows what it changes in the list. */
 export async function timesToShow(
   page: Page,
-  { list, answer, runs }: { list: string; answer: string; runs: number },
+  { list, answer, runs, inParts = false }: Shown,
   change: (run: number) => Promise<unknown>,
 ): Promise<number[]> {
   const times = await page.evaluateHandle(
-    ({ list, answer }) => {
+    ({ list, answer, inParts }) => {
       const times = new Map<number, number>();
       performance.setResourceTimingBufferSize(1000);
       // Named functions would not find their way into the page.
@@ -107,17 +115,18 @@ export async function timesToShow(
           setTimeout(() => {
             const answers = performance.getEntriesByType("resource") as PerformanceResourceTiming[];
             const arrived = answers.findLast(({ name }) => name.includes(answer))?.responseEnd;
-            if (arrived && !times.has(arrived)) times.set(arrived, performance.now() - arrived);
+            if (arrived && (inParts || !times.has(arrived))) times.set(arrived, performance.now() - arrived);
           }),
         ),
       ).observe(document.querySelector(list) ?? document, { childList: true, characterData: true, subtree: true });
       return times;
     },
-    { list, answer },
+    { list, answer, inParts },
   );
   for (let run = 0; run < runs; run++) {
     await change(run);
     await page.waitForFunction(({ times, run }) => times.size > run, { times, run });
+    if (inParts) await page.waitForTimeout(1000);
   }
   return times.evaluate((times) => [...times.values()]);
 }
