@@ -6,7 +6,7 @@ import { addressOf } from "./pages/SignInPage";
 import { SpecialistPage } from "./pages/SpecialistPage";
 import { WizardPage } from "./pages/WizardPage";
 import { expect, test } from "./road";
-import { openBrowser, signIn } from "./signIn";
+import { openBrowser, openSession } from "./signIn";
 
 const MANAGER = "rheumatology.manager@nhs.net";
 
@@ -132,7 +132,7 @@ test("a manager gives an unclaimed case to a specialist, who finds it in their w
 test("a practice manager releases a report into the GP system", async ({ page }) => {
   const figures = new FiguresPage(page);
   const waiting = figures.count("EMIS, Niall Corrigan");
-  await signIn(page, "quayside");
+  await openSession(page.request, "quayside");
   await page.goto(`${PRACTICE}/cases`);
   const count = Number(await waiting.innerText());
   await waiting.click();
@@ -150,7 +150,7 @@ test("a dataset comes by e-mail and opens for its orderer alone; NHS numbers nee
 }) => {
   const manager = new FiguresPage(page);
   const analyst = new FiguresPage(await openBrowser(browser, baseURL, "performance"));
-  await signIn(page, MANAGER);
+  await openSession(page.request, MANAGER);
   for (const { page } of [manager, analyst]) await page.goto(`${SERVICE}/data`);
 
   await test.step("the manager gets all cases of the list, with their patients' numbers", async () => {
