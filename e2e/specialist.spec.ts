@@ -103,9 +103,18 @@ test("a telephone call takes the screen, after the draft of the open case was se
   await advice.fill("Dermoscopy");
   const farEnd = new FarEnd(page.request, "Dermatology");
   const callback = (await farEnd.calls()).find((call) => call.callback)?.id ?? 0;
+  let letCallIn = (): void => {};
+  const isTyped = new Promise<void>((resolve) => {
+    letCallIn = resolve;
+  });
+  await page.route("**/consultation/current", async (route) => {
+    await isTyped;
+    await route.continue();
+  });
   await farEnd.do("take", { id: callback });
   await advice.press("End");
   await advice.pressSequentially(" first");
+  letCallIn();
 
   await expect(samuel.badge).toHaveText(`Case ${callback}`);
   expect(sent.at(-1)?.get("id")).toBe("1091");

@@ -36,6 +36,7 @@ export function describeAccount(person: Person) {
     lastInvitationDate: invited ? dayjs(invited).format(SHOWN_DATE) : null,
     sendOnBoardingReminder: isReminded,
     locked: barred === "accountLocked",
+    archived: barred === "accountDisabled",
   };
 }
 

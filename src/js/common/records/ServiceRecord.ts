@@ -99,6 +99,8 @@ export type ServiceUserEntry = ServiceRights & {
   /** They are reminded every seven days, until the account is set up. */
   sendOnBoardingReminder?: boolean;
   locked?: boolean;
+  /** Their account is closed: they deal with no case any more. */
+  archived?: boolean;
   /** False while they hold cases that are not completed. */
   canRemove?: boolean;
   /** Cases are reassigned by the specialist's own rules, not by the service's. */

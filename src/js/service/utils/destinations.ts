@@ -16,3 +16,7 @@ export function specialistsOf(service: Persistent<ServiceRecord> | null): Destin
     person,
   }));
 }
+
+/** Whoever has a closed account would never read the case. */
+export const destinationsIn = (service: Persistent<ServiceRecord> | null): Destination[] =>
+  specialistsOf(service).filter(({ person }) => !person?.get("archived"));

@@ -165,7 +165,11 @@ test("a case that a colleague has assigned before is gone from those that nobody
 });
 
 test.each([
-  [AssigningCase, [], "There are no specialists in this service available to receive this case"],
+  [
+    AssigningCase,
+    [{ id: 9, name: "Dora Hale", archived: true } as ServiceUserEntry],
+    "There are no specialists in this service available to receive this case",
+  ],
   [
     ReassigningCase,
     specialists.slice(0, 1),

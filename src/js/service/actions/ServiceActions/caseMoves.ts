@@ -8,7 +8,7 @@ import { isSameId } from "../../../common/reducers/caseRows";
 import type { HandlerContext } from "../../../common/utils/buildActions";
 import type { Holding } from "../../../common/utils/holding";
 import { failureOf, http } from "../../../common/utils/http";
-import { type Destination, SHARED_INBOX, specialistsOf } from "../../utils/destinations";
+import { type Destination, destinationsIn, SHARED_INBOX } from "../../utils/destinations";
 import { selectedService } from "../../utils/managedService";
 import { ServiceActions } from ".";
 
@@ -71,7 +71,7 @@ const INBOX = { value: "inbox", label: SHARED_INBOX.name };
 async function moveToChosen(context: HandlerContext<ChosenMove>, kind: Move, call: MovedCase): Promise<void> {
   const { title, nobody } = MOVES[kind];
   const holderId = call.get("specialist")?.get("id");
-  const specialists = specialistsOf(selectedService(context)).filter(({ id }) => !isSameId(id, holderId));
+  const specialists = destinationsIn(selectedService(context)).filter(({ id }) => !isSameId(id, holderId));
   if (specialists.length === 0) {
     await context.dispatch(UIActions.Actions.ShowAlert(nobody));
     return;

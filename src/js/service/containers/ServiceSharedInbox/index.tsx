@@ -9,7 +9,7 @@ import type { Persistent } from "../../../common/utils/persistent";
 import { ReviewQuestionsModal } from "../../../doctor/newVersion/component/ReviewQuestionsModal";
 import { ServiceActions } from "../../actions/ServiceActions";
 import type { ServicePageState } from "../../store";
-import { SHARED_INBOX, specialistsOf } from "../../utils/destinations";
+import { destinationsIn, SHARED_INBOX } from "../../utils/destinations";
 import { AssignCaseModal } from "./AssignCaseModal";
 import type { Row } from "./cells";
 import { InboxAuditTrail } from "./InboxAuditTrail";
@@ -83,7 +83,7 @@ export function ServiceSharedInbox({ store, dispatch }: StoreProps<ServicePageSt
           title={`Assign Case ${assigned.get("id")}`}
           content="Select a specialist to complete this case"
           placeholder="Select specialist"
-          destinations={specialistsOf(service)}
+          destinations={destinationsIn(service)}
           onClose={() => setAssigned(null)}
           onConfirm={(specialist) => {
             setAssigned(null);
@@ -96,7 +96,7 @@ export function ServiceSharedInbox({ store, dispatch }: StoreProps<ServicePageSt
           title={`Redirect Case ${redirected.get("id")}`}
           content="Select a new destination for this case"
           placeholder="Select destination"
-          destinations={[SHARED_INBOX, ...specialistsOf(service)]}
+          destinations={[SHARED_INBOX, ...destinationsIn(service)]}
           onClose={() => setRedirected(null)}
           onConfirm={(specialist) => {
             setRedirected(null);
