@@ -10,6 +10,8 @@ const FIRST_VIEWS: Record<string, Record<string, string>> = {
     newCase: "src/js/doctor/newVersion/component/CreateCaseWizard/index.tsx",
     caseList: "src/js/doctor/containers/MessagesView.tsx",
   },
+  services: { people: "src/js/service/containers/ServiceManager.tsx" },
+  practices: { people: "src/js/practice/containers/PracticeManager/index.tsx" },
 };
 
 type Graph = Rolldown.ChunkingContext;

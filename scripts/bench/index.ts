@@ -77,7 +77,7 @@ const pages: Record<string, Visit> = {
   "referrer, completed cases": inbox,
   specialist: dashboard,
   "service manager": { address: "/services?id=1#/admin/users", who: "manager", shown: "main table" },
-  "other roles": { address: "/practices", who: "practice", shown: "header" },
+  "practice manager": { address: "/practices?id=6#/admin", who: "granary", shown: "main table" },
   "MESH queue": { address: "/sendMesh", who: "system", shown: "#root > *" },
 };
 

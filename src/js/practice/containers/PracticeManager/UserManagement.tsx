@@ -3,15 +3,17 @@ import { type ReactElement, useCallback, useRef } from "react";
 import type { StoreProps } from "../../../common/immutable-store";
 import type { PracticeRecord } from "../../../common/records/PracticeRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
+import { later } from "../../../common/utils/later";
 import type { Persistent } from "../../../common/utils/persistent";
 import { PracticeActions } from "../../actions/PracticeActions";
 import type { PracticePageState } from "../../store";
 import type { PracticeUser } from "../../utils/userStatus";
 import { PracticeUsersPanel } from "../PracticeUsersPanel";
-import { UserProfileDetails } from "../UserProfileDetails";
 import classes from "./UserManagement.module.css";
 
 const { SelectUser } = PracticeActions.Actions;
+
+const UserProfileDetails = later(async () => (await import("../UserProfileDetails")).UserProfileDetails);
 
 type UserManagementProps = StoreProps<PracticePageState> & {
   practice: Persistent<PracticeRecord>;
