@@ -87,6 +87,7 @@ export function PracticeButtons(props: PracticeButtonsProps): ReactElement {
       icon: <MaterialIcon name="insert_chart_outlined" />,
       address: "#/analytics",
       offered: rights.get("canReport"),
+      view: "analytics",
     },
     {
       title: "Referral Form Configuration",

@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test, vi } from "vitest";
-import { NOT_COMPLETED } from "../../../common/actions/attempt";
 import { failure } from "../../../common/actions/fixture";
+import { OUTDATED } from "../../../common/actions/tellOutdated";
 import { UIActions } from "../../../common/actions/UIActions";
 import type { CaseRecord } from "../../../common/records/CaseRecord";
 import type { ServiceUserEntry } from "../../../common/records/ServiceRecord";
@@ -97,7 +97,7 @@ test("a list that is out of date after a move says so, and leaves the word to a 
     "post /consultation/assign": () => moves.shift(),
   });
   await dispatch(FetchServiceInboxCases());
-  for (const told of [NOT_COMPLETED, "There was an error reassigning this case [CODE:500]"]) {
+  for (const told of [OUTDATED, "There was an error reassigning this case [CODE:500]"]) {
     const done = dispatch(SharedAssigningCase(ANN));
     await answer(true);
     await done;

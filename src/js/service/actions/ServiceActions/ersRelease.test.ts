@@ -1,7 +1,7 @@
 import { notification } from "antd";
 import { expect, onTestFinished, test, vi } from "vitest";
-import { NOT_COMPLETED } from "../../../common/actions/attempt";
 import { failure } from "../../../common/actions/fixture";
+import { OUTDATED } from "../../../common/actions/tellOutdated";
 import { UserActions } from "../../../common/actions/UserActions";
 import type { ErsListPage } from "../../../common/records/ErsLists";
 import type { Id } from "../../../common/records/UserRecord";
@@ -115,7 +115,7 @@ test("an outbox that still shows what was sent says that it is out of date", asy
   await dispatch(FetchErsConsultation({ offset: 0, submitted: false }));
   dispatch(ReleaseErsCases({ cases: [1] }));
   await vi.advanceTimersByTimeAsync(2000);
-  expect(alert()).toBe(NOT_COMPLETED);
+  expect(alert()).toBe(OUTDATED);
 });
 
 test("whoever gives a run up and begins another sends each case once, and no other", async () => {
