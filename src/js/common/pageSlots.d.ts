@@ -7,6 +7,7 @@ declare global {
   interface Window {
     LoginApplication?: (redirect: string | null) => void;
     DoctorApplication?: () => void;
+    AdministrationApplication?: () => void;
     PracticeApplication?: () => void;
     ServiceApplication?: () => void;
     SpecialistApplication?: () => void;

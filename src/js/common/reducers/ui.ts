@@ -51,7 +51,7 @@ export type View =
   | "ers"
   | "apiKey";
 
-export type AppId = "doctor" | "service" | "specialist" | "practice" | "users" | "ccg";
+export type AppId = "doctor" | "service" | "specialist" | "practice" | "users" | "ccg" | "vornalixAdmin";
 
 type OpenNhsNumberPrompt = NhsNumberPromptOptions & {
   search?: PatientSearch;

@@ -1,0 +1,4 @@
+import { bootstrapActions } from "../../common/actions/bootstrapActions";
+
+/** Each of the page's tabs fetches what it shows. */
+export const BootstrapActions = bootstrapActions();

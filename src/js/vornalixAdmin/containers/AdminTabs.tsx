@@ -1,0 +1,59 @@
+import { type ReactElement, useState } from "react";
+import { Tabs } from "../../common/components/Tabs";
+import type { StoreProps } from "../../common/immutable-store";
+import { later } from "../../common/utils/later";
+import type { AdminPageState } from "../store";
+
+const DeleteCaseTab = later(async () => (await import("./DeleteCaseTab")).DeleteCaseTab);
+const FindCasePanel = later(async () => (await import("./FindCasePanel")).FindCasePanel);
+const HospitalsTab = later(async () => (await import("../../hospitals/containers/HospitalsTab")).HospitalsTab);
+const PracticesTab = later(async () => (await import("../../practices/containers/PracticesTab")).PracticesTab);
+const TiEIntegrationAdminContainer = later(
+  async () => (await import("./TiEIntegrationAdminContainer")).TiEIntegrationAdminContainer,
+);
+const UserManagementComponent = later(
+  async () => (await import("../../users/containers/UserManagementComponent")).UserManagementComponent,
+);
+
+const TABS = [
+  {
+    key: "practices",
+    label: "Practices",
+    Tab: PracticesTab,
+    rights: ["canManageSystemPractices", "canAdministerSystem"],
+  },
+  {
+    key: "hospitals",
+    label: "Hospitals",
+    Tab: HospitalsTab,
+    rights: ["canManageSystemPractices", "canAdministerSystem"],
+  },
+  {
+    key: "users",
+    label: "Users",
+    Tab: UserManagementComponent,
+    rights: ["canManageSystemUsers", "canAdministerSystem"],
+  },
+  {
+    key: "tie_integration",
+    label: "TiE Integration",
+    Tab: TiEIntegrationAdminContainer,
+    rights: ["canAdministerSystem"],
+  },
+  { key: "find_case", label: "Find a case", Tab: FindCasePanel, rights: ["canAdministerSystem"] },
+  { key: "manager_case", label: "Delete Case", Tab: DeleteCaseTab, rights: ["canDeleteCase"] },
+] as const;
+
+type TabKey = (typeof TABS)[number]["key"];
+
+/** One for each area that the user's rights open. */
+export function AdminTabs({ store, dispatch }: StoreProps<AdminPageState>): ReactElement {
+  const [shown, setShown] = useState<TabKey>("users");
+  const user = store.get("user");
+  const items = TABS.filter(({ rights }) => rights.some((right) => user.get(right))).map(({ key, label, Tab }) => ({
+    key,
+    label,
+    children: <Tab store={store} dispatch={dispatch} />,
+  }));
+  return <Tabs type="strip" items={items} shown={shown} onChange={setShown} />;
+}

@@ -1,0 +1,33 @@
+import type { ReactElement } from "react";
+import { AccountHeader } from "../../common/components/AccountHeader";
+import { PageFrame } from "../../common/components/PageFrame";
+import { ScreenHeading } from "../../common/components/ScreenHeading";
+import type { StoreProps } from "../../common/immutable-store";
+import { connectionShown } from "../../common/utils/connectionShown";
+import type { AdminPageState } from "../store";
+import { AdminTabs } from "./AdminTabs";
+
+/** The page of those who look after the system. */
+export function VornalixAdminContainer({ store, dispatch }: StoreProps<AdminPageState>): ReactElement {
+  const [ui, user] = [store.get("ui"), store.get("user")];
+  return (
+    <PageFrame
+      store={store}
+      dispatch={dispatch}
+      header={
+        <AccountHeader
+          user={user}
+          appId="vornalixAdmin"
+          connected={connectionShown(ui, null)}
+          simpleMode
+          dispatch={dispatch}
+        />
+      }
+    >
+      <ScreenHeading>
+        <i className="fa fa-users" aria-hidden="true" /> Vornalix Administration
+      </ScreenHeading>
+      <AdminTabs store={store} dispatch={dispatch} />
+    </PageFrame>
+  );
+}

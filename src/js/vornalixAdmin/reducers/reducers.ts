@@ -1,0 +1,8 @@
+/** The slices of the system's administration; each from its own file, since the page has no use for the others. */
+export { ui } from "../../common/reducers/ui";
+export { user } from "../../common/reducers/user";
+export { users } from "../../common/reducers/users";
+export { hospitalManagement } from "../../hospitals/reducers/hospitalManagement";
+export { practiceManagement } from "../../practices/reducers/practiceManagement";
+export { userManagement } from "../../users/reducers/userManagement";
+export { vornalixAdmin } from "./vornalixAdmin";
