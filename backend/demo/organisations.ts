@@ -1,5 +1,6 @@
 import type { Organisation, OrganisationKey } from "../state/people/organisations";
 import type { State } from "../state/State";
+import { ADMINISTERED_ORGANISATIONS } from "./administrationOrganisations";
 import { withOwnForms } from "./ownForms";
 import { QUESTIONNAIRES } from "./questionnaires";
 import { SALTMARSH_ORGANISATIONS } from "./saltmarshOrganisations";
@@ -117,6 +118,7 @@ export const ORGANISATIONS = {
     systemOneReportMode: "SyncImmediately",
   },
   ...SALTMARSH_ORGANISATIONS,
+  ...ADMINISTERED_ORGANISATIONS,
 } satisfies Record<string, Organisation>;
 
 const TRUSTS = [

@@ -3,6 +3,7 @@ import type { ServiceSettings } from "../../src/js/common/records/ServiceRecord"
 import { ISO_DATE } from "../../src/js/common/utils/dates";
 import type { State } from "../state/State";
 import type { Service } from "../state/services/services";
+import { ADMINISTERED_HOSPITALS } from "./administrationOrganisations";
 import { ADVICE_FORM, CHEST_PAIN_FORM, REPORT_FORM } from "./clinicForms";
 import { HAEMATOLOGY } from "./haematology";
 import { HIP_PAIN_MAP } from "./hipPainMap";
@@ -57,6 +58,7 @@ const { northmoor, eastvale } = ORGANISATIONS;
 const eyeCentre = {
   id: 3,
   name: "Harbour Eye Centre",
+  parentCcg: 1,
   external: true,
   externalEmail: "harbour-eye.referrals@nhs.net",
   externalDescription: "Community eye clinics across the county. Requests go by secure e-mail.",
@@ -301,7 +303,13 @@ const ophthalmology: Service = {
 
 export function addServices(state: State): void {
   const { services } = state;
-  for (const hospital of structuredClone([general, infirmary, eyeCentre, SALTMARSH_HOSPITAL]))
+  for (const hospital of structuredClone([
+    general,
+    infirmary,
+    eyeCentre,
+    SALTMARSH_HOSPITAL,
+    ...ADMINISTERED_HOSPITALS,
+  ]))
     services.addHospital(hospital);
   const records = [
     dermatology,
