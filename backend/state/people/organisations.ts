@@ -1,7 +1,7 @@
+import type { CcgConfiguration } from "../../../src/js/common/records/CcgRecord";
 import type { MapLocation } from "../../../src/js/common/records/MapLocation";
 import type { ReferralForm } from "../../../src/js/common/records/ReferralForm";
 import type { ReportDelivery } from "../../../src/js/common/records/ReportDestination";
-import type { TransportOptionRecord } from "../../../src/js/common/records/TransportOption";
 import type { Id } from "../../../src/js/common/records/UserRecord";
 import type { Upload } from "../../fields";
 import type { PracticeSettings } from "../practices/settings";
@@ -17,7 +17,8 @@ type GpReportMode = "RequiresApproval" | "SyncImmediately";
 export type OrganisationKey = { kind: OrganisationKind; id: number };
 
 export type Organisation = OrganisationKey &
-  ReportDelivery & {
+  ReportDelivery &
+  Partial<CcgConfiguration> & {
     name: string;
     /** Of a practice. */
     address?: string;
@@ -32,9 +33,12 @@ export type Organisation = OrganisationKey &
     hospitalName?: string;
     /** The commissioning groups that pay for it. */
     ccgIds?: number[];
-    /** Of a commissioning group. */
-    transportOptions?: TransportOptionRecord[];
+    /** "GP practice", "Pharmacy" ... */
+    organisationType?: string;
+    demo?: boolean;
     testing?: boolean;
+    /** Nobody refers from there any more. */
+    removed?: boolean;
     searchByDetails?: boolean;
     /** Its clinicians are asked what they learned from a call. */
     cpdRecord?: boolean;

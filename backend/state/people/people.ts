@@ -18,7 +18,7 @@ export type Profile = NotificationSettings &
     | "receiveReportByEmail"
   >;
 
-type SystemRight = Extract<keyof UserRecord, `can${string}`>;
+export type SystemRight = Extract<keyof UserRecord, `can${string}`>;
 
 export type SecurityQuestion = { question: string; answer: string };
 

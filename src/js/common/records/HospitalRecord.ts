@@ -10,4 +10,7 @@ export type HospitalRecord = {
   external?: boolean;
   externalEmail?: string;
   externalDescription?: string;
+  removed?: boolean;
+  /** Its services. */
+  hospitalDepartment?: { id: Id; name: string }[];
 };
