@@ -85,3 +85,14 @@ export type PracticeRecord = PracticeRights & {
   questionnaireForms?: ReferralForm[];
   templateKeys?: string[];
 };
+
+/** A practice as the system's administrators see it. */
+export type AdministeredPractice = PracticeRecord & {
+  removed?: boolean;
+  demo?: boolean;
+  testing?: boolean;
+  organisationType?: string | null;
+  parentCcg?: Id | null;
+  /** To which it can belong. */
+  ccgs?: { id: Id; name: string }[];
+};

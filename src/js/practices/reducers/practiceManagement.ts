@@ -1,18 +1,6 @@
-import type { PracticeRecord } from "../../common/records/PracticeRecord";
-import type { Id } from "../../common/records/UserRecord";
+import type { AdministeredPractice } from "../../common/records/PracticeRecord";
 import { createReducer } from "../../common/utils/createReducer";
 import { mapOf, type Persistent } from "../../common/utils/persistent";
-
-/** A practice as the system's administrators see it. */
-export type AdministeredPractice = PracticeRecord & {
-  removed?: boolean;
-  demo?: boolean;
-  testing?: boolean;
-  organisationType?: string | null;
-  parentCcg?: Id | null;
-  /** To which it can belong. */
-  ccgs?: { id: Id; name: string }[];
-};
 
 export type PracticeManagementState = {
   selectedItem: Persistent<AdministeredPractice> | null;
