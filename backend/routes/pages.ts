@@ -4,12 +4,20 @@ import { texts } from "../fields";
 import { REFUSALS, refusalIn, underPolicy } from "../pagePolicy";
 import type { PageSource } from "../pageSource";
 import { sendSmallPage } from "../smallPage";
-import { administersSystem, homeOf, ROLE_PAGES, type RolePage, readsReports, workFor } from "../state/people/rolePages";
+import {
+  administersSystem,
+  homeOf,
+  opensAdministration,
+  ROLE_PAGES,
+  type RolePage,
+  readsReports,
+  workFor,
+} from "../state/people/rolePages";
 import { Refusal } from "../state/Refusal";
 import type { State } from "../state/State";
 
 const SYSTEM_PAGES = {
-  vornalixAdmin: administersSystem,
+  vornalixAdmin: opensAdministration,
   users: administersSystem,
   sendMesh: administersSystem,
   reports: readsReports,

@@ -1,4 +1,5 @@
 import type { LoginApp } from "../../../src/js/common/records/UserOrganisationAnswer";
+import { ADMINISTRATION_RIGHTS } from "../../../src/js/common/utils/systemAreas";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
 import type { Membership } from "./memberships";
@@ -45,6 +46,10 @@ export function homeOf(state: State, { person, current }: Session): string | und
   return chosen ? `/${pageOf(chosen)}?id=${chosen.organisation.id}` : `/${pageOf(first)}`;
 }
 
+/** The administration has something for them. */
+export const opensAdministration = ({ rights }: Person) =>
+  ADMINISTRATION_RIGHTS.some((right) => rights.includes(right));
+
 export const administersSystem = ({ rights }: Person) =>
   rights.some((right) => ["canAdministerSystem", "canManageSystemPractices", "canManageSystemUsers"].includes(right));
 
@@ -52,7 +57,7 @@ export const readsReports = ({ rights }: Person) =>
   rights.some((right) => ["canAdministerSystem", "canReportUsage"].includes(right));
 
 function systemHomeOf(person: Person): string | undefined {
-  if (administersSystem(person)) return "/vornalixAdmin";
+  if (opensAdministration(person)) return "/vornalixAdmin";
   return readsReports(person) ? "/reports" : undefined;
 }
 

@@ -11,7 +11,7 @@ import { lacksRole } from "../services/specialists";
 import type { Membership, Roles } from "./memberships";
 import type { OrganisationKey, OrganisationKind } from "./organisations";
 import type { Person } from "./people";
-import { administersSystem, ROLE_PAGES, type RolePage, readsReports, roleOf } from "./rolePages";
+import { opensAdministration, ROLE_PAGES, type RolePage, readsReports, roleOf } from "./rolePages";
 import type { Session } from "./sessions";
 
 export const EMAIL_DOMAINS = ["vornalix.test", "nhs.net"];
@@ -163,7 +163,7 @@ export function organisationChoice(state: State, person: Person): UserOrganisati
   return {
     ...lists,
     ...Object.fromEntries(person.rights.map((right) => [right, true])),
-    isSystemAdmin: !hasOrganisation && (administersSystem(person) || readsReports(person)),
+    isSystemAdmin: !hasOrganisation && (opensAdministration(person) || readsReports(person)),
     role: roleOf(state, person),
     mostLoginRecord: mostFrequentSignIn(state, person),
   };

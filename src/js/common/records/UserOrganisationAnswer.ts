@@ -1,3 +1,4 @@
+import type { AreaRights } from "../utils/systemAreas";
 import type { Id, OrganisationEntry } from "./UserRecord";
 
 /** The page that a sign-in led to. */
@@ -5,14 +6,10 @@ export type LoginApp =
   "doctor" | "specialist" | "practice" | "service" | "ccg" | "reports" | "users" | "practices" | "vornalixAdmin";
 
 /** What the signed-in user may work for. */
-export type UserOrganisationAnswer = {
+export type UserOrganisationAnswer = AreaRights & {
   isSystemAdmin?: boolean;
   /** A system administrator's role. */
   role?: string;
-  canAdministerSystem?: boolean;
-  canManageSystemPractices?: boolean;
-  canManageSystemUsers?: boolean;
-  canReportUsage?: boolean;
   managingPractices: OrganisationEntry[];
   managingServices: OrganisationEntry[];
   managingCcgs: OrganisationEntry[];

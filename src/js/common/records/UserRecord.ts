@@ -185,6 +185,8 @@ export type UserRecord = {
   canAdministerSystem?: boolean;
   canDeleteCase?: boolean;
   canManageReportConfig?: boolean;
+  /** Gives others their rights in the system. */
+  canGrantPermission?: boolean;
   /** Files that patients sent and nobody has opened. */
   unreadFilesCount?: number;
   ersSession?: ErsSession | null;

@@ -10,8 +10,7 @@ test.each<[Fields, boolean]>([
   [{ ...ONE_OF_EACH, roles: ["doctor"] }, false],
   [{ ...ONE_OF_EACH, roles: ["doctor", "specialist"] }, true],
   [{ managingCcgsCount: 2 }, true],
-  [{ canManageSystemPractices: true }, true],
-  [{ canAdministerSystem: true }, false],
+  [{ canDeleteCase: true }, true],
 ])("%j: %s", (fields, expected) => {
   expect(canSwitchRole(INITIAL_USER_STATE.merge(persist(fields)))).toBe(expected);
 });

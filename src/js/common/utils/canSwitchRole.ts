@@ -1,15 +1,15 @@
 import type { List } from "immutable";
 import type { Holding } from "./holding";
+import { AREA_RIGHTS, type AreaRights } from "./systemAreas";
 
-type RoleHolder = Holding<{
-  managingPracticesCount?: number | null;
-  managingServicesCount?: number | null;
-  managingCcgsCount?: number | null;
-  canManageSystemUsers?: boolean | null;
-  canManageSystemPractices?: boolean | null;
-  canReportUsage?: boolean | null;
-  roles?: List<unknown> | null;
-}>;
+type RoleHolder = Holding<
+  AreaRights & {
+    managingPracticesCount?: number | null;
+    managingServicesCount?: number | null;
+    managingCcgsCount?: number | null;
+    roles?: List<unknown> | null;
+  }
+>;
 
 /** Whether the signed-in user has another organisation or role to go to. */
 export function canSwitchRole(user: RoleHolder): boolean {
@@ -18,9 +18,7 @@ export function canSwitchRole(user: RoleHolder): boolean {
     several(user.get("managingPracticesCount")) ||
     several(user.get("managingServicesCount")) ||
     several(user.get("managingCcgsCount")) ||
-    Boolean(user.get("canManageSystemUsers")) ||
-    Boolean(user.get("canManageSystemPractices")) ||
-    Boolean(user.get("canReportUsage")) ||
+    AREA_RIGHTS.some((right) => user.get(right)) ||
     several(user.get("roles")?.size)
   );
 }

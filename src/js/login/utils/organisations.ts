@@ -10,8 +10,7 @@ export type ChooserEntry = OrganisationEntry & { type: Kind };
 
 /** Nothing to choose: the rights in the system count as one organisation. */
 export function isSimplePermissions(answer: UserOrganisationAnswer): boolean {
-  const { canAdministerSystem, canManageSystemPractices, canReportUsage, canManageSystemUsers } = answer;
-  const system = canAdministerSystem || canManageSystemPractices || canReportUsage || canManageSystemUsers ? 1 : 0;
+  const system = systemAreasOf(answer).length > 0 ? 1 : 0;
   return system + answer.managingPractices.length + answer.managingServices.length + answer.managingCcgs.length <= 1;
 }
 
