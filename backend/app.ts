@@ -14,6 +14,7 @@ import { caseListRoutes } from "./routes/caseLists";
 import { caseMoveRoutes } from "./routes/caseMoves";
 import { caseStatisticsRoutes } from "./routes/caseStatistics";
 import { caseRoutes } from "./routes/cases";
+import { changeLogRoutes } from "./routes/changeLogs";
 import { correspondenceRoutes } from "./routes/correspondence";
 import { cpdRoutes } from "./routes/cpds";
 import { dashboardRoutes } from "./routes/dashboard";
@@ -149,6 +150,7 @@ export async function buildApp(state: State, pages: PageSource): Promise<Fastify
     practicePeopleRoutes(signedIn, state);
     practiceDetailRoutes(signedIn, state);
     practiceLogRoutes(signedIn, state);
+    changeLogRoutes(signedIn, state);
     practiceInboxRoutes(signedIn, state);
     practiceCaseRoutes(signedIn, state);
     deletionRequestRoutes(signedIn, state);

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from "vitest";
 import type { CaseRecord } from "../src/js/common/records/CaseRecord";
+import type { ConfigurationChangePage } from "../src/js/common/records/ConfigurationChange";
 import type { ReassignmentRuleSet } from "../src/js/common/records/ReassignmentRules";
 import type { ServiceRecord } from "../src/js/common/records/ServiceRecord";
 import type { ReassignmentRule } from "../src/js/common/records/ServiceTarget";
@@ -148,4 +149,29 @@ test("the e-Referral Service tells its codes to whoever has a session, clinic ty
   session.ersRole = clinician ?? null;
   expect(await both()).toEqual([200, 422]);
   expect(await ask("CLINIC-TYPE")).toMatchObject({ error: { code: expect.any(String), text: expect.any(String) } });
+});
+
+test("each pathway and triage hub has a log of what was changed in it, and so has the service", async () => {
+  await manager.postJson(`${DERMATOLOGY}/pathways/12/triagehubs/121/settings`, { name: "Grown-ups" });
+  // Pages send all that they show.
+  const { department } = (await manager.get(DERMATOLOGY)).json as { department: ServiceRecord };
+  await manager.postJson(`${DERMATOLOGY}/settings`, department);
+  const pathway = department.pathways?.find((each) => each.id === 12);
+  await manager.postJson(`${DERMATOLOGY}/pathways/12/settings`, { ...pathway, supportsVideo: false, signposting: "" });
+  const { id } = (await manager.post(`${DERMATOLOGY}/pathways`, { name: "Burns" })).json;
+  expect(id).toBeDefined();
+  await manager.post(`${DERMATOLOGY}/updatePathwaySortOrder`, { from: "0", to: "1" });
+  await manager.postJson(`${DERMATOLOGY}/settings`, { address: "Ward 5" });
+
+  const log = async (nodes: string, search: object = { isFetchUsers: true, userIds: [] }) => {
+    const [pathwayId, triageHubId] = nodes.split("/");
+    const address = `${DERMATOLOGY}/pathways/${pathwayId}/triagehubs/${triageHubId}/records`;
+    const answer = (await manager.postJson(address, { max: 10, offset: 0, ...search })).json as ConfigurationChangePage;
+    return answer.items.map(({ changeDescription }) => changeDescription);
+  };
+  expect(await log("12/121")).toEqual(["Name: Grown-ups"]);
+  expect(await log("12/0")).toEqual(["Supports video: no"]);
+  expect(await log("0/0")).toEqual(["Address: Ward 5", "New order of the pathways", "New pathway: Burns"]);
+  expect(await log("0/0", { userIds: [-1] })).toEqual([]);
+  expect((await specialist.postJson(`${DERMATOLOGY}/pathways/0/triagehubs/0/records`, {})).status).toBe(403);
 });

@@ -4,6 +4,7 @@ import type { Person } from "../state/people/people";
 import { Refusal } from "../state/Refusal";
 import type { State } from "../state/State";
 import { describeManaged, type ManagedService } from "../state/services/managedService";
+import { noting } from "../state/services/serviceChanges";
 import { type Managing, type Standing, serviceManagedBy } from "../state/services/servicePeople";
 import { addRole, giveRoles, removeRole } from "../state/services/serviceRoles";
 import { specialistsAt } from "../state/services/specialists";
@@ -58,16 +59,19 @@ export function managedServiceRoutes(app: FastifyInstance, state: State): void {
       request.body,
       ...(["name", "callAssignmentOrder", "callDescription"] as const),
     );
-    addRole(managingIn(state, request, "canWrite"), {
+    const managing = managingIn(state, request, "canWrite");
+    const role = {
       name: name.trim(),
       callAssignmentOrder: Number(callAssignmentOrder) || 0,
       callDescription: callDescription || null,
-    });
+    };
+    noting(managing, () => addRole(managing, role));
     return describe(request.session.person, request.params);
   });
 
   app.delete(`${SERVICE_PATH}/roles/:roleId`, (request) => {
-    removeRole(managingIn(state, request, "canWrite"), texts(request.params, "roleId").roleId);
+    const managing = managingIn(state, request, "canWrite");
+    noting(managing, () => removeRole(managing, texts(request.params, "roleId").roleId));
     return describe(request.session.person, request.params);
   });
 

@@ -7,6 +7,7 @@ import type { Person } from "../state/people/people";
 import { practiceManagedBy } from "../state/practices/managedPractice";
 import { Refusal } from "../state/Refusal";
 import type { State } from "../state/State";
+import { noting } from "../state/services/serviceChanges";
 import { serviceManagedBy } from "../state/services/servicePeople";
 import { nodesIn, triageHubIn } from "../state/services/serviceTree";
 import { MAX_FORM_BYTES, sendFile } from "../uploads";
@@ -70,15 +71,20 @@ export function referralFormRoutes(app: FastifyInstance, state: State): void {
     return { newForm: importForm(services, owner, name, file) };
   });
 
-  addUse(SERVICE_PATH, (request, use) => switchUse(managedIn(request), use));
+  addUse(SERVICE_PATH, (request, use) => {
+    const managing = managedIn(request);
+    noting(managing, () => switchUse(managing, use));
+  });
   addUse(`${SERVICE_PATH}/pathways/:pathwayId`, (request, use) => {
     const managing = managedIn(request);
-    switchUse(managing, use, nodesIn(managing, texts(request.params, "pathwayId").pathwayId));
+    const node = nodesIn(managing, texts(request.params, "pathwayId").pathwayId);
+    noting(managing, () => switchUse(managing, use, node));
   });
   addUse(`${SERVICE_PATH}/pathways/:pathwayId/triagehubs/:triageHubId`, (request, use) => {
     const managing = managedIn(request);
     const { pathwayId, triageHubId } = texts(request.params, "pathwayId", "triageHubId");
-    switchUse(managing, use, triageHubIn(managing, pathwayId, triageHubId));
+    const node = triageHubIn(managing, pathwayId, triageHubId);
+    noting(managing, () => switchUse(managing, use, node));
   });
   addUse(PRACTICE_PATH, (request, use) => switchQuestionnaire(state, practiceIn(request), use));
 

@@ -4,6 +4,7 @@ import { textList, texts } from "../fields";
 import type { State } from "../state/State";
 import { changeIntermediateServices, redirectOutcome } from "../state/services/intermediateServices";
 import { describeRules, dropOwnRules, saveOwnRules, saveServiceRules } from "../state/services/reassignmentRules";
+import { noting } from "../state/services/serviceChanges";
 import { type Managing, serviceManagedBy } from "../state/services/servicePeople";
 import { savePathwaySettings, saveServiceSettings, saveTriageHubSettings } from "../state/services/serviceSettings";
 import {
@@ -62,7 +63,7 @@ export function serviceConfigurationRoutes(app: FastifyInstance, state: State): 
       handler: async (asked) => {
         const managing = managingIn(state, asked, "canManageConfiguration");
         const ids = texts(asked.params, "pathwayId", "triageHubId", "outcomeId", "specialistId");
-        return change(managing, ids, asked.body) ?? { success: true };
+        return noting(managing, () => change(managing, ids, asked.body)) ?? { success: true };
       },
     });
   }
@@ -71,7 +72,8 @@ export function serviceConfigurationRoutes(app: FastifyInstance, state: State): 
     const { pathwayId } = texts(params, "pathwayId");
     const { id } = serviceOfPathway(state, pathwayId);
     const service = serviceManagedBy(state, person, String(id), "canManageConfiguration");
-    moveTriageHub({ state, manager: person, service }, pathwayId, ...positionsIn(body));
+    const managing = { state, manager: person, service };
+    noting(managing, () => moveTriageHub(managing, pathwayId, ...positionsIn(body)));
     return { success: true };
   });
 }

@@ -74,6 +74,8 @@ export type Entry = {
   roles?: Id[];
   /** What is different in an organisation's settings. */
   change?: string;
+  /** Of the service's pathways and triage hubs the one whose settings they are; none is the service itself. */
+  nodeId?: Id;
   transport?: { nhsNumber: string; option: TransportOptionRecord };
 };
 

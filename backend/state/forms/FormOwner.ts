@@ -2,6 +2,7 @@ import type { ReferralForm } from "../../../src/js/common/records/ReferralForm";
 import type { Organisation } from "../people/organisations";
 import type { State } from "../State";
 import { FORM_USES, inList } from "../services/ownLists";
+import { noting } from "../services/serviceChanges";
 import type { Managing } from "../services/servicePeople";
 import { changeService } from "../services/serviceTree";
 
@@ -13,7 +14,8 @@ export type FormOwner = {
   isUsing(form: ReferralForm): boolean;
 };
 
-export function serviceWithForms({ state, service }: Managing): FormOwner {
+export function serviceWithForms(managing: Managing): FormOwner {
+  const { state, service } = managing;
   const { forms = [], questionnaireForms = [], specialistOutcomes = [], pathways = [] } = service;
   const nodes = [service, ...pathways, ...pathways.flatMap(({ triageHubs = [] }) => triageHubs)];
   const used = [
@@ -23,7 +25,7 @@ export function serviceWithForms({ state, service }: Managing): FormOwner {
   ];
   return {
     forms,
-    keep: (changed) => changeService(state, { ...service, forms: changed }),
+    keep: (changed) => noting(managing, () => changeService(state, { ...service, forms: changed })),
     isUsing: ({ id }) => used.some((form) => form?.id === id),
   };
 }

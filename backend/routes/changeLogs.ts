@@ -1,0 +1,52 @@
+import type { FastifyInstance, FastifyRequest } from "fastify";
+import type { ConfigurationChangePage } from "../../src/js/common/records/ConfigurationChange";
+import { texts } from "../fields";
+import { describePage } from "../paging";
+import { peopleOfTrail } from "../state/cases/auditTrail";
+import { describeChange, listChanges } from "../state/changeLog";
+import type { Entry } from "../state/journal";
+import { type OrganisationKey, serviceKey } from "../state/people/organisations";
+import type { State } from "../state/State";
+import { nodesIn } from "../state/services/serviceTree";
+import { count, id, isOn, listOf, optionalText, recordOf } from "../state/services/settings";
+import { managingIn, SERVICE_PATH } from "./managedServices";
+import { managedPracticeIn, PRACTICE_PATH } from "./practices";
+
+/** Who changed what in the settings of a practice, of a service, or of its pathways and triage hubs. */
+export function changeLogRoutes(app: FastifyInstance, state: State): void {
+  app.post(`${PRACTICE_PATH}/records`, (request) => pageOf(request, managedPracticeIn(state, request, "canRead")));
+
+  // For what is not chosen the path says 0.
+  app.post(`${SERVICE_PATH}/pathways/:pathwayId/triagehubs/:triageHubId/records`, (request) => {
+    const managing = managingIn(state, request, "canRead");
+    const { pathwayId, triageHubId } = texts(request.params, "pathwayId", "triageHubId");
+    const nodes = pathwayId === "0" ? undefined : nodesIn(managing, pathwayId, triageHubId === "0" ? "" : triageHubId);
+    return pageOf(request, serviceKey(managing.service), (nodes?.triageHub ?? nodes?.pathway)?.id);
+  });
+
+  /** Who asks for the people does not know yet whom to choose, and sees everybody's changes. */
+  function pageOf(
+    { body }: FastifyRequest,
+    organisation: OrganisationKey,
+    nodeId?: Entry["nodeId"],
+  ): ConfigurationChangePage {
+    const { startDate: from, endDate: to, userIds, searchKey, isFetchUsers, offset, max } = searchIn(body);
+    const users = peopleOfTrail(state, organisation);
+    const isForAll = isFetchUsers && userIds.length === 0;
+    const chosen = isForAll ? users.map((user) => user.id) : userIds;
+    const filter = { from, to, searchKey, userIds: chosen.map(String) };
+    const changes = listChanges(state, organisation, filter, nodeId);
+    const page = describePage({ offset: String(offset), max: String(max) }, changes, describeChange);
+    return { ...page, ...(isFetchUsers && { users }) };
+  }
+}
+
+const searchIn = recordOf({
+  startDate: (given) => optionalText(given) ?? "",
+  endDate: (given) => optionalText(given) ?? "",
+  searchKey: (given) => optionalText(given) ?? "",
+  userIds: listOf(id),
+  isFetchUsers: isOn,
+  offset: count,
+  max: count,
+});

@@ -1,0 +1,24 @@
+import dayjs from "dayjs";
+import type { ConfigurationChange } from "../../src/js/common/records/ConfigurationChange";
+import { DATE_TIME_FORMAT } from "../../src/js/common/utils/dates";
+import { isListed, latestFirst, type PeopleFilter } from "./cases/auditTrail";
+import type { Entry } from "./journal";
+import type { OrganisationKey } from "./people/organisations";
+import type { State } from "./State";
+
+/** What was changed in the settings of an organisation, or of one pathway or triage hub; the latest first. */
+export function listChanges(
+  { journal }: State,
+  organisation: OrganisationKey,
+  filter: PeopleFilter,
+  nodeId?: Entry["nodeId"],
+): Entry[] {
+  const changes = journal.at(organisation, "change_settings");
+  return changes.filter((entry) => entry.nodeId === nodeId && isListed(entry, filter)).sort(latestFirst);
+}
+
+export const describeChange = ({ at, person, change = "" }: Entry): ConfigurationChange => ({
+  name: person?.fullname ?? "",
+  dateCreated: dayjs(at).format(DATE_TIME_FORMAT),
+  changeDescription: change,
+});
