@@ -8,7 +8,11 @@ export const deletionRefusal =
   (caseId: string) =>
   (error: unknown): AlertOptions | undefined => {
     if (isToldByThePage(error)) return undefined;
-    return { title: "Delete request", message: html`<div class="text-center">${reasonOf(error, caseId)}</div>` };
+    return {
+      title: "Delete request",
+      message: html`<div class="text-center">${reasonOf(error, caseId)}</div>`,
+      numberMingling: false,
+    };
   };
 
 function reasonOf(error: unknown, caseId: string): string {

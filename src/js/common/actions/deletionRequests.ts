@@ -12,21 +12,24 @@ import { loader } from "./loader";
 
 type Context = Pick<HandlerContext, "currentState" | "dispatch">;
 
-type Organisation = {
+type RequestList = {
+  addressOf: (context: Context) => string;
+  /** Of the page that is shown. */
+  offsetOf: (context: Context) => number;
+  fetched: (page: DeletionRequestPage) => DeferredAction<unknown>;
+};
+
+type Organisation = Omit<RequestList, "addressOf"> & {
   ownAddress: (context: Context) => string;
   /** Where new requests go. */
   newAddress: (context: Context) => string;
-  /** Of the page that is shown. */
-  offsetOf: (context: Context) => number;
   fetch: () => DeferredAction<unknown>;
-  fetched: (page: DeletionRequestPage) => DeferredAction<unknown>;
 };
 
 const PAGE_SIZE = 10;
 
 /** Cases of an organisation that the system's administrators are asked to delete. */
-export function deletionRequestsOf({ ownAddress, newAddress, offsetOf, fetch, fetched }: Organisation) {
-  const load = loader("deletionRequests");
+export function deletionRequestsOf({ ownAddress, newAddress, fetch, ...list }: Organisation) {
   const { change } = changesTo(fetch);
 
   return {
@@ -41,25 +44,33 @@ export function deletionRequestsOf({ ownAddress, newAddress, offsetOf, fetch, fe
       await context.dispatch(fetch());
     },
 
-    /** Without an offset the page that is shown. */
-    async fetchPage(context: HandlerContext, offset: number | undefined): Promise<void> {
-      const today = dayjs();
-      const from = today.subtract(6, "month").startOf("month").format(SHOWN_DATE);
-      context.dispatchMe();
-      await load(
-        context,
-        { offset: offset ?? offsetOf(context), max: PAGE_SIZE, from, to: today.format(SHOWN_DATE), searchKey: "" },
-        {
-          request: (query) => http.post<DeletionRequestPage>(`${ownAddress(context)}/delete/request`, query),
-          show: ({ items = [], count = 0 }, { offset, max }) =>
-            context.dispatch(fetched({ items, count, offset, max })),
-        },
-      );
-    },
+    fetchPage: deletionRequestPages({
+      ...list,
+      addressOf: (context) => `${ownAddress(context)}/delete/request`,
+    }),
 
     async cancel(context: HandlerContext, id: Id): Promise<void> {
       context.dispatchMe();
       await change(context, () => http.post(`${ownAddress(context)}${path`/cancelRequest/${id}`}`));
     },
+  };
+}
+
+/** Those of the last six months. Without an offset the page that is shown. */
+export function deletionRequestPages({ addressOf, offsetOf, fetched }: RequestList) {
+  const load = loader("deletionRequests");
+
+  return async (context: HandlerContext, offset: number | undefined): Promise<void> => {
+    const today = dayjs();
+    const from = today.subtract(6, "month").startOf("month").format(SHOWN_DATE);
+    context.dispatchMe();
+    await load(
+      context,
+      { offset: offset ?? offsetOf(context), max: PAGE_SIZE, from, to: today.format(SHOWN_DATE), searchKey: "" },
+      {
+        request: (query) => http.post<DeletionRequestPage>(addressOf(context), query),
+        show: ({ items = [], count = 0 }, { offset, max }) => context.dispatch(fetched({ items, count, offset, max })),
+      },
+    );
   };
 }

@@ -1,31 +1,42 @@
 import type { CaseRecord } from "../records/CaseRecord";
 import type { AlertOptions } from "../records/dialogs";
 import type { Id } from "../records/UserRecord";
-import { failureOf, http } from "../utils/http";
+import { failureOf, http, type RequestFailure } from "../utils/http";
 import { html } from "../utils/markup";
 import { type Persistent, persist } from "../utils/persistent";
 import { attempt, notCompleted } from "./attempt";
 import { claimReport } from "./placeOnScreen";
 import type { Waiter } from "./whileBusy";
 
-/** A case that is to be read over whatever else is shown; nothing once another one was asked for. */
+/**
+ * A case that is to be read over whatever else is shown; nothing once another one was asked for. `whyGone`: what the
+ * caller knows about cases that are not there.
+ */
 export async function fetchReport(
   context: Waiter,
   id: Id,
   address: string,
+  whyGone = unfound(id),
 ): Promise<Persistent<CaseRecord> | undefined> {
   const isLatest = claimReport();
   const answer = await attempt(
     context,
     () => http.get<{ call: CaseRecord }>(address),
-    (error) => (isLatest() ? notOpened(id, error) : undefined),
+    (error) => (isLatest() ? notOpened(error, whyGone) : undefined),
   );
   return answer && isLatest() ? persist(answer.call) : undefined;
 }
 
-function notOpened(id: Id, error: unknown): AlertOptions | string | undefined {
-  const { status } = failureOf(error);
-  if (status === 0) return notCompleted(error);
-  const reason = status === 404 ? `Unable to find case ${id}.` : "You do not have the permission to open this report.";
-  return { title: "Open report", message: html`<div class="text-center">${reason}</div>` };
+type Reason = (failure: RequestFailure) => string | undefined;
+
+const unfound =
+  (id: Id): Reason =>
+  ({ status }) =>
+    status === 404 ? `Unable to find case ${id}.` : undefined;
+
+function notOpened(error: unknown, whyGone: Reason): AlertOptions | string | undefined {
+  const failure = failureOf(error);
+  if (failure.status === 0) return notCompleted(error);
+  const reason = whyGone(failure) ?? "You do not have the permission to open this report.";
+  return { title: "Open report", message: html`<div class="text-center">${reason}</div>`, numberMingling: false };
 }

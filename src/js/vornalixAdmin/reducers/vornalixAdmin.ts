@@ -1,37 +1,56 @@
-import type { MapOf } from "immutable";
 import type { AuditList } from "../../common/records/AuditRecord";
-import type { CaseDeletionRequest } from "../../common/records/CaseDeletionRequest";
+import type { DeletionRequestPage } from "../../common/records/CaseDeletionRequest";
 import type { CaseRecord } from "../../common/records/CaseRecord";
 import type { DeletedCaseAnswer } from "../../common/records/DeletedCase";
 import type { Id } from "../../common/records/UserRecord";
 import { createReducer } from "../../common/utils/createReducer";
-import { mapOf, type Persistent } from "../../common/utils/persistent";
+import { mapOf, type Persistent, patch, persist } from "../../common/utils/persistent";
+import type { VornalixAdminActions } from "../actions/VornalixAdminActions";
+import type { AfterDeletion, DeletionPrompt } from "../actions/VornalixAdminActions/deletion";
+import type { FoundCase } from "../actions/VornalixAdminActions/foundCase";
 
-type Callback = { callback?: () => unknown; fromAdmin?: boolean };
-type Selection = Persistent<Id[]> | null;
+/** Null means everything, also what comes newly on offer. */
+export type DeletedCaseFilter = Record<
+  "selectedServicesIds" | "selectedOutcomeIds" | "selectedPathwayIds",
+  Id[] | null
+>;
+
+/** `count` is null until the server has told it. */
+export type DeletedCasePage = Omit<DeletedCaseAnswer, "count"> & { count: number | null; offset: number; max: number };
 
 export type VornalixAdminState = {
-  audits: Persistent<AuditList> | null;
-  caseAudits: Persistent<AuditList> | null;
-  deleteRequests: Persistent<{ items: CaseDeletionRequest[]; count: number; offset: number; max: number }> | null;
-  deletedConsultations: Persistent<DeletedCaseAnswer> | null;
-  /** Null means everything, also what comes newly on offer. */
-  deletedCaseFilter: MapOf<Record<"selectedServicesIds" | "selectedOutcomeIds" | "selectedPathwayIds", Selection>>;
-  foundCase: Persistent<{ call?: CaseRecord; audits?: AuditList; status?: number; message?: string }> | null;
+  /** Who did what in the system. */
+  audits: Persistent<AuditList>;
+  /** Who had which case deleted. */
+  caseAudits: Persistent<AuditList>;
+  deleteRequests: Persistent<DeletionRequestPage>;
+  deletedConsultations: Persistent<DeletedCasePage>;
+  deletedCaseFilter: Persistent<DeletedCaseFilter>;
+  /** What came of the latest search, with the page of its trail. */
+  foundCase: Persistent<FoundCase & { audits?: AuditList }> | null;
   /** The case whose report is open, to be deleted. */
   selectedReport: Persistent<CaseRecord> | null;
-  showDeleteCasePrompt: { call: CaseRecord; onHide?: () => void } | null;
+  showDeleteCasePrompt: DeletionPrompt | null;
   showDeleteCasePopup: boolean;
-  /** What follows a deletion, and whether an administrator has begun it. */
-  deleteCaseCallback: Callback | null;
+  deleteCaseCallback: AfterDeletion | null;
 };
 
+const NO_AUDITS = persist<AuditList>({ items: [], count: null, offset: 0, max: 10 });
+
 export const INITIAL_VORNALIX_ADMIN_STATE = mapOf<VornalixAdminState>({
-  audits: null,
-  caseAudits: null,
-  deleteRequests: null,
-  deletedConsultations: null,
-  deletedCaseFilter: mapOf<Record<"selectedServicesIds" | "selectedOutcomeIds" | "selectedPathwayIds", Selection>>({
+  audits: NO_AUDITS,
+  caseAudits: NO_AUDITS,
+  deleteRequests: persist<DeletionRequestPage>({ items: [], count: 0, offset: 0, max: 10 }),
+  deletedConsultations: persist<DeletedCasePage>({
+    items: [],
+    count: null,
+    offset: 0,
+    max: 10,
+    filterServices: [],
+    filterOutcomes: [],
+    filterPathways: [],
+  }),
+  deletedCaseFilter: persist<DeletedCaseFilter>({
     selectedServicesIds: null,
     selectedOutcomeIds: null,
     selectedPathwayIds: null,
@@ -44,4 +63,26 @@ export const INITIAL_VORNALIX_ADMIN_STATE = mapOf<VornalixAdminState>({
 });
 
 /** What the system's administrators look at, and the case that they are about to delete. */
-export const vornalixAdmin = createReducer(INITIAL_VORNALIX_ADMIN_STATE).build();
+export const vornalixAdmin = createReducer(INITIAL_VORNALIX_ADMIN_STATE)
+  .reactTo<typeof VornalixAdminActions>({
+    FetchedSystemManagerAudit: (state, audits) => state.set("audits", persist(audits)),
+    FetchedCaseManagerAudit: (state, audits) => state.set("caseAudits", persist(audits)),
+    FetchedDeletedRequest: (state, requests) => state.set("deleteRequests", persist(requests)),
+
+    FetchedDeletedCase: (state, answer) =>
+      state.update("deletedConsultations", (page) => patch(page, persist(answer).toObject())),
+    ChangeFilterField: (state, { field, value }) =>
+      state.update("deletedCaseFilter", (filter) => filter.set(field, persist(value))),
+
+    FoundCase: (state, found) => state.set("foundCase", persist(found)),
+    FoundCaseAudit: (state, audits) =>
+      state.update("foundCase", (found) => found?.set("audits", persist(audits)) ?? null),
+
+    OpenReport: (state, call) => state.set("selectedReport", call),
+    CloseReport: (state) => state.set("selectedReport", null),
+    ShowDeleteCasePrompt: (state, prompt) => state.set("showDeleteCasePrompt", prompt),
+    CloseDeleteCasePrompt: (state) => state.set("showDeleteCasePrompt", null),
+    OpenDeletePopup: (state, isOpen) => state.set("showDeleteCasePopup", isOpen),
+    DeleteCaseCallback: (state, after) => state.set("deleteCaseCallback", after),
+  })
+  .build();

@@ -1,0 +1,64 @@
+import { loader } from "../../../common/actions/loader";
+import type { DeletedCaseAnswer } from "../../../common/records/DeletedCase";
+import type { Id } from "../../../common/records/UserRecord";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
+import { http } from "../../../common/utils/http";
+import { last30Days } from "../../../common/utils/periods";
+import { plain } from "../../../common/utils/persistent";
+import type { DeletedCaseFilter, DeletedCasePage } from "../../reducers/vornalixAdmin";
+import type { AdminPageState } from "../../store";
+import { VornalixAdminActions } from ".";
+
+/** Days that are left out are the last 30; without types those of every type are found. */
+export type DeletedCaseQuery = { offset: number; from?: string; to?: string; searchKey?: string; types?: string[] };
+
+type FilterChange = { field: keyof DeletedCaseFilter; value: Id[] | null };
+
+const PAGE_SIZE = 10;
+
+const EVERYTHING: DeletedCaseFilter = { selectedServicesIds: null, selectedOutcomeIds: null, selectedPathwayIds: null };
+
+const load = loader("deletedCases");
+
+/** What was deleted, by whomever. */
+export const deletedCaseHandlers = {
+  /** `skipParams`: of all services, outcomes and pathways, whatever is ticked. */
+  async FetchDeletedCase(
+    context: HandlerContext,
+    { skipParams, ...query }: DeletedCaseQuery & { skipParams?: boolean },
+  ): Promise<void> {
+    const filter = context.currentState<AdminPageState>().get("vornalixAdmin").get("deletedCaseFilter");
+    const selected = skipParams ? EVERYTHING : plain<DeletedCaseFilter>(filter);
+    context.dispatchMe();
+    await load(
+      context,
+      {
+        from: last30Days.start,
+        to: last30Days.end,
+        searchKey: "",
+        types: null,
+        ...query,
+        max: PAGE_SIZE,
+        ...selected,
+      },
+      {
+        request: (search) => http.post<DeletedCaseAnswer>("/api/admin/deleteCase/deletedCase", search),
+        show: ({ items = [], count = null, ...choices }, { offset, max }) =>
+          context.dispatch(VornalixAdminActions.Actions.FetchedDeletedCase({ ...choices, items, count, offset, max })),
+      },
+    );
+  },
+  /** What the list can be narrowed to is left out when it could not be loaded. */
+  FetchedDeletedCase: SimpleAction<
+    Pick<DeletedCasePage, "items" | "count" | "offset" | "max"> & Partial<DeletedCasePage>
+  >(),
+
+  /** Null for everything, also what comes newly on offer. */
+  async ChangeFilterField(
+    context: HandlerContext<FilterChange>,
+    { field, value, ...query }: FilterChange & DeletedCaseQuery,
+  ): Promise<void> {
+    context.dispatchMe({ field, value });
+    await context.dispatch(VornalixAdminActions.Actions.FetchDeletedCase(query));
+  },
+};

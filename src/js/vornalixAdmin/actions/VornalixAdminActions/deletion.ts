@@ -1,0 +1,81 @@
+import { attempt, isToldByThePage } from "../../../common/actions/attempt";
+import { fetchReport } from "../../../common/actions/fetchReport";
+import { UIActions } from "../../../common/actions/UIActions";
+import type { CaseRecord } from "../../../common/records/CaseRecord";
+import type { AlertOptions } from "../../../common/records/dialogs";
+import type { Id } from "../../../common/records/UserRecord";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
+import { failureOf, http, type RequestFailure } from "../../../common/utils/http";
+import { html } from "../../../common/utils/markup";
+import { path } from "../../../common/utils/path";
+import type { Persistent } from "../../../common/utils/persistent";
+import { VornalixAdminActions } from ".";
+
+/** `onHide` closes the report from which it was opened. */
+export type DeletionPrompt = { call: CaseRecord; onHide?: () => void };
+
+/** What follows a deletion, and whether an administrator has begun it without being asked. */
+export type AfterDeletion = { callback?: () => unknown; fromAdmin?: boolean };
+
+type Deletion = AfterDeletion & {
+  id: Id;
+  /** Of the administrator. */
+  email: string;
+  /** Of whoever has asked for it. */
+  requestEmail: string;
+  reasonForDeletion: string;
+};
+
+/** A case is read before it is deleted. */
+export const deletionHandlers = {
+  async ReadReport(context: HandlerContext<{ id: Id }>, id: Id): Promise<void> {
+    context.dispatchMe({ id });
+    const call = await fetchReport(context, id, path`/consultation/searchCase/${id}`, (failure) =>
+      whyGone(id, failure),
+    );
+    if (call) await context.dispatch(VornalixAdminActions.Actions.OpenReport(call));
+  },
+  OpenReport: SimpleAction<Persistent<CaseRecord>>(),
+  CloseReport: SimpleAction(),
+
+  ShowDeleteCasePrompt: SimpleAction<DeletionPrompt>(),
+  CloseDeleteCasePrompt: SimpleAction(),
+  /** Where the number of a case is typed; opens it, or closes it. */
+  OpenDeletePopup: SimpleAction<boolean>(),
+  /** For whoever begins a deletion; it stays until the next one. */
+  DeleteCaseCallback: SimpleAction<AfterDeletion>(),
+
+  async DeleteCase(context: HandlerContext<{ id: Id }>, { callback, id, ...fields }: Deletion): Promise<void> {
+    context.dispatchMe({ id });
+    const answer = await attempt(
+      context,
+      () => http.post("/api/admin/deleteCase", { caseId: id, ...fields }),
+      (error) => notDeleted(id, error),
+    );
+    if (answer === undefined) return;
+    await context.dispatch(UIActions.Actions.ShowAlert(aboutDeletion(deleted(id))));
+    await callback?.();
+  },
+};
+
+const deleted = (id: Id): string => `Case ${id} has been deleted.`;
+
+const isDeleted = ({ answer }: RequestFailure): boolean => answer === "case has been deleted";
+
+function whyGone(id: Id, failure: RequestFailure): string | undefined {
+  if (failure.status === 404) return `Case ${id} does not exist.`;
+  return isDeleted(failure) ? deleted(id) : undefined;
+}
+
+function notDeleted(id: Id, error: unknown): AlertOptions | undefined {
+  if (isToldByThePage(error)) return undefined;
+  const failure = failureOf(error);
+  if (isDeleted(failure)) return aboutDeletion(deleted(id));
+  return aboutDeletion(failure.answer === "requester not found" ? "Requester not found." : "Case delete failed.");
+}
+
+const aboutDeletion = (text: string): AlertOptions => ({
+  title: "Delete case",
+  message: html`<div class="text-center">${text}</div>`,
+  numberMingling: false,
+});

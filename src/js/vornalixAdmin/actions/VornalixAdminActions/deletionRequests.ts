@@ -1,0 +1,28 @@
+import { changesTo } from "../../../common/actions/changesTo";
+import { deletionRequestPages } from "../../../common/actions/deletionRequests";
+import type { DeletionRequestPage } from "../../../common/records/CaseDeletionRequest";
+import type { Id } from "../../../common/records/UserRecord";
+import { type DeferredAction, type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
+import { http } from "../../../common/utils/http";
+import { path } from "../../../common/utils/path";
+import type { AdminPageState } from "../../store";
+import { VornalixAdminActions } from ".";
+
+const { change } = changesTo((): DeferredAction<unknown> => VornalixAdminActions.Actions.FetchDeleteRequest());
+
+/** Cases that practices and services ask to have deleted. */
+export const deletionRequestHandlers = {
+  /** Without an offset the page that is shown. */
+  FetchDeleteRequest: deletionRequestPages({
+    addressOf: () => "/api/admin/deleteCase/request",
+    offsetOf: ({ currentState }) =>
+      currentState<AdminPageState>().get("vornalixAdmin").get("deleteRequests").get("offset"),
+    fetched: (page): DeferredAction<unknown> => VornalixAdminActions.Actions.FetchedDeletedRequest(page),
+  }),
+  FetchedDeletedRequest: SimpleAction<DeletionRequestPage>(),
+
+  async RejectRequest(context: HandlerContext, id: Id): Promise<void> {
+    context.dispatchMe();
+    await change(context, () => http.post(path`/api/admin/deleteCase/rejectRequest/${id}`));
+  },
+};

@@ -1,0 +1,57 @@
+import { NOT_COMPLETED, quietly } from "../../../common/actions/attempt";
+import { LoadActions } from "../../../common/actions/LoadActions";
+import { loader } from "../../../common/actions/loader";
+import { placeOnScreen } from "../../../common/actions/placeOnScreen";
+import type { AuditFilter, AuditList, AuditPage } from "../../../common/records/AuditRecord";
+import type { CaseRecord } from "../../../common/records/CaseRecord";
+import type { Id } from "../../../common/records/UserRecord";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
+import { failureOf, http } from "../../../common/utils/http";
+import { path } from "../../../common/utils/path";
+import { VornalixAdminActions } from ".";
+
+/** Without a case a word why there is none. */
+export type FoundCase = { call?: CaseRecord; status?: number; message?: string };
+
+const PAGE_SIZE = 10;
+const TRAIL = "foundCaseAudits";
+
+/** A trail goes with its case as soon as another one is looked for. */
+const claimFoundCase = placeOnScreen();
+const loadTrail = loader(TRAIL, { place: claimFoundCase });
+
+/** Any case, by its number. */
+export const foundCaseHandlers = {
+  async FindCaseById({ dispatch }: HandlerContext, id: string): Promise<void> {
+    const { FoundCase } = VornalixAdminActions.Actions;
+    const isLatest = claimFoundCase();
+    dispatch(FoundCase(null));
+    dispatch(LoadActions.Actions.ForgetLoad(TRAIL));
+    const found = await quietly({ dispatch }, () =>
+      http.get<FoundCase>(path`/consultation/findCaseById/${id}`).catch(whyNotFound),
+    );
+    if (found && isLatest()) await dispatch(FoundCase(found));
+  },
+  FoundCase: SimpleAction<FoundCase | null>(),
+
+  async FindCaseAudit(context: HandlerContext, filter: Required<AuditFilter> & { id: Id }): Promise<void> {
+    await loadTrail(
+      context,
+      { ...filter, max: PAGE_SIZE },
+      {
+        request: async (query) => {
+          const address = path`/consultation/findCaseAuditById/${query.id}`;
+          return (await http.get<{ audits: AuditPage }>(address, query)).audits;
+        },
+        show: ({ items = [], count = null }, { offset, max }) =>
+          context.dispatch(VornalixAdminActions.Actions.FoundCaseAudit({ items, count, offset, max })),
+      },
+    );
+  },
+  FoundCaseAudit: SimpleAction<AuditList>(),
+};
+
+function whyNotFound(error: unknown): FoundCase {
+  const { status } = failureOf(error);
+  return { status, message: status === 404 ? "Could not find a case with that ID" : NOT_COMPLETED };
+}
