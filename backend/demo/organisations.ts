@@ -128,6 +128,9 @@ const TRUSTS = [
   ["RE7", "Upper Vale Mental Health NHS Trust", "The Maltings, Upper Vale EV8 3DA"],
 ] as const;
 
+/** All groups let their practices refer to the eye centre. */
+const OTHER_PROVIDERS = { enableOtherNhsProvider: true, selectedExternalHospitalIds: [3] };
+
 const LOGO = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 240 80" width="240" height="80">
   <path d="M10 70V38a22 22 0 0 1 44 0v32zM22 70V42a10 10 0 0 1 20 0v28z" fill="#2b7294" fill-rule="evenodd"/>
   <text x="68" y="44" font-family="sans-serif" font-size="24" fill="#2b7294">Abbey Lane</text>
@@ -152,6 +155,7 @@ export const SERVICES = {
 export function addOrganisations(state: State): void {
   const { organisations } = state;
   for (const organisation of Object.values(ORGANISATIONS)) organisations.add(withOwnForms(state, organisation));
+  for (const ccg of organisations.ccgs()) Object.assign(ccg, structuredClone(OTHER_PROVIDERS));
   for (const [index, [odsCode, name, address]] of TRUSTS.entries()) {
     organisations.add({ kind: "trust", id: index + 1, odsCode, name, address });
   }

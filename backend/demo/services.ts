@@ -290,7 +290,6 @@ const ophthalmology: Service = {
   name: "Ophthalmology",
   hospitalId: eyeCentre.id,
   hospitalName: eyeCentre.name,
-  isExternal: true,
   supportsMail: true,
   externalEmailAddresses: ["harbour-eye.clinics@nhs.net"],
   externalEmailTemplate: REFERRAL_MAIL,

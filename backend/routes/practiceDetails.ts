@@ -1,41 +1,15 @@
 import type { FastifyInstance, FastifyRequest } from "fastify";
 import type { ApiKey } from "../../src/js/common/records/ApiKey";
-import type { PracticeRecord } from "../../src/js/common/records/PracticeRecord";
-import { isUpload, textList, texts } from "../fields";
+import { textList, texts } from "../fields";
 import { availableServices, excludeServices } from "../state/practices/exclusions";
 import { practiceManagedBy } from "../state/practices/managedPractice";
-import {
-  AGREEMENTS,
-  acceptAgreement,
-  changeApiKey,
-  changeLogo,
-  DETAILS,
-  removeLogo,
-  requestChange,
-} from "../state/practices/practiceDetails";
-import { describePractice } from "../state/practices/practiceRecord";
-import { Refusal } from "../state/Refusal";
+import { AGREEMENTS, acceptAgreement, changeApiKey, DETAILS, requestChange } from "../state/practices/practiceDetails";
 import type { State } from "../state/State";
 import { managedPracticeIn, managingPracticeIn, PRACTICE_PATH } from "./practices";
 
 /** What the managers of a practice decide for it. */
 export function practiceDetailRoutes(app: FastifyInstance, state: State): void {
   const managingIn = (request: FastifyRequest) => managingPracticeIn(state, request, "canWrite");
-  const describe = ({ session, params }: FastifyRequest): PracticeRecord =>
-    describePractice(state, session.person, texts(params, "practiceId").practiceId);
-
-  app.post(`${PRACTICE_PATH}/logos`, (request) => {
-    const managing = managingIn(request);
-    const { picture } = request.body as { picture?: unknown };
-    if (!isUpload(picture)) throw new Refusal(400, "There is no picture.");
-    changeLogo(managing, picture);
-    return describe(request);
-  });
-
-  app.delete(`${PRACTICE_PATH}/logos`, (request) => {
-    removeLogo(managingIn(request));
-    return describe(request);
-  });
 
   app.post("/api/admin/practices/practiceUpdateRequest/:practiceId", (request) => {
     const named = Object.keys(DETAILS).filter((name) => Object.hasOwn(Object(request.body), name));

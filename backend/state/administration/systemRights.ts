@@ -2,6 +2,15 @@ import type { Person, SystemRight } from "../people/people";
 import { Refusal } from "../Refusal";
 
 /** One of these rights is enough. */
-export function demandSystemRight({ rights }: Person, ...wanted: SystemRight[]): void {
-  if (!wanted.some((right) => rights.includes(right))) throw new Refusal(403, "You do not have the right to do this.");
+export const hasSystemRight = ({ rights }: Person, ...wanted: SystemRight[]): boolean =>
+  wanted.some((right) => rights.includes(right));
+
+export function demandSystemRight(person: Person, ...wanted: SystemRight[]): void {
+  if (!hasSystemRight(person, ...wanted)) throw new Refusal(403, "You do not have the right to do this.");
 }
+
+const PRACTICES = ["canManageSystemPractices", "canAdministerSystem"] as const;
+
+export const administersPractices = (person: Person): boolean => hasSystemRight(person, ...PRACTICES);
+
+export const demandPracticeAdministration = (person: Person): void => demandSystemRight(person, ...PRACTICES);

@@ -38,7 +38,7 @@ export function describeDraft(state: State, viewer: Person, consultation: Case):
     requiresSecretarialReview: consultation.review.isWanted,
     questionnairePhoneNumber: questionnaire?.phoneNumber,
     folder: describeFolder(state, viewer, folder),
-    specialities: offersOf(state.services, { external: true, withForms: false }),
+    specialities: offersOf(state, consultation.patient.practice, { external: true, withForms: false }),
   };
 }
 

@@ -7,6 +7,7 @@ import type { Patient } from "../patients/patients";
 import type { Organisation } from "../people/organisations";
 import type { Person } from "../people/people";
 import { isOpenChoice } from "../practices/exclusions";
+import { mayReferTo } from "../practices/otherProviders";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
 import type { Choice } from "../services/choice";
@@ -77,7 +78,8 @@ export function openChoiceIn(state: State, practice: Organisation, clinician: Pe
 export function refuseClosed(state: State, practice: Organisation, clinician: Person, choice: Choice): void {
   // The patient's record has the practice as it was.
   const today = state.organisations.find(practice) ?? practice;
-  if (!isOpenChoice(today, clinician, choice)) throw new Refusal(403, "Your practice sends no cases there.");
+  const isOpen = isOpenChoice(today, clinician, choice) && mayReferTo(state, today, choice.service);
+  if (!isOpen) throw new Refusal(403, "Your practice sends no cases there.");
 }
 
 /** Of the practice for which the person refers; its record begins with the first case. */

@@ -39,7 +39,7 @@ export type Membership = {
 
 type Row = Omit<Membership, "organisation"> & { key: OrganisationKey };
 
-/** What the administrators of a service may do without being given it by itself. */
+/** What the administrators of a service or commissioning group may do without being given it by itself. */
 const ADMINISTRATION: Rights = { canRead: true, canWrite: true };
 
 /** Who works where, as what, and what they may do there. */
@@ -107,13 +107,13 @@ export class Memberships {
 
   #described({ person, key, roles, rights, hasLeft }: Row): Membership | undefined {
     const organisation = this.organisations.find(key);
-    const isServiceAdmin = key.kind === "service" && roles.isAdmin;
+    const isAdministrator = key.kind !== "practice" && roles.isAdmin;
     return (
       organisation && {
         person,
         organisation,
         roles,
-        rights: isServiceAdmin ? { ...rights, ...ADMINISTRATION } : rights,
+        rights: isAdministrator ? { ...rights, ...ADMINISTRATION } : rights,
         hasLeft,
       }
     );

@@ -1,6 +1,7 @@
 import type { GpSystemConfig, PracticeRecord, PracticeUserEntry } from "../../../src/js/common/records/PracticeRecord";
 import { describeAccount } from "../people/accounts";
 import type { Membership } from "../people/memberships";
+import type { Organisation } from "../people/organisations";
 import type { Person } from "../people/people";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
@@ -10,14 +11,25 @@ export function describePractice(state: State, viewer: Person, practiceId: strin
   const membership = state.memberships.find(viewer, { kind: "practice", id: Number(practiceId) });
   if (!membership) throw new Refusal(403, "You do not work for this practice.");
   const { organisation: practice, rights } = membership;
-  const { id, name, odsCode, address, reportEmailAddress, directDialNumber, logo, location } = practice;
-  const { emisReportMode, systemOneReportMode, settings = {} } = practice;
-  const { apiKey: _key, exclusions: _exclusions, systemConfig, ...shownSettings } = settings;
   const people = state.memberships.everAt(practice);
   // Whoever does not look after the people learns their names, which the figures are about.
   const describe = rights.canRead ? describeColleague : nameColleague;
   return {
     ...rights,
+    ...describeDetails(practice),
+    doctors: people.filter(({ roles }) => roles.isDoctor).map(describe),
+    admins: people.filter(({ roles }) => !roles.isDoctor).map(describe),
+    forms: practice.forms ?? [],
+    questionnaireForms: practice.questionnaireForms ?? [],
+  };
+}
+
+/** What everybody sees of it who looks after practices. */
+export function describeDetails(practice: Organisation): PracticeRecord {
+  const { id, name, odsCode, address, reportEmailAddress, directDialNumber, logo, location } = practice;
+  const { emisReportMode, systemOneReportMode, settings = {} } = practice;
+  const { apiKey: _key, exclusions: _exclusions, systemConfig, ...shownSettings } = settings;
+  return {
     ...shownSettings,
     ...{ id, name, odsCode, address, reportEmailAddress, directDialNumber, emisReportMode, systemOneReportMode },
     lat: location?.lat,
@@ -26,17 +38,19 @@ export function describePractice(state: State, viewer: Person, practiceId: strin
     // Each logo has an address of its own.
     version: logo?.id,
     systemConfig: systemConfig && withoutSecrets(systemConfig),
-    doctors: people.filter(({ roles }) => roles.isDoctor).map(describe),
-    admins: people.filter(({ roles }) => !roles.isDoctor).map(describe),
-    forms: practice.forms ?? [],
-    questionnaireForms: practice.questionnaireForms ?? [],
   };
 }
 
-const PLACEHOLDER = "set";
+/** Stands for a password or key that is set. When it comes back, nobody has typed another one. */
+const PLACEHOLDER = "unchanged";
 
 function withoutSecrets({ apiPassword, apiKey, ...config }: GpSystemConfig): GpSystemConfig {
   return { ...config, apiPassword: apiPassword && PLACEHOLDER, apiKey: apiKey && PLACEHOLDER };
+}
+
+export function withSecrets(config: GpSystemConfig, former: GpSystemConfig | null | undefined): GpSystemConfig {
+  const secret = (name: "apiPassword" | "apiKey") => (config[name] === PLACEHOLDER ? former?.[name] : config[name]);
+  return { ...config, apiPassword: secret("apiPassword"), apiKey: secret("apiKey") };
 }
 
 function nameColleague({ person, roles, hasLeft }: Membership): PracticeUserEntry {

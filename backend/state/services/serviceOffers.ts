@@ -1,12 +1,20 @@
 import type { PathwayOffer, ServiceOffer, TriageHubOffer } from "../../../src/js/common/records/ServiceOffer";
 import type { PathwayRecord, ServiceRecord } from "../../../src/js/common/records/ServiceRecord";
+import type { OrganisationKey } from "../people/organisations";
+import { mayReferTo } from "../practices/otherProviders";
+import type { State } from "../State";
 import { type Choice, contactOptions, formsOf, signpostingOf } from "./choice";
 import type { Services } from "./services";
 
-export function offersOf(services: Services, which: { external: boolean; withForms: boolean }): ServiceOffer[] {
+export function offersOf(
+  state: State,
+  practice: OrganisationKey,
+  which: { external: boolean; withForms: boolean },
+): ServiceOffer[] {
+  const { services } = state;
   return services
     .list()
-    .filter((service) => which.external || !service.isExternal)
+    .filter((service) => (which.external || !service.isExternal) && mayReferTo(state, practice, service))
     .map((service, ccgSort) => ({ ...serviceOffer(services, service, which.withForms), ccgSort }));
 }
 

@@ -22,6 +22,7 @@ export function changeService(state: State, changed: Service): void {
 
 const shownToItsPeople = (service: Service): string =>
   JSON.stringify([
+    service.hospitalName,
     isLive(service),
     callsOneFirst(service),
     service.intermediateServices,

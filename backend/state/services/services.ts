@@ -20,7 +20,7 @@ export type Service = ServiceRecord & {
   redirects?: RedirectRule[];
 };
 
-type Hospital = HospitalRecord & { location?: MapLocation };
+export type Hospital = HospitalRecord & { location?: MapLocation };
 
 /** What the demonstration writes out has lower ids. */
 const FIRST_NEW_ID = 10_000;
@@ -38,9 +38,17 @@ export class Services {
     this.#hospitals.push(hospital);
   }
 
-  /** A changed service is a new record in the place of the former one: cases keep the one that they were made for. */
+  hospitals(): readonly Hospital[] {
+    return this.#hospitals;
+  }
+
+  /**
+   * A changed service is a new record in the place of the former one: cases keep the one that they were made for. Its
+   * hospital tells how it is called, and whether it works outside the system.
+   */
   save(service: Service): void {
-    this.#services.set(service.id, withOwnLists(service));
+    const { name: hospitalName, external: isExternal } = this.hospitalOf(service) ?? { name: service.hospitalName };
+    this.#services.set(service.id, withOwnLists({ ...service, hospitalName, isExternal }));
   }
 
   /** Of anything in a service. What was deleted leaves its own to nobody: old cases still name it. */

@@ -1,0 +1,31 @@
+import type { FastifyInstance, FastifyRequest } from "fastify";
+import { texts } from "../fields";
+import { describePage } from "../paging";
+import { describeAdministered, findPractices, PRACTICE_FIELDS, savePractice } from "../state/administration/practices";
+import { demandPracticeAdministration } from "../state/administration/systemRights";
+import type { Managing } from "../state/practices/settings";
+import { Refusal } from "../state/Refusal";
+import type { State } from "../state/State";
+import { PRACTICE_PATH } from "./practices";
+
+/** The practice in the path, for whoever administers them all. */
+export function administeringIn(state: State, { session, params }: FastifyRequest): Managing {
+  demandPracticeAdministration(session.person);
+  const practice = state.organisations.find({ kind: "practice", id: Number(texts(params, "practiceId").practiceId) });
+  if (!practice) throw new Refusal(404, "There is no such practice.");
+  return { state, manager: session.person, practice };
+}
+
+export function systemPracticeRoutes(app: FastifyInstance, state: State): void {
+  app.get("/api/admin/practices", ({ session, query }) => {
+    demandPracticeAdministration(session.person);
+    const practices = findPractices(state, texts(query, "keyword").keyword);
+    return describePage(query, practices, (practice) => describeAdministered(state, practice));
+  });
+
+  app.post(`${PRACTICE_PATH}/update`, (request) => {
+    const managing = administeringIn(state, request);
+    savePractice(managing, texts(request.body, ...PRACTICE_FIELDS));
+    return describeAdministered(state, managing.practice);
+  });
+}

@@ -1,0 +1,45 @@
+import type { HospitalRecord } from "../../../src/js/common/records/HospitalRecord";
+import type { Person } from "../people/people";
+import { Refusal } from "../Refusal";
+import type { State } from "../State";
+import { noting } from "../services/serviceChanges";
+import type { Hospital, Service } from "../services/services";
+import { changeService, freeName } from "../services/serviceTree";
+import { byName, parentCcgIn } from "./ccgs";
+
+export function findHospitals({ services }: State, keyword: string): Hospital[] {
+  const wanted = keyword.trim().toLowerCase();
+  return services
+    .hospitals()
+    .filter(({ name }) => name.toLowerCase().includes(wanted))
+    .toSorted(byName);
+}
+
+const servicesOf = ({ services }: State, { id }: Hospital): Service[] =>
+  services.list().filter(({ hospitalId }) => hospitalId === id);
+
+export function describeHospital(state: State, { location: _location, ...hospital }: Hospital): HospitalRecord {
+  return { ...hospital, hospitalDepartment: servicesOf(state, hospital).map(({ id, name }) => ({ id, name })) };
+}
+
+/** As the form sends them. */
+export const HOSPITAL_FIELDS = ["name", "parentCcg", "external", "externalEmail", "externalDescription"] as const;
+
+export type HospitalForm = Record<(typeof HOSPITAL_FIELDS)[number], string>;
+
+/** Its services go by its name, and work outside the system when it does; their logs tell of it. */
+export function saveHospital(state: State, manager: Person, hospitalId: string, form: HospitalForm): Hospital {
+  const hospitals = [...state.services.hospitals()];
+  const hospital = hospitals.find(({ id }) => String(id) === hospitalId);
+  if (!hospital) throw new Refusal(404, "There is no such hospital.");
+  Object.assign(hospital, {
+    ...form,
+    name: freeName(hospitals, form.name, hospital.id),
+    parentCcg: parentCcgIn(state, form.parentCcg).id,
+    external: form.external === "true",
+  } satisfies Omit<HospitalRecord, "id">);
+  for (const service of servicesOf(state, hospital)) {
+    noting({ state, manager, service }, () => changeService(state, { ...service, hospitalName: hospital.name }));
+  }
+  return hospital;
+}
