@@ -2,6 +2,7 @@ import type { FastifyInstance } from "fastify";
 import type { SignInAnswer, VersionCheckAnswer } from "../../src/js/common/records/SignInAnswer";
 import { texts } from "../fields";
 import { forgetSession, rememberDevice, rememberSession } from "../session";
+import { personToActAs } from "../state/administration/powerOverUsers";
 import type { Session } from "../state/people/sessions";
 import { type Browser, describeSession, enterAccessCode, sendAccessCode, signIn } from "../state/people/signIn";
 import { Refusal } from "../state/Refusal";
@@ -50,9 +51,7 @@ export function loginRoutes(app: FastifyInstance, state: State): void {
   });
 
   app.post("/login/switch", ({ session, body }, reply) => {
-    const person = state.people.named(texts(body, "username").username);
-    if (!session.person.rights.includes("canManageSystemUsers")) throw new Refusal(403, "You do not manage users.");
-    if (!person) throw new Refusal(404, "There is no such user.");
+    const person = personToActAs(state, session.person, texts(body, "username").username);
     rememberSession(reply, state.sessions.start(person, session));
     return { success: true, targetUrl: "/" };
   });

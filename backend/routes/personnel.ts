@@ -27,7 +27,7 @@ export function personnelRoutes(app: FastifyInstance, state: State): void {
     // The client knows this refusal by its text.
     const isTaken = isAddressOfOther(state, person, texts(body, "email").email);
     if (isTaken) return reply.code(400).type("text/plain").send("email is not unique");
-    saveProfileOf(state, person, body as Fields);
+    saveProfileOf(state, session.person, person, body as Fields);
     return describeProfile(state, person);
   });
 

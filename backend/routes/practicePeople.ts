@@ -99,7 +99,7 @@ export function practicePeopleRoutes(app: FastifyInstance, state: State): void {
   addChange("DELETE", "/users/:userId/lock", unlockColleague);
   addChange("POST", "/users/:userId/removeFromPractice", removeColleague);
   addChange("POST", "/doctors/:userId/title", (managing, userId, body) =>
-    saveProfileOf(state, colleagueIn(managing, userId).person, texts(body, "introduction")),
+    saveProfileOf(state, managing.manager, colleagueIn(managing, userId).person, texts(body, "introduction")),
   );
 
   /** The answer is the practice as it is then. */

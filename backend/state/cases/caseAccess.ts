@@ -68,9 +68,7 @@ export function answersFor({ memberships }: State, person: Person, choice: Choic
 
 /** To whom its cases can be given: nobody would ever read them behind a closed account. */
 export function specialistsOf(state: State, choice: Choice): Person[] {
-  return state.people
-    .list()
-    .filter((person) => person.barred !== "accountDisabled" && answersFor(state, person, choice));
+  return state.people.list().filter((person) => !person.isDisabled && answersFor(state, person, choice));
 }
 
 /** Where the case is, and those that have reported on it. */

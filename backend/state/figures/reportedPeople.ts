@@ -20,7 +20,7 @@ export function peopleAt({ memberships }: State, organisation: OrganisationKey, 
 }
 
 export function describeReported({ person, roles, hasLeft }: Reported): ReportedPerson {
-  const { id, fullname, profile, photo, version, barred } = person;
+  const { id, fullname, profile, photo, version, isDisabled } = person;
   return {
     id,
     fullname,
@@ -28,7 +28,7 @@ export function describeReported({ person, roles, hasLeft }: Reported): Reported
     introduction: roles.jobTitle ?? profile.introduction ?? undefined,
     roles: roles.roleIds?.map((roleId) => ({ id: roleId })) ?? [],
     removed: hasLeft === true,
-    archived: barred === "accountDisabled",
+    archived: isDisabled,
     hasAvatar: photo !== undefined,
     version,
   };

@@ -24,7 +24,8 @@ export function createAccount(state: State, { email, ...profile }: NewAccount): 
 
 /** As those see it who look after the person. */
 export function describeAccount(person: Person) {
-  const { id, username, fullname, profile, photo, version, isOnboarded, invited, isReminded, barred } = person;
+  const { id, username, fullname, profile, photo, version, isOnboarded, invited, isReminded, barred, isDisabled } =
+    person;
   return {
     id,
     fullname,
@@ -36,7 +37,7 @@ export function describeAccount(person: Person) {
     lastInvitationDate: invited ? dayjs(invited).format(SHOWN_DATE) : null,
     sendOnBoardingReminder: isReminded,
     locked: barred === "accountLocked",
-    archived: barred === "accountDisabled",
+    archived: isDisabled,
   };
 }
 

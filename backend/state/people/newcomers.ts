@@ -4,9 +4,9 @@ import type { Person } from "./people";
 
 const WEEK = 7 * 24 * 60 * 60_000;
 
-/** Somebody works with them once their account is set up. Of those who were removed before, nobody does any more. */
+/** Something is theirs to do once their account is set up. Those who were removed before have nothing left. */
 export const isAwaited = ({ memberships }: State, person: Person): boolean =>
-  !person.isOnboarded && memberships.of(person).length > 0;
+  !person.isOnboarded && (memberships.of(person).length > 0 || person.rights.length > 0);
 
 /** By a mail with a link to the account set-up; earlier ones stay valid. */
 export function invite(state: State, person: Person): void {

@@ -79,6 +79,11 @@ export class Person {
     return this.password !== undefined;
   }
 
+  /** Nobody works with a closed account; a locked one goes on where it is open already. */
+  get isDisabled(): boolean {
+    return this.barred !== undefined && this.barred !== "accountLocked";
+  }
+
   get fullname(): string {
     return `${this.profile.firstName} ${this.profile.surname}`;
   }
@@ -102,7 +107,7 @@ export class Person {
   }
 }
 
-export type PersonDetails = Partial<Omit<Person, "id" | "username" | "password" | "isOnboarded">>;
+export type PersonDetails = Partial<Omit<Person, "id" | "username" | "password" | "isOnboarded" | "isDisabled">>;
 
 export class People {
   readonly #people: Person[] = [];

@@ -2,6 +2,7 @@ import type { UserEntry } from "../../../src/js/common/records/UserEntry";
 import type { User } from "../../../src/js/common/records/UserRecord";
 import { searchText } from "../../../src/js/common/utils/searchText";
 import type { Fields } from "../../fields";
+import { demandPowerOver } from "../administration/powerOverUsers";
 import { isSecureAddress } from "../cases/caseMails";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
@@ -22,11 +23,12 @@ export function personManagedBy({ people, memberships }: State, manager: Person,
 }
 
 /** The rest of a profile is its owner's alone. */
-export function saveProfileOf(state: State, person: Person, changes: Fields): void {
+export function saveProfileOf(state: State, manager: Person, person: Person, changes: Fields): void {
   const allowed = Object.entries(changes).filter(([name]) => ["avatar", ...ABOUT].includes(name));
   const { email } = changes;
   const address = typeof email === "string" ? email.trim().toLowerCase() : person.username;
   const isNewAddress = address !== person.username;
+  if (isNewAddress) demandPowerOver(manager, person);
   if (isNewAddress && !isSecureAddress(address)) throw new Refusal(400, "This is not a valid NHS mailbox.");
   // It may refuse them as well: nothing has changed until then.
   saveProfile(state.people, person, Object.fromEntries(allowed));

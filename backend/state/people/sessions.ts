@@ -38,7 +38,8 @@ export class Session {
   }
 
   get isOpen(): boolean {
-    return !this.locked && !this.accessCode;
+    const people = [this.person, this.administrator?.person];
+    return !this.locked && !this.accessCode && !people.some((person) => person?.isDisabled);
   }
 }
 

@@ -5,11 +5,12 @@ import type { Person } from "../people/people";
 import type { State } from "../State";
 import type { Service } from "./services";
 
-/** Those who answer for the service. */
+/** Those who answer for the service: behind a closed account nobody does. */
 export function specialistsAt({ memberships, services }: State, { id }: Pick<Service, "id">): Person[] {
   return memberships
     .at(serviceKey({ id }))
-    .filter(({ person, roles }) => person.isOnboarded && roles.isSpecialist && !lacksRole(services.withId(id), roles))
+    .filter(({ person }) => person.isOnboarded && !person.isDisabled)
+    .filter(({ roles }) => roles.isSpecialist && !lacksRole(services.withId(id), roles))
     .map(({ person }) => person);
 }
 
