@@ -195,7 +195,7 @@ export type CallRecord = {
 export type CaseRecord = {
   id: Id;
   type: CaseType;
-  /** "PatientQuestionnaire": sent to the patient, not to a service. */
+  /** "PatientQuestionnaire": sent to the patient, not to a service; "Email": to a service outside the system. */
   subType?: string;
   status: CaseStatus;
   callback?: boolean;
@@ -343,6 +343,13 @@ export type CaseRecord = {
   /** Earlier cases of the patient that this one shares. */
   sharedCaseIds?: Id[];
   previousConsultations?: PreviousConsultations;
+
+  /** For the system's administrators: it was thrown away or cancelled, or else deleted by one of them. */
+  deleted?: boolean;
+  archived?: boolean;
+  /** Who waits for them to delete it, by e-mail address, and why. */
+  deleteRequester?: string | null;
+  deleteReason?: string | null;
 
   /** When the specialist was last reminded of it, in milliseconds since 1970. */
   remindDate?: number | null;
