@@ -1,8 +1,8 @@
 import { attempt, type FailureText } from "../../../common/actions/attempt";
+import { notAcceptedFile } from "../../../common/actions/notAcceptedFile";
 import type { PracticeRecord } from "../../../common/records/PracticeRecord";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
-import { failureOf, http } from "../../../common/utils/http";
-import { html, type Markup } from "../../../common/utils/markup";
+import { http } from "../../../common/utils/http";
 import { path } from "../../../common/utils/path";
 import type { PracticePageState } from "../../store";
 import { ownPractice, ownPracticeAddress } from "../../utils/managedPractice";
@@ -22,7 +22,7 @@ export type PracticeDetail =
 /** What the practice says of itself. Its people change the logo; the rest is changed for them when they ask. */
 export const detailsHandlers = {
   UploadPracticeLogo: (context: HandlerContext, picture: File): Promise<void> =>
-    changeLogo(context, (address) => http.upload(address, { picture }), notAccepted),
+    changeLogo(context, (address) => http.upload(address, { picture }), notAcceptedFile),
 
   RemovePracticeLogo: (context: HandlerContext): Promise<void> =>
     changeLogo(context, (address) => http.delete(address)),
@@ -61,10 +61,6 @@ async function changeLogo(
   const address = `${ownPracticeAddress(context)}/logos`;
   const practice = await attempt(context, () => request(address), failure);
   if (practice) await context.dispatch(PracticeActions.Actions.FetchedPractice(practice));
-}
-
-function notAccepted(error: unknown): Markup {
-  return html`<div class="text-center">The type of the file uploaded was not accepted.<br>[ERROR CODE: ${failureOf(error).status}]</div>`;
 }
 
 /** For the whole practice. */

@@ -1,12 +1,14 @@
 import { Button } from "antd";
 import type { ReactElement, ReactNode } from "react";
 import { DashboardPanel } from "../../../common/components/DashboardPanel";
+import { PracticeLogo } from "../../../common/components/PracticeLogo";
 import type { GpSystemConfig, PracticeRecord } from "../../../common/records/PracticeRecord";
 import type { Dispatch } from "../../../common/utils/buildActions";
 import type { Persistent } from "../../../common/utils/persistent";
 import { PracticeActions } from "../../actions/PracticeActions";
 import classes from "./PracticeDetailsPanel.module.css";
-import { PracticeLogo } from "./PracticeLogo";
+
+const { RemovePracticeLogo, RequestUpdate, UploadPracticeLogo } = PracticeActions.Actions;
 
 type PracticeDetailsPanelProps = { practice: Persistent<PracticeRecord>; dispatch: Dispatch };
 
@@ -21,7 +23,7 @@ export function PracticeDetailsPanel({ practice, dispatch }: PracticeDetailsPane
       <Button
         size="small"
         icon={<i className="fa fa-paper-plane" aria-hidden="true" />}
-        onClick={() => dispatch(PracticeActions.Actions.RequestUpdate())}
+        onClick={() => dispatch(RequestUpdate())}
       >
         Request a change
       </Button>
@@ -40,7 +42,12 @@ export function PracticeDetailsPanel({ practice, dispatch }: PracticeDetailsPane
         <dl>
           <div className={classes.logoBox}>
             <Detail label="Practice logo">
-              <PracticeLogo practice={practice} dispatch={dispatch} />
+              <PracticeLogo
+                practice={practice}
+                canWrite={Boolean(practice.get("canWrite"))}
+                onUpload={(picture) => dispatch(UploadPracticeLogo(picture))}
+                onRemove={() => dispatch(RemovePracticeLogo())}
+              />
             </Detail>
           </div>
           <Detail label="Report destination email">{practice.get("reportEmailAddress") || "-"}</Detail>

@@ -2,6 +2,7 @@ import { type FormEvent, type ReactElement, useId } from "react";
 import { Checkbox } from "../../../common/components/Checkbox";
 import { ControlGroup } from "../../../common/components/ControlGroup";
 import { FieldGroup } from "../../../common/components/FieldGroup";
+import { FormButtons } from "../../../common/components/FormButtons";
 import type { Id } from "../../../common/records/UserRecord";
 import type { Dispatch } from "../../../common/utils/buildActions";
 import { handleFormValidation } from "../../../common/utils/handleFormValidation";
@@ -11,7 +12,6 @@ import { PracticeActions } from "../../actions/PracticeActions";
 import { PermissionLevelSelect } from "../../components/PermissionLevelSelect";
 import { getPermissionLevelArray, levelChanges, type PermissionLevel } from "../../utils/permissionLevels";
 import type { PracticeUser } from "../../utils/userStatus";
-import { FormButtons } from "./FormButtons";
 import type { PermissionForm } from "./forms";
 import classes from "./UserProfileDetails.module.css";
 

@@ -2,6 +2,7 @@ import type { FormEvent, ReactElement } from "react";
 import { acceptsMailbox } from "../../../common/actions/people/acceptsMailbox";
 import { UserAdminActions } from "../../../common/actions/UserAdminActions";
 import { ControlGroup } from "../../../common/components/ControlGroup";
+import { FormButtons } from "../../../common/components/FormButtons";
 import { JobTitleSelections } from "../../../common/components/JobTitleSelections";
 import { RegulatorSelections } from "../../../common/components/JobTitleSelections/RegulatorSelections";
 import { LabelledField } from "../../../common/components/LabelledField";
@@ -11,7 +12,6 @@ import { handleFormValidation } from "../../../common/utils/handleFormValidation
 import { getJobTitleCode } from "../../../common/utils/jobTitles";
 import { PracticeActions } from "../../actions/PracticeActions";
 import type { PracticeUser } from "../../utils/userStatus";
-import { FormButtons } from "./FormButtons";
 import type { PersonalForm } from "./forms";
 import classes from "./UserProfileDetails.module.css";
 

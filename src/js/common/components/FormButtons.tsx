@@ -1,7 +1,8 @@
 import { Button } from "antd";
 import type { ReactElement } from "react";
-import classes from "./UserProfileDetails.module.css";
+import classes from "./FormButtons.module.css";
 
+/** For a form over a stored record. */
 export function FormButtons({ onDiscard }: { onDiscard: () => void }): ReactElement {
   return (
     <div className={classes.buttons}>

@@ -1,0 +1,7 @@
+import { failureOf } from "../utils/http";
+import { html, type Markup } from "../utils/markup";
+
+/** The server decides which files it takes. */
+export function notAcceptedFile(error: unknown): Markup {
+  return html`<div class="text-center">The type of the file uploaded was not accepted.<br>[ERROR CODE: ${failureOf(error).status}]</div>`;
+}
