@@ -2,8 +2,7 @@ import type { FastifyInstance, FastifyRequest } from "fastify";
 import type { ConfigurationChangePage } from "../../src/js/common/records/ConfigurationChange";
 import { texts } from "../fields";
 import { describePage } from "../paging";
-import { peopleOfTrail } from "../state/cases/auditTrail";
-import { describeChange, listChanges } from "../state/changeLog";
+import { describeChange, listChanges, peopleOfChanges } from "../state/changeLog";
 import type { Entry } from "../state/journal";
 import { type OrganisationKey, serviceKey } from "../state/people/organisations";
 import type { State } from "../state/State";
@@ -31,7 +30,7 @@ export function changeLogRoutes(app: FastifyInstance, state: State): void {
     nodeId?: Entry["nodeId"],
   ): ConfigurationChangePage {
     const { startDate: from, endDate: to, userIds, searchKey, isFetchUsers, offset, max } = searchIn(body);
-    const users = peopleOfTrail(state, organisation);
+    const users = peopleOfChanges(state, organisation);
     const isForAll = isFetchUsers && userIds.length === 0;
     const chosen = isForAll ? users.map((user) => user.id) : userIds;
     const filter = { from, to, searchKey, userIds: chosen.map(String) };

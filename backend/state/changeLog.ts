@@ -1,9 +1,11 @@
 import dayjs from "dayjs";
 import type { ConfigurationChange } from "../../src/js/common/records/ConfigurationChange";
+import type { UserEntry } from "../../src/js/common/records/UserEntry";
 import { DATE_TIME_FORMAT } from "../../src/js/common/utils/dates";
 import { isListed, latestFirst, type PeopleFilter } from "./cases/auditTrail";
 import type { Entry } from "./journal";
 import type { OrganisationKey } from "./people/organisations";
+import { userEntry } from "./people/userEntry";
 import type { State } from "./State";
 
 /** What was changed in the settings of an organisation, or of one pathway or triage hub; the latest first. */
@@ -15,6 +17,13 @@ export function listChanges(
 ): Entry[] {
   const changes = journal.at(organisation, "change_settings");
   return changes.filter((entry) => entry.nodeId === nodeId && isListed(entry, filter)).sort(latestFirst);
+}
+
+/** Its own people, and administrators of the system who have changed something there. */
+export function peopleOfChanges({ journal, memberships }: State, organisation: OrganisationKey): UserEntry[] {
+  const own = memberships.everAt(organisation).map(({ person }) => person);
+  const others = journal.at(organisation, "change_settings").flatMap(({ person }) => person ?? []);
+  return [...new Set([...own, ...others])].map(userEntry);
 }
 
 export const describeChange = ({ at, person, change = "" }: Entry): ConfigurationChange => ({

@@ -79,7 +79,9 @@ export function refuseClosed(state: State, practice: Organisation, clinician: Pe
   // The patient's record has the practice as it was.
   const today = state.organisations.find(practice) ?? practice;
   const isOpen = isOpenChoice(today, clinician, choice) && mayReferTo(state, today, choice.service);
-  if (!isOpen) throw new Refusal(403, "Your practice sends no cases there.");
+  // The hospital has left the system since the draft was begun, or joined it: nobody would see the case there.
+  const isMoved = state.services.today(choice).service.isExternal !== choice.service.isExternal;
+  if (!isOpen || isMoved) throw new Refusal(403, "Your practice sends no cases there.");
 }
 
 /** Of the practice for which the person refers; its record begins with the first case. */

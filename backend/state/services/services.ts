@@ -47,7 +47,7 @@ export class Services {
    * hospital tells how it is called, and whether it works outside the system.
    */
   save(service: Service): void {
-    const { name: hospitalName, external: isExternal } = this.hospitalOf(service) ?? { name: service.hospitalName };
+    const { name: hospitalName = service.hospitalName, external: isExternal = false } = this.hospitalOf(service) ?? {};
     this.#services.set(service.id, withOwnLists({ ...service, hospitalName, isExternal }));
   }
 
