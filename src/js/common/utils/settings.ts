@@ -45,6 +45,12 @@ export const VOICE_PROVIDER = {
   mediaNetworks: env.VITE_VOICE_MEDIA_NETWORKS ?? "192.0.2.0/24, 198.51.100.0/24",
 };
 
+/** Where the voice provider keeps the logs of calls; empty, they are the server's own. */
+export const VOICE_CONSOLE_ADDRESS = env.VITE_VOICE_CONSOLE_ADDRESS ?? "";
+/** The same for text messages, which are kept by account. */
+export const VOICE_PROVIDER_ADDRESS = env.VITE_VOICE_PROVIDER_ADDRESS ?? "";
+export const VOICE_ACCOUNT = env.VITE_VOICE_ACCOUNT ?? `VX${"0".repeat(32)}`;
+
 /** The application's pages in the two stores. */
 export const ANDROID_STORE_ADDRESS = env.VITE_ANDROID_STORE_ADDRESS ?? "https://android.vornalix.test";
 export const IOS_STORE_ADDRESS = env.VITE_IOS_STORE_ADDRESS ?? "https://ios.vornalix.test";

@@ -1,13 +1,18 @@
 import type { OrganisationTreeNode } from "../../common/records/OrganisationTree";
 import type { OrganisationUserEntry, UserSearchPage } from "../../common/records/OrganisationUser";
 import { createReducer } from "../../common/utils/createReducer";
-import { mapOf, type Persistent } from "../../common/utils/persistent";
+import { mapOf, type Persistent, patch, persist } from "../../common/utils/persistent";
+import type { UserManagementActions } from "../actions/UserManagementActions";
+import { ROOT_KEY } from "../utils/organisationTree";
 
 /** The root of all organisations, with what is known of them so far. */
-export type OrganisationRoot = OrganisationTreeNode & { isFetchedAll?: boolean };
+export type OrganisationRoot = OrganisationTreeNode & { children: OrganisationTreeNode[]; isFetchedAll?: boolean };
 
 /** With the nodes on the way from the root down to it. */
 export type SelectedOrganisation = OrganisationTreeNode & { path: OrganisationTreeNode[] };
+
+/** `changed`: something has been typed since the last save. */
+export type EditedUser = Persistent<OrganisationUserEntry & { changed?: boolean }>;
 
 export type UserManagementState = {
   /** As it came: there may be thousands of them. */
@@ -16,7 +21,7 @@ export type UserManagementState = {
   searchKeyword: string;
   searchMax: number;
   result: Persistent<UserSearchPage> | null;
-  selectedUser: Persistent<OrganisationUserEntry> | null;
+  selectedUser: EditedUser | null;
   editing: boolean;
 };
 
@@ -31,4 +36,37 @@ export const INITIAL_USER_MANAGEMENT_STATE = mapOf<UserManagementState>({
 });
 
 /** The system's users, and the one whose account is looked after. */
-export const userManagement = createReducer(INITIAL_USER_MANAGEMENT_STATE).build();
+export const userManagement = createReducer(INITIAL_USER_MANAGEMENT_STATE)
+  .reactTo<typeof UserManagementActions>({
+    FetchedOrganisations: (state, { ccgs = [], isFetchedAll = false }) =>
+      patch(state, { structure: [{ key: ROOT_KEY, title: "Vornalix", children: ccgs, isFetchedAll }] }),
+    FetchedOrganisationsByCcgId: (state, { ccgId, children }) => {
+      const withChildren = (node: OrganisationTreeNode): OrganisationTreeNode =>
+        node.key === String(ccgId) ? { ...node, children } : node;
+      const structure = state.get("structure");
+      if (!structure || ccgId === undefined) return state;
+      return patch(state, {
+        structure: structure.map((root) => ({ ...root, children: root.children.map(withChildren) })),
+      });
+    },
+    SelectOrganisation: (state, selectedOrg) => patch(state, { selectedOrg }),
+    FetchedUsers: (state, page) => patch(state, { result: persist(page) }),
+
+    SelectedUser: (state, user) => patch(state, { selectedUser: user && persist(user) }),
+    EditingUser: (state) => patch(state, { editing: true }),
+    CancelEditingUser: (state) => {
+      const user = state.get("selectedUser");
+      return patch(state, { editing: false, selectedUser: user?.get("id") ? user : null });
+    },
+    UpdateUserField: (state, fields) => {
+      const user = state.get("selectedUser");
+      return user ? patch(state, { selectedUser: user.merge(fields, { changed: true }) as EditedUser }) : state;
+    },
+    SavedUser: (state, { user }) =>
+      patch(state, { selectedUser: persist({ ...user, changed: false }), editing: false }),
+  })
+  // Practices are searched, too.
+  .reactOnlyTo<typeof UserManagementActions>("UserManagement", {
+    UpdateSearchKeyword: (state, searchKeyword) => patch(state, { searchKeyword }),
+  })
+  .build();

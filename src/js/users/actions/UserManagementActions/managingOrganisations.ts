@@ -1,9 +1,10 @@
-import { quietly } from "../../common/actions/attempt";
-import { placeOnScreen } from "../../common/actions/placeOnScreen";
-import { behind } from "../../common/actions/whileBusy";
-import type { OrganisationLists } from "../../common/records/OrganisationLists";
-import { buildActions, type HandlerContext, SimpleAction } from "../../common/utils/buildActions";
-import { http } from "../../common/utils/http";
+import { quietly } from "../../../common/actions/attempt";
+import { placeOnScreen } from "../../../common/actions/placeOnScreen";
+import { behind } from "../../../common/actions/whileBusy";
+import type { OrganisationLists } from "../../../common/records/OrganisationLists";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
+import { http } from "../../../common/utils/http";
+import { UserManagementActions } from ".";
 
 type OrganisationSearch = { type?: "service" | "practice"; keywords?: string };
 
@@ -11,8 +12,8 @@ const MOST = 10;
 
 const claimFound = placeOnScreen();
 
-/** What the system's administrators do with its users. */
-export const UserManagementActions = buildActions({
+/** Where somebody may copy a referral form to. */
+export const managingOrganisationHandlers = {
   /** The organisations that the user manages, by their names, as somebody types. Tells whether the server has answered. */
   async FetchManagingOrganisations(
     context: HandlerContext<OrganisationSearch>,
@@ -29,4 +30,4 @@ export const UserManagementActions = buildActions({
   },
 
   ManagingOrganisationsFetched: SimpleAction<Partial<OrganisationLists>>(),
-});
+};

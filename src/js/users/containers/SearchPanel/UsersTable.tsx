@@ -1,0 +1,112 @@
+import { Button, Empty, Tag } from "antd";
+import { memo, type ReactElement } from "react";
+import { DashboardPanel } from "../../../common/components/DashboardPanel";
+import { Loaded } from "../../../common/components/Loaded";
+import { PageButtons } from "../../../common/components/PagedTable/PageButtons";
+import { ResponsiveTable } from "../../../common/components/ResponsiveTable";
+import { TextLink } from "../../../common/components/TextLink";
+import type { OrganisationUserEntry, UserSearchPage } from "../../../common/records/OrganisationUser";
+import type { Id } from "../../../common/records/UserRecord";
+import type { Load } from "../../../common/reducers/loads";
+import type { Dispatch } from "../../../common/utils/buildActions";
+import { type Persistent, plain } from "../../../common/utils/persistent";
+import { UserManagementActions } from "../../actions/UserManagementActions";
+import classes from "./SearchPanel.module.css";
+
+const { CreatingUser, SearchUsers, SelectUser } = UserManagementActions.Actions;
+
+const ROLES = {
+  isDoctor: "Practice Clinician",
+  isSpecialist: "Service Specialist",
+  isPracticeAdmin: "Practice Admin",
+  isServiceAdmin: "Service Admin",
+  isCcgAdmin: "CCG Admin",
+  isSystemAdmin: "System Admin",
+};
+
+const MOST_PAGE_BUTTONS = 10;
+
+type UsersTableProps = {
+  result: Persistent<UserSearchPage> | null;
+  selectedId?: Id | null;
+  load: Load;
+  dispatch: Dispatch;
+};
+
+export const UsersTable = memo(function UsersTable(props: UsersTableProps): ReactElement {
+  const { result, selectedId, load, dispatch } = props;
+  const { users, ...page } = plain<UserSearchPage>(result) ?? { users: [], count: 0, offset: 0, max: 0 };
+  const search = (offset: number): unknown => dispatch(SearchUsers({ offset }));
+  return (
+    <Loaded
+      load={load}
+      what="users"
+      onRetry={() => search(page.offset)}
+      isEmpty={page.count === 0}
+      empty={<Empty image={Empty.PRESENTED_IMAGE_SIMPLE} description="No users matching the filter criteria" />}
+    >
+      <DashboardPanel
+        title="Users"
+        collapsible
+        titleButtons={
+          <Button type="link" onClick={() => dispatch(CreatingUser())}>
+            Add User
+          </Button>
+        }
+      >
+        <ResponsiveTable className={classes.table}>
+          <thead>
+            <tr>
+              <th>ID</th>
+              <th>Name</th>
+              <th>Roles</th>
+              <th>Onboarded</th>
+              <th>Enabled</th>
+            </tr>
+          </thead>
+          <tbody>
+            {users.map((user) => (
+              <tr key={user.id} className={user.id === selectedId ? "selected" : undefined}>
+                <td>{user.id}</td>
+                <td>
+                  <TextLink onClick={() => dispatch(SelectUser(user))}>{user.fullname}</TextLink>
+                  <small>{user.username}</small>
+                </td>
+                <td>
+                  <Roles user={user} />
+                </td>
+                <td>
+                  <Onboarding user={user} />
+                </td>
+                <td>{user.enabled ? <Tag color="success">Enabled</Tag> : <Tag color="error">Disabled</Tag>}</td>
+              </tr>
+            ))}
+          </tbody>
+        </ResponsiveTable>
+        <div className={classes.pages}>
+          <PageButtons {...page} small mostNumbers={MOST_PAGE_BUTTONS} onFetchAtOffset={search} />
+        </div>
+      </DashboardPanel>
+    </Loaded>
+  );
+});
+
+function Roles({ user }: { user: OrganisationUserEntry }): ReactElement {
+  const held = (Object.keys(ROLES) as (keyof typeof ROLES)[]).filter((role) => user[role]);
+  const isAtWork = user.onboarded && user.enabled;
+  return (
+    <div className={classes.roles}>
+      {held.map((role) => (
+        <Tag key={role} color={isAtWork ? "success" : "default"}>
+          {ROLES[role]}
+        </Tag>
+      ))}
+      {held.length === 0 && <Tag color="error">None assigned</Tag>}
+    </div>
+  );
+}
+
+function Onboarding({ user }: { user: OrganisationUserEntry }): ReactElement {
+  if (user.onboarded) return <Tag color="success">Onboarded</Tag>;
+  return user.lastInvitationDate ? <Tag color="warning">Invited</Tag> : <Tag>Not invited</Tag>;
+}

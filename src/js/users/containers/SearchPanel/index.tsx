@@ -1,0 +1,45 @@
+import { Breadcrumb } from "antd";
+import type { MapOf } from "immutable";
+import type { ReactElement } from "react";
+import { SearchField } from "../../../common/components/SearchField";
+import { TextLink } from "../../../common/components/TextLink";
+import type { Load } from "../../../common/reducers/loads";
+import type { Dispatch } from "../../../common/utils/buildActions";
+import { UserManagementActions } from "../../actions/UserManagementActions";
+import type { OrganisationRoot, SelectedOrganisation, UserManagementState } from "../../reducers/userManagement";
+import { UserPanel } from "../UserPanel";
+import classes from "./SearchPanel.module.css";
+import { UsersTable } from "./UsersTable";
+
+const { SearchUsers, SelectOrganisation, UpdateSearchKeyword } = UserManagementActions.Actions;
+
+type SearchPanelProps = {
+  state: MapOf<UserManagementState>;
+  root: OrganisationRoot;
+  selectedOrg: SelectedOrganisation;
+  load: Load;
+  dispatch: Dispatch;
+};
+
+/** The users of an organisation, and the one who is looked after. */
+export function SearchPanel({ state, root, selectedOrg, load, dispatch }: SearchPanelProps): ReactElement {
+  const user = state.get("selectedUser");
+  const way = selectedOrg.path.map(({ key, title }) => ({
+    key,
+    title: <TextLink onClick={() => dispatch(SelectOrganisation(key))}>{title}</TextLink>,
+  }));
+  return (
+    <div className={classes.panel}>
+      <Breadcrumb items={[{ title: "Search in Vornalix" }, ...way]} />
+      <SearchField
+        aria-label="Search users"
+        placeholder="Name, username, mailbox or phone number"
+        value={state.get("searchKeyword")}
+        onChange={(event) => dispatch(UpdateSearchKeyword(event.target.value))}
+        onSearch={() => dispatch(SearchUsers({ offset: 0 }))}
+      />
+      <UsersTable result={state.get("result")} selectedId={user?.get("id")} load={load} dispatch={dispatch} />
+      {user && <UserPanel user={user} editing={state.get("editing")} ccgs={root.children} dispatch={dispatch} />}
+    </div>
+  );
+}

@@ -1,0 +1,58 @@
+import { type ReactElement, useState } from "react";
+import { RowButton } from "../../../common/components/RowButton";
+import type { OrganisationTreeNode } from "../../../common/records/OrganisationTree";
+import type { AdministrativeRights } from "../../../common/records/OrganisationUser";
+import type { Dispatch } from "../../../common/utils/buildActions";
+import { UserManagementActions } from "../../actions/UserManagementActions";
+import { placelessKey } from "../../utils/organisationTree";
+import { permissionSet, type Right } from "../../utils/permissions";
+import { keyOf, shownRights } from "../../utils/rights";
+import { OrganisationPicker } from "./OrganisationPicker";
+import { RolesSelect } from "./RolesSelect";
+import { rightOptions } from "./rightOptions";
+
+type AddRightsRowProps = { entries: AdministrativeRights[]; ccgs: OrganisationTreeNode[]; dispatch: Dispatch };
+
+type Choice = { key?: string; rights: Right[] };
+
+const NOTHING: Choice = { rights: [] };
+
+export function AddRightsRow({ entries, ccgs, dispatch }: AddRightsRowProps): ReactElement {
+  const [{ key, rights }, setChoice] = useState(NOTHING);
+  const isComplete = key !== undefined && rights.length > 0;
+
+  function add(): void {
+    if (!isComplete) return;
+    setChoice(NOTHING);
+    // The server takes the list for all that the user may do there.
+    const held = entries.find((entry) => keyOf(entry) === placelessKey(key));
+    const roles = [...new Set([...(held ? shownRights(held) : []), ...rights])];
+    dispatch(UserManagementActions.Actions.AddToAdministrativeEntity({ key, roles }));
+  }
+  return (
+    <tr>
+      <td colSpan={2}>
+        <OrganisationPicker
+          placeholder="Select an organisation"
+          ccgs={ccgs}
+          kind="organisations"
+          value={key}
+          // Each kind of organisation has rights of its own.
+          onChange={(chosen) => setChoice({ ...NOTHING, key: chosen })}
+        />
+      </td>
+      <td>
+        <RolesSelect
+          label="of the new organisation"
+          disabled={key === undefined}
+          options={rightOptions(permissionSet(key))}
+          value={rights}
+          onChange={(chosen) => setChoice({ key, rights: chosen })}
+        />
+      </td>
+      <td>
+        <RowButton title="Add the rights" glyph="plus" onClick={isComplete ? add : undefined} />
+      </td>
+    </tr>
+  );
+}

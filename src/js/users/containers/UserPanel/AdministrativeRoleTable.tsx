@@ -1,0 +1,106 @@
+import { memo, type ReactElement } from "react";
+import { confirmed } from "../../../common/actions/confirmed";
+import { CustomTooltip } from "../../../common/components/CustomTooltip";
+import { RowButton } from "../../../common/components/RowButton";
+import type { OrganisationTreeNode } from "../../../common/records/OrganisationTree";
+import type { AdministrativeRights } from "../../../common/records/OrganisationUser";
+import type { Dispatch } from "../../../common/utils/buildActions";
+import { type Persistent, plain } from "../../../common/utils/persistent";
+import { UserManagementActions } from "../../actions/UserManagementActions";
+import { GRANTABLE_SYSTEM_RIGHTS, permissionSet, type Right, SYSTEM_PERMISSIONS } from "../../utils/permissions";
+import { keyOf, organisationOf, rightsOf, shownRights, withoutLooseRights } from "../../utils/rights";
+import { AddRightsRow } from "./AddRightsRow";
+import { RolesSelect } from "./RolesSelect";
+import { RoleRow, RoleTable } from "./RoleTable";
+import { rightOptions } from "./rightOptions";
+
+const { GrantSystemPermission, UpdateRolesOfAdministrativeEntity } = UserManagementActions.Actions;
+
+const ORDER = ["ccg", "practice", "hospitalDepartment"] as const;
+
+type AdministrativeRoleTableProps = {
+  permissions?: Persistent<AdministrativeRights[]>;
+  ccgs: OrganisationTreeNode[];
+  dispatch: Dispatch;
+};
+
+/** What the user may administer: the system, and organisations. */
+export const AdministrativeRoleTable = memo(function AdministrativeRoleTable(
+  props: AdministrativeRoleTableProps,
+): ReactElement {
+  const { ccgs, dispatch } = props;
+  const permissions = plain<AdministrativeRights[]>(props.permissions) ?? [];
+  const entries = ORDER.flatMap((type) => permissions.filter((entry) => entry.type === type));
+  return (
+    <RoleTable organisation="Organisation">
+      <SystemRow entry={permissions.find(({ type }) => type === "system")} dispatch={dispatch} />
+      {entries.map((entry) => (
+        <OrganisationRow key={keyOf(entry)} entry={entry} dispatch={dispatch} />
+      ))}
+      <AddRightsRow entries={entries} ccgs={ccgs} dispatch={dispatch} />
+    </RoleTable>
+  );
+});
+
+function SystemRow({ entry, dispatch }: { entry?: AdministrativeRights; dispatch: Dispatch }): ReactElement {
+  const held = rightsOf(entry);
+  const grant = (chosen: Right[]): unknown =>
+    dispatch(GrantSystemPermission({ type: "system", permissions: chosen.map((right) => right.slice("can".length)) }));
+  return (
+    <tr>
+      <td>-</td>
+      <td>System</td>
+      <td>
+        <CustomTooltip title="System permissions can only be changed through the superadmin portal">
+          <div>
+            <RolesSelect
+              label="System"
+              options={rightOptions(SYSTEM_PERMISSIONS, GRANTABLE_SYSTEM_RIGHTS)}
+              value={GRANTABLE_SYSTEM_RIGHTS.filter((right) => held.includes(right))}
+              onChange={grant}
+            />
+            <small>{entry ? held.flatMap((right) => SYSTEM_PERMISSIONS[right] ?? []).join(", ") : "-"}</small>
+          </div>
+        </CustomTooltip>
+      </td>
+      <td />
+    </tr>
+  );
+}
+
+function OrganisationRow({
+  entry,
+  dispatch,
+}: {
+  entry: AdministrativeRights;
+  dispatch: Dispatch;
+}): ReactElement | null {
+  const organisation = organisationOf(entry);
+  if (!organisation) return null;
+  const key = keyOf(entry);
+  const isCcg = entry.type === "ccg";
+  const change = (chosen: Right[]): unknown =>
+    dispatch(UpdateRolesOfAdministrativeEntity({ key, roles: isCcg ? chosen : withoutLooseRights(chosen) }));
+
+  async function remove(): Promise<void> {
+    const message = "Are you sure you want to remove the administrative roles of this user from the organisation?";
+    if (await confirmed({ dispatch }, { message })) {
+      await dispatch(UpdateRolesOfAdministrativeEntity({ key, roles: [] }));
+    }
+  }
+  return (
+    <RoleRow
+      organisation={organisation}
+      button={
+        !isCcg && <RowButton title={`Remove the rights at ${organisation.name}`} glyph="trash" onClick={remove} />
+      }
+    >
+      <RolesSelect
+        label={organisation.name}
+        options={rightOptions(permissionSet(key))}
+        value={shownRights(entry)}
+        onChange={change}
+      />
+    </RoleRow>
+  );
+}

@@ -1,0 +1,34 @@
+import { TreeSelect } from "antd";
+import { type ReactElement, useMemo, useState } from "react";
+import type { OrganisationTreeNode } from "../../../common/records/OrganisationTree";
+import { type PickedKind, pickerTree } from "../../utils/pickerTree";
+import classes from "./UserPanel.module.css";
+
+type OrganisationPickerProps = {
+  /** As it is read to those who don't see it, too. */
+  placeholder: string;
+  ccgs: OrganisationTreeNode[];
+  kind: PickedKind;
+  value: string | undefined;
+  onChange: (key: string | undefined) => void;
+};
+
+/** One of thousands of organisations: nothing is made of them until somebody looks for one. */
+export function OrganisationPicker({ placeholder, ccgs, kind, ...choice }: OrganisationPickerProps): ReactElement {
+  const [isWanted, setIsWanted] = useState(false);
+  const nodes = useMemo(() => (isWanted ? pickerTree(ccgs, kind) : []), [isWanted, ccgs, kind]);
+  return (
+    <TreeSelect
+      {...choice}
+      className={classes.picker}
+      classNames={{ popup: { root: classes.pickerTree } }}
+      aria-label={placeholder}
+      placeholder={placeholder}
+      allowClear
+      showSearch={{ treeNodeFilterProp: "title" }}
+      treeExpandAction="click"
+      treeData={nodes}
+      onOpenChange={(isOpen) => isOpen && setIsWanted(true)}
+    />
+  );
+}

@@ -1,0 +1,28 @@
+import type { OrganisationTreeNode } from "../../common/records/OrganisationTree";
+import { isPractice, isService } from "./organisationTree";
+
+export type PickerNode = { value: string; title: string; selectable: boolean; children?: PickerNode[] };
+
+/** What can be chosen in a picker. */
+export type PickedKind = "practices" | "services" | "organisations";
+
+/** Groups, hospitals and empty branches only lead to what can be chosen. */
+export function pickerTree(ccgs: OrganisationTreeNode[], kind: PickedKind): PickerNode[] {
+  if (kind === "organisations") {
+    return ccgs.map((ccg) => ({ ...nodesBelow(ccg), selectable: true }));
+  }
+  const group = kind === "practices" ? "practices" : "hospitals";
+  return ccgs.map((ccg) => {
+    const held = ccg.children?.find(({ key }) => key === `${ccg.key}/${group}`);
+    return { value: ccg.key, title: ccg.title, selectable: false, children: held?.children?.map(nodesBelow) };
+  });
+}
+
+function nodesBelow({ key, title, children }: OrganisationTreeNode): PickerNode {
+  return {
+    value: key,
+    title,
+    selectable: isPractice(key) || isService(key),
+    children: children?.map(nodesBelow),
+  };
+}

@@ -1,0 +1,27 @@
+import type { AdministrativeRights } from "../../common/records/OrganisationUser";
+import { practiceKey, serviceKey } from "./organisationTree";
+import type { Right } from "./permissions";
+
+/** They come with others, and no select offers them. */
+const COMING_ALONG: readonly string[] = ["canRead", "canGenerateReportWithPID"];
+
+export const rightsOf = (entry: AdministrativeRights | undefined): Right[] =>
+  Object.entries(entry ?? {}).flatMap(([name, value]) => (name.startsWith("can") && value ? [name as Right] : []));
+
+/** Those that its row shows, and that a change of it sends along. */
+export const shownRights = (entry: AdministrativeRights): Right[] =>
+  rightsOf(entry).filter((right) => entry.type === "ccg" || !COMING_ALONG.includes(right));
+
+export const organisationOf = ({ type, ccg, practice, hospitalDepartment }: AdministrativeRights) =>
+  ({ system: undefined, ccg, practice, hospitalDepartment })[type];
+
+export function keyOf(entry: AdministrativeRights): string {
+  const id = organisationOf(entry)?.id ?? "";
+  if (entry.type === "practice") return practiceKey(id);
+  return entry.type === "hospitalDepartment" ? serviceKey(id) : String(id);
+}
+
+/** Whoever is no secretary can't send cases as one. */
+export function withoutLooseRights(rights: Right[]): Right[] {
+  return rights.includes("canManageDraftCases") ? rights : rights.filter((right) => right !== "canCreateDoctorCase");
+}
