@@ -32,6 +32,16 @@ export const ADMINISTERED_ORGANISATIONS = {
     ccgIds: [31],
     reportDeliverySetting: "ThisPractice",
   },
+  /** Its people have gone to Orchard Row. */
+  vicarageLane: {
+    kind: "practice",
+    id: 14,
+    name: "Vicarage Lane Surgery",
+    address: "Vicarage Lane Surgery, 2 Vicarage Lane, Upper Vale EV8 5NW",
+    odsCode: "N81914",
+    ccgIds: [12],
+    removed: true,
+  },
 } satisfies Record<string, Organisation>;
 
 const { upperVale, westmarch } = ADMINISTERED_ORGANISATIONS;
@@ -41,7 +51,7 @@ export const ADMINISTERED_HOSPITALS: HospitalRecord[] = [
   { id: 5, name: "Upper Vale Cottage Hospital", parentCcg: upperVale.id },
   { id: 6, name: "The Maltings", parentCcg: upperVale.id },
   { id: 7, name: "Westmarch District Hospital", parentCcg: westmarch.id },
-  { id: 8, name: "Westmarch Children's Hospital", parentCcg: westmarch.id },
+  { id: 8, name: "Westmarch Children's Hospital", parentCcg: westmarch.id, removed: true },
   {
     id: 9,
     name: "Ferry Lane Hearing Clinic",

@@ -155,6 +155,7 @@ export const SERVICES = {
 export function addOrganisations(state: State): void {
   const { organisations } = state;
   for (const organisation of Object.values(ORGANISATIONS)) organisations.add(withOwnForms(state, organisation));
+  for (const practice of organisations.practices()) practice.organisationType ??= "GP practice";
   for (const ccg of organisations.ccgs()) Object.assign(ccg, structuredClone(OTHER_PROVIDERS));
   for (const [index, [odsCode, name, address]] of TRUSTS.entries()) {
     organisations.add({ kind: "trust", id: index + 1, odsCode, name, address });
