@@ -16,6 +16,12 @@ export type AuditRecord = {
   deleteCaseId?: Id | null;
 };
 
+/** What a trail is asked for. Days are written "DD/MM/YYYY", as far as they are typed. */
+export type AuditFilter = { offset: number; from?: string; to?: string; searchKey?: string };
+
+/** `leftOut`: whose actions are not asked for. */
+export type TrailFilter = AuditFilter & { leftOut?: readonly Id[] };
+
 export type AuditPage = { items: AuditRecord[]; count: number };
 
 /** A page with its place among the others. `count` is null until the server has told it. */
