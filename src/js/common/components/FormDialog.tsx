@@ -7,6 +7,8 @@ type FormDialogProps = {
   title: string;
   /** Of the button that sends the form. */
   submitLabel: string;
+  /** That button has the focus at first, and not a field. */
+  startsOnSubmit?: boolean;
   className?: string;
   onChange?: () => void;
   /** Every field is in order. */
@@ -18,7 +20,7 @@ type FormDialogProps = {
 
 /** A form that lies over the page. */
 export function FormDialog(props: FormDialogProps): ReactElement {
-  const { title, submitLabel, className, onChange, onSubmit, onDismiss, children } = props;
+  const { title, submitLabel, startsOnSubmit, className, onChange, onSubmit, onDismiss, children } = props;
   const formId = useId();
   const submit = (event: FormEvent<HTMLFormElement>): void => {
     if (handleFormValidation(event)) onSubmit(event.currentTarget);
@@ -32,7 +34,7 @@ export function FormDialog(props: FormDialogProps): ReactElement {
           <Button danger onClick={onDismiss}>
             Cancel
           </Button>
-          <Button type="primary" htmlType="submit" form={formId}>
+          <Button type="primary" htmlType="submit" form={formId} {...(startsOnSubmit && FOCUS_FIRST)}>
             {submitLabel}
           </Button>
         </>

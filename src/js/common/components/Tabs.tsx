@@ -1,4 +1,13 @@
-import { type KeyboardEvent, type ReactElement, type ReactNode, useId, useLayoutEffect, useRef } from "react";
+import {
+  type KeyboardEvent,
+  memo,
+  type ReactElement,
+  type ReactNode,
+  useId,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from "react";
 import { classNames } from "../utils/styled";
 import classes from "./Tabs.module.css";
 
@@ -20,6 +29,8 @@ type TabsProps<Key extends string> = {
    * beside it.
    */
   type?: "cards" | "words" | "strip" | "list";
+  /** Each tab stays as it was left, from when it is first opened. */
+  keeps?: boolean;
   className?: string;
 };
 
@@ -28,7 +39,7 @@ const LIST_STEPS: Record<string, number> = { ArrowUp: -1, ArrowDown: 1 };
 
 /** A few tabs for a page's first screen: the toolkit's bring menus for those that don't fit. */
 export function Tabs<Key extends string>(props: TabsProps<Key>): ReactElement {
-  const { items, shown, onChange, type = "words", className } = props;
+  const { items, shown, onChange, type = "words", keeps, className } = props;
   const id = useId();
   const steps = type === "list" ? LIST_STEPS : STEPS;
   const position = items.findIndex(({ key }) => key === shown);
@@ -36,6 +47,8 @@ export function Tabs<Key extends string>(props: TabsProps<Key>): ReactElement {
   const entry = shownItem ?? items[0];
   const list = useRef<HTMLDivElement>(null);
   useLayoutEffect(() => scrollTo(list.current, position), [position]);
+  const [opened, setOpened] = useState<(Key | undefined)[]>([shown]);
+  if (keeps && !opened.includes(shown)) setOpened([...opened, shown]);
 
   /** Arrows lead from tab to tab; only a press chooses one. */
   function moveFocus(event: KeyboardEvent<HTMLElement>): void {
@@ -72,14 +85,28 @@ export function Tabs<Key extends string>(props: TabsProps<Key>): ReactElement {
           </button>
         ))}
       </div>
-      {shownItem && (
-        <div key={shown} role="tabpanel" id={`${id}-panel`} aria-labelledby={`${id}-${shown}`}>
-          {shownItem.children}
-        </div>
-      )}
+      {items
+        .filter(({ key }) => key === shown || (keeps && opened.includes(key)))
+        .map(({ key, children }) => (
+          <div
+            key={key}
+            role="tabpanel"
+            hidden={key !== shown}
+            id={key === shown ? `${id}-panel` : undefined}
+            aria-labelledby={`${id}-${key}`}
+          >
+            <Content isShown={key === shown}>{children}</Content>
+          </div>
+        ))}
     </div>
   );
 }
+
+/** While it is out of sight it is not drawn. */
+const Content = memo(
+  ({ children }: { isShown: boolean; children: ReactNode }) => children,
+  (_former, { isShown }) => !isShown,
+);
 
 /** A long list must not hide what is chosen in it. The page stays where it is. */
 function scrollTo(list: HTMLElement | null, position: number): void {

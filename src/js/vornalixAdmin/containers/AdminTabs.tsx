@@ -1,17 +1,23 @@
-import { type ReactElement, useState } from "react";
+import { type ComponentType, type ReactElement, useState } from "react";
+import { Waiting } from "../../common/components/Loaded";
 import { Tabs } from "../../common/components/Tabs";
 import type { StoreProps } from "../../common/immutable-store";
 import { later } from "../../common/utils/later";
 import type { AdminPageState } from "../store";
 
-const DeleteCaseTab = later(async () => (await import("./DeleteCaseTab")).DeleteCaseTab);
-const FindCasePanel = later(async () => (await import("./FindCasePanel")).FindCasePanel);
-const HospitalsTab = later(async () => (await import("../../hospitals/containers/HospitalsTab")).HospitalsTab);
-const PracticesTab = later(async () => (await import("../../practices/containers/PracticesTab")).PracticesTab);
-const TiEIntegrationAdminContainer = later(
+type Tab = ComponentType<StoreProps<AdminPageState>>;
+
+/** Few people open more than one or two of them. */
+const whenChosen = (fetchTab: () => Promise<Tab>): Tab => later(fetchTab, { ahead: false, meanwhile: Waiting });
+
+const DeleteCaseTab = whenChosen(async () => (await import("./DeleteCaseTab")).DeleteCaseTab);
+const FindCasePanel = whenChosen(async () => (await import("./FindCasePanel")).FindCasePanel);
+const HospitalsTab = whenChosen(async () => (await import("../../hospitals/containers/HospitalsTab")).HospitalsTab);
+const PracticesTab = whenChosen(async () => (await import("../../practices/containers/PracticesTab")).PracticesTab);
+const TiEIntegrationAdminContainer = whenChosen(
   async () => (await import("./TiEIntegrationAdminContainer")).TiEIntegrationAdminContainer,
 );
-const UserManagementComponent = later(
+const UserManagementComponent = whenChosen(
   async () => (await import("../../users/containers/UserManagementComponent")).UserManagementComponent,
 );
 
@@ -55,5 +61,5 @@ export function AdminTabs({ store, dispatch }: StoreProps<AdminPageState>): Reac
     label,
     children: <Tab store={store} dispatch={dispatch} />,
   }));
-  return <Tabs type="strip" items={items} shown={shown} onChange={setShown} />;
+  return <Tabs type="strip" keeps items={items} shown={shown} onChange={setShown} />;
 }

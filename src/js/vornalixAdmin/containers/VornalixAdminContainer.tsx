@@ -6,6 +6,7 @@ import type { StoreProps } from "../../common/immutable-store";
 import { connectionShown } from "../../common/utils/connectionShown";
 import type { AdminPageState } from "../store";
 import { AdminTabs } from "./AdminTabs";
+import { Overlays } from "./Overlays";
 
 /** The page of those who look after the system. */
 export function VornalixAdminContainer({ store, dispatch }: StoreProps<AdminPageState>): ReactElement {
@@ -23,6 +24,7 @@ export function VornalixAdminContainer({ store, dispatch }: StoreProps<AdminPage
           dispatch={dispatch}
         />
       }
+      overlays={<Overlays store={store} dispatch={dispatch} />}
     >
       <ScreenHeading>
         <i className="fa fa-users" aria-hidden="true" /> Vornalix Administration

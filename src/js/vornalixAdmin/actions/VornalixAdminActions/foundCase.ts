@@ -3,15 +3,16 @@ import { LoadActions } from "../../../common/actions/LoadActions";
 import { loader } from "../../../common/actions/loader";
 import { placeOnScreen } from "../../../common/actions/placeOnScreen";
 import type { AuditFilter, AuditList, AuditPage } from "../../../common/records/AuditRecord";
-import type { CaseRecord } from "../../../common/records/CaseRecord";
+import type { CaseListEntry } from "../../../common/records/CaseRecord";
 import type { Id } from "../../../common/records/UserRecord";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
 import { failureOf, http } from "../../../common/utils/http";
 import { path } from "../../../common/utils/path";
+import { thisWeek } from "../../../common/utils/periods";
 import { VornalixAdminActions } from ".";
 
 /** Without a case a word why there is none. */
-export type FoundCase = { call?: CaseRecord; status?: number; message?: string };
+export type FoundCase = { call?: CaseListEntry; status?: number; message?: string };
 
 const PAGE_SIZE = 10;
 const TRAIL = "foundCaseAudits";
@@ -34,10 +35,10 @@ export const foundCaseHandlers = {
   },
   FoundCase: SimpleAction<FoundCase | null>(),
 
-  async FindCaseAudit(context: HandlerContext, filter: Required<AuditFilter> & { id: Id }): Promise<void> {
+  async FindCaseAudit(context: HandlerContext, filter: AuditFilter & { id: Id }): Promise<void> {
     await loadTrail(
       context,
-      { ...filter, max: PAGE_SIZE },
+      { from: thisWeek.start, to: thisWeek.end, searchKey: "", ...filter, max: PAGE_SIZE },
       {
         request: async (query) => {
           const address = path`/consultation/findCaseAuditById/${query.id}`;
