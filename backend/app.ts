@@ -78,6 +78,7 @@ import { sharedFileRoutes } from "./routes/sharedFiles";
 import { specialistCaseRoutes } from "./routes/specialistCases";
 import { systemHospitalRoutes } from "./routes/systemHospitals";
 import { systemPracticeRoutes } from "./routes/systemPractices";
+import { systemUserRoutes } from "./routes/systemUsers";
 import { telephoneRoutes } from "./routes/telephone";
 import { termsRoutes } from "./routes/terms";
 import { transcriptionRoutes } from "./routes/transcription";
@@ -207,6 +208,7 @@ export async function buildApp(state: State, pages: PageSource): Promise<Fastify
     careRecordRoutes(signedIn, state);
     reportDestinationRoutes(signedIn, state);
     signedIn.register(async (register) => nationalRegisterRoutes(register, state));
+    signedIn.register(async (administration) => systemUserRoutes(administration, state));
     systemPracticeRoutes(signedIn, state);
     systemHospitalRoutes(signedIn, state);
     ccgRoutes(signedIn, state);

@@ -4,6 +4,7 @@ import type { Person } from "../state/people/people";
 import { workFor } from "../state/people/rolePages";
 import type { State } from "../state/State";
 import { hashPassword, randomToken } from "../state/secrets";
+import { ADMINISTRATION_PEOPLE } from "./administrationPeople";
 import { HAEMATOLOGY_PEOPLE } from "./haematologyPeople";
 import { ORGANISATIONS, SERVICES } from "./organisations";
 import { clerk, clinician, type DemoPerson, SERVICE_RIGHTS } from "./personParts";
@@ -290,6 +291,7 @@ const PEOPLE: Record<string, DemoPerson> = {
   ...HAEMATOLOGY_PEOPLE,
   ...PRACTICE_PEOPLE,
   ...SALTMARSH_PEOPLE,
+  ...ADMINISTRATION_PEOPLE,
 };
 
 const SECURITY_QUESTIONS = [

@@ -7,6 +7,7 @@ import {
   saveProfileOf,
   searchPeople,
 } from "../state/people/personnel";
+import { userEntry } from "../state/people/userEntry";
 import type { State } from "../state/State";
 
 /** What managers see and change of other people, whatever organisation they manage. */
@@ -34,6 +35,6 @@ export function personnelRoutes(app: FastifyInstance, state: State): void {
   app.get("/user/:id/updateSendOnBoardingReminder", ({ session, params }) => {
     const person = personManagedBy(state, session.person, texts(params, "id").id);
     person.isReminded = !person.isReminded;
-    return { success: true };
+    return { success: true, user: userEntry(person) };
   });
 }

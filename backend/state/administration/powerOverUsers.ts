@@ -1,20 +1,24 @@
 import type { Person } from "../people/people";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
-import { demandSystemRight } from "./systemRights";
+import { demandSystemRight, hasSystemRight } from "./systemRights";
 
-export const demandUserAdministration = (person: Person): void =>
-  demandSystemRight(person, "canManageSystemUsers", "canAdministerSystem");
+const USERS = ["canManageSystemUsers", "canAdministerSystem"] as const;
+
+export const administersUsers = (person: Person): boolean => hasSystemRight(person, ...USERS);
+
+export const demandUserAdministration = (person: Person): void => demandSystemRight(person, ...USERS);
 
 /** Whoever looks after users could otherwise make anything of themselves. */
 export const demandGranting = (person: Person): void =>
   demandSystemRight(person, "canAdministerSystem", "canGrantPermission");
 
+/** Trying out what is new is none. */
+export const hasPower = ({ rights }: Person): boolean => rights.some((right) => right !== "canUseExperimentalFeatures");
+
 /** Whoever can sign in as somebody else has their rights in the system, too. */
 export function demandPowerOver(administrator: Person, person: Person): void {
-  // Trying out what is new is no power.
-  const hasPower = person.rights.some((right) => right !== "canUseExperimentalFeatures");
-  if (hasPower && person !== administrator) demandGranting(administrator);
+  if (hasPower(person) && person !== administrator) demandGranting(administrator);
 }
 
 /** Whom the administrator may act as. */

@@ -27,7 +27,12 @@ export type Roles = {
   userLockedAddedReminder?: boolean;
 };
 
-export type Rights = PracticeRights & ServiceRights & { canGenerateReportWithPID?: boolean };
+export type Rights = PracticeRights &
+  ServiceRights & {
+    canGenerateReportWithPID?: boolean;
+    canViewPracticeFiles?: boolean;
+    canAdministerAuthority?: boolean;
+  };
 
 export type Membership = {
   person: Person;

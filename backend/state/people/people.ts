@@ -46,6 +46,10 @@ export class Person {
   /** Without it a locked account stays so until somebody unlocks it. */
   lockedTill?: number;
   smartCard?: SmartCard;
+  /** It is theirs, and not accepted at present. */
+  idleSmartCard?: SmartCard;
+  /** As the system's administrators have set it. */
+  accountType?: "Doctor" | "Specialist";
   photo?: { picture: Upload; quarterTurns: number };
   callPin?: string;
   inviteTemps: string[] = [];

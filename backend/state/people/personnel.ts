@@ -2,7 +2,7 @@ import type { UserEntry } from "../../../src/js/common/records/UserEntry";
 import type { User } from "../../../src/js/common/records/UserRecord";
 import { searchText } from "../../../src/js/common/utils/searchText";
 import type { Fields } from "../../fields";
-import { demandPowerOver } from "../administration/powerOverUsers";
+import { administersUsers, demandPowerOver } from "../administration/powerOverUsers";
 import { isSecureAddress } from "../cases/caseMails";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
@@ -12,9 +12,10 @@ import type { Person } from "./people";
 import { ABOUT, saveProfile } from "./profile";
 import { userEntry } from "./userEntry";
 
-/** Somebody who works at a service or practice whose people this manager looks after. */
+/** Somebody who works at a service or practice whose people this manager looks after; some look after everybody. */
 export function personManagedBy({ people, memberships }: State, manager: Person, id: string): Person {
   const person = people.withId(Number(id));
+  if (person && administersUsers(manager)) return person;
   const managed = memberships.of(manager).filter(({ rights }) => rights.canWrite);
   if (!person || !managed.some(({ organisation }) => memberships.find(person, organisation))) {
     throw new Refusal(403, "This person does not belong to an organisation that you manage.");

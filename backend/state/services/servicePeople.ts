@@ -135,12 +135,18 @@ export function holdersOfOpenCases({ cases }: State, { id }: Service): Set<Perso
   return new Set(open.flatMap(({ specialist, assignee }) => [specialist, assignee]));
 }
 
-function leave({ state, service }: Managing, person: Person): void {
+function leave(managing: Managing, person: Person): void {
+  const { state, service } = managing;
+  endDuties(managing, person);
+  state.memberships.retire(person, serviceKey(service));
+  state.sessions.leave(person, serviceKey(service));
+}
+
+/** The service neither rings them nor tells them of its rota any more. */
+export function endDuties({ state, service }: Pick<Managing, "state" | "service">, person: Person): void {
   const key = serviceKey(service);
   const rosterRoleNotifiers = service.rosterRoleNotifiers?.filter(({ user }) => user.id !== person.id);
   state.services.save({ ...service, rosterRoleNotifiers });
-  state.memberships.retire(person, key);
-  state.sessions.leave(person, key);
   state.rota.remove(state.rota.of(person, "", key.id).filter(({ serviceId }) => serviceId === key.id));
   person.pauses = person.pauses.filter(({ serviceId }) => serviceId !== key.id);
 }
