@@ -42,9 +42,9 @@ export type PracticeUserEntry = PracticeRights & {
 /** The practice's link to its GP system. Passwords and keys are never told: a placeholder stands for one that is set. */
 export type GpSystemConfig = {
   type: "EMIS" | "SystemOne" | "Disabled";
-  organisationId?: string;
-  serverAddress?: string;
-  username?: string;
+  organisationId?: string | null;
+  serverAddress?: string | null;
+  username?: string | null;
   apiPassword?: string | null;
   apiKey?: string | null;
 };

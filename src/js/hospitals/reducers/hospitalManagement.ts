@@ -1,7 +1,11 @@
 import type { HospitalRecord } from "../../common/records/HospitalRecord";
 import type { Id } from "../../common/records/UserRecord";
+import { freshest, withChanges } from "../../common/reducers/selectedRecord";
 import { createReducer } from "../../common/utils/createReducer";
-import { mapOf, type Persistent } from "../../common/utils/persistent";
+import { mapOf, type Persistent, patch, persist } from "../../common/utils/persistent";
+import type { HospitalManagementActions } from "../actions/HospitalManagementActions";
+
+export type HospitalList = { items: HospitalRecord[]; count: number; ccgs?: { id: Id; name: string }[] };
 
 export type HospitalManagementState = {
   selectedItem: Persistent<HospitalRecord> | null;
@@ -9,9 +13,9 @@ export type HospitalManagementState = {
   /** Counts pages. */
   searchOffset: number;
   searchMax: number;
-  result: Persistent<{ items: HospitalRecord[]; count: number }> | null;
+  result: Persistent<HospitalList> | null;
   /** To which a hospital can belong. */
-  ccgs: Persistent<{ id: Id; name: string }[]> | null;
+  ccgs: NonNullable<HospitalList["ccgs"]>;
 };
 
 export const INITIAL_HOSPITAL_MANAGEMENT_STATE = mapOf<HospitalManagementState>({
@@ -20,8 +24,23 @@ export const INITIAL_HOSPITAL_MANAGEMENT_STATE = mapOf<HospitalManagementState>(
   searchOffset: 0,
   searchMax: 8,
   result: null,
-  ccgs: null,
+  ccgs: [],
 });
 
 /** The hospitals, and the one that is edited. */
-export const hospitalManagement = createReducer(INITIAL_HOSPITAL_MANAGEMENT_STATE).build();
+export const hospitalManagement = createReducer(INITIAL_HOSPITAL_MANAGEMENT_STATE)
+  .reactOnlyTo<typeof HospitalManagementActions>("hospitalManagement", {
+    UpdateHospitalSearchKeyword: (state, searchKeyword) => patch(state, { searchKeyword }),
+    SearchHospitalList: (state, { offset }) => patch(state, { searchOffset: offset }),
+    FetchedHospitalList(state, list) {
+      const result = persist<HospitalList>({ items: [], count: 0, ...list });
+      const selectedItem = freshest(state.get("selectedItem"), result.get("items"));
+      return patch(state, { result, selectedItem, ccgs: list.ccgs ?? [] });
+    },
+
+    SelectHospitalItem: (state, hospital) => patch(state, { selectedItem: persist(hospital) }),
+    HospitalSaved: (state, hospital) => patch(state, { selectedItem: persist(hospital) }),
+    UpdateField: (state, fields) =>
+      state.update("selectedItem", (hospital) => hospital && withChanges(hospital, fields)),
+  })
+  .build();

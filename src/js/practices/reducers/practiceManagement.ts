@@ -1,6 +1,10 @@
 import type { AdministeredPractice } from "../../common/records/PracticeRecord";
+import { freshest, withChanges } from "../../common/reducers/selectedRecord";
 import { createReducer } from "../../common/utils/createReducer";
-import { mapOf, type Persistent } from "../../common/utils/persistent";
+import { mapOf, type Persistent, patch, persist } from "../../common/utils/persistent";
+import type { PracticeManagementActions } from "../actions/PracticeManagementActions";
+
+export type PracticeList = { items: AdministeredPractice[]; count: number };
 
 export type PracticeManagementState = {
   selectedItem: Persistent<AdministeredPractice> | null;
@@ -8,7 +12,7 @@ export type PracticeManagementState = {
   /** Counts pages. */
   searchOffset: number;
   searchMax: number;
-  result: Persistent<{ items: AdministeredPractice[]; count: number }> | null;
+  result: Persistent<PracticeList> | null;
   editing: boolean;
 };
 
@@ -22,4 +26,22 @@ export const INITIAL_PRACTICE_MANAGEMENT_STATE = mapOf<PracticeManagementState>(
 });
 
 /** The practices, and the one that is edited. */
-export const practiceManagement = createReducer(INITIAL_PRACTICE_MANAGEMENT_STATE).build();
+export const practiceManagement = createReducer(INITIAL_PRACTICE_MANAGEMENT_STATE)
+  .reactOnlyTo<typeof PracticeManagementActions>("practiceManagement", {
+    UpdateSearchKeyword: (state, searchKeyword) => patch(state, { searchKeyword }),
+    SearchList: (state, { offset }) => patch(state, { searchOffset: offset }),
+    FetchedList(state, list) {
+      const result = persist<PracticeList>({ items: [], count: 0, ...list });
+      return patch(state, { result, selectedItem: freshest(state.get("selectedItem"), result.get("items")) });
+    },
+
+    SelectItem: (state, practice) => patch(state, { selectedItem: persist(practice) }),
+    Saved: (state, practice) => patch(state, { selectedItem: persist(practice) }),
+    UpdateField: (state, fields) =>
+      state.update("selectedItem", (practice) => practice && withChanges(practice, fields)),
+
+    EditingItem: (state) => patch(state, { editing: true }),
+    CancelEditingItem: (state) =>
+      patch(state, { editing: false, ...(!state.get("selectedItem")?.get("id") && { selectedItem: null }) }),
+  })
+  .build();

@@ -1,0 +1,99 @@
+import { Radio } from "antd";
+import type { ReactElement } from "react";
+import { UIActions } from "../../common/actions/UIActions";
+import { FieldGroup } from "../../common/components/FieldGroup";
+import { LabelledField } from "../../common/components/LabelledField";
+import { OrganisationEditor } from "../../common/components/OrganisationEditor";
+import { SelectField } from "../../common/components/SelectField";
+import { TextBox } from "../../common/components/TextBox";
+import type { HospitalRecord } from "../../common/records/HospitalRecord";
+import type { Id } from "../../common/records/UserRecord";
+import type { Dispatch } from "../../common/utils/buildActions";
+import { html } from "../../common/utils/markup";
+import type { Persistent } from "../../common/utils/persistent";
+import { useTypedOver } from "../../common/utils/useTypedOver";
+import { HospitalManagementActions } from "../actions/HospitalManagementActions";
+
+const YES_OR_NO = [
+  { value: true, label: "Yes" },
+  { value: false, label: "No" },
+];
+
+type HospitalConfigurationPanelProps = {
+  selectedItem: Persistent<HospitalRecord>;
+  /** To which it can belong. */
+  ccgs: { id: Id; name: string }[];
+  dispatch: Dispatch;
+};
+
+/** All that the system's administrators set of a hospital. */
+export function HospitalConfigurationPanel(props: HospitalConfigurationPanelProps): ReactElement {
+  const { selectedItem: hospital, ccgs, dispatch } = props;
+  const form = useTypedOver(hospital.get("id"), getEditingDataBySelectedItem(hospital));
+  const { fields, type, settle } = form;
+
+  async function save(): Promise<void> {
+    if (!fields.parentCcg) {
+      dispatch(UIActions.Actions.ShowAlert(html`<div class="text-center">Please select a parent CCG</div>`));
+    } else if (await dispatch(HospitalManagementActions.Actions.SaveHospital(fields))) settle(fields);
+  }
+
+  return (
+    <OrganisationEditor name={hospital.get("name")} work={`hospital ${fields.id}`} form={form} onSave={save}>
+      <LabelledField label="Hospital name" required>
+        {(id) => (
+          <TextBox id={id} required value={fields.name} onChange={(event) => type({ name: event.target.value })} />
+        )}
+      </LabelledField>
+      <SelectField
+        label="Parent CCG"
+        required
+        options={ccgs.map(({ id, name }) => ({ value: String(id), label: name }))}
+        value={fields.parentCcg}
+        onChange={(parentCcg) => type({ parentCcg })}
+      />
+      <FieldGroup label="Enable other NHS provider">
+        <Radio.Group
+          options={YES_OR_NO}
+          value={Boolean(fields.external)}
+          onChange={({ target }) => type({ external: target.value })}
+        />
+      </FieldGroup>
+      {fields.external && (
+        <>
+          <LabelledField label="Default referral email">
+            {(id) => (
+              <TextBox
+                id={id}
+                type="email"
+                value={fields.externalEmail}
+                onChange={(event) => type({ externalEmail: event.target.value })}
+              />
+            )}
+          </LabelledField>
+          <LabelledField label="Description (Other NHS provider)">
+            {(id) => (
+              <TextBox
+                id={id}
+                value={fields.externalDescription}
+                onChange={(event) => type({ externalDescription: event.target.value })}
+              />
+            )}
+          </LabelledField>
+        </>
+      )}
+    </OrganisationEditor>
+  );
+}
+
+/** The hospital's fields as its editor holds them, and as they are saved. */
+export function getEditingDataBySelectedItem(hospital: Persistent<HospitalRecord>) {
+  return {
+    id: hospital.get("id") ?? "",
+    name: hospital.get("name") ?? "",
+    parentCcg: String(hospital.get("parentCcg") ?? ""),
+    external: hospital.get("external"),
+    externalEmail: hospital.get("externalEmail") ?? "",
+    externalDescription: hospital.get("externalDescription") ?? "",
+  };
+}

@@ -1,0 +1,41 @@
+import type { ReactElement } from "react";
+import { OrganisationSearch } from "../../common/components/OrganisationSearch";
+import type { StoreProps } from "../../common/immutable-store";
+import type { HospitalRecord } from "../../common/records/HospitalRecord";
+import { loadOf } from "../../common/reducers/loads";
+import { type Persistent, plain } from "../../common/utils/persistent";
+import type { AdminPageState } from "../../vornalixAdmin/store";
+import { HospitalManagementActions } from "../actions/HospitalManagementActions";
+
+const { SearchHospitalList, SelectHospitalItem, UpdateHospitalSearchKeyword } = HospitalManagementActions.Actions;
+
+type SearchPanelProps = StoreProps<AdminPageState> & { onSelected?: () => void };
+
+export function SearchPanel({ store, dispatch, onSelected }: SearchPanelProps): ReactElement {
+  const state = store.get("hospitalManagement");
+
+  function search(keyword: string): void {
+    dispatch(UpdateHospitalSearchKeyword(keyword));
+    dispatch(SearchHospitalList({ offset: 0 }));
+  }
+  function select(hospital: Persistent<HospitalRecord>): void {
+    dispatch(SelectHospitalItem(plain<HospitalRecord>(hospital)));
+    onSelected?.();
+  }
+  return (
+    <OrganisationSearch
+      title="All hospitals"
+      searchedBy="Search by hospital name"
+      what="hospitals"
+      load={loadOf(store, "hospitals")}
+      rows={state.get("result")?.get("items")}
+      selectedId={state.get("selectedItem")?.get("id")}
+      page={state.get("searchOffset")}
+      max={state.get("searchMax")}
+      count={state.get("result")?.get("count")}
+      onSearch={search}
+      onTurnTo={(offset) => dispatch(SearchHospitalList({ offset }))}
+      onSelect={select}
+    />
+  );
+}

@@ -1,0 +1,54 @@
+import { type ListPage, managedOrganisations } from "../../common/actions/managedOrganisations";
+import { notAcceptedFile } from "../../common/actions/notAcceptedFile";
+import type { AdministeredPractice } from "../../common/records/PracticeRecord";
+import type { Id } from "../../common/records/UserRecord";
+import { buildActions, type HandlerContext, SimpleAction } from "../../common/utils/buildActions";
+import { http } from "../../common/utils/http";
+import { path } from "../../common/utils/path";
+import type { AdminPageState } from "../../vornalixAdmin/store";
+import type { PracticeList } from "../reducers/practiceManagement";
+import type { PracticeBody } from "../utils/practiceForm";
+
+const practices = managedOrganisations<PracticeList, AdministeredPractice>({
+  name: "practices",
+  address: "/api/admin/practices",
+  slice: (context) => context.currentState<AdminPageState>().get("practiceManagement"),
+  show: (list) => PracticeManagementActions.Actions.FetchedList(list),
+  take: (practice) => PracticeManagementActions.Actions.Saved(practice),
+  refresh: () => PracticeManagementActions.Actions.SearchList(),
+});
+
+/** What the system's administrators do with its practices. Other sets of their page have actions of the same names. */
+export const PracticeManagementActions = buildActions(
+  {
+    UpdateSearchKeyword: SimpleAction<string>(),
+    SearchList: (context: HandlerContext<ListPage>, page?: Partial<ListPage>): Promise<void> =>
+      practices.search(context, page),
+    FetchedList: SimpleAction<Partial<PracticeList>>(),
+
+    SelectItem: SimpleAction<AdministeredPractice>(),
+    EditingItem: SimpleAction(),
+    CancelEditingItem: SimpleAction(),
+    UpdateField: SimpleAction<Partial<AdministeredPractice>>(),
+
+    /** Tells whether the server has it. */
+    Save: (context: HandlerContext, practice: PracticeBody): Promise<boolean> =>
+      practices.change(context, practice.id, () =>
+        http.post(path`/api/admin/practices/${practice.id}/update`, practice),
+      ),
+    Saved: SimpleAction<AdministeredPractice>(),
+
+    async UploadPracticeLogo(context: HandlerContext, logo: { practiceId: Id; picture: File }): Promise<void> {
+      const { practiceId, picture } = logo;
+      const upload = () => http.upload<AdministeredPractice>(logosOf(practiceId), { picture });
+      await practices.change(context, practiceId, upload, notAcceptedFile);
+    },
+
+    async RemovePracticeLogo(context: HandlerContext, { practiceId }: { practiceId: Id }): Promise<void> {
+      await practices.change(context, practiceId, () => http.delete(logosOf(practiceId)));
+    },
+  },
+  "practiceManagement",
+);
+
+const logosOf = (practiceId: Id): string => path`/api/admin/practices/${practiceId}/logos`;

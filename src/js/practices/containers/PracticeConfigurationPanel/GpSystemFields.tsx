@@ -1,0 +1,69 @@
+import { Radio } from "antd";
+import type { ReactElement } from "react";
+import { FieldGroup } from "../../../common/components/FieldGroup";
+import { LabelledField } from "../../../common/components/LabelledField";
+import { TextBox } from "../../../common/components/TextBox";
+import { classNames } from "../../../common/utils/styled";
+import { onSystem, type PracticeFields } from "../../utils/practiceForm";
+import classes from "./PracticeConfigurationPanel.module.css";
+
+const SYSTEMS = [
+  { value: "EMIS", label: "EMIS Web" },
+  { value: "SystemOne", label: "SystmOne" },
+  { value: "Disabled", label: "Disabled" },
+  { value: null, label: "None" },
+] as const;
+
+type GpSystemFieldsProps = { fields: PracticeFields; onChange: (fields: Partial<PracticeFields>) => void };
+
+/** How the practice's own records are reached. */
+export function GpSystemFields({ fields, onChange }: GpSystemFieldsProps): ReactElement {
+  const text = (name: "organisationId" | "serverAddress" | "username", label: string): ReactElement => (
+    <LabelledField label={label}>
+      {(id) => (
+        <TextBox
+          id={id}
+          autoComplete="off"
+          value={fields[name] ?? ""}
+          onChange={(event) => onChange({ [name]: event.target.value })}
+        />
+      )}
+    </LabelledField>
+  );
+  const secret = (name: "apiPassword" | "apiKey", label: string): ReactElement => (
+    <LabelledField label={label}>
+      {(id) => (
+        <TextBox
+          id={id}
+          type="password"
+          // The browser would offer the administrator's own.
+          autoComplete="new-password"
+          value={fields[name] ?? ""}
+          // A placeholder stands for the stored one: it can be replaced, and not be added to.
+          onFocus={(event) => event.target.select()}
+          onChange={(event) => onChange({ [name]: event.target.value })}
+        />
+      )}
+    </LabelledField>
+  );
+  return (
+    <>
+      <FieldGroup label="System" className={classNames("wide", classes.system)}>
+        <Radio.Group
+          options={SYSTEMS.map(({ value, label }) => ({ value, label }))}
+          value={fields.systemConfigType}
+          onChange={({ target }) => onChange(onSystem(target.value))}
+        />
+      </FieldGroup>
+      {fields.systemConfigType === "EMIS" && (
+        <>
+          {text("organisationId", "Organisation ID")}
+          {text("serverAddress", "Server address")}
+          {text("username", "Username")}
+          {secret("apiPassword", "API password")}
+        </>
+      )}
+      {fields.systemConfigType === "SystemOne" && secret("apiKey", "API key")}
+    </>
+  );
+}
