@@ -52,6 +52,8 @@ test("a hospital that leaves the system takes its services along, where the grou
     isExternalHospital: true,
     hospitalName: "Eastvale Clinics",
     externalHospitalEmail: "eastvale.clinics@nhs.net",
+    supportsMail: true,
+    supportsCall: false,
   });
   expect((await offered(false)).map(({ name }) => name)).not.toContain("Paediatrics");
   const sent = await referrer.post("/consultation/submitDraft", { id: String(draft.id) });

@@ -18,9 +18,11 @@ const inForce = <Key extends keyof ServiceSettings>({ service, pathway, triageHu
 
 type ContactOptions = Record<(typeof COMMUNICATION_OPTIONS)[number], boolean>;
 
+/** A service outside the system is written to, whatever it has offered before: nobody there would hear a call. */
 export function contactOptions(choice: Choice): ContactOptions {
+  const isPossible = (option: keyof ContactOptions) => !choice.service.isExternal || option === "supportsMail";
   return Object.fromEntries(
-    COMMUNICATION_OPTIONS.map((option) => [option, inForce(choice, option) === true]),
+    COMMUNICATION_OPTIONS.map((option) => [option, isPossible(option) && inForce(choice, option) === true]),
   ) as ContactOptions;
 }
 
