@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import type { CaseDeletionRequest } from "../src/js/common/records/CaseDeletionRequest";
+import type { CaseRecord } from "../src/js/common/records/CaseRecord";
 import type {
   PracticeConsultationFilterAnswer,
   PracticeConsultationsAnswer,
@@ -7,12 +8,11 @@ import type {
 import { toShownDate } from "../src/js/common/utils/dates";
 import { CaseStory } from "./demo/CaseStory";
 import { picture } from "./demo/caseParts";
-import { ORGANISATIONS } from "./demo/organisations";
 import { demoPerson } from "./demo/people";
 import { ADVICE } from "./demo/serviceParts";
 import type { Case, GpSystem } from "./state/cases/Case";
+import { deleteCase } from "./state/cases/caseDeletion";
 import { caseSteps } from "./state/cases/caseSteps";
-import { decideDeletion } from "./state/cases/deletionRequests";
 import { type Browser, type Demo, startDemo } from "./testing";
 
 const PRACTICE = "/api/admin/practices/6";
@@ -166,13 +166,21 @@ test.each([
   const filed = async () =>
     (await browser.post(`${path}/delete/request`, { searchKey: String(id) })).json.items as CaseDeletionRequest[];
   const cancel = async () => (await browser.post(`${path}/cancelRequest/${(await filed())[0]?.id}`)).status;
-  const decide = async (step: string) =>
-    (await browser.post("/demo/deletion", { step, id: String((await filed())[0]?.id) })).status;
+  demoPerson(demo.state, "system").rights.push("canDeleteCase");
+  const administrator = await demo.signedIn("system");
+  const reject = async () =>
+    (await administrator.post(`/api/admin/deleteCase/rejectRequest/${(await filed())[0]?.id}`)).status;
+  const accept = async () => {
+    const { call } = (await administrator.get(`/consultation/searchCase/${id}`)).json as { call: CaseRecord };
+    const { deleteRequester, deleteReason } = call;
+    const fields = { requestEmail: String(deleteRequester), reasonForDeletion: String(deleteReason) };
+    return (await administrator.post("/api/admin/deleteCase", { caseId: String(id), ...fields })).json.success;
+  };
 
   expect([await file({ caseId: "9" }), await file({ patientDob: "01/01/2001" })]).toEqual([404, "wrong patient"]);
   expect([await file(), await file(), await cancel(), await cancel()]).toEqual([200, "Requesting", 200, 400]);
-  expect([await file(), await decide("reject"), await decide("accept")]).toEqual([200, 200, 400]);
-  expect([await file(), await decide("constructor"), await decide("accept")]).toEqual([200, 400, 200]);
+  expect([await file(), await reject(), await reject()]).toEqual([200, 200, 400]);
+  expect([await file(), await accept()]).toEqual([200, true]);
   expect([await file(), (await filed()).map(({ status }) => status)]).toEqual([
     "case has been deleted",
     ["Accept", "Reject", "Cancel"],
@@ -188,10 +196,8 @@ test("of a deleted case those who could read it keep the report, and nobody find
   const filesOf = async () =>
     ((await manager.get("/api/images?practiceId=6&max=99")).json.items as { id: number }[]).map((each) => each.id);
   expect(await filesOf()).toContain(scan.record.id);
-  const organisation = ORGANISATIONS.granaryRoad;
   const requester = demoPerson(demo.state, "granary");
-  const request = { id: 99, at: 0, consultation, requester, organisation, reason: "", status: "Requesting" } as const;
-  decideDeletion(demo.state, { ...request }, true);
+  deleteCase(demo.state, demoPerson(demo.state, "system"), consultation, { requester, reason: "Sent twice" });
   expect(demo.state.outbox.list()[0]?.text).toContain("A copy of its report is attached.");
 
   expect(await search("inbox", { searchKey: String(id) })).toMatchObject({ inboxCount: 0, deletedCaseId: id });

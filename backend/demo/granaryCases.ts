@@ -1,8 +1,9 @@
 import { toShownDate } from "../../src/js/common/utils/dates";
 import type { Upload } from "../fields";
 import type { Case, GpSystem } from "../state/cases/Case";
+import { deleteCase } from "../state/cases/caseDeletion";
 import { caseSteps } from "../state/cases/caseSteps";
-import { decideDeletion, requestDeletion } from "../state/cases/deletionRequests";
+import { rejectDeletion, requestDeletion } from "../state/cases/deletionRequests";
 import type { GpRelease } from "../state/cases/GpRelease";
 import type { State } from "../state/State";
 import { CaseStory } from "./CaseStory";
@@ -145,7 +146,7 @@ export function addGranaryCases(state: State): void {
   function remove(consultation: Case, days: number): void {
     state.journal.datedBack(Date.now() - days * DAY, () => {
       const filed = request(consultation, "The case is about another patient.");
-      if (filed) decideDeletion(state, filed, true);
+      if (filed) deleteCase(state, demoPerson(state, "system"), consultation, filed);
     });
   }
 
@@ -154,6 +155,6 @@ export function addGranaryCases(state: State): void {
     const [first, second] = state.cases.list().filter(({ patient }) => patient.practice.id === granaryRoad.id);
     if (first) state.journal.datedBack(hoursAgo(30), () => request(first, "Sent twice."));
     const refused = second && state.journal.datedBack(hoursAgo(200), () => request(second, "No longer needed."));
-    if (refused) decideDeletion(state, refused, false);
+    if (refused) rejectDeletion(state, String(refused.id));
   }
 }

@@ -3,7 +3,6 @@ import { texts } from "../fields";
 import { describePage } from "../paging";
 import {
   cancelDeletion,
-  decideDeletion,
   describeDeletionRequest,
   listDeletionRequests,
   requestDeletion,
@@ -34,7 +33,7 @@ export function deletionRequestRoutes(app: FastifyInstance, state: State): void 
 
     app.post(`${path}/delete/request`, (request) => {
       const filter = texts(request.body, "from", "to", "searchKey");
-      const requests = listDeletionRequests(state, organisationIn(request), filter);
+      const requests = listDeletionRequests(state, filter, organisationIn(request));
       return describePage(request.body, requests, describeDeletionRequest);
     });
 
@@ -43,23 +42,4 @@ export function deletionRequestRoutes(app: FastifyInstance, state: State): void 
       return { success: true };
     });
   }
-}
-
-const DECISIONS = new Map([
-  ["accept", true],
-  ["reject", false],
-]);
-
-/** What the system's administrators do, for those who try it out alone. */
-export function deletionDecisionRoutes(app: FastifyInstance, state: State): void {
-  app.get("/demo/deletion", () => state.deletionRequests.map(describeDeletionRequest));
-
-  app.post("/demo/deletion", ({ body }) => {
-    const { step, id } = texts(body, "step", "id");
-    const isAccepted = DECISIONS.get(step);
-    const request = state.deletionRequests.find((each) => String(each.id) === id);
-    const isDecided = request && isAccepted !== undefined && decideDeletion(state, request, isAccepted);
-    if (!isDecided) throw new Refusal(400, "This can't happen now.");
-    return describeDeletionRequest(request);
-  });
 }

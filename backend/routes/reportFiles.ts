@@ -1,6 +1,7 @@
 import type { FastifyInstance } from "fastify";
 import { strToU8, zipSync } from "fflate";
 import { texts, type Upload } from "../fields";
+import { hasSystemRight } from "../state/administration/systemRights";
 import type { Case } from "../state/cases/Case";
 import { isReader, readableCase, visibleFiles } from "../state/cases/caseAccess";
 import { textOfCase, type WrittenReport } from "../state/cases/caseText";
@@ -24,11 +25,12 @@ export function reportFileRoutes(app: FastifyInstance, state: State): void {
 
   app.get("/consultation/reportZipDownload", ({ query }, reply) => sendDownload(reply, state, query));
 
-  /** For those who could read the case. */
+  /** For those who could read the case, and those who have deleted it. */
   app.get("/consultation/deletedReportZipDownload", ({ session: { person }, query }, reply) => {
     const { caseId } = texts(query, "caseId");
     const deleted = state.cases.deleted.find((each) => String(each.id) === caseId);
-    if (!deleted || !isReader(state, person, deleted)) throw new Refusal(404, "There is no such report.");
+    const isTheirs = deleted && (isReader(state, person, deleted) || hasSystemRight(person, "canDeleteCase"));
+    if (!isTheirs) throw new Refusal(404, "There is no such report.");
     const uploads = attachmentsOf(person, deleted);
     if (uploads.some(isInfected)) throw new Refusal(400, "One of the files holds a virus.");
     return sendFile(reply, archiveOf(deleted, uploads));

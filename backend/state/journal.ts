@@ -56,6 +56,16 @@ export const EVENTS = {
   change_patient_status: "The patient's status has changed",
 } as const;
 
+/** How a case came to be deleted. */
+export type Deletion = {
+  /** Who has asked for it. */
+  requester: Person;
+  reason: string;
+  /** Mailboxes that were told, beside those of the people who dealt with the case. */
+  recipients: string[];
+  participants: string[];
+};
+
 export type Entry = {
   id: number;
   at: number;
@@ -76,6 +86,7 @@ export type Entry = {
   change?: string;
   /** Of the service's pathways and triage hubs the one whose settings they are; none is the service itself. */
   nodeId?: Id;
+  deletion?: Deletion;
   transport?: { nhsNumber: string; option: TransportOptionRecord };
 };
 

@@ -9,6 +9,10 @@ export function demandSystemRight(person: Person, ...wanted: SystemRight[]): voi
   if (!hasSystemRight(person, ...wanted)) throw new Refusal(403, "You do not have the right to do this.");
 }
 
+/** They find them, or delete them. */
+export const administersCases = (person: Person): boolean =>
+  hasSystemRight(person, "canAdministerSystem", "canDeleteCase");
+
 const PRACTICES = ["canManageSystemPractices", "canAdministerSystem"] as const;
 
 export const administersPractices = (person: Person): boolean => hasSystemRight(person, ...PRACTICES);

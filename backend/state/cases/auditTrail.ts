@@ -3,11 +3,13 @@ import type { UserEntry } from "../../../src/js/common/records/UserEntry";
 import { auditEventLabel } from "../../../src/js/common/utils/auditEventLabel";
 import type { Upload } from "../../fields";
 import { csvFile } from "../files/csvFile";
-import type { Entry } from "../journal";
+import type { Deletion, Entry } from "../journal";
 import { isSame, type OrganisationKey } from "../people/organisations";
+import type { Person } from "../people/people";
 import { userEntry } from "../people/userEntry";
 import type { State } from "../State";
 import type { Service } from "../services/services";
+import type { Case } from "./Case";
 import { isCaseOf, servicesOf } from "./caseAccess";
 import { written } from "./exchangeRecord";
 import { isWithin } from "./listFilters";
@@ -37,6 +39,25 @@ export function auditCases({ journal }: State, service: Service, filter: AuditFi
     .sort(latestFirst);
 }
 
+/** What became of one case, also after it was deleted. */
+export const auditCase = ({ journal }: State, consultation: Case, filter: AuditFilter): Entry[] =>
+  select(journal.of(consultation), filter);
+
+/** Which cases the system's administrators have deleted, and why. */
+export const auditDeletions = ({ journal }: State, filter: AuditFilter): Entry[] =>
+  select(
+    journal.list().filter(({ event }) => event === "delete_case"),
+    filter,
+  );
+
+/** What people did anywhere; without `userIds` everybody. */
+export function auditSystem({ journal }: State, { userIds, ...filter }: AuditFilter & { userIds?: string[] }): Entry[] {
+  return select(journal.list(), filter).filter((entry) => !userIds || isBy(entry, userIds));
+}
+
+const select = (entries: readonly Entry[], filter: AuditFilter): Entry[] =>
+  entries.filter((entry) => isTold(entry) && isSelected(entry, filter, labelOf(entry))).sort(latestFirst);
+
 /** Of these people alone, by ids as a request brings them. */
 export type PeopleFilter = AuditFilter & { userIds: string[] };
 
@@ -61,26 +82,30 @@ function concerns(one: OrganisationKey, { consultation, organisation }: Entry): 
 }
 
 export const isListed = (entry: Entry, { userIds, ...filter }: PeopleFilter, ...labels: string[]) =>
-  userIds.includes(String(entry.person?.id)) && isSelected(entry, filter, ...labels);
+  isBy(entry, userIds) && isSelected(entry, filter, ...labels);
+
+/** Whoever has a case deleted does so through the system's administrators. */
+const actorsOf = ({ person, deletion }: Entry): Person[] =>
+  [person, deletion?.requester].filter((each) => each !== undefined);
+
+const isBy = (entry: Entry, userIds: string[]): boolean =>
+  actorsOf(entry).some(({ id }) => userIds.includes(String(id)));
 
 type Dated = Pick<Entry, "id" | "at">;
 
 export const latestFirst = (a: Dated, b: Dated) => b.at - a.at || b.id - a.id;
 
 /** By the number of the record or its case, by who did it, or by what else is said of it. */
-function isSelected(
-  { id, at, person, consultation }: Entry,
-  { from, to, searchKey }: AuditFilter,
-  ...labels: string[]
-): boolean {
+function isSelected(entry: Entry, { from, to, searchKey }: AuditFilter, ...labels: string[]): boolean {
+  const { id, at, consultation } = entry;
   const words = searchKey.trim().toLowerCase();
-  const names = person ? [person.fullname, person.username, ...labels] : labels;
+  const names = [...actorsOf(entry).flatMap(({ fullname, username }) => [fullname, username]), ...labels];
   const isNamed = names.some((name) => name.toLowerCase().includes(words));
   return isWithin(at, from, to) && (!words || isNamed || [id, consultation?.id].map(String).includes(words));
 }
 
 export function describeEntry(entry: Entry): AuditRecord {
-  const { id, at, event, person, consultation, holder } = entry;
+  const { id, at, event, person, consultation, holder, deletion } = entry;
   return {
     id,
     level: "info",
@@ -91,9 +116,31 @@ export function describeEntry(entry: Entry): AuditRecord {
     payload: {
       ...(consultation && { caseId: String(consultation.id) }),
       ...(holder && { specialist: holder.fullname }),
+      ...(deletion && describeDeletion(deletion)),
     },
   };
 }
+
+/** By the names that the administrators' trail has for its columns. */
+const describeDeletion = ({ requester, reason, recipients, participants }: Deletion): AuditRecord["payload"] => ({
+  reasonForDeletion: reason,
+  "Email that requested case deletion": requester.username,
+  recipientEmail: recipients.join(";"),
+  caseParticipantsEmails: participants.join(";"),
+});
+
+export const listDeletions = (name: string, entries: Entry[]): Upload =>
+  csvFile(
+    name,
+    [
+      ...["Audit Log ID", "Date", "User", "E-mail", "Case ID", "Reason For Deletion"],
+      ...["Requester Email", "Recipient Email", "Case Participants Emails"],
+    ],
+    entries.map(({ id, at, person, consultation, deletion }) => [
+      ...[id, written(at), person?.fullname, person?.username, consultation?.id, deletion?.reason],
+      ...[deletion?.requester.username, deletion?.recipients.join("; "), deletion?.participants.join("; ")],
+    ]),
+  );
 
 /** To keep, or to search further. */
 export const listEntries = (name: string, entries: Entry[]): Upload =>

@@ -1,5 +1,6 @@
 import type { ServiceRecord } from "../../../src/js/common/records/ServiceRecord";
 import type { ServiceRights } from "../../../src/js/common/records/UserRecord";
+import { administersCases } from "../administration/systemRights";
 import type { Folder, StoredFile } from "../files/folders";
 import type { Patient } from "../patients/patients";
 import type { Rights } from "../people/memberships";
@@ -185,11 +186,15 @@ export function readableFolder(state: State, person: Person, id: string): Folder
   throw new Refusal(403, "These files belong to others.");
 }
 
-/** Whoever administers a service looks at the files of its cases without opening these. */
+/**
+ * Whoever administers a service looks at the files of its cases without opening these; of any case, who administers the
+ * system's cases.
+ */
 export function viewableFolder(state: State, person: Person, id: string): Folder {
   const folder = state.folders.withId(Number(id));
   const owner = folder && state.cases.withFolder(folder);
-  return owner && hasRight(state, person, owner, "canRead") ? folder : readableFolder(state, person, id);
+  const isAdministrator = owner && (hasRight(state, person, owner, "canRead") || administersCases(person));
+  return isAdministrator ? folder : readableFolder(state, person, id);
 }
 
 /** Their own, or their patients'. */

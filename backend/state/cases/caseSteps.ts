@@ -23,9 +23,9 @@ import {
   specialistsOf,
   worksAt,
 } from "./caseAccess";
+import { removeCase } from "./caseDeletion";
 import { mailReferral, remindSpecialists, requestAccessCode } from "./caseMails";
 import { announce, type Command } from "./caseNews";
-import { removeCase } from "./deletionRequests";
 import type { Redirection } from "./Exchange";
 import { abandonSubmission, resolveFailure, submitToErs } from "./ersReleases";
 import type { CaseReview } from "./Feedback";

@@ -7,7 +7,6 @@ import type { State } from "../State";
 import { type AuditFilter, latestFirst } from "./auditTrail";
 import type { Case } from "./Case";
 import { isCaseOf } from "./caseAccess";
-import { announce } from "./caseNews";
 import { isWithin } from "./listFilters";
 
 export type DeletionRequest = {
@@ -26,16 +25,17 @@ type DeletionRefusal = "case has been deleted" | "Requesting" | "wrong patient";
 
 /** Answers why it could not be filed. */
 export function requestDeletion(
-  { cases, deletionRequests, journal }: State,
+  state: State,
   requester: Person,
   organisation: Organisation,
   { caseId, patientName, patientDob, reasonForDeletion: reason }: NewDeletionRequest,
 ): DeletionRefusal | undefined {
+  const { cases, deletionRequests, journal } = state;
   const isMeant = (each: Case) => String(each.id) === caseId.trim() && isCaseOf(organisation, each);
   if (cases.deleted.some(isMeant)) return "case has been deleted";
   const consultation = cases.list().find(isMeant);
   if (!consultation) throw new Refusal(404, "There is no such case here.");
-  if (deletionRequests.some((each) => each.consultation === consultation && isPending(each))) return "Requesting";
+  if (pendingRequest(state, consultation)) return "Requesting";
   const { fullName, details } = consultation.patient;
   const isPatient = bareName(patientName) === bareName(fullName) && toIsoDate(patientDob) === details.dateOfBirth;
   if (!isPatient) return "wrong patient";
@@ -56,15 +56,16 @@ const bareName = (name: string) => name.trim().replace(/\s+/g, " ").toLowerCase(
 
 const isPending = ({ status }: DeletionRequest) => status === "Requesting";
 
-/** Those of an organisation, the latest first. */
+/** Those of an organisation, or all; the latest first. */
 export function listDeletionRequests(
   { deletionRequests }: State,
-  organisation: Organisation,
   { from, to, searchKey }: AuditFilter,
+  organisation?: Organisation,
 ): DeletionRequest[] {
   const words = searchKey.trim().toLowerCase();
   return deletionRequests
-    .filter((each) => isSame(each.organisation, organisation) && isWithin(each.at, from, to))
+    .filter((each) => !organisation || isSame(each.organisation, organisation))
+    .filter(({ at }) => isWithin(at, from, to))
     .filter(({ consultation, requester }) =>
       [String(consultation.id), requester.fullname.toLowerCase()].some((text) => text.includes(words)),
     )
@@ -78,32 +79,17 @@ export function cancelDeletion({ deletionRequests }: State, organisation: Organi
   found.status = "Cancel";
 }
 
-/** By the system's administrators. Tells whether it still waited for them. */
-export function decideDeletion(state: State, request: DeletionRequest, isAccepted: boolean): boolean {
-  if (!isPending(request)) return false;
-  request.status = isAccepted ? "Accept" : "Reject";
-  if (isAccepted) deleteCase(state, request);
-  return true;
+/** By the system's administrators; they accept a request by deleting its case. */
+export function rejectDeletion({ deletionRequests }: State, id: string): void {
+  const found = deletionRequests.find((each) => String(each.id) === id);
+  if (!found) throw new Refusal(404, "There is no such request.");
+  if (!isPending(found)) throw new Refusal(400, "This request has been dealt with.");
+  found.status = "Reject";
 }
 
-export function removeCase({ cases, bookings }: State, consultation: Case): void {
-  cases.remove(consultation);
-  // The time of a Live Chat is free again.
-  const booking = bookings.of(consultation);
-  if (booking) bookings.remove(booking);
-}
-
-/** Its practice keeps a copy of the report, if there is one, and finds in its audit trail who has asked for it. */
-function deleteCase(state: State, { consultation, requester }: DeletionRequest): void {
-  const { id, folder, patient, exchange } = consultation;
-  state.journal.record({ event: "delete_case", person: requester, consultation });
-  removeCase(state, consultation);
-  folder.isDeleted = true;
-  const { reportEmailAddress: to } = patient.practice;
-  const text = `Case ${id} has been deleted.${exchange.report ? " A copy of its report is attached." : ""}`;
-  if (to) state.outbox.send({ by: "email", to, subject: `Case ${id} has been deleted`, text });
-  announce(state, consultation);
-}
+/** What an administrator is to read before deleting the case. */
+export const pendingRequest = ({ deletionRequests }: State, consultation: Case): DeletionRequest | undefined =>
+  deletionRequests.find((each) => each.consultation === consultation && isPending(each));
 
 export function describeDeletionRequest(request: DeletionRequest): CaseDeletionRequest {
   const { id, at, consultation, requester, reason, status } = request;

@@ -42,13 +42,15 @@ export function rowsIn(state: State, practice: Organisation, list: PracticeInbox
   const { cases } = state;
   return (list === "deleted" ? cases.deleted : cases.list())
     .filter(({ patient, type }) => patient.practice.id === practice.id && type !== "HISTORICAL")
-    .flatMap((consultation) => {
-      const since = LISTS[list](state, consultation);
-      const last = consultation.exchange.reports.at(-1);
-      return since === undefined
-        ? []
-        : { consultation, since, outcome: last?.outcome ?? (last?.redirection && REDIRECT) };
-    });
+    .flatMap((consultation) => rowOf(state, list, consultation) ?? []);
+}
+
+/** None if it is not in the list. */
+export function rowOf(state: State, list: PracticeInboxList, consultation: Case): PracticeRow | undefined {
+  const since = LISTS[list](state, consultation);
+  const last = consultation.exchange.reports.at(-1);
+  if (since === undefined) return undefined;
+  return { consultation, since, outcome: last?.outcome ?? (last?.redirection && REDIRECT) };
 }
 
 /** Since when a case is in each list, if it is. */

@@ -1,3 +1,4 @@
+import type { CaseListEntry } from "../../../src/js/common/records/CaseRecord";
 import type {
   DeletedPracticeCaseEntry,
   OfferedPathway,
@@ -12,6 +13,7 @@ import { describeClinician } from "../people/clinicianRecord";
 import type { Organisation } from "../people/organisations";
 import type { Person } from "../people/people";
 import type { State } from "../State";
+import type { Case } from "./Case";
 import { distinct } from "./listFilters";
 import { type PracticeRow, rowsIn, searchPractice } from "./practiceInbox";
 import { describeForSpecialists, postedDate } from "./specialistRecord";
@@ -58,9 +60,9 @@ export function describeList(
 
 const labelled = ({ id, name: label }: Named) => ({ id, label });
 
-const namesOf = (named: Named[]): Named[] => distinct(named).map(({ id, name }) => ({ id, name }));
+export const namesOf = (named: Named[]): Named[] => distinct(named).map(({ id, name }) => ({ id, name }));
 
-const servicesOf = (rows: PracticeRow[]): Named[] =>
+export const servicesOf = (rows: PracticeRow[]): Named[] =>
   namesOf(rows.flatMap(({ consultation: { choice } }) => choice?.service ?? []));
 
 function pathwaysOf(rows: PracticeRow[]): OfferedPathway[] {
@@ -76,17 +78,20 @@ function pathwaysOf(rows: PracticeRow[]): OfferedPathway[] {
 
 /** A whole case: its report is drawn from the row. */
 function describeRow(state: State, viewer: Person, { consultation, outcome }: PracticeRow): PracticeInboxEntry {
-  const { choice, requester } = consultation;
-  const described = describeForSpecialists(state, viewer, consultation);
   return {
-    ...described,
-    subType: choice?.service.isExternal ? "Email" : described.subType,
-    doctorDesc: requester.profile.introduction,
+    ...describeListed(state, viewer, consultation),
+    doctorDesc: consultation.requester.profile.introduction,
     latestOutcome: outcome ? { name: outcome.name } : null,
   };
 }
 
-function describeDeleted(state: State, viewer: Person, row: PracticeRow): DeletedPracticeCaseEntry {
+/** With its kind, as far as practices and administrators tell cases apart by it. */
+export function describeListed(state: State, viewer: Person, shown: Case): CaseListEntry {
+  const described = describeForSpecialists(state, viewer, shown);
+  return { ...described, subType: shown.choice?.service.isExternal ? "Email" : described.subType };
+}
+
+export function describeDeleted(state: State, viewer: Person, row: PracticeRow): DeletedPracticeCaseEntry {
   const described = describeRow(state, viewer, row);
   const { patient, doctor, doctorAssistant, doctorName, doctorDesc, specialist } = described;
   const { type, pathway, triageHub } = described;

@@ -1,0 +1,122 @@
+import type { FastifyInstance, FastifyReply, FastifyRequest } from "fastify";
+import type { AuditPage } from "../../src/js/common/records/AuditRecord";
+import type { CaseListEntry, CaseRecord } from "../../src/js/common/records/CaseRecord";
+import type { DeletedCaseAnswer } from "../../src/js/common/records/DeletedCase";
+import { textList, texts } from "../fields";
+import { describePage } from "../paging";
+import { demandSystemRight } from "../state/administration/systemRights";
+import {
+  type AuditFilter,
+  auditCase,
+  auditDeletions,
+  auditSystem,
+  describeEntry,
+  listDeletions,
+} from "../state/cases/auditTrail";
+import type { Case } from "../state/cases/Case";
+import { deleteCase } from "../state/cases/caseDeletion";
+import { describeDeletedCase, describeDeletedChoices, searchDeleted } from "../state/cases/deletedCases";
+import { describeDeletionRequest, listDeletionRequests, rejectDeletion } from "../state/cases/deletionRequests";
+import { anyCase, describeFound, describeToDelete, isDeleted } from "../state/cases/foundCase";
+import type { SystemRight } from "../state/people/people";
+import { Refusal } from "../state/Refusal";
+import type { State } from "../state/State";
+import { sendFile } from "../uploads";
+
+const DELETION = "/api/admin/deleteCase";
+
+/** What the system's administrators do with cases, and where they read who did what. */
+export function systemCaseRoutes(app: FastifyInstance, state: State): void {
+  const finding = forHoldersOf("canAdministerSystem");
+  const deleting = forHoldersOf("canDeleteCase");
+
+  app.get("/consultation/findCaseById/:id", finding, (request): { call: Partial<CaseListEntry> } => ({
+    call: describeFound(state, request.session.person, caseIn(request)),
+  }));
+
+  app.get("/consultation/findCaseAuditById/:id", finding, (request): { audits: AuditPage } => {
+    const entries = auditCase(state, caseIn(request), filterIn(request.query));
+    return { audits: describePage(request.query, entries, describeEntry) };
+  });
+
+  app.post("/api/admin/system/audit", finding, (request): AuditPage => {
+    const userIds = textList(request.body, "userIds").filter(Boolean);
+    const filter = { ...filterIn(request.body), ...(userIds.length > 0 && { userIds }) };
+    return describePage(request.body, auditSystem(state, filter), describeEntry);
+  });
+
+  app.get("/consultation/searchCase/:id", deleting, (request, reply): FastifyReply | { call: CaseRecord } => {
+    const found = caseIn(request);
+    if (isDeleted(state, found)) return refuse(reply, "case has been deleted");
+    return { call: describeToDelete(state, request.session.person, found) };
+  });
+
+  app.post(DELETION, deleting, (request, reply): FastifyReply | { success: true } => {
+    const { caseId, requestEmail, reasonForDeletion } = texts(
+      request.body,
+      ...(["caseId", "requestEmail", "reasonForDeletion"] as const),
+    );
+    const consultation = caseWithId(caseId);
+    if (isDeleted(state, consultation)) return refuse(reply, "case has been deleted");
+    const requester = state.people.named(requestEmail);
+    if (!requester) return refuse(reply, "requester not found");
+    const reason = reasonForDeletion.trim();
+    if (!reason) throw new Refusal(400, "A reason is missing.");
+    deleteCase(state, request.session.person, consultation, { requester, reason });
+    return { success: true };
+  });
+
+  app.post(`${DELETION}/deletedCase`, deleting, ({ session: { person }, body }): DeletedCaseAnswer => {
+    const filter = {
+      ...filterIn(body),
+      types: selectionIn(body, "types"),
+      services: selectionIn(body, "selectedServicesIds"),
+      pathways: selectionIn(body, "selectedPathwayIds"),
+      outcomes: selectionIn(body, "selectedOutcomeIds"),
+    };
+    const page = describePage(body, searchDeleted(state, filter), (row) => describeDeletedCase(state, person, row));
+    return { ...page, ...describeDeletedChoices(state) };
+  });
+
+  app.post(`${DELETION}/request`, deleting, (request) => {
+    return describePage(request.body, listDeletionRequests(state, filterIn(request.body)), describeDeletionRequest);
+  });
+
+  app.post(`${DELETION}/rejectRequest/:id`, deleting, (request) => {
+    rejectDeletion(state, texts(request.params, "id").id);
+    return { success: true };
+  });
+
+  app.post(`${DELETION}/audit`, deleting, (request): AuditPage => {
+    return describePage(request.body, auditDeletions(state, filterIn(request.body)), describeEntry);
+  });
+
+  app.get(`${DELETION}/auditDownload`, deleting, (request, reply): FastifyReply => {
+    return sendFile(reply, listDeletions("Deleted cases.csv", auditDeletions(state, filterIn(request.query))));
+  });
+
+  const caseIn = ({ params }: FastifyRequest): Case => caseWithId(texts(params, "id").id);
+
+  function caseWithId(id: string): Case {
+    const found = anyCase(state, id);
+    if (!found) throw new Refusal(404, "There is no such case.");
+    return found;
+  }
+}
+
+/** Each tab of their page has its right. */
+const forHoldersOf = (right: SystemRight) => ({
+  onRequest: async ({ session }: FastifyRequest) => demandSystemRight(session.person, right),
+});
+
+/** The client tells these refusals apart by their words. */
+const refuse = (reply: FastifyReply, word: "case has been deleted" | "requester not found"): FastifyReply =>
+  reply.code(400).type("text/plain").send(word);
+
+const filterIn = (fields: unknown): AuditFilter => texts(fields, "from", "to", "searchKey");
+
+/** Everything is asked for by an empty text; a list without entries is not sent at all. */
+function selectionIn(body: unknown, name: string): string[] | null {
+  const selected = textList(body, name);
+  return selected.length === 1 && selected[0] === "" ? null : selected;
+}

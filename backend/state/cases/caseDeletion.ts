@@ -1,0 +1,75 @@
+import type { Person } from "../people/people";
+import { Refusal } from "../Refusal";
+import type { State } from "../State";
+import type { Case } from "./Case";
+import { announce } from "./caseNews";
+
+/** By the referrer who throws a draft away, or by administrators. */
+export function removeCase({ cases, bookings }: State, consultation: Case): void {
+  cases.remove(consultation);
+  // The time of a Live Chat is free again.
+  const booking = bookings.of(consultation);
+  if (booking) bookings.remove(booking);
+}
+
+type Request = { requester: Person; reason: string };
+
+/**
+ * By an administrator of the system, because somebody has asked for it. Its report is kept; nothing more can be saved
+ * or sent for it, and everybody concerned hears of it.
+ */
+export function deleteCase(
+  state: State,
+  administrator: Person,
+  consultation: Case,
+  { requester, reason }: Request,
+): void {
+  if (isInCall(consultation)) throw new Refusal(400, "This case is in a call.");
+  const { id, folder, exchange, patient } = consultation;
+  const booking = state.bookings.of(consultation);
+  const people = participantsOf(consultation, booking?.specialist);
+  const { reportEmailAddress: mailbox } = patient.practice;
+  const participants = people.map(({ username }) => username);
+  const recipients = [administrator.username, ...(mailbox ? [mailbox] : [])];
+  const deletion = { requester, reason, recipients, participants };
+  state.journal.record({ event: "delete_case", person: administrator, consultation, deletion });
+
+  removeCase(state, consultation);
+  for (const { sharedCases } of state.cases.list()) sharedCases.delete(consultation);
+  folder.isDeleted = true;
+  if (exchange.replyFolder) exchange.replyFolder.isDeleted = true;
+  closeLinks(state, consultation);
+  for (const request of state.deletionRequests) {
+    if (request.consultation === consultation && request.status === "Requesting") request.status = "Accept";
+  }
+
+  const mail = { by: "email", subject: `Case ${id} has been deleted`, text: `Case ${id} has been deleted.` } as const;
+  for (const to of new Set([administrator.username, requester.username, ...participants])) {
+    state.outbox.send({ ...mail, to });
+  }
+  const copy = exchange.report ? " A copy of its report is attached." : "";
+  if (mailbox) state.outbox.send({ ...mail, to: mailbox, text: `${mail.text}${copy}` });
+  announce(state, consultation, { wasSent: booking !== undefined, formerHolder: booking?.specialist });
+}
+
+/** People talk about the patient, or one of them waits for the other: nobody takes the case away from under them. */
+function isInCall({ stage, isRinging, callback, calls }: Case): boolean {
+  const awaitsCallback = isRinging && callback;
+  return (stage === "live" && !awaitsCallback) || calls.followUp?.isUnderway === true;
+}
+
+/** Whoever has had to do with it. */
+function participantsOf({ requester, assistant, review, specialist, exchange }: Case, booked?: Person): Person[] {
+  const authors = exchange.reports.map(({ entry }) => entry.person);
+  const people = [requester, assistant, review.secretary, specialist, booked, ...authors];
+  return [...new Set(people.filter((person) => person !== undefined))];
+}
+
+/** Patients neither answer for it any more, nor read of it. */
+function closeLinks({ interactions }: State, consultation: Case): void {
+  for (const interaction of interactions.list()) {
+    const { questionnaireCase, reportedCase, folder } = interaction;
+    if (reportedCase === consultation) interaction.reportedCase = undefined;
+    if (questionnaireCase === consultation || folder === consultation.folder) interaction.cancel();
+  }
+}

@@ -1,0 +1,181 @@
+import { beforeEach, expect, test } from "vitest";
+import type { AuditPage } from "../src/js/common/records/AuditRecord";
+import type { CaseCounters } from "../src/js/common/records/CaseCounters";
+import type { DeletedCaseAnswer } from "../src/js/common/records/DeletedCase";
+import { CaseStory } from "./demo/CaseStory";
+import { HOUR, hoursAgo } from "./demo/caseParts";
+import { SYMPTOMS_FORM } from "./demo/clinicForms";
+import { demoPerson, usernameOf } from "./demo/people";
+import { NHS_NUMBERS } from "./demo/register";
+import type { Case } from "./state/cases/Case";
+import type { SystemRight } from "./state/people/people";
+import { userTopic } from "./state/topics";
+import { type Browser, type Demo, startDemo } from "./testing";
+
+let demo: Demo;
+let administrator: Browser;
+let referrer: Browser;
+
+beforeEach(async () => {
+  demo = await startDemo();
+  administrator = await withRights("canAdministerSystem", "canDeleteCase");
+  referrer = await demo.signedIn("referrer", "/doctor");
+});
+
+function withRights(...rights: SystemRight[]): Promise<Browser> {
+  demoPerson(demo.state, "unassigned").rights = rights;
+  return demo.signedIn("unassigned");
+}
+
+const begin = (beginning: Partial<ConstructorParameters<typeof CaseStory>[3]> = {}, time = Date.now()) =>
+  new CaseStory(demo.state, time, "referrer", { patient: NHS_NUMBERS.usual, to: "rashes", ...beginning });
+
+const remove = ({ id }: Pick<Case, "id">, fields = {}) =>
+  administrator.post("/api/admin/deleteCase", {
+    caseId: String(id),
+    requestEmail: ` ${usernameOf("practice")}`,
+    reasonForDeletion: "About another patient",
+    ...fields,
+  });
+
+test("a deleted case is out of lists and counters, and everybody concerned hears of it", async () => {
+  const gp = await demo.signedIn("granarygp", "/doctor");
+  const { consultation } = new CaseStory(demo.state, Date.now(), "granarygp", { patient: "9000003601", to: "diabetes" })
+    .write("Which dose?")
+    .send()
+    .claim();
+  const { id, requester } = consultation;
+  const waiting = async () => ((await gp.get("/user/stats")).json as CaseCounters).messages?.outstanding;
+  const before = Number(await waiting());
+  const heard: unknown[] = [];
+  demo.state.topics.subscribe(userTopic(requester.id), ({ type }) => heard.push(type));
+
+  expect((await remove(consultation, { requestEmail: usernameOf("granary") })).json).toEqual({ success: true });
+  expect([await waiting(), heard]).toEqual([before - 1, ["stats"]]);
+  const told = ["granarygp", "roving", "granary"].map(usernameOf);
+  const mails = demo.state.outbox.list().filter(({ subject }) => subject === `Case ${id} has been deleted`);
+  expect(mails.map(({ to }) => to)).toEqual(expect.arrayContaining(told));
+
+  const { items } = (await administrator.post("/api/admin/deleteCase/audit", { searchKey: String(id) }))
+    .json as AuditPage;
+  expect(items).toMatchObject([
+    {
+      user: { email: usernameOf("unassigned") },
+      payload: {
+        reasonForDeletion: "About another patient",
+        "Email that requested case deletion": usernameOf("granary"),
+        caseParticipantsEmails: [usernameOf("granarygp"), usernameOf("roving")].join(";"),
+      },
+    },
+  ]);
+  const table = await administrator.get(`/api/admin/deleteCase/auditDownload?from=&to=&searchKey=${id}`);
+  expect(table.text).toContain(`"${id}","About another patient"`);
+  // Whoever has asked for it finds it in the trail of the practice.
+  const manager = await demo.signedIn("granary");
+  const own = { "userIds[]": String(demoPerson(demo.state, "granary").id), searchKey: String(id) };
+  const trail = (await manager.post("/api/admin/practices/6/manager/audits", own)).json as AuditPage;
+  expect(trail.items.map(({ event }) => event)).toEqual(["delete_case"]);
+});
+
+test("nothing is saved or sent for a deleted case any more, by its people or by its patient", async () => {
+  const { consultation: draft } = begin().write("What is this?");
+  const { consultation: claimed } = begin().write("What is this?").send().claim();
+  const questionnaire = { id: 0, phoneNumber: "07700900000", form: SYMPTOMS_FORM };
+  const { consultation: asked } = begin({ to: undefined, questionnaire });
+  const patient = asked.patient;
+  const link = demo.state.interactions.begin("questionnaire", asked.requester, patient);
+  link.questionnaireCase = asked;
+  link.invite({ questionnaire: SYMPTOMS_FORM });
+  for (const each of [draft, claimed, asked]) expect((await remove(each)).status).toBe(200);
+
+  const specialist = await demo.signedIn("specialist", "/specialist");
+  const folderId = String(draft.folder.id);
+  const file = new File(["%PDF"], "Letter.pdf", { type: "application/pdf" });
+  const answers = [
+    await referrer.post("/consultation/updateDraftText", { id: String(draft.id), post: "true" }),
+    await referrer.upload("/consultation/uploadFileToPatientFolder", { folderId, nhsNumber: patient.nhsNumber, file }),
+    await specialist.post("/consultation/summary", { id: String(claimed.id) }),
+  ];
+  expect(answers.map(({ status }) => status)).toEqual([404, 404, 404]);
+  expect(link.isAwaited).toBe(false);
+});
+
+test("a booked time is free again; a case that people talk about stays", async () => {
+  const specialist = demoPerson(demo.state, "specialist");
+  const { consultation } = begin();
+  const from = Date.now() + HOUR;
+  demo.state.bookings.add({ from, to: from + HOUR, specialist, consultation });
+  await remove(consultation);
+  expect(demo.state.bookings.of(consultation)).toBeUndefined();
+
+  const call = begin({ type: "CALL", to: "cardiology" }).call();
+  expect((await remove(call.consultation)).status).toBe(400);
+  call.claim();
+  expect((await remove(call.consultation)).status).toBe(400);
+  call.hangUp();
+  expect((await remove(call.consultation)).status).toBe(200);
+});
+
+test("a deletion without its reason or by request of a stranger is refused, and so is a second one", async () => {
+  const { consultation } = begin();
+  const refusals = [
+    await remove(consultation, { reasonForDeletion: " " }),
+    await remove(consultation, { requestEmail: "nobody@nhs.net" }),
+    await remove({ id: 1 }),
+  ];
+  expect(refusals.map(({ status }) => status)).toEqual([400, 400, 404]);
+  expect(refusals[1]?.text).toBe("requester not found");
+  await remove(consultation);
+  expect((await remove(consultation)).text).toBe("case has been deleted");
+  expect((await administrator.get(`/consultation/searchCase/${consultation.id}`)).text).toBe("case has been deleted");
+});
+
+test.each<[string, Record<string, string>, boolean]>([
+  ["everything", {}, true],
+  ["a half-typed date", { from: "01/__/____" }, true],
+  ["another type", { "types[]": "VIDEO" }, false],
+  ["its type and service", { "types[]": "TEXT", "selectedServicesIds[]": "1" }, true],
+  ["no service", { "selectedServicesIds[]": "-1" }, false],
+  ["another pathway", { "selectedPathwayIds[]": "12" }, false],
+  ["an outcome that it never had", { "selectedOutcomeIds[]": "3" }, true],
+  ["days before", { to: "01/01/2020" }, false],
+])("the administrators look for deleted cases by %s", async (_what, narrowed, isFound) => {
+  const { consultation } = begin().write("What is this?").send();
+  await remove(consultation);
+  const everything = ["types", "selectedServicesIds", "selectedPathwayIds", "selectedOutcomeIds"]
+    .filter((name) => !(`${name}[]` in narrowed))
+    .map((name) => [name, ""]);
+  const search = { ...Object.fromEntries(everything), ...narrowed, searchKey: String(consultation.id) };
+  const answer = (await administrator.post("/api/admin/deleteCase/deletedCase", search)).json as DeletedCaseAnswer;
+  expect(answer.items.map(({ caseId }) => caseId)).toEqual(isFound ? [consultation.id] : []);
+  expect(answer.filterServices).toContainEqual({ label: "Dermatology", value: 1 });
+});
+
+test("a thrown-away draft is no deleted case; one that was deleted can still be looked up with its trail", async () => {
+  const { consultation: thrown } = begin();
+  const { consultation: deleted } = begin({}, hoursAgo(2)).write("What is this?").send();
+  await referrer.post("/consultation/delete", { id: String(thrown.id) });
+  await remove(deleted);
+  const found = async ({ id }: Case) => (await administrator.get(`/consultation/findCaseById/${id}`)).json.call;
+  expect(await found(thrown)).toEqual({ id: thrown.id, deleted: true });
+  expect(await found(deleted)).toMatchObject({ id: deleted.id, archived: true, department: "Dermatology" });
+  const { json } = await administrator.get(`/consultation/findCaseAuditById/${deleted.id}?searchKey=&from=&to=`);
+  const { items } = json.audits as AuditPage;
+  expect(items.map(({ event }) => event)).toEqual(expect.arrayContaining(["delete_case", "create_case"]));
+});
+
+const FIND = ["/consultation/findCaseById/1001", "/consultation/findCaseAuditById/1001"];
+const READ = ["/consultation/searchCase/1001", "/api/admin/deleteCase/auditDownload"];
+
+test.each<[SystemRight, readonly string[]]>([
+  ["canAdministerSystem", [...FIND, "/api/admin/system/audit"]],
+  ["canDeleteCase", [...READ, "/request", "/audit", "/deletedCase"]],
+])("%s opens its own tabs alone", async (right, allowed) => {
+  const browser = await withRights(right);
+  const isOpen = async (request: Promise<{ status: number }>) => (await request).status !== 403;
+  for (const address of [...FIND, ...READ]) expect(await isOpen(browser.get(address))).toBe(allowed.includes(address));
+  for (const list of ["/request", "/audit", "/deletedCase"]) {
+    expect(await isOpen(browser.post(`/api/admin/deleteCase${list}`))).toBe(allowed.includes(list));
+  }
+  expect(await isOpen(browser.post("/api/admin/system/audit"))).toBe(allowed.includes("/api/admin/system/audit"));
+});
