@@ -79,6 +79,7 @@ import { specialistCaseRoutes } from "./routes/specialistCases";
 import { systemCaseRoutes } from "./routes/systemCases";
 import { systemHospitalRoutes } from "./routes/systemHospitals";
 import { systemPracticeRoutes } from "./routes/systemPractices";
+import { systemUserRoutes } from "./routes/systemUsers";
 import { telephoneRoutes } from "./routes/telephone";
 import { termsRoutes } from "./routes/terms";
 import { transcriptionRoutes } from "./routes/transcription";
@@ -207,6 +208,7 @@ export async function buildApp(state: State, pages: PageSource): Promise<Fastify
     careRecordRoutes(signedIn, state);
     reportDestinationRoutes(signedIn, state);
     signedIn.register(async (register) => nationalRegisterRoutes(register, state));
+    signedIn.register(async (administration) => systemUserRoutes(administration, state));
     systemCaseRoutes(signedIn, state);
     systemPracticeRoutes(signedIn, state);
     systemHospitalRoutes(signedIn, state);
