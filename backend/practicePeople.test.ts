@@ -146,6 +146,7 @@ test("a new colleague is invited at once or on a day, and managers who wish it h
   const reminders = { newUserAddedReminder: "true", userLockedAddedReminder: "true" };
   await manager.post(`${GRANARY}/users/${idOf("granarypartner")}/reminder`, reminders);
   const heard = () => demo.state.outbox.list().filter(({ to }) => to === "granarypartner@vornalix.test").length;
+  const before = heard();
 
   const { json } = await manager.post(`${GRANARY}/users`, FORM);
   expect(json).toMatchObject({ fullname: "Ada Zöller", isDoctor: true, subscription: "Pending" });
@@ -160,7 +161,7 @@ test("a new colleague is invited at once or on a day, and managers who wish it h
   vi.setSystemTime(new Date(2030, 4, 8, 8));
   inviteNewcomers(demo.state);
   expect(isInvited()).toBe(true);
-  expect(heard()).toBe(2);
+  expect(heard()).toBe(before + 2);
 });
 
 test("newcomers who are removed hear no more of it, and can be added again by either way", async () => {
