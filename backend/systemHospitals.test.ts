@@ -63,6 +63,14 @@ test("a hospital that leaves the system takes its services along, where the grou
   expect((await offered(false)).map(({ name }) => name)).toContain("Paediatrics");
 });
 
+test("no case is passed on to a service that has left the system", async () => {
+  const specialist = await demo.signedIn("specialist");
+  const targets = async () => (await specialist.get(`${HOSPITALS}/1/departments/1/reassignments/targets`)).text;
+  expect(await targets()).toContain("Paediatrics");
+  await save({ external: "true" });
+  expect(await targets()).not.toContain("Paediatrics");
+});
+
 test.each([
   ["another one's name", { name: "northmoor general hospital" }, 409],
   ["no group", { parentCcg: "" }, 400],

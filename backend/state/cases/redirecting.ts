@@ -13,11 +13,13 @@ import type { Redirection } from "./Exchange";
 /** Where a specialist wants a case to go, in ids as a request brings them; an empty one is no choice. */
 export type Destination = { serviceId: string; pathwayId: string; triageHubId: string; specialistId: string };
 
-/** Where this specialist may pass the service's cases on to. */
+/** Where this specialist may pass the service's cases on to: nobody would see them outside the system. */
 export function redirectRules(state: State, person: Person, serviceId: Id): ReassignmentRule[] {
   return rulesFor(state, person, serviceId).flatMap((rule) => {
     const service = state.services.withId(rule.serviceId);
-    return service ? [{ target: rule.target, targetDepartment: describeTarget(state, service) }] : [];
+    return service && !service.isExternal
+      ? [{ target: rule.target, targetDepartment: describeTarget(state, service) }]
+      : [];
   });
 }
 
@@ -71,5 +73,6 @@ export function redirectByOutcome(
   wanted: Destination,
 ): Redirection | undefined {
   const isMeant = redirectService && String(redirectService.department.id) === wanted.serviceId;
-  return isMeant ? { choice: destinationOf(state, wanted) } : undefined;
+  const choice = isMeant && destinationOf(state, wanted);
+  return choice && !choice.service.isExternal ? { choice } : undefined;
 }
