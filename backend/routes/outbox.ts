@@ -15,6 +15,11 @@ export function outboxRoutes(app: FastifyInstance, { outbox }: State): void {
     const sent = outbox.list().map(describe);
     return sendSmallPage(reply, "Outbox", html`${sent.length > 0 ? sent : "Nothing has been sent yet."}`);
   });
+
+  // Where the telephony provider would keep them.
+  for (const log of ["/ie1/monitor/logs/calls", "/console/sms/logs/*"]) {
+    app.get(log, (_request, reply) => reply.redirect("/demo/outbox"));
+  }
 }
 
 function describe({
