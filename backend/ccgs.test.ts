@@ -47,7 +47,7 @@ test("where cases may go outside the system is chosen by its administrators alon
   expect((await save(closed)).json).toMatchObject({ selectedExternalHospitalIds: [3] });
   expect(await offersEyeCentre()).toBe(true);
 
-  demoPerson(demo.state, "admin").rights.push("canAdministerSystem");
+  manager = await demo.signedIn("commissioner", "/ccgs?id=1");
   expect((await save(closed)).json).toMatchObject(closed);
   expect(await offersEyeCentre()).toBe(false);
   await save({ selectedExternalHospitalIds: [3] });

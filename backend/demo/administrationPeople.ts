@@ -1,7 +1,7 @@
-import { ADMINISTERED_ORGANISATIONS } from "./administrationOrganisations";
+import { ORGANISATIONS } from "./organisations";
 import type { DemoPerson } from "./personParts";
 
-const { orchardRow, tanneryYard, upperVale } = ADMINISTERED_ORGANISATIONS;
+const { northmoor, orchardRow, tanneryYard, upperVale } = ORGANISATIONS;
 
 /** Administrators of the system who may each do one thing, and a practice whose people are each in another state. */
 export const ADMINISTRATION_PEOPLE: Record<string, DemoPerson> = {
@@ -81,5 +81,11 @@ export const ADMINISTRATION_PEOPLE: Record<string, DemoPerson> = {
     name: ["Saskia", "Brandt", "GP"],
     shows: "a GP of the practice next to it",
     worksFor: [[orchardRow, { isDoctor: true }]],
+  },
+  commissioner: {
+    name: ["Marguerite", "Hallam", "Director of Commissioning"],
+    shows: "a manager of a commissioning group who administers the system, and so chooses its other providers",
+    worksFor: [[northmoor, { isAdmin: true }]],
+    rights: ["canAdministerSystem"],
   },
 };
