@@ -133,6 +133,16 @@ test("chosen rights replace those that can be chosen; without any somebody belon
   expect((await administrator.post(changeOf("orchardgp", "/admin/12"), { "roles[]": "canReport" })).status).toBe(400);
 });
 
+test("who was made a service's manager here is one no longer once the service itself says so", async () => {
+  const rights = { "roles[0]": "canWrite", "roles[1]": "canReport" };
+  const made = userIn(await administrator.post(changeOf("secretary", "/admin/1/hospitals/1/departments/1"), rights));
+  expect(made).toMatchObject({ isServiceAdmin: true, permissions: [{ canWrite: true, canRead: true }] });
+  const manager = await demo.signedIn("manager", "/services?id=1");
+  await manager.post(`/api/admin/hospitals/1/departments/1/users/${idOf("secretary")}/admin`, { access: "false" });
+  const { permissions } = (await administrator.post(`${USERS}/details`, { userId: String(idOf("secretary")) })).json;
+  expect(permissions).toEqual([expect.not.objectContaining({ canWrite: true })]);
+});
+
 test("a specialist leaves a service only when no case is left behind, and keeps what they administer", async () => {
   const service = "/associations/0/hospitals/0/departments/1";
   expect((await administrator.delete(changeOf("specialist", service))).status).toBe(400);

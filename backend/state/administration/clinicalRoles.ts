@@ -21,7 +21,7 @@ export function addClinician(administering: Administering, organisation: Organis
   state.changed(person);
 }
 
-/** What they administer there stays theirs. */
+/** What else they do there stays theirs. */
 export function removeClinician(administering: Administering, organisation: Organisation): void {
   const { state, person } = administering;
   const membership = state.memberships.find(person, organisation);
@@ -31,7 +31,7 @@ export function removeClinician(administering: Administering, organisation: Orga
     if (holdersOfOpenCases(state, service).has(person)) throw new Refusal(400, "There are still incomplete cases.");
     endDuties({ state, service }, person);
   }
-  if (administers(membership)) {
+  if (administers(membership) || membership.roles.isSecretary) {
     const roles = { isDoctor: false, isSpecialist: false, roleIds: [] };
     state.memberships.change(person, organisation, { roles });
   } else leave(administering, organisation);

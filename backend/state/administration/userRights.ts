@@ -9,8 +9,11 @@ import { demandGranting } from "./powerOverUsers";
 /** Who looks after users, and whom of them. */
 export type Administering = { state: State; administrator: Person; person: Person };
 
-/** To send cases for clinicians is kept as a role. */
+/** To send cases for clinicians is kept as a role; so is to manage anything but a practice. */
 type Right = keyof Rights | "canCreateDoctorCase";
+
+const isRole = (right: Right, kind: OrganisationKind) =>
+  right === "canCreateDoctorCase" || (right === "canWrite" && kind !== "practice");
 
 /** In the words of the practice's log. */
 const PRACTICE_RIGHTS = {
@@ -67,14 +70,15 @@ export function giveRights(administering: Administering, organisation: Organisat
   }
   if (!known) state.memberships.add(person, organisation, {});
   const isGiven = (right: Right) => chosen.includes(right);
+  const { kind } = organisation;
   const rights: Rights = Object.fromEntries(
-    offered.filter((right) => right !== "canCreateDoctorCase").map((right) => [right, isGiven(right)]),
+    offered.filter((right) => !isRole(right, kind)).map((right) => [right, isGiven(right)]),
   );
   // Nobody manages what they can't see.
-  const isManager = known?.rights.canWrite === true;
-  if (!offered.includes("canRead") && isGiven("canWrite") !== isManager) rights.canRead = isGiven("canWrite");
+  const wasManager = known?.rights.canWrite === true;
+  if (!offered.includes("canRead") && isGiven("canWrite") !== wasManager) rights.canRead = isGiven("canWrite");
   const all = { ...known?.rights, ...rights };
-  const isAdmin = organisation.kind === "practice" ? PRACTICE_MANAGEMENT.some((right) => all[right]) : rights.canWrite;
+  const isAdmin = kind === "practice" ? PRACTICE_MANAGEMENT.some((right) => all[right]) : isGiven("canWrite");
   const roles = { ...(!isAdmin && NO_ADMINISTRATOR), isAdmin, isDoctorAssistant: isGiven("canCreateDoctorCase") };
   state.memberships.change(person, organisation, { roles, rights });
   const words = Object.entries(PRACTICE_RIGHTS).flatMap(([right, does]) => (chosen.includes(right) ? does : []));

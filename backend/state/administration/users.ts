@@ -96,11 +96,14 @@ export function describeUser(state: State, person: Person): OrganisationUserEntr
 function describeRights(membership: Membership): AdministrativeRights {
   const { kind, id, name, hospitalName } = membership.organisation;
   const rights = flagsOf(rightsHeldBy(membership));
-  if (kind === "service")
-    return { type: "hospitalDepartment", hospitalDepartment: { id, name, hospitalName }, ...rights };
-  return kind === "ccg"
-    ? { type: "ccg", ccg: { id, name }, ...rights }
-    : { type: "practice", practice: { id, name }, ...rights };
+  switch (kind) {
+    case "service":
+      return { type: "hospitalDepartment", hospitalDepartment: { id, name, hospitalName }, ...rights };
+    case "ccg":
+      return { type: "ccg", ccg: { id, name }, ...rights };
+    default:
+      return { type: "practice", practice: { id, name }, ...rights };
+  }
 }
 
 const flagsOf = (rights: readonly `can${string}`[]): Record<`can${string}`, boolean> =>
