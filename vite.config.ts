@@ -6,7 +6,18 @@ import { pageHead } from "./scripts/pageHead.ts";
 
 const PAGES = {
   signIn: "index",
-  others: ["doctor", "specialist", "services", "practices", "frame", "welcome", "sendMesh", "patient", "vornalixAdmin"],
+  others: [
+    "doctor",
+    "specialist",
+    "services",
+    "practices",
+    "ccgs",
+    "frame",
+    "welcome",
+    "sendMesh",
+    "patient",
+    "vornalixAdmin",
+  ],
 };
 
 /** The decoders of medical pictures have a part for servers, which no page needs. */

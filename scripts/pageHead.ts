@@ -21,6 +21,7 @@ const APPS: Record<string, string> = {
   "/specialist.html": "specialist",
   "/services.html": "service",
   "/practices.html": "practice",
+  "/ccgs.html": "ccg",
   "/vornalixAdmin.html": "vornalixAdmin",
   "/frame.html": "",
 };

@@ -8,6 +8,7 @@ declare global {
     LoginApplication?: (redirect: string | null) => void;
     DoctorApplication?: () => void;
     AdministrationApplication?: () => void;
+    CommissioningApplication?: () => void;
     PracticeApplication?: () => void;
     ServiceApplication?: () => void;
     SpecialistApplication?: () => void;

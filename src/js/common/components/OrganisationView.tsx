@@ -9,7 +9,7 @@ import { ShownView, type Views } from "./ShownView";
 
 type OrganisationViewProps<State extends CommonState, Organisation> = StoreProps<State> & {
   views: Views<State>;
-  what: "service" | "practice";
+  what: "service" | "practice" | "commissioning group";
   /** The one that the page works for. */
   id: Id | null | undefined;
   /** Its record, on which all views stand. */

@@ -11,3 +11,10 @@ export function mustSucceed<Answer>(answer: Answer): Answer {
   if (success === false) throw new Refusal(answer as { message?: string });
   return answer;
 }
+
+/** The same for what is done only when the answer says so. */
+export function mustBeConfirmed<Answer>(answer: Answer): Answer {
+  const { success } = (answer ?? {}) as { success?: unknown };
+  if (!success) throw new Refusal((answer ?? {}) as { message?: string });
+  return answer;
+}

@@ -12,7 +12,7 @@ import { saveWork } from "./unsavedWork";
 /** Under these names the session knows the organisations that its pages work for. */
 export type Workplace = keyof Pick<
   UserRecord,
-  "currentPracticeId" | "currentManagingPracticeId" | "currentManagingServiceId"
+  "currentPracticeId" | "currentManagingPracticeId" | "currentManagingServiceId" | "currentManagingCcgId"
 >;
 
 const WORKPLACES: Record<string, Workplace> = {
@@ -20,6 +20,7 @@ const WORKPLACES: Record<string, Workplace> = {
   "/practices": "currentManagingPracticeId",
   "/specialist": "currentManagingServiceId",
   "/services": "currentManagingServiceId",
+  "/ccgs": "currentManagingCcgId",
 };
 
 type Page = {

@@ -2,17 +2,23 @@ import type { Id } from "../../records/UserRecord";
 import { http } from "../../utils/http";
 import { mustSucceed } from "../../utils/mustSucceed";
 import { type Workplace, whileSelecting } from "../../utils/ownOrganisation";
+import { pageAddress } from "../../utils/pages";
 
-const REQUESTS: Record<Workplace, string> = {
+const REQUESTS: Record<Exclude<Workplace, "currentManagingCcgId">, string> = {
   currentPracticeId: "/user/setCurrentPractice",
   currentManagingPracticeId: "/user/setCurrentManagingPractice",
   currentManagingServiceId: "/user/setCurrentManagingService",
 };
 
 /** Makes an organisation the session's. */
-export function selectOrganisation(workplace: Workplace, id: Id, address = REQUESTS[workplace]): Promise<void> {
-  const fields = workplace === "currentManagingServiceId" ? { departmentId: id } : { practiceId: id };
+export function selectOrganisation(workplace: Workplace, id: Id, address?: string): Promise<void> {
   return whileSelecting(workplace, id, async () => {
-    mustSucceed(await http.post(address, fields, { inAnyOrganisation: true }));
+    // The server makes a commissioning group the session's when its page is opened, and in no other way.
+    if (workplace === "currentManagingCcgId") {
+      await http.get(pageAddress("ccgs", id), undefined, { inAnyOrganisation: true, unread: true });
+      return;
+    }
+    const fields = workplace === "currentManagingServiceId" ? { departmentId: id } : { practiceId: id };
+    mustSucceed(await http.post(address ?? REQUESTS[workplace], fields, { inAnyOrganisation: true }));
   });
 }

@@ -1,8 +1,9 @@
 import type { HandlerContext } from "../../utils/buildActions";
 import { http } from "../../utils/http";
-import { Refusal } from "../../utils/mustSucceed";
+import { mustBeConfirmed } from "../../utils/mustSucceed";
 import { attempt, reasonOf } from "../attempt";
 import { choiceOf, type FigureSource } from "./figures";
+import { tellOrdered } from "./tellOrdered";
 
 /** All cases of the table, in a file that comes by e-mail. `options`: what the file holds beside them. */
 export async function orderDataset(
@@ -16,14 +17,8 @@ export async function orderDataset(
   const order = { ...filter, ...days, ...options, [source.idsField]: ids.join(",") };
   const answer = await attempt(
     context,
-    async () => {
-      const answer = await http.post<{ success?: boolean; message?: string }>(`${own}/casesReport`, order);
-      if (!answer.success) throw new Refusal(answer);
-      return answer;
-    },
+    async () => mustBeConfirmed(await http.post(`${own}/casesReport`, order)),
     reasonOf,
   );
-  if (!answer) return;
-  const { message } = await import("../../toasts");
-  message.success("The report is being generated. You will be notified by e-mail when it's ready for download.");
+  if (answer) await tellOrdered();
 }

@@ -8,6 +8,7 @@ type ItemActionProps = {
   /** Of Font Awesome: "fa-pencil". */
   icon?: string;
   disabled?: boolean;
+  danger?: boolean;
   onClick: () => void;
   /** In words, where there is room for them. */
   children?: ReactNode;
@@ -16,7 +17,7 @@ type ItemActionProps = {
 const leaveFocusToItems = leaveFocusTo("[data-items]");
 
 /** Something to do with one item of a list. When the item goes, the focus stays with what carries `data-items`. */
-export function ItemAction({ title, icon, disabled, onClick, children }: ItemActionProps): ReactElement {
+export function ItemAction({ title, icon, disabled, danger, onClick, children }: ItemActionProps): ReactElement {
   const button = useRef<HTMLButtonElement>(null);
   useLayoutEffect(() => leaveFocusToItems(button.current), []);
   return (
@@ -28,6 +29,7 @@ export function ItemAction({ title, icon, disabled, onClick, children }: ItemAct
         icon={icon && <i className={`fa ${icon}`} aria-hidden="true" />}
         aria-label={title}
         disabled={disabled}
+        danger={danger}
         onClick={onClick}
       >
         {children}

@@ -1,0 +1,40 @@
+import { List } from "immutable";
+import { expect, test } from "vitest";
+import { failure } from "../../../common/actions/fixture";
+import { ADDRESS, NORTHMOOR, startCcg } from "../fixture";
+import { CcgActions } from ".";
+
+const { ConfigureCcg, SaveCcgConfiguration, ShowDashboard, UpdateCcgConfiguration } = CcgActions.Actions;
+
+const HOSPITALS = { "get /api/admin/getAllExternalHospitals": [{ id: 7, name: "Hill Clinic" }] };
+
+test("what a group has is never replaced by what was opened before its record came", async () => {
+  const { dispatch, ccg, requests } = startCcg(HOSPITALS);
+  await dispatch(ConfigureCcg());
+  expect(ccg().get("config")).toBeNull();
+  await dispatch(SaveCcgConfiguration());
+  expect(requests.map(([name]) => name)).toEqual(Object.keys(HOSPITALS));
+});
+
+test("the whole configuration is saved, and stays open with its changes until the server has taken it", async () => {
+  const SAVE = `postJson ${ADDRESS}/config`;
+  let answer: unknown = failure(500);
+  const { dispatch, ccg, requests, alert } = startCcg({ ...HOSPITALS, [SAVE]: () => answer });
+  await dispatch(ShowDashboard());
+  await dispatch(ConfigureCcg());
+  const config = ccg().get("config");
+  if (!config) throw new Error("The configuration did not open");
+  await dispatch(UpdateCcgConfiguration(config.set("transportOptions", List())));
+
+  await dispatch(SaveCcgConfiguration());
+  const sent = { transportOptions: [], enableOtherNhsProvider: true, selectedExternalHospitalIds: [7] };
+  expect(requests.at(-1)).toEqual([SAVE, sent]);
+  expect(alert()).toContain("Unable to complete your request");
+  expect(ccg().get("config")?.get("transportOptions").size).toBe(0);
+  expect(ccg().get("selected")?.get("transportOptions").size).toBe(1);
+
+  answer = { ...NORTHMOOR, ...sent };
+  await dispatch(SaveCcgConfiguration());
+  expect(ccg().get("config")).toBeNull();
+  expect(ccg().get("selected")?.get("transportOptions").size).toBe(0);
+});

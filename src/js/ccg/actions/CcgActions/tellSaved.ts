@@ -1,0 +1,4 @@
+export async function tellSaved(): Promise<void> {
+  const { message } = await import("../../../common/toasts");
+  message.success("Your changes have been saved.");
+}

@@ -1,0 +1,148 @@
+import { Button } from "antd";
+import { type ReactElement, useState } from "react";
+import { choosePicture } from "../../../common/actions/choosePicture";
+import { blobToDataURI } from "../../../common/components/AvatarEditor/dataURI";
+import { Dialog } from "../../../common/components/Dialog";
+import { DialogTitle } from "../../../common/components/DialogTitle";
+import { LabelledField } from "../../../common/components/LabelledField";
+import { PlainSelect } from "../../../common/components/PlainSelect";
+import { TextBox } from "../../../common/components/TextBox";
+import { TransportThumbnail } from "../../../common/components/TransportOptionsSelector/TransportOption";
+import type { TransportOptionRecord } from "../../../common/records/TransportOption";
+import type { Dispatch } from "../../../common/utils/buildActions";
+import { type Persistent, patch } from "../../../common/utils/persistent";
+import { useUnsavedWork } from "../../../common/utils/useUnsavedWork";
+import { compressImage } from "../../../platform/imageCompressor";
+import classes from "./CcgTransportOptionModal.module.css";
+import { ColourField } from "./ColourField";
+
+type Option = Persistent<TransportOptionRecord>;
+
+type CcgTransportOptionModalProps = {
+  option: Option;
+  /** Its place in the list. */
+  index: number;
+  dispatch: Dispatch;
+  /** With nothing when the edit is given up. */
+  onDone: (option?: Option, index?: number) => void;
+};
+
+/** Sharp in a tile, and small: it travels in the record of every referrer. */
+const THUMBNAIL_SIZE = 300;
+
+const NEEDED = ["name", "description", "color", "thumbnail"] as const;
+
+export const isTransportOptionValid = (option: Option): boolean => NEEDED.every((name) => option.get(name)?.trim());
+
+/** A way of bringing a patient to a clinic, while it is written. */
+export function CcgTransportOptionModal(props: CcgTransportOptionModalProps): ReactElement {
+  const { option: given, index, dispatch, onDone } = props;
+  const [option, setOption] = useState(given);
+  const change = (fields: Partial<TransportOptionRecord>): void => setOption((former) => patch(former, fields));
+  const close = useUnsavedWork(
+    onDone,
+    !option.equals(given) && { name: `transport option ${index}`, loss: "Your changes to the option are not kept." },
+  );
+
+  async function chooseThumbnail(): Promise<void> {
+    const scale = async (file: File) => blobToDataURI(await compressImage(file, THUMBNAIL_SIZE));
+    const thumbnail = await choosePicture({ dispatch }, scale);
+    if (thumbnail) change({ thumbnail });
+  }
+
+  return (
+    <Dialog
+      title={<DialogTitle onClose={close}>Edit transport option</DialogTitle>}
+      onDismiss={close}
+      footer={
+        <>
+          <Button danger onClick={close}>
+            Cancel
+          </Button>
+          <Button type="primary" disabled={!isTransportOptionValid(option)} onClick={() => onDone(option, index)}>
+            OK
+          </Button>
+        </>
+      }
+    >
+      <div className={classes.fields}>
+        <LabelledField label="Large text" required>
+          {(id) => (
+            <TextBox
+              id={id}
+              maxLength={12}
+              defaultValue={given.get("headline")}
+              onChange={({ target }) => change({ headline: target.value })}
+            />
+          )}
+        </LabelledField>
+        <LabelledField label="Title" required>
+          {(id) => (
+            <TextBox
+              id={id}
+              maxLength={40}
+              defaultValue={given.get("name")}
+              onChange={({ target }) => change({ name: target.value })}
+            />
+          )}
+        </LabelledField>
+        <LabelledField label="Description" required>
+          {(id) => (
+            <textarea
+              id={id}
+              className={classes.description}
+              rows={3}
+              maxLength={255}
+              defaultValue={given.get("description")}
+              onChange={({ target }) => change({ description: target.value })}
+            />
+          )}
+        </LabelledField>
+        <LabelledField label="Phone number">
+          {(id) => (
+            <TextBox
+              id={id}
+              type="tel"
+              maxLength={11}
+              defaultValue={given.get("phoneNumber")}
+              onChange={({ target }) => change({ phoneNumber: target.value })}
+            />
+          )}
+        </LabelledField>
+        <ColourField label="Background colour" colour={option.get("color")} onChange={(color) => change({ color })} />
+        <ColourField
+          label="Text colour"
+          colour={option.get("textColor")}
+          onChange={(textColor) => change({ textColor })}
+        />
+        <LabelledField label="Thumbnail" required>
+          {(id) => (
+            <button type="button" id={id} className={classes.thumbnail} onClick={chooseThumbnail}>
+              {option.get("thumbnail") ? (
+                <TransportThumbnail src={option.get("thumbnail")} />
+              ) : (
+                <>
+                  <i className="fa fa-plus" aria-hidden="true" />
+                  Upload
+                </>
+              )}
+            </button>
+          )}
+        </LabelledField>
+        <LabelledField label="Enabled? ">
+          {(id) => (
+            <PlainSelect
+              id={id}
+              options={[
+                { value: "true", label: "Yes" },
+                { value: "false", label: "No" },
+              ]}
+              value={option.get("enabled") ? "true" : "false"}
+              onChange={(enabled) => change({ enabled: enabled === "true" })}
+            />
+          )}
+        </LabelledField>
+      </div>
+    </Dialog>
+  );
+}

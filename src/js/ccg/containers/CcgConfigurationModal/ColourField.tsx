@@ -1,0 +1,26 @@
+import type { ReactElement } from "react";
+import { LabelledField } from "../../../common/components/LabelledField";
+import { TextBox } from "../../../common/components/TextBox";
+import classes from "./ColourField.module.css";
+
+type ColourFieldProps = {
+  label: string;
+  /** Six hexadecimal digits. */
+  colour: string;
+  onChange: (colour: string) => void;
+};
+
+/** A colour as its digits, with a sample of it. */
+export function ColourField({ label, colour, onChange }: ColourFieldProps): ReactElement {
+  return (
+    <LabelledField label={label} required>
+      {(id) => (
+        <div className={classes.colour}>
+          <span aria-hidden="true">#</span>
+          <TextBox id={id} maxLength={6} value={colour} onChange={({ target }) => onChange(target.value)} />
+          <span className={classes.sample} style={{ backgroundColor: colour ? `#${colour}` : "white" }} />
+        </div>
+      )}
+    </LabelledField>
+  );
+}

@@ -1,0 +1,61 @@
+import { Radio, Select } from "antd";
+import { List } from "immutable";
+import { type ReactElement, useId } from "react";
+import { Loaded } from "../../../common/components/Loaded";
+import type { StoreProps } from "../../../common/immutable-store";
+import type { CcgConfiguration } from "../../../common/records/CcgRecord";
+import type { Id } from "../../../common/records/UserRecord";
+import { loadOf } from "../../../common/reducers/loads";
+import type { Persistent } from "../../../common/utils/persistent";
+import { CcgActions } from "../../actions/CcgActions";
+import type { CcgPageState } from "../../store";
+import classes from "./CcgConfigurationModal.module.css";
+
+type OtherProvidersProps = StoreProps<CcgPageState> & {
+  config: Persistent<CcgConfiguration>;
+  onChange: (config: Persistent<CcgConfiguration>) => void;
+};
+
+/** Whether the group's referrers may send cases to hospitals outside the system, and to which. */
+export function OtherProviders({ store, config, dispatch, onChange }: OtherProvidersProps): ReactElement {
+  const id = useId();
+  const isEnabled = config.get("enableOtherNhsProvider") === true;
+  const hospitals = store.get("ccg").get("externalHospitals");
+  return (
+    <section className={classes.section}>
+      <h2 id={`${id}-enable`}>Enable other NHS provider</h2>
+      <Radio.Group
+        name={id}
+        aria-labelledby={`${id}-enable`}
+        value={isEnabled}
+        onChange={({ target }) => onChange(config.set("enableOtherNhsProvider", target.value))}
+        options={[
+          { value: true, label: "Yes" },
+          { value: false, label: "No" },
+        ]}
+      />
+      {isEnabled && (
+        <>
+          <h2 id={`${id}-select`}>Select other NHS provider</h2>
+          <Loaded
+            load={loadOf(store, "externalHospitals")}
+            what="other NHS providers"
+            onRetry={() => dispatch(CcgActions.Actions.FetchAllExternalHospitals())}
+          >
+            <Select
+              mode="multiple"
+              className={classes.providers}
+              aria-labelledby={`${id}-select`}
+              optionFilterProp="label"
+              options={hospitals
+                .toArray()
+                .map((hospital) => ({ value: hospital.get("id"), label: hospital.get("name") }))}
+              value={config.get("selectedExternalHospitalIds")?.toArray()}
+              onChange={(ids: Id[]) => onChange(config.set("selectedExternalHospitalIds", List(ids)))}
+            />
+          </Loaded>
+        </>
+      )}
+    </section>
+  );
+}

@@ -1,0 +1,23 @@
+import { Button } from "antd";
+import type { ReactElement } from "react";
+import { ManagerGrid, OrganisationName } from "../../common/components/AdminComponents";
+import type { StoreProps } from "../../common/immutable-store";
+import { CcgActions } from "../actions/CcgActions";
+import type { CcgPageState } from "../store";
+import classes from "./CcgDashboard.module.css";
+
+/** The group that is managed, with the way to what it decides. */
+export function CcgDashboard({ store, dispatch }: StoreProps<CcgPageState>): ReactElement {
+  return (
+    <ManagerGrid className={classes.dashboard}>
+      <OrganisationName>{store.get("ccg").get("selected")?.get("name")}</OrganisationName>
+      <Button
+        type="primary"
+        icon={<i className="fa fa-cog" aria-hidden="true" />}
+        onClick={() => dispatch(CcgActions.Actions.ConfigureCcg())}
+      >
+        Configure
+      </Button>
+    </ManagerGrid>
+  );
+}

@@ -1,0 +1,75 @@
+import type { Dayjs } from "dayjs";
+import { List, type MapOf } from "immutable";
+import type { CcgConfiguration, CcgRecord } from "../../common/records/CcgRecord";
+import type { Id } from "../../common/records/UserRecord";
+import { createReducer } from "../../common/utils/createReducer";
+import { mapOf, type Persistent, patch, persist } from "../../common/utils/persistent";
+import type { CcgActions } from "../actions/CcgActions";
+import type { EditedPractice } from "../actions/CcgActions/practices";
+
+/** A hospital outside the system. */
+export type ExternalHospital = { id: Id; name: string };
+
+/** What the figures are made of. Days that nobody chose are null, and follow the calendar. */
+export type StatisticsParams = {
+  startDate: Dayjs | null;
+  endDate: Dayjs | null;
+  /** Since when the group's own figures are kept. */
+  ccgStartDate: Dayjs | null;
+  departmentId: Id[];
+  practiceToService: unknown;
+};
+
+export type CcgState = {
+  /** As the server told it last. */
+  selected: Persistent<CcgRecord> | null;
+  /** What the group decides, while it is edited. */
+  config: Persistent<CcgConfiguration> | null;
+  externalHospitals: List<Persistent<ExternalHospital>>;
+  editingPractice: MapOf<EditedPractice> | null;
+  statisticsParams: MapOf<StatisticsParams>;
+};
+
+export const INITIAL_CCG_STATE = mapOf<CcgState>({
+  selected: null,
+  config: null,
+  externalHospitals: List(),
+  editingPractice: null,
+  statisticsParams: mapOf<StatisticsParams>({
+    startDate: null,
+    endDate: null,
+    ccgStartDate: null,
+    departmentId: [],
+    practiceToService: null,
+  }),
+});
+
+export const configurationOf = (ccg: Persistent<CcgRecord>): Persistent<CcgConfiguration> =>
+  mapOf({
+    transportOptions: ccg.get("transportOptions") ?? List(),
+    enableOtherNhsProvider: ccg.get("enableOtherNhsProvider") ?? false,
+    selectedExternalHospitalIds: ccg.get("selectedExternalHospitalIds") ?? List(),
+  });
+
+/** The commissioning group that is managed. */
+export const ccg = createReducer(INITIAL_CCG_STATE)
+  .reactOnlyTo<typeof CcgActions>("Ccg", {
+    FetchedCcg: (state, record) => state.set("selected", persist(record)),
+
+    // Made of nothing, it would be saved over what the group has.
+    ConfigureCcg(state) {
+      const selected = state.get("selected");
+      return selected ? state.set("config", configurationOf(selected)) : state;
+    },
+    FetchedAllExternalHospitals: (state, hospitals) => state.set("externalHospitals", persist(hospitals)),
+    UpdateCcgConfiguration: (state, config) => state.set("config", config),
+    CancelConfigureCcg: (state) => state.set("config", null),
+
+    EditingPractice: (state, practice) => state.set("editingPractice", mapOf(practice)),
+    UpdatePracticeFields: (state, fields) =>
+      state.update("editingPractice", (practice) => practice && patch(practice, fields)),
+    CancelEditingPractice: (state) => state.set("editingPractice", null),
+
+    UpdateStatisticsParams: (state, params) => state.update("statisticsParams", (former) => patch(former, params)),
+  })
+  .build();
