@@ -1,4 +1,4 @@
-import { Button, Empty, Tag } from "antd";
+import { Button, Empty } from "antd";
 import { memo, type ReactElement } from "react";
 import { DashboardPanel } from "../../../common/components/DashboardPanel";
 import { Loaded } from "../../../common/components/Loaded";
@@ -11,6 +11,7 @@ import type { Load } from "../../../common/reducers/loads";
 import type { Dispatch } from "../../../common/utils/buildActions";
 import { type Persistent, plain } from "../../../common/utils/persistent";
 import { UserManagementActions } from "../../actions/UserManagementActions";
+import { StateLabel } from "../../components/StateLabel";
 import classes from "./SearchPanel.module.css";
 
 const { CreatingUser, SearchUsers, SelectUser } = UserManagementActions.Actions;
@@ -78,7 +79,9 @@ export const UsersTable = memo(function UsersTable(props: UsersTableProps): Reac
                 <td>
                   <Onboarding user={user} />
                 </td>
-                <td>{user.enabled ? <Tag color="success">Enabled</Tag> : <Tag color="error">Disabled</Tag>}</td>
+                <td>
+                  <StateLabel tone={user.enabled ? "good" : "bad"}>{user.enabled ? "Enabled" : "Disabled"}</StateLabel>
+                </td>
               </tr>
             ))}
           </tbody>
@@ -97,16 +100,20 @@ function Roles({ user }: { user: OrganisationUserEntry }): ReactElement {
   return (
     <div className={classes.roles}>
       {held.map((role) => (
-        <Tag key={role} color={isAtWork ? "success" : "default"}>
+        <StateLabel key={role} tone={isAtWork ? "good" : undefined}>
           {ROLES[role]}
-        </Tag>
+        </StateLabel>
       ))}
-      {held.length === 0 && <Tag color="error">None assigned</Tag>}
+      {held.length === 0 && <StateLabel tone="bad">None assigned</StateLabel>}
     </div>
   );
 }
 
 function Onboarding({ user }: { user: OrganisationUserEntry }): ReactElement {
-  if (user.onboarded) return <Tag color="success">Onboarded</Tag>;
-  return user.lastInvitationDate ? <Tag color="warning">Invited</Tag> : <Tag>Not invited</Tag>;
+  if (user.onboarded) return <StateLabel tone="good">Onboarded</StateLabel>;
+  return user.lastInvitationDate ? (
+    <StateLabel tone="pending">Invited</StateLabel>
+  ) : (
+    <StateLabel>Not invited</StateLabel>
+  );
 }

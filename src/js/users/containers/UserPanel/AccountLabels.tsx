@@ -3,10 +3,10 @@ import { confirmed } from "../../../common/actions/confirmed";
 import { CustomTooltip } from "../../../common/components/CustomTooltip";
 import type { Id } from "../../../common/records/UserRecord";
 import type { DeferredAction, Dispatch } from "../../../common/utils/buildActions";
-import { classNames } from "../../../common/utils/styled";
 import { UserManagementActions } from "../../actions/UserManagementActions";
+import { StateLabel } from "../../components/StateLabel";
 import type { EditedUser } from "../../reducers/userManagement";
-import classes from "./AccountLabels.module.css";
+import classes from "./UserPanel.module.css";
 
 const {
   ResendUserInvitation,
@@ -75,21 +75,11 @@ export function AccountLabels({ id, user, dispatch }: AccountLabelsProps): React
 type ClickableLabelProps = { isOn: boolean; text: string; tooltip: string; onClick?: () => void };
 
 function ClickableLabel({ isOn, text, tooltip, onClick }: ClickableLabelProps): ReactElement {
-  const className = classNames(classes.label, isOn && classes.on);
-  const content = (
-    <>
-      <i className={`fa ${isOn ? "fa-check-square-o" : "fa-square-o"}`} aria-hidden="true" /> {text}
-    </>
-  );
   return (
     <CustomTooltip title={tooltip}>
-      {onClick ? (
-        <button type="button" className={className} onClick={onClick}>
-          {content}
-        </button>
-      ) : (
-        <span className={className}>{content}</span>
-      )}
+      <StateLabel tone={isOn ? "good" : undefined} onClick={onClick}>
+        <i className={`fa ${isOn ? "fa-check-square-o" : "fa-square-o"}`} aria-hidden="true" /> {text}
+      </StateLabel>
     </CustomTooltip>
   );
 }

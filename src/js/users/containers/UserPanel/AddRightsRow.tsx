@@ -9,6 +9,7 @@ import { permissionSet, type Right } from "../../utils/permissions";
 import { keyOf, shownRights } from "../../utils/rights";
 import { OrganisationPicker } from "./OrganisationPicker";
 import { RolesSelect } from "./RolesSelect";
+import { RoleRow } from "./RoleTable";
 import { rightOptions } from "./rightOptions";
 
 type AddRightsRowProps = { entries: AdministrativeRights[]; ccgs: OrganisationTreeNode[]; dispatch: Dispatch };
@@ -30,8 +31,8 @@ export function AddRightsRow({ entries, ccgs, dispatch }: AddRightsRowProps): Re
     dispatch(UserManagementActions.Actions.AddToAdministrativeEntity({ key, roles }));
   }
   return (
-    <tr>
-      <td colSpan={2}>
+    <RoleRow
+      organisation={
         <OrganisationPicker
           placeholder="Select an organisation"
           ccgs={ccgs}
@@ -40,19 +41,16 @@ export function AddRightsRow({ entries, ccgs, dispatch }: AddRightsRowProps): Re
           // Each kind of organisation has rights of its own.
           onChange={(chosen) => setChoice({ ...NOTHING, key: chosen })}
         />
-      </td>
-      <td>
-        <RolesSelect
-          label="of the new organisation"
-          disabled={key === undefined}
-          options={rightOptions(permissionSet(key))}
-          value={rights}
-          onChange={(chosen) => setChoice({ key, rights: chosen })}
-        />
-      </td>
-      <td>
-        <RowButton title="Add the rights" glyph="plus" onClick={isComplete ? add : undefined} />
-      </td>
-    </tr>
+      }
+      button={<RowButton title="Add the rights" glyph="plus" onClick={isComplete ? add : undefined} />}
+    >
+      <RolesSelect
+        label="of the new organisation"
+        disabled={key === undefined}
+        options={rightOptions(permissionSet(key))}
+        value={rights}
+        onChange={(chosen) => setChoice({ key, rights: chosen })}
+      />
+    </RoleRow>
   );
 }

@@ -47,24 +47,19 @@ function SystemRow({ entry, dispatch }: { entry?: AdministrativeRights; dispatch
   const grant = (chosen: Right[]): unknown =>
     dispatch(GrantSystemPermission({ type: "system", permissions: chosen.map((right) => right.slice("can".length)) }));
   return (
-    <tr>
-      <td>-</td>
-      <td>System</td>
-      <td>
-        <CustomTooltip title="System permissions can only be changed through the superadmin portal">
-          <div>
-            <RolesSelect
-              label="System"
-              options={rightOptions(SYSTEM_PERMISSIONS, GRANTABLE_SYSTEM_RIGHTS)}
-              value={GRANTABLE_SYSTEM_RIGHTS.filter((right) => held.includes(right))}
-              onChange={grant}
-            />
-            <small>{entry ? held.flatMap((right) => SYSTEM_PERMISSIONS[right] ?? []).join(", ") : "-"}</small>
-          </div>
-        </CustomTooltip>
-      </td>
-      <td />
-    </tr>
+    <RoleRow organisation={{ id: "-", name: "System" }}>
+      <CustomTooltip title="System permissions can only be changed through the superadmin portal">
+        <div>
+          <RolesSelect
+            label="System"
+            options={rightOptions(SYSTEM_PERMISSIONS, GRANTABLE_SYSTEM_RIGHTS)}
+            value={GRANTABLE_SYSTEM_RIGHTS.filter((right) => held.includes(right))}
+            onChange={grant}
+          />
+          <small>{entry ? held.flatMap((right) => SYSTEM_PERMISSIONS[right] ?? []).join(", ") : "-"}</small>
+        </div>
+      </CustomTooltip>
+    </RoleRow>
   );
 }
 

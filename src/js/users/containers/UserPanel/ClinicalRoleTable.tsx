@@ -68,8 +68,8 @@ export const ClinicalRoleTable = memo(function ClinicalRoleTable(props: Clinical
             </RoleRow>
           );
         })}
-      <tr>
-        <td colSpan={3}>
+      <RoleRow
+        organisation={
           <OrganisationPicker
             placeholder={`Select a ${label}`}
             ccgs={ccgs}
@@ -77,11 +77,11 @@ export const ClinicalRoleTable = memo(function ClinicalRoleTable(props: Clinical
             value={selected}
             onChange={setSelected}
           />
-        </td>
-        <td>
+        }
+        button={
           <RowButton title={`Add the ${label}`} glyph="plus" onClick={selected ? () => add(selected) : undefined} />
-        </td>
-      </tr>
+        }
+      />
     </RoleTable>
   );
 });

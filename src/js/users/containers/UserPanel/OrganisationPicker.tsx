@@ -13,6 +13,9 @@ type OrganisationPickerProps = {
   onChange: (key: string | undefined) => void;
 };
 
+/** Names stand far to the right in the tree. */
+const NARROWEST = 340;
+
 /** One of thousands of organisations: nothing is made of them until somebody looks for one. */
 export function OrganisationPicker({ placeholder, ccgs, kind, ...choice }: OrganisationPickerProps): ReactElement {
   const [isWanted, setIsWanted] = useState(false);
@@ -25,6 +28,7 @@ export function OrganisationPicker({ placeholder, ccgs, kind, ...choice }: Organ
       aria-label={placeholder}
       placeholder={placeholder}
       allowClear
+      popupMatchSelectWidth={NARROWEST}
       showSearch={{ treeNodeFilterProp: "title" }}
       treeExpandAction="click"
       treeData={nodes}

@@ -1,4 +1,4 @@
-import type { ReactElement, ReactNode } from "react";
+import { isValidElement, type ReactElement, type ReactNode } from "react";
 import { ResponsiveTable } from "../../../common/components/ResponsiveTable";
 import type { Id } from "../../../common/records/UserRecord";
 import classes from "./UserPanel.module.css";
@@ -9,10 +9,10 @@ export function RoleTable({ organisation, children }: { organisation: string; ch
     <ResponsiveTable className={classes.table}>
       <thead>
         <tr>
-          <th>ID</th>
+          <th className={classes.id}>ID</th>
           <th>{organisation}</th>
-          <th>Roles</th>
-          <th aria-label="Change" />
+          <th className={classes.choice}>Roles</th>
+          <th className={classes.change} aria-label="Change" />
         </tr>
       </thead>
       <tbody>{children}</tbody>
@@ -21,22 +21,29 @@ export function RoleTable({ organisation, children }: { organisation: string; ch
 }
 
 type RoleRowProps = {
-  organisation: { id: Id; name: string; hospitalName?: string };
+  /** Or where one is chosen. */
+  organisation: { id: Id; name: string; hospitalName?: string } | ReactElement;
   /** The select. */
-  children: ReactNode;
+  children?: ReactNode;
   button?: ReactNode;
 };
 
 export function RoleRow({ organisation, children, button }: RoleRowProps): ReactElement {
   return (
     <tr>
-      <td>{organisation.id}</td>
-      <td>
-        {organisation.name}
-        {organisation.hospitalName && <small>{organisation.hospitalName}</small>}
-      </td>
-      <td>{children}</td>
-      <td>{button}</td>
+      {isValidElement(organisation) ? (
+        <td colSpan={children ? 2 : 3}>{organisation}</td>
+      ) : (
+        <>
+          <td className={classes.id}>{organisation.id}</td>
+          <td>
+            {organisation.name}
+            {organisation.hospitalName && <small>{organisation.hospitalName}</small>}
+          </td>
+        </>
+      )}
+      {children && <td className={classes.choice}>{children}</td>}
+      <td className={classes.change}>{button}</td>
     </tr>
   );
 }

@@ -1,0 +1,128 @@
+import { beforeEach, expect, test } from "vitest";
+import { failure, laterAnswer, startWith, stubPage } from "../../common/actions/fixture";
+import { createImmutableStore } from "../../common/immutable-store";
+import type { OrganisationStructure } from "../../common/records/OrganisationTree";
+import type { OrganisationUserEntry } from "../../common/records/OrganisationUser";
+import * as reducers from "../../vornalixAdmin/reducers/reducers";
+import type { AdminPageState } from "../../vornalixAdmin/store";
+import { UserManagementActions } from "./UserManagementActions";
+
+const { CancelEditingUser, CreatingUser, FetchOrganisations, FetchOrganisationsByCcgId, MakeTestCall, SaveUser } =
+  UserManagementActions.Actions;
+const { SelectOrganisation, SelectUser, ToggleAccount, UpdateRolesOfClinicalEntity, UpdateSearchKeyword } =
+  UserManagementActions.Actions;
+const { UpdateUserField } = UserManagementActions.Actions;
+
+const ANN: OrganisationUserEntry = { id: 12, fullname: "Ann Bell", username: "ann@nhs.net", phoneNumber: "" };
+const BEN: OrganisationUserEntry = { id: 13, fullname: "Ben Cole", username: "ben@nhs.net" };
+const SURGERY = { key: "31/practices/6", title: "Granary Road Surgery" };
+const GROUPS: OrganisationStructure = { ccgs: [{ key: "12", title: "Vale" }], isFetchedAll: false };
+const EVERYTHING: OrganisationStructure = {
+  ccgs: [
+    { key: "12", title: "Vale", children: [] },
+    { key: "31", title: "Moor", children: [{ key: "31/practices", title: "Practices", children: [SURGERY] }] },
+  ],
+  isFetchedAll: true,
+};
+
+const STRUCTURE = "get /api/admin/users/structure";
+const SEARCH = "post /api/admin/users/organisations/";
+const DETAILS = "post /api/admin/users/details";
+
+beforeEach(() => {
+  stubPage("/vornalixAdmin");
+});
+
+async function start(answers: Record<string, unknown> = {}) {
+  const { requests } = startWith({
+    [STRUCTURE]: (query?: { isFetchAll?: boolean }) => (query?.isFetchAll ? EVERYTHING : GROUPS),
+    [SEARCH]: { users: [ANN, BEN], count: 2, offset: 0, max: 5 },
+    [DETAILS]: ({ userId }: { userId: number }) => (userId === ANN.id ? ANN : BEN),
+    ...answers,
+  });
+  const store = createImmutableStore<AdminPageState>(reducers);
+  await store.dispatch(FetchOrganisations());
+  const state = () => store.getState().get("userManagement");
+  const user = () => state().get("selectedUser")?.toJS();
+  const alert = () => String(store.getState().get("ui").get("showErrorMessage") ?? "");
+  const sent = () => requests.map(([name]) => name);
+  return { ...store, requests, sent, state, user, alert };
+}
+
+test("the tree comes group by group, and whole before the first user; a branch is searched with what was typed", async () => {
+  const search = `${SEARCH}31/practices/6`;
+  const { dispatch, requests, sent, state, user } = await start({ [search]: { users: [], count: 0 } });
+  expect(sent()).toEqual([STRUCTURE, SEARCH]);
+  await dispatch(SelectUser(ANN));
+  expect(user()).toMatchObject(ANN);
+  await dispatch(SelectUser(BEN));
+  expect(sent().slice(2)).toEqual([STRUCTURE, DETAILS, DETAILS]);
+
+  dispatch(UpdateSearchKeyword("bell"));
+  // That of the practices.
+  dispatch({ type: "UpdateSearchKeyword", set: "PracticeManagement", args: "granary" });
+  await dispatch(SelectOrganisation(SURGERY.key));
+  expect(requests.at(-1)).toEqual([search, { keyword: "bell", offset: 0, max: 5 }]);
+  expect(
+    state()
+      .get("selectedOrg")
+      ?.path.map(({ title }) => title),
+  ).toEqual(["Moor", "Practices", SURGERY.title]);
+  expect(user()).toBeUndefined();
+
+  const asked = requests.length;
+  await dispatch(FetchOrganisationsByCcgId({ ccgId: 31 }));
+  await dispatch(SelectOrganisation("99"));
+  expect(requests).toHaveLength(asked);
+});
+
+test("what is saved for one user never takes the place of the next one", async () => {
+  const { answer, give } = laterAnswer<{ user: OrganisationUserEntry }>();
+  const { dispatch, user } = await start({ "post /api/admin/users/12/status": () => answer });
+  await dispatch(SelectUser(ANN));
+  const toggled = dispatch(ToggleAccount({ id: 12 }));
+  await dispatch(SelectUser(BEN));
+  give({ user: { ...ANN, enabled: false } });
+  await toggled;
+  expect(user()).toMatchObject(BEN);
+});
+
+test("a second role waits for the answer to the first, of which its list is made", async () => {
+  const { answer, give } = laterAnswer<{ user: OrganisationUserEntry }>();
+  const address = "post /api/admin/users/12/roles/0/practices/6";
+  const { dispatch, requests } = await start({ [address]: () => answer });
+  await dispatch(SelectUser(ANN));
+  const first = dispatch(UpdateRolesOfClinicalEntity({ key: "0/practices/6", roles: ["1"] }));
+  await dispatch(UpdateRolesOfClinicalEntity({ key: "0/practices/6", roles: ["2"] }));
+  give({ user: ANN });
+  await first;
+  expect(requests.filter(([name]) => name === address)).toEqual([[address, { roles: ["1"] }]]);
+});
+
+test.each([
+  { typed: { username: "ann@elsewhere.test" }, told: "does not belong to one of the supported NHS mail domain" },
+  { typed: { phoneNumber: "+447700 900123" }, told: "The phone number is invalid" },
+  { typed: { phoneNumber: "+447700900123" }, told: "has already been used by another user" },
+])("a save that is refused says why, and what was typed stays: $told", async ({ typed, told }) => {
+  const { dispatch, alert, user, state } = await start({ "post /api/admin/users/": failure(409) });
+  await dispatch(CreatingUser());
+  dispatch(UpdateUserField({ username: "ann@nhs.net", ...typed }));
+  await dispatch(SaveUser());
+  expect(alert()).toContain(told);
+  expect(user()).toMatchObject({ ...typed, changed: true });
+  expect(state().get("editing")).toBe(true);
+  dispatch(CancelEditingUser());
+  expect(user()).toBeUndefined();
+});
+
+test.each([
+  {
+    answer: { success: true, pin: "4711", twilioCallId: "c/1" },
+    told: ["4711", 'frameUrl=%2Fconsole%2Fvoice%2Fcalls%2Flogs%2Fc%2F1"'],
+  },
+  { answer: { success: false, error: "<b>No line</b>" }, told: ["initiating a test call", "&lt;b&gt;No line"] },
+])("a test call tells its PIN and its log, or what went wrong: $answer.success", async ({ answer, told }) => {
+  const { dispatch, alert } = await start({ "post /api/admin/users/testcall/%2B447700900123": answer });
+  await dispatch(MakeTestCall({ phoneNumber: "+447700900123" }));
+  for (const text of told) expect(alert()).toContain(text);
+});
