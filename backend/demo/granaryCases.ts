@@ -146,7 +146,7 @@ export function addGranaryCases(state: State): void {
   function remove(consultation: Case, days: number): void {
     state.journal.datedBack(Date.now() - days * DAY, () => {
       const filed = request(consultation, "The case is about another patient.");
-      if (filed) deleteCase(state, demoPerson(state, "system"), consultation, filed);
+      if (filed) deleteCase(state, demoPerson(state, "deletions"), consultation, filed);
     });
   }
 

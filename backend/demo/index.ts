@@ -1,4 +1,5 @@
 import { State } from "../state/State";
+import { addAdministeredCases } from "./administrationCases";
 import { addAnsweredCases } from "./answeredCases";
 import { addBookings } from "./bookings";
 import { addCardiologyRoster } from "./cardiologyRoster";
@@ -80,5 +81,6 @@ export function demoState(): State {
   addGranaryDrafts(state);
   addSaltmarshPatients(state);
   addSaltmarshCases(state);
+  addAdministeredCases(state);
   return state;
 }
