@@ -54,11 +54,12 @@ function checkedNumber(typed: string): string | null {
 /** Whoever is disabled is out at once, wherever they are signed in. */
 export function toggleAccount({ state, administrator, person }: Administering): void {
   if (person === administrator) throw new Refusal(403, "Nobody disables their own account.");
+  // Before the channel closes: open pages ask who is signed in, and learn that nobody is.
+  state.changed(person);
   person.barred = person.isDisabled ? undefined : "accountDisabled";
   person.lockedTill = undefined;
   person.passwordAttempts = new Attempts();
   if (person.isDisabled) state.sessions.endAll(person);
-  state.changed(person);
 }
 
 /** A card that is no longer accepted is the same one when it is accepted again. */
