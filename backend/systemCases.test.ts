@@ -8,7 +8,6 @@ import { SYMPTOMS_FORM } from "./demo/clinicForms";
 import { demoPerson, usernameOf } from "./demo/people";
 import { NHS_NUMBERS } from "./demo/register";
 import type { Case } from "./state/cases/Case";
-import type { SystemRight } from "./state/people/people";
 import { userTopic } from "./state/topics";
 import { type Browser, type Demo, startDemo } from "./testing";
 
@@ -18,14 +17,9 @@ let referrer: Browser;
 
 beforeEach(async () => {
   demo = await startDemo();
-  administrator = await withRights("canAdministerSystem", "canDeleteCase");
+  administrator = await demo.signedIn("deletions");
   referrer = await demo.signedIn("referrer", "/doctor");
 });
-
-function withRights(...rights: SystemRight[]): Promise<Browser> {
-  demoPerson(demo.state, "unassigned").rights = rights;
-  return demo.signedIn("unassigned");
-}
 
 const begin = (beginning: Partial<ConstructorParameters<typeof CaseStory>[3]> = {}, time = Date.now()) =>
   new CaseStory(demo.state, time, "referrer", { patient: NHS_NUMBERS.usual, to: "rashes", ...beginning });
@@ -60,7 +54,7 @@ test("a deleted case is out of lists and counters, and everybody concerned hears
     .json as AuditPage;
   expect(items).toMatchObject([
     {
-      user: { email: usernameOf("unassigned") },
+      user: { email: usernameOf("deletions") },
       payload: {
         reasonForDeletion: "About another patient",
         "Email that requested case deletion": usernameOf("granary"),
@@ -156,10 +150,11 @@ test("a thrown-away draft is no deleted case; one that was deleted can still be 
   const { consultation: deleted } = begin({}, hoursAgo(2)).write("What is this?").send();
   await referrer.post("/consultation/delete", { id: String(thrown.id) });
   await remove(deleted);
-  const found = async ({ id }: Case) => (await administrator.get(`/consultation/findCaseById/${id}`)).json.call;
+  const finder = await demo.signedIn("everything");
+  const found = async ({ id }: Case) => (await finder.get(`/consultation/findCaseById/${id}`)).json.call;
   expect(await found(thrown)).toEqual({ id: thrown.id, deleted: true });
   expect(await found(deleted)).toMatchObject({ id: deleted.id, archived: true, department: "Dermatology" });
-  const { json } = await administrator.get(`/consultation/findCaseAuditById/${deleted.id}?searchKey=&from=&to=`);
+  const { json } = await finder.get(`/consultation/findCaseAuditById/${deleted.id}?searchKey=&from=&to=`);
   const { items } = json.audits as AuditPage;
   expect(items.map(({ event }) => event)).toEqual(expect.arrayContaining(["delete_case", "create_case"]));
 });
@@ -167,11 +162,11 @@ test("a thrown-away draft is no deleted case; one that was deleted can still be 
 const FIND = ["/consultation/findCaseById/1001", "/consultation/findCaseAuditById/1001"];
 const READ = ["/consultation/searchCase/1001", "/api/admin/deleteCase/auditDownload"];
 
-test.each<[SystemRight, readonly string[]]>([
-  ["canAdministerSystem", [...FIND, "/api/admin/system/audit"]],
-  ["canDeleteCase", [...READ, "/request", "/audit", "/deletedCase"]],
-])("%s opens its own tabs alone", async (right, allowed) => {
-  const browser = await withRights(right);
+test.each([
+  ["everything", [...FIND, "/api/admin/system/audit"]],
+  ["deletions", [...READ, "/request", "/audit", "/deletedCase"]],
+])("an administrator (%s) has the own tabs alone", async (who, allowed) => {
+  const browser = await demo.signedIn(who);
   const isOpen = async (request: Promise<{ status: number }>) => (await request).status !== 403;
   for (const address of [...FIND, ...READ]) expect(await isOpen(browser.get(address))).toBe(allowed.includes(address));
   for (const list of ["/request", "/audit", "/deletedCase"]) {
