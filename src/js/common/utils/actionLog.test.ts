@@ -12,7 +12,7 @@ test("the development log shows the state without its secrets, at any depth", ()
     },
     attempts: [{ password: "hunter2" }, { password: "" }],
     voip: { prompt: "Enter 123 456 when prompted" },
-    practice: { apiKey: { id: 6, apiKey: "7f3a" } },
+    practice: { apiKey: { id: 6, apiKey: "7f3a" }, systemConfig: '{"type":"SystemOne","apiKey":"7f3a"}' },
   });
   expect(withoutSecrets(state)).toEqual({
     user: {
@@ -23,7 +23,7 @@ test("the development log shows the state without its secrets, at any depth", ()
     },
     attempts: [{ password: "•••" }, { password: "" }],
     voip: { prompt: "•••" },
-    practice: { apiKey: "•••" },
+    practice: { apiKey: "•••", systemConfig: "•••" },
   });
 });
 

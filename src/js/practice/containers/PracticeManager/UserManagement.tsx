@@ -1,10 +1,11 @@
 import type { List } from "immutable";
-import { type ReactElement, useCallback, useRef } from "react";
+import { type ReactElement, useCallback } from "react";
 import type { StoreProps } from "../../../common/immutable-store";
 import type { PracticeRecord } from "../../../common/records/PracticeRecord";
 import { isSameId } from "../../../common/reducers/caseRows";
 import { later } from "../../../common/utils/later";
 import type { Persistent } from "../../../common/utils/persistent";
+import { useReveal } from "../../../common/utils/useReveal";
 import { PracticeActions } from "../../actions/PracticeActions";
 import type { PracticePageState } from "../../store";
 import type { PracticeUser } from "../../utils/userStatus";
@@ -26,15 +27,13 @@ export function UserManagement({ store, dispatch, practice, people }: UserManage
   const selectedId = selected === "deleted" ? selected : (selected?.get("id") ?? null);
   // As the practice has them by now.
   const open = people.find((user) => isSameId(user.get("id"), selectedId)) ?? selected;
-  const profile = useRef<HTMLDivElement>(null);
+  const [profile, revealProfile] = useReveal();
   const select = useCallback(
     (user: PracticeUser): void => {
       dispatch(SelectUser(user));
-      // On a phone it is under the list.
-      const top = profile.current?.getBoundingClientRect().top ?? 0;
-      if (top > window.innerHeight) profile.current?.scrollIntoView();
+      revealProfile();
     },
-    [dispatch],
+    [dispatch, revealProfile],
   );
   return (
     <div className={classes.columns}>

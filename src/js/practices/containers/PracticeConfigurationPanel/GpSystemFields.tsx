@@ -48,13 +48,15 @@ export function GpSystemFields({ fields, onChange }: GpSystemFieldsProps): React
   );
   return (
     <>
-      <FieldGroup label="System" className={classNames("wide", classes.system)}>
-        <Radio.Group
-          options={SYSTEMS.map(({ value, label }) => ({ value, label }))}
-          value={fields.systemConfigType}
-          onChange={({ target }) => onChange(onSystem(target.value))}
-        />
-      </FieldGroup>
+      <div className={classNames("wide", classes.system)}>
+        <FieldGroup label="System">
+          <Radio.Group
+            options={[...SYSTEMS]}
+            value={fields.systemConfigType}
+            onChange={({ target }) => onChange(onSystem(target.value))}
+          />
+        </FieldGroup>
+      </div>
       {fields.systemConfigType === "EMIS" && (
         <>
           {text("organisationId", "Organisation ID")}

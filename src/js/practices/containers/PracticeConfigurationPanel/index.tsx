@@ -77,7 +77,7 @@ export function PracticeConfigurationPanel(props: PracticeConfigurationPanelProp
   return (
     <OrganisationEditor name={practice.get("name")} work={`practice ${practiceId}`} form={form} onSave={save}>
       {text("name", "Practice name", true)}
-      <FieldGroup label="Practice type" className="wide">
+      <FieldGroup label="Practice type">
         <Radio.Group
           options={[...TYPES]}
           value={getPracticeType(fields)}

@@ -1,0 +1,76 @@
+import { expect, test } from "vitest";
+import { failure, laterAnswer, startWith, stubPage } from "../../common/actions/fixture";
+import { createImmutableStore } from "../../common/immutable-store";
+import type { AdminPageState } from "../../vornalixAdmin/store";
+import * as reducers from "../reducers/reducers";
+import { PracticeManagementActions } from "./PracticeManagementActions";
+
+const { Save, SearchList, SelectItem, UpdateField, UpdateSearchKeyword, UploadPracticeLogo } =
+  PracticeManagementActions.Actions;
+
+type PageState = Pick<AdminPageState, keyof typeof reducers>;
+
+const LIST = "get /api/admin/practices";
+const SAVE = "post /api/admin/practices/6/update";
+const GRANARY = { id: 6, name: "Granary Road Surgery" };
+const ABBEY = { id: 7, name: "Abbey Lane Surgery" };
+
+function start(answers: Record<string, unknown> = {}) {
+  stubPage("/vornalixAdmin");
+  const { requests } = startWith({ [LIST]: { items: [GRANARY, ABBEY], count: 20 }, ...answers });
+  const store = createImmutableStore<PageState>(reducers);
+  const ui = () => store.getState().get("ui");
+  return { ...store, requests, ui, practices: () => store.getState().get("practiceManagement") };
+}
+
+test("a saved practice is shown, and the list from its first page under the same keyword", async () => {
+  const saved = { ...GRANARY, name: "Granary Surgery" };
+  const { dispatch, practices, requests } = start({ [SAVE]: saved });
+  dispatch(UpdateSearchKeyword("surgery"));
+  await dispatch(SearchList({ offset: 2 }));
+  dispatch(SelectItem(GRANARY));
+  expect(practices().get("searchOffset")).toBe(2);
+  expect(await dispatch(Save({ id: 6, name: "Granary Surgery" }))).toBe(true);
+  expect(requests.map(([, fields]) => fields)).toEqual([
+    { keyword: "surgery", offset: 16, max: 8 },
+    { id: 6, name: "Granary Surgery" },
+    { keyword: "surgery", offset: 0, max: 8 },
+  ]);
+  expect(practices().get("searchOffset")).toBe(0);
+});
+
+test("a practice that was selected before a save had its answer stays selected", async () => {
+  const { answer, give } = laterAnswer();
+  const { dispatch, practices } = start({ [SAVE]: () => answer });
+  dispatch(SelectItem(GRANARY));
+  const saving = dispatch(Save({ id: 6 }));
+  dispatch(SelectItem(ABBEY));
+  give({ ...GRANARY, name: "Granary Surgery" });
+  expect(await saving).toBe(true);
+  expect(practices().get("selectedItem")?.get("name")).toBe(ABBEY.name);
+});
+
+test("what others have changed comes with the list", async () => {
+  const { dispatch, practices } = start();
+  dispatch(SelectItem({ ...GRANARY, name: "As it was" }));
+  await dispatch(SearchList());
+  expect(practices().get("selectedItem")?.get("name")).toBe(GRANARY.name);
+  dispatch({ type: "UpdateField", set: "hospitalManagement", args: { name: "A hospital" } });
+  expect(practices().get("selectedItem")?.get("name")).toBe(GRANARY.name);
+  dispatch(UpdateField({ name: "Typed" }));
+  expect(practices().get("selectedItem")?.toJS()).toMatchObject({ name: "Typed", changed: true });
+});
+
+test.each([
+  { name: "Save", status: 409, told: "Save error." },
+  { name: "Save", status: 500, told: "Unable to complete your request, please try again" },
+  { name: "logo", status: 415, told: "The type of the file uploaded was not accepted.[ERROR CODE: 415]" },
+])("a refusal is told: $name, $status", async ({ name, status, told }) => {
+  const refused = failure(status);
+  const { dispatch, ui } = start({ [SAVE]: refused, "upload /api/admin/practices/6/logos": refused });
+  dispatch(SelectItem(GRANARY));
+  if (name === "Save") expect(await dispatch(Save({ id: 6 }))).toBe(false);
+  else await dispatch(UploadPracticeLogo({ practiceId: 6, picture: new File([], "logo.txt") }));
+  expect(String(ui().get("showErrorMessage")).replace(/<[^>]*>/g, "")).toBe(told);
+  expect(ui().get("busy")).toBeFalsy();
+});
