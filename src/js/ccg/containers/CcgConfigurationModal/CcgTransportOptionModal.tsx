@@ -109,12 +109,14 @@ export function CcgTransportOptionModal(props: CcgTransportOptionModalProps): Re
             />
           )}
         </LabelledField>
-        <ColourField label="Background colour" colour={option.get("color")} onChange={(color) => change({ color })} />
-        <ColourField
-          label="Text colour"
-          colour={option.get("textColor")}
-          onChange={(textColor) => change({ textColor })}
-        />
+        <div className={classes.colours}>
+          <ColourField label="Background colour" colour={option.get("color")} onChange={(color) => change({ color })} />
+          <ColourField
+            label="Text colour"
+            colour={option.get("textColor")}
+            onChange={(textColor) => change({ textColor })}
+          />
+        </div>
         <LabelledField label="Thumbnail" required>
           {(id) => (
             <button type="button" id={id} className={classes.thumbnail} onClick={chooseThumbnail}>

@@ -72,14 +72,21 @@ export function TransportOptions({ options, dispatch, onChange }: TransportOptio
                 disabled={!option.get("enabled")}
                 onClick={() => setEdited({ option, index })}
               >
-                <span className={classes.controls}>
-                  <MoveActions
-                    index={index}
-                    isLast={index === options.size - 1}
-                    onMove={(to) => onChange(options.delete(index).insert(to, option))}
-                  />
-                  <ItemAction title="Delete" icon="fa-trash-o" danger onClick={() => onChange(options.delete(index))} />
-                </span>
+                <div className={classes.controls}>
+                  <span>
+                    <MoveActions
+                      index={index}
+                      isLast={index === options.size - 1}
+                      onMove={(to) => onChange(options.delete(index).insert(to, option))}
+                    />
+                    <ItemAction
+                      title="Delete"
+                      icon="fa-trash-o"
+                      danger
+                      onClick={() => onChange(options.delete(index))}
+                    />
+                  </span>
+                </div>
               </TransportOption>
             ))}
           </TransportList>
