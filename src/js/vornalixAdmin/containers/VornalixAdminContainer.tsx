@@ -7,6 +7,7 @@ import { connectionShown } from "../../common/utils/connectionShown";
 import type { AdminPageState } from "../store";
 import { AdminTabs } from "./AdminTabs";
 import { Overlays } from "./Overlays";
+import classes from "./VornalixAdminContainer.module.css";
 
 /** The page of those who look after the system. */
 export function VornalixAdminContainer({ store, dispatch }: StoreProps<AdminPageState>): ReactElement {
@@ -26,7 +27,7 @@ export function VornalixAdminContainer({ store, dispatch }: StoreProps<AdminPage
       }
       overlays={<Overlays store={store} dispatch={dispatch} />}
     >
-      <ScreenHeading>
+      <ScreenHeading className={classes.title}>
         <i className="fa fa-users" aria-hidden="true" /> Vornalix Administration
       </ScreenHeading>
       <AdminTabs store={store} dispatch={dispatch} />
