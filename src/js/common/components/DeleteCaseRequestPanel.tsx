@@ -21,7 +21,7 @@ type Decisions = {
   onCancel?: (id: Id) => void;
 };
 
-type DeleteCaseRequestPanelProps = Decisions & {
+export type DeleteCaseRequestPanelProps = Decisions & {
   requests: Persistent<DeletionRequestPage>;
   load: Load;
   onFetch: (offset: number) => void;

@@ -6,8 +6,8 @@ type AuditTrailProps = Omit<AuditTableProps, "onFetchAtOffset"> & TrailSearchPro
 
 /** An audit trail with its search. */
 export function AuditTrail(props: AuditTrailProps): ReactElement {
-  const { title, searchedBy, periods, takesTyped, users, onFetch, ...table } = props;
-  const search = { title, searchedBy, periods, takesTyped, users, onFetch };
+  const { title, searchedBy, periods, firstDays, takesTyped, users, ticksAll, more, onFetch, ...table } = props;
+  const search = { title, searchedBy, periods, firstDays, takesTyped, users, ticksAll, more, onFetch };
   return (
     <TrailSearch {...search} count={props.audits.get("count")}>
       {(onFetchAtOffset) => <AuditTable {...table} onFetchAtOffset={onFetchAtOffset} />}

@@ -2,21 +2,28 @@ import { type ReactElement, type ReactNode, useState } from "react";
 import { FilterButton } from "../../common/components/FilteredCases/FilterButton";
 import { FilterRow } from "../../common/components/FilteredCases/listBlocks";
 import { SearchBlock, type SearchBlockProps } from "../../common/components/FilteredCases/SearchBlock";
+import type { TrailFilter } from "../../common/records/AuditRecord";
 import { newDays, thisWeek } from "../../common/utils/periods";
-import type { TrailFilter } from "../../practice/actions/PracticeActions/audits";
 import { PeriodFilter, type PeriodFilterProps } from "../../practice/containers/PracticeAnalytics/PeriodFilter";
 import { CheckboxUserList, type ListedUser } from "../../practice/containers/PracticeInbox/CheckboxUserList";
 
 export type TrailSearchProps = Pick<PeriodFilterProps, "periods"> &
   Pick<SearchBlockProps, "searchedBy" | "title"> & {
+    /** Which days it tells of until others are chosen; this week, where none are given. */
+    firstDays?: Pick<TrailFilter, "from" | "to">;
     /** The next page is narrowed by what stands in the field, without a search for it. */
     takesTyped?: boolean;
     /** Whoever may have done something, where the trail can be narrowed to some of them. */
     users?: Iterable<ListedUser>;
+    /** One press ticks all of them, or none. */
+    ticksAll?: boolean;
+    /** What else can be done with the search, beside its days. */
+    more?: (search: WholeSearch) => ReactNode;
     onFetch: (filter: TrailFilter) => void;
   };
 
 type Search = Omit<TrailFilter, "offset">;
+export type WholeSearch = Required<Omit<Search, "leftOut">>;
 
 /** Days that nobody has chosen follow the calendar. */
 const filterOf = (chosen: Search) => ({ from: thisWeek.start, to: thisWeek.end, searchKey: "", ...chosen });
@@ -29,8 +36,20 @@ export function TrailSearch(
     children: (onFetchAtOffset: (offset: number) => void) => ReactNode;
   },
 ): ReactElement {
-  const { title, searchedBy, periods, takesTyped, users, count, onFetch, children } = props;
-  const [chosen, setChosen] = useState<Search>({});
+  const {
+    title,
+    searchedBy,
+    periods,
+    firstDays = {},
+    takesTyped,
+    users,
+    ticksAll = true,
+    more,
+    count,
+    onFetch,
+    children,
+  } = props;
+  const [chosen, setChosen] = useState<Search>(firstDays);
   const { from, to, searchKey } = filterOf(chosen);
 
   const search = (changes: Search): void => {
@@ -59,9 +78,15 @@ export function TrailSearch(
         </FilterButton>
         {users && (
           <FilterButton glyph="user" label="Filter By users">
-            <People users={[...users]} leftOut={chosen.leftOut} onChange={(leftOut) => search({ leftOut })} />
+            <People
+              users={[...users]}
+              ticksAll={ticksAll}
+              leftOut={chosen.leftOut}
+              onChange={(leftOut) => search({ leftOut })}
+            />
           </FilterButton>
         )}
+        {more?.({ from, to, searchKey })}
       </FilterRow>
       {children((offset) => onFetch({ offset, ...filterOf(chosen) }))}
     </>
@@ -70,16 +95,17 @@ export function TrailSearch(
 
 type PeopleProps = {
   users: ListedUser[];
+  ticksAll: boolean;
   leftOut: TrailFilter["leftOut"];
   onChange: (leftOut: TrailFilter["leftOut"]) => void;
 };
 
 /** Kept are those that are not ticked: whoever joins comes ticked. */
-function People({ users, leftOut = [], onChange }: PeopleProps): ReactElement {
+function People({ users, ticksAll, leftOut = [], onChange }: PeopleProps): ReactElement {
   const ids = users.map((user) => user.get("id"));
   return (
     <CheckboxUserList
-      title={`All active clinicians in Vornalix Practice (${users.length})`}
+      title={ticksAll ? `All active clinicians in Vornalix Practice (${users.length})` : null}
       items={users}
       selectItems={ids.filter((id) => !leftOut.includes(id))}
       onUpdateTypeFilter={(ticked) => onChange(ids.filter((id) => !ticked.includes(id)))}

@@ -7,8 +7,16 @@ import { type Persistent, plain } from "../../common/utils/persistent";
 import { ServiceActions } from "../actions/ServiceActions";
 import type { ServicePageState } from "../store";
 
-const { CancelCommentOutcome, CloseCall, CloseReport, CloseRequest, FetchService, ReleaseCase } =
-  ServiceActions.Actions;
+const {
+  CancelCommentOutcome,
+  CloseCall,
+  CloseReport,
+  CloseRequest,
+  FetchService,
+  ReleaseCase,
+  RequestDeleteCase,
+  SubmitDeleteRequest,
+} = ServiceActions.Actions;
 
 const AdminUserProfileModal = later(
   async () => (await import("../../common/components/AdminUserProfileModal")).AdminUserProfileModal,
@@ -30,6 +38,9 @@ const NewSpecialistModal = later(async () => (await import("./NewSpecialistModal
 const RecordedCall = later(async () => (await import("../../common/components/RecordedCall")).RecordedCall);
 const ReportPreviewModal = later(
   async () => (await import("../../common/components/ReportPreviewModal")).ReportPreviewModal,
+);
+const RequestDeleteModal = later(
+  async () => (await import("../../common/components/RequestDeleteModal")).RequestDeleteModal,
 );
 const ReviewQuestionsModal = later(
   async () => (await import("../../doctor/components/ReviewQuestionsModal")).ReviewQuestionsModal,
@@ -68,6 +79,12 @@ export function Overlays(props: StoreProps<ServicePageState>): ReactElement {
       {service.get("rosterSettings") && <RosterSettingsModal {...props} />}
       {service.get("specialistOrdering") && <ServiceSpecialistOrderingModal {...props} />}
       {service.get("specialistRosterConfiguration") && <SpecialistAvailabilityModal {...props} />}
+      {service.get("deleteRequest") && (
+        <RequestDeleteModal
+          submitRequest={(fields) => dispatch(SubmitDeleteRequest(fields))}
+          cancelRequest={() => dispatch(RequestDeleteCase(false))}
+        />
+      )}
       {report && <Report opened={report} dispatch={dispatch} />}
       {call && <RecordedCall opened={call} onHide={() => dispatch(CloseCall())} />}
       {request && (

@@ -3,11 +3,21 @@ import { ManagerGrid } from "../../common/components/AdminComponents";
 import { ServiceHeadingRow } from "../../common/components/ServiceHeadingRow";
 import { VornalixTabs } from "../../common/components/VornalixTabs";
 import type { StoreProps } from "../../common/immutable-store";
+import { later } from "../../common/utils/later";
 import type { ServicePageState } from "../store";
 import { ServiceUsersManager } from "./ServiceUsersManager";
 
-/** The administration of a service: its people, and in time the requests to delete cases and what was done by whom. */
-export function ServiceManager({ store, dispatch }: StoreProps<ServicePageState>): ReactElement | null {
+const ServiceConfigurationAudit = later(
+  async () => (await import("./ServiceConfigurationAudit")).ServiceConfigurationAudit,
+);
+const ServiceManagerAudit = later(async () => (await import("./ServiceManagerAudit")).ServiceManagerAudit);
+const ServiceManagerDeleteRequest = later(
+  async () => (await import("./ServiceManagerDeleteRequest")).ServiceManagerDeleteRequest,
+);
+
+/** The administration of a service: its people, its requests to delete cases, and what was done by whom. */
+export function ServiceManager(props: StoreProps<ServicePageState>): ReactElement | null {
+  const { store, dispatch } = props;
   const service = store.get("service").get("selected");
   if (!service) return null;
   return (
@@ -19,12 +29,29 @@ export function ServiceManager({ store, dispatch }: StoreProps<ServicePageState>
           children: (
             <ManagerGrid>
               <ServiceHeadingRow service={service} user={store.get("user")} dispatch={dispatch} />
-              <ServiceUsersManager store={store} dispatch={dispatch} />
+              <ServiceUsersManager {...props} />
             </ManagerGrid>
           ),
         },
-        { key: "deleteRequest", label: "Delete request", children: null },
-        { key: "audit_trail", label: "Audit trail", children: null },
+        { key: "deleteRequest", label: "Delete request", children: <ServiceManagerDeleteRequest {...props} /> },
+        {
+          key: "audit_trail",
+          label: "Audit trail",
+          reopens: true,
+          children: (
+            <VornalixTabs
+              items={[
+                { key: "analytics", label: "Analytics", reopens: true, children: <ServiceManagerAudit {...props} /> },
+                {
+                  key: "configuration",
+                  label: "Configuration",
+                  reopens: true,
+                  children: <ServiceConfigurationAudit {...props} />,
+                },
+              ]}
+            />
+          ),
+        },
       ]}
     />
   );

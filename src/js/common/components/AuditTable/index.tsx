@@ -3,11 +3,9 @@ import type { AuditList, AuditRecord } from "../../records/AuditRecord";
 import type { Id } from "../../records/UserRecord";
 import type { Load } from "../../reducers/loads";
 import { auditEventLabel } from "../../utils/auditEventLabel";
-import { openBrowser } from "../../utils/detectBroswer";
-import { formEncode } from "../../utils/formEncode";
 import type { Holding } from "../../utils/holding";
+import { openDeletedReport } from "../../utils/openDeletedReport";
 import type { Persistent } from "../../utils/persistent";
-import { SERVER_ADDRESS } from "../../utils/settings";
 import type { Column } from "../FilteredCases/CaseTable";
 import { TablePage } from "../FilteredCases/TablePage";
 import { EmptyHint } from "../NoResultFoundComponent";
@@ -101,12 +99,8 @@ type DeletedReportProps = { audit: Audit } & Required<Pick<AuditTableProps, "use
 function DeletedReport({ audit, user }: DeletedReportProps): ReactElement | null {
   const caseId = audit.get("deleteCaseId");
   if (audit.get("event") !== "delete_case" || !caseId) return null;
-  const download = (): void => {
-    const query = formEncode({ caseId, downloadUser: user.get("id") });
-    openBrowser(`${SERVER_ADDRESS}/consultation/deletedReportZipDownload?${query}`, "_system");
-  };
   return (
-    <TextLink className={classes.download} onClick={download}>
+    <TextLink className={classes.download} onClick={() => openDeletedReport(caseId, user.get("id"))}>
       (download report)
     </TextLink>
   );

@@ -9,8 +9,8 @@ import type { Selection } from "./selection";
 export type ListedUser = AvatarUser & Holding<{ firstName?: string | null; surname?: string | null }>;
 
 type CheckboxUserListProps = Selection & {
-  /** Of the box that chooses all or none. */
-  title?: string;
+  /** Of the box that chooses all or none; null where there is none. */
+  title?: string | null;
   items?: Iterable<ListedUser> | null;
 };
 
@@ -25,9 +25,11 @@ export function CheckboxUserList({
   const all = selectItems.length === users.length;
   return (
     <div className={classes.column}>
-      <Checkbox checked={all} onChange={() => onUpdateTypeFilter(all ? [] : users.map((user) => user.get("id")))}>
-        {title ?? `All active clinicians in Vornalix Practice(${users.length})`}
-      </Checkbox>
+      {title !== null && (
+        <Checkbox checked={all} onChange={() => onUpdateTypeFilter(all ? [] : users.map((user) => user.get("id")))}>
+          {title ?? `All active clinicians in Vornalix Practice(${users.length})`}
+        </Checkbox>
+      )}
       {users.map((user) => {
         const id = user.get("id");
         return (

@@ -6,13 +6,18 @@ import { MomentCell } from "../../../common/components/FilteredCases/cells";
 import { PopoverContent } from "../../../common/components/FilteredCases/listBlocks";
 import { Note } from "../../../common/components/TableCells/blocks";
 import type { PracticeInboxEntry } from "../../../common/records/PracticeInbox";
+import type { Holding } from "../../../common/utils/holding";
 import type { Persistent } from "../../../common/utils/persistent";
 
 export type Row = Persistent<PracticeInboxEntry>;
 type RowProps = { row: Row };
 
+/** What is told of every case, also of a deleted one. */
+type Told = Pick<PracticeInboxEntry, "doctorAssistant" | "doctorName" | "doctorDesc" | "pathway" | "triageHub">;
+type CaseProps = { row: Holding<{ [Key in keyof Told]: Persistent<Told[Key]> }> };
+
 /** When a case was sent; by whom, is told beside it. */
-export function Submission({ row }: RowProps): ReactElement {
+export function Submission({ row, time }: CaseProps & { time: number | null | undefined }): ReactElement {
   const assistant = row.get("doctorAssistant");
   const [name, jobTitle] = assistant
     ? [assistant.get("name"), assistant.get("introduction")]
@@ -29,7 +34,7 @@ export function Submission({ row }: RowProps): ReactElement {
   return (
     <Popover content={submitter}>
       <span>
-        <MomentCell time={row.get("postedDate")} />
+        <MomentCell time={time} />
       </span>
     </Popover>
   );
@@ -52,7 +57,7 @@ export function PathwayAtService({ row }: RowProps): ReactElement {
 }
 
 /** Deleted cases don't tell which service they went to. */
-export function PathwayAlone({ row }: RowProps): ReactElement {
+export function PathwayAlone({ row }: CaseProps): ReactElement {
   const triageHub = row.get("triageHub");
   return (
     <div>

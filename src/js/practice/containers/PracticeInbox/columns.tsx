@@ -23,7 +23,10 @@ type ColumnsOf = (practice: Persistent<PracticeRecord>, dispatch: Dispatch) => C
 
 const patient: Column<Row> = { title: "Patient", cell: (row) => <PatientCell patient={row.get("patient")} /> };
 const referrer: Column<Row> = { title: "Referrer", cell: (row) => <PersonCell person={row.get("doctor")} /> };
-const submission: Column<Row> = { title: "Submitted at", cell: (row) => <Submission row={row} /> };
+const submission: Column<Row> = {
+  title: "Submitted at",
+  cell: (row) => <Submission row={row} time={row.get("postedDate")} />,
+};
 const specialist: Column<Row> = { title: "Specialist", cell: (row) => <PersonCell person={row.get("specialist")} /> };
 const triage: Column<Row> = {
   title: "Triaged at",

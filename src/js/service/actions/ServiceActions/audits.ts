@@ -1,19 +1,20 @@
+import { changeLogOf } from "../../../common/actions/changeLog";
 import { loader } from "../../../common/actions/loader";
-import type { AuditList, AuditPage } from "../../../common/records/AuditRecord";
+import type { AuditFilter, AuditList, AuditPage } from "../../../common/records/AuditRecord";
+import type { ConfigurationChangeLog } from "../../../common/records/ConfigurationChange";
 import type { UserEntry } from "../../../common/records/UserEntry";
 import type { Id } from "../../../common/records/UserRecord";
 import { type DeferredAction, type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
 import { openBrowser } from "../../../common/utils/detectBroswer";
 import { formEncode, type RequestFields } from "../../../common/utils/formEncode";
 import { http } from "../../../common/utils/http";
+import { nodeAddress } from "../../../common/utils/nodeAddress";
 import { askedPeriod } from "../../../common/utils/reportingPeriod";
 import { SERVER_ADDRESS } from "../../../common/utils/settings";
 import { ticksOf } from "../../../common/utils/ticks";
+import { idsAt } from "../../utils/configurationNode";
 import { managedService, ownServiceAddress, serviceAddress, serviceState } from "../../utils/managedService";
 import { ServiceActions } from ".";
-
-/** Days are written "DD/MM/YYYY", as far as they are typed. */
-export type AuditFilter = { offset: number; from?: string; to?: string; searchKey?: string };
 
 /** `users`: those whose actions it can be narrowed to. */
 export type PeoplesAuditList = AuditList & { users?: UserEntry[] };
@@ -73,9 +74,25 @@ export const auditHandlers = {
     const query = formEncode({ from, to, searchKey, doctorIds });
     openBrowser(`${SERVER_ADDRESS}${ownServiceAddress(context)}/adminAuditsDownload?${query}`, "_system");
   },
+
+  /** Of the service itself, or of the pathway or triage hub that is chosen. */
+  FetchServiceChangeLog: changeLogOf({
+    address: changeLogAddress,
+    users: (context) => serviceState(context).get("changeLog").get("users"),
+    fetched: (log): DeferredAction<unknown> => ServiceActions.Actions.FetchedServiceChangeLog(log),
+  }),
+  FetchedServiceChangeLog: SimpleAction<ConfigurationChangeLog>(),
 };
 
 const trailOf = (context: Pick<HandlerContext, "currentState">) => serviceState(context).get("auditLogsParams");
+
+/** The server has an address for each node's log, and calls what a node is not part of 0. */
+function changeLogAddress(context: Pick<HandlerContext, "currentState">): string {
+  const logs = serviceState(context).get("configurationLogs");
+  const tree = logs.get("tree");
+  const { pathwayId = 0, triageHubId = 0 } = tree ? idsAt(tree, logs.get("selectedKey")) : {};
+  return `${ownServiceAddress(context)}${nodeAddress({ pathwayId, triageHubId })}/records`;
+}
 
 function fetching({ name, fetched, fieldsOf }: Trail) {
   const load = loader(name);

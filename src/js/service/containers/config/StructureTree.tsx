@@ -1,9 +1,10 @@
 import { Tree, type TreeProps } from "antd";
 import { is } from "immutable";
-import { type KeyboardEvent, memo, type ReactElement, useEffect, useState } from "react";
+import { memo, type ReactElement, useEffect, useState } from "react";
 import { MaterialIcon } from "../../../common/components/MaterialIcon";
 import type { ServiceRecord } from "../../../common/records/ServiceRecord";
 import type { Id } from "../../../common/records/UserRecord";
+import { chooseByEnter } from "../../../common/utils/chooseByEnter";
 import type { Persistent } from "../../../common/utils/persistent";
 import {
   type ConfiguredNode,
@@ -22,7 +23,8 @@ type StructureTreeProps = {
   service: Persistent<ServiceRecord>;
   selectedKey: NodePath;
   onSelect: (path: NodePath) => void;
-  onMove: (path: NodePath, move: { from: number; to: number }) => void;
+  /** Without it they keep their order. */
+  onMove?: (path: NodePath, move: { from: number; to: number }) => void;
 };
 
 type TreeNode = NonNullable<TreeProps["treeData"]>[number];
@@ -33,15 +35,7 @@ const pathOf = (key: unknown): NodePath =>
     .split("/")
     .map((step) => (/^\d+$/.test(step) ? Number(step) : step));
 
-/** The toolkit's Enter only opens and closes a node that has others below it, which the arrows do as well. */
-function chooseByEnter(event: KeyboardEvent): void {
-  if (event.key !== "Enter") return;
-  event.preventDefault();
-  event.stopPropagation();
-  event.target.dispatchEvent(new window.KeyboardEvent("keydown", { key: " ", bubbles: true }));
-}
-
-/** The service, its pathways and their triage hubs: one is chosen, and they are put in order. */
+/** The service, its pathways and their triage hubs: one is chosen, and they may be put in order. */
 export const StructureTree = memo(function StructureTree(props: StructureTreeProps): ReactElement {
   const { service, selectedKey, onSelect, onMove } = props;
   const [expandedKeys, setExpandedKeys] = useExpandedKeys(service, selectedKey);
@@ -50,7 +44,7 @@ export const StructureTree = memo(function StructureTree(props: StructureTreePro
     const [dragged, target] = [pathOf(dragNode.key), pathOf(node.key)];
     // The toolkit counts from the target's own position.
     const move = dropMove(dragged, target, (dropPosition - Number(target.at(-1))) as DropSide);
-    if (move) onMove(dragged, move);
+    if (move) onMove?.(dragged, move);
   };
 
   return (
@@ -59,7 +53,7 @@ export const StructureTree = memo(function StructureTree(props: StructureTreePro
         className={classes.tree}
         blockNode
         showIcon
-        draggable={{ icon: false }}
+        draggable={onMove && { icon: false }}
         expandedKeys={expandedKeys}
         onExpand={setExpandedKeys}
         selectedKeys={[keyOf(selectedKey)]}

@@ -1,5 +1,6 @@
 import { List, type MapOf } from "immutable";
 import type { AuditList, AuditRecord } from "../../../common/records/AuditRecord";
+import type { ConfigurationChangeLog } from "../../../common/records/ConfigurationChange";
 import type { UserEntry } from "../../../common/records/UserEntry";
 import type { Id } from "../../../common/records/UserRecord";
 import type { Reactions } from "../../../common/utils/createReducer";
@@ -17,8 +18,11 @@ export type AuditsState = {
   caseLogsParams: MapOf<{ audits: Audits }>;
   /** What its people did, and those of them who are chosen: null for all. */
   auditLogsParams: MapOf<PeoplesAudits>;
+  /** What was changed in the settings of the service, or of a part of it, and by whom it may have been. */
+  changeLog: ChangeLog;
 };
 
+type ChangeLog = Persistent<Required<ConfigurationChangeLog>>;
 type PeoplesAudits = { audits: Audits; users: List<Persistent<UserEntry>>; selectedDoctors: Id[] | null };
 
 const NONE_YET: Audits = mapOf({ items: List<Persistent<AuditRecord>>(), count: null, offset: 0, max: 10 });
@@ -27,6 +31,7 @@ export const INITIAL_AUDITS_STATE: AuditsState = {
   audits: NONE_YET,
   caseLogsParams: mapOf({ audits: NONE_YET }),
   auditLogsParams: mapOf<PeoplesAudits>({ audits: NONE_YET, users: List(), selectedDoctors: null }),
+  changeLog: persist<Required<ConfigurationChangeLog>>({ items: [], count: null, offset: 0, max: 10, users: [] }),
 };
 
 export const auditReactions = {
@@ -42,5 +47,13 @@ export const auditReactions = {
     state.update("auditLogsParams", (params) => {
       const users = params.get("users").map((user) => user.get("id"));
       return params.set("selectedDoctors", ids.length > 0 ? selectionOf(users.toArray(), ids) : null);
+    }),
+  FetchedServiceChangeLog: (state, log) =>
+    state.update("changeLog", (former) => patch(former, persist(log).toObject())),
+  /** Another one's changes. */
+  SelectConfigurationLogsEntity: (state, selectedKey) =>
+    patch(state, {
+      configurationLogs: patch(state.get("configurationLogs"), { selectedKey }),
+      changeLog: INITIAL_AUDITS_STATE.changeLog,
     }),
 } satisfies Reactions<MapOf<ServiceState>, typeof ServiceActions>;

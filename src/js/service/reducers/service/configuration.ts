@@ -3,6 +3,7 @@ import type { OutcomeDefinition } from "../../../common/records/OutcomeDefinitio
 import type { ServiceRecord } from "../../../common/records/ServiceRecord";
 import type { Id } from "../../../common/records/UserRecord";
 import type { Reactions } from "../../../common/utils/createReducer";
+import type { Holding } from "../../../common/utils/holding";
 import { mapOf, type Persistent, patch, persist } from "../../../common/utils/persistent";
 import type { ServiceActions } from "../../actions/ServiceActions";
 import { idsAt, type NodePath, pathTo, SERVICE_PATH } from "../../utils/configurationNode";
@@ -11,15 +12,18 @@ import type { ServiceState } from ".";
 type Service = Persistent<ServiceRecord>;
 type Outcome = Persistent<OutcomeDefinition>;
 
-type Configuration = {
-  /** The service with the edits that are not saved. */
+type ShownTree = {
   tree: Service | null;
+  /** The node that is chosen. */
+  selectedKey: NodePath;
+};
+
+/** Its tree is the service with the edits that are not saved. */
+type Configuration = ShownTree & {
   hasChanges: boolean;
   saving: boolean;
   /** The server has saved the tree, and has not told yet what came of it. */
   isOutdated: boolean;
-  /** The node that is edited. */
-  selectedKey: NodePath;
 };
 
 /** An outcome and the service that its cases are passed on to; `id` is that of the redirect. */
@@ -36,7 +40,7 @@ type OpenDialogs = {
 
 export type ConfigurationState = OpenDialogs & {
   configuration: MapOf<Configuration>;
-  configurationLogs: MapOf<{ tree: Service | null; selectedKey: NodePath }>;
+  configurationLogs: MapOf<ShownTree>;
 };
 
 const NO_DIALOGS: OpenDialogs = {
@@ -55,17 +59,22 @@ export const INITIAL_CONFIGURATION_STATE: ConfigurationState = {
     isOutdated: false,
     selectedKey: SERVICE_PATH,
   }),
-  configurationLogs: mapOf<{ tree: Service | null; selectedKey: NodePath }>({ tree: null, selectedKey: SERVICE_PATH }),
+  configurationLogs: mapOf<ShownTree>({ tree: null, selectedKey: SERVICE_PATH }),
   ...NO_DIALOGS,
 };
 
-/** The selection stays with its node, wherever that stands by now. What is edited is left alone until it is saved. */
+/** The selection stays with its node, wherever that stands by now. */
+export function refreshedTree(shown: Holding<ShownTree>, service: Service): ShownTree {
+  const tree = shown.get("tree");
+  return { tree: service, selectedKey: tree ? pathTo(service, idsAt(tree, shown.get("selectedKey"))) : SERVICE_PATH };
+}
+
+/** What is edited is left alone until it is saved. */
 export function refreshed(configuration: MapOf<Configuration>, service: Service): MapOf<Configuration> {
   const tree = configuration.get("tree");
   const isEdited = configuration.get("hasChanges") && !configuration.get("isOutdated");
   if (tree && isEdited) return configuration;
-  const selectedKey = tree ? pathTo(service, idsAt(tree, configuration.get("selectedKey"))) : SERVICE_PATH;
-  return patch(configuration, { tree: service, isOutdated: false, selectedKey });
+  return patch(configuration, { ...refreshedTree(configuration, service), isOutdated: false });
 }
 
 const configure = (state: MapOf<ServiceState>, fields: Partial<Configuration>): MapOf<ServiceState> =>
@@ -73,8 +82,6 @@ const configure = (state: MapOf<ServiceState>, fields: Partial<Configuration>): 
 
 export const configurationReactions = {
   SelectConfigurationEntity: (state, selectedKey) => configure(state, { selectedKey }),
-  SelectConfigurationLogsEntity: (state, selectedKey) =>
-    patch(state, { configurationLogs: patch(state.get("configurationLogs"), { selectedKey }) }),
 
   UpdateConfigurationFields(state, changeSet) {
     const configuration = state.get("configuration");

@@ -32,6 +32,7 @@ import {
   configurationReactions,
   INITIAL_CONFIGURATION_STATE,
   refreshed,
+  refreshedTree,
 } from "./configuration";
 import { type ErsState, ersReactions, INITIAL_ERS_STATE } from "./ers";
 import { type ErsListsState, ersListsReactions, INITIAL_ERS_LISTS_STATE } from "./ersLists";
@@ -120,13 +121,14 @@ export const service = createReducer(INITIAL_SERVICE_STATE)
 
     FetchedService(state, { department }) {
       const selected = keepUnchanged(state.get("selected"), persist(department));
+      const logs = state.get("configurationLogs");
       const role = selected.get("roles")?.first()?.get("id");
       return patch(state, {
         selected,
         rosterParams: patch(state.get("rosterParams"), { roles: role ? [role] : [] }),
         ...analysed(state, selected),
         configuration: refreshed(state.get("configuration"), selected),
-        configurationLogs: patch(state.get("configurationLogs"), { tree: selected }),
+        configurationLogs: patch(logs, refreshedTree(logs, selected)),
       });
     },
     FetchedServiceCcgs: (state, { ccgs }) =>

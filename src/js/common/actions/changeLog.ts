@@ -1,0 +1,44 @@
+import type { TrailFilter } from "../records/AuditRecord";
+import type { ConfigurationChangeLog, ConfigurationChangePage } from "../records/ConfigurationChange";
+import type { Id } from "../records/UserRecord";
+import type { DeferredAction, HandlerContext } from "../utils/buildActions";
+import type { Holding } from "../utils/holding";
+import { http } from "../utils/http";
+import { idsWithout, wholeFilter } from "../utils/trailFilter";
+import { loader } from "./loader";
+
+type Context = Pick<HandlerContext, "currentState">;
+
+type Organisation = {
+  /** Of the log that is shown. */
+  address: (context: Context) => string;
+  /** Whose changes it can be narrowed to, as far as they are known. */
+  users: (context: Context) => Iterable<Holding<{ id: Id }>>;
+  fetched: (log: ConfigurationChangeLog) => DeferredAction<unknown>;
+};
+
+/** How a log is asked for nobody's changes. */
+const NOBODY = [-1];
+
+/** What was changed in an organisation's settings. While nobody is left out, the people on offer are asked for, too. */
+export function changeLogOf({ address, users: offered, fetched }: Organisation) {
+  const load = loader("changeLog");
+
+  return async (context: HandlerContext, filter: TrailFilter): Promise<void> => {
+    const { from, to, leftOut, ...search } = wholeFilter(filter);
+    const chosen = idsWithout(offered(context), leftOut);
+    const people = leftOut.length ? { userIds: chosen.length ? chosen : NOBODY } : { userIds: [], isFetchUsers: true };
+    context.dispatchMe();
+    await load(
+      context,
+      { address: address(context), ...search, startDate: from, endDate: to, ...people },
+      {
+        request: ({ address, ...query }) => http.postJson<ConfigurationChangePage>(address, query),
+        show({ items = [], count = null, users }, { offset, max }) {
+          const numbered = items.map((item, index) => ({ ...item, id: offset + index }));
+          return context.dispatch(fetched({ items: numbered, count, offset, max, ...(users && { users }) }));
+        },
+      },
+    );
+  };
+}

@@ -1,0 +1,19 @@
+import type { TrailFilter } from "../records/AuditRecord";
+import type { Id } from "../records/UserRecord";
+import type { Holding } from "./holding";
+import { thisWeek } from "./periods";
+
+const PAGE_SIZE = 10;
+
+/** A trail tells of this week, unless other days are given. */
+export const wholeFilter = (filter: TrailFilter) => ({
+  from: thisWeek.start,
+  to: thisWeek.end,
+  searchKey: "",
+  leftOut: [],
+  ...filter,
+  max: PAGE_SIZE,
+});
+
+export const idsWithout = (people: Iterable<Holding<{ id: Id }>>, leftOut: readonly Id[]): Id[] =>
+  Array.from(people, (person) => person.get("id")).filter((id) => !leftOut.includes(id));
