@@ -1,8 +1,14 @@
 import type { ReactElement } from "react";
+import { VornalixTabs } from "../../common/components/VornalixTabs";
 import type { StoreProps } from "../../common/immutable-store";
-import type { AdminPageState } from "../../vornalixAdmin/store";
+import type { AdminPageState } from "../store";
+import { SystemManagerAudit } from "./SystemManagerAudit";
 
 /** Where it is read what happened in the system. */
-export function TiEIntegrationAdminContainer(_props: StoreProps<AdminPageState>): ReactElement | null {
-  return null;
+export function TiEIntegrationAdminContainer(props: StoreProps<AdminPageState>): ReactElement {
+  return (
+    <VornalixTabs
+      items={[{ key: "audit_trail", label: "Audit Trail", reopens: true, children: <SystemManagerAudit {...props} /> }]}
+    />
+  );
 }
