@@ -4,6 +4,7 @@ import { deletedCaseHandlers } from "./deletedCases";
 import { deletionHandlers } from "./deletion";
 import { deletionRequestHandlers } from "./deletionRequests";
 import { foundCaseHandlers } from "./foundCase";
+import { meshMessageHandlers } from "./meshMessages";
 
 /** What the system's administrators do with cases, and where they read who did what. */
 export const VornalixAdminActions = buildActions({
@@ -12,4 +13,5 @@ export const VornalixAdminActions = buildActions({
   ...deletionHandlers,
   ...deletionRequestHandlers,
   ...foundCaseHandlers,
+  ...meshMessageHandlers,
 });
