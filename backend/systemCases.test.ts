@@ -159,6 +159,29 @@ test("a thrown-away draft is no deleted case; one that was deleted can still be 
   expect(items.map(({ event }) => event)).toEqual(expect.arrayContaining(["delete_case", "create_case"]));
 });
 
+test("the system's trail tells who came in, who was turned away, and who acts as whom", async () => {
+  const browser = demo.openBrowser();
+  await browser.signIn("nobody");
+  await browser.signIn("former");
+  await browser.signIn("everything", "wrong");
+  await browser.signIn("everything");
+  await browser.post("/login/switch", { username: usernameOf("referrer") });
+  const finder = await demo.signedIn("everything");
+  const trail = async (search = {}) => {
+    const { items } = (await finder.post("/api/admin/system/audit", { max: "4", ...search })).json as AuditPage;
+    return items.map(({ event, user }) => [event, user?.email]);
+  };
+  const everything = usernameOf("everything");
+  expect(await trail()).toEqual([
+    ["switch_user", everything],
+    ["sign_in_failure", everything],
+    ["sign_in_disabled", usernameOf("former")],
+    ["sign_in_unknown", undefined],
+  ]);
+  expect(await trail({ searchKey: "switched" })).toEqual([["switch_user", everything]]);
+  expect(await trail({ "userIds[]": "-1" })).toEqual([]);
+});
+
 const FIND = ["/consultation/findCaseById/1001", "/consultation/findCaseAuditById/1001"];
 const READ = ["/consultation/searchCase/1001", "/api/admin/deleteCase/auditDownload"];
 

@@ -52,6 +52,7 @@ export function loginRoutes(app: FastifyInstance, state: State): void {
 
   app.post("/login/switch", ({ session, body }, reply) => {
     const person = personToActAs(state, session.person, texts(body, "username").username);
+    state.journal.record({ event: "switch_user", person: session.person, actsAs: person });
     rememberSession(reply, state.sessions.start(person, session));
     return { success: true, targetUrl: "/" };
   });
@@ -71,6 +72,7 @@ export function loginRoutes(app: FastifyInstance, state: State): void {
       if (session && texts(query, "manual").manual === "false") {
         session.locked = true;
       } else if (session) {
+        state.journal.record({ event: "sign_out", person: session.person });
         state.sessions.end(session);
         forgetSession(reply);
       }

@@ -48,6 +48,12 @@ export const EVENTS = {
   questionnaire_expired: "The link has expired",
   questionnaire_resent: "The link was sent again",
   sign_in_success: "Signed in",
+  sign_in_failure: "Wrong password",
+  sign_in_unknown: "Unknown user name",
+  sign_in_locked: "Turned away while the account is locked",
+  sign_in_disabled: "Turned away for the account is disabled",
+  sign_out: "Signed out",
+  switch_user: "Acts as somebody else",
   open_page: "Page opened",
   arrange_transport: "Transport arranged",
   account_locked: "Account locked",
@@ -82,6 +88,8 @@ export type Entry = {
   app?: LoginApp;
   /** Those of the service that could have answered; none is everybody. */
   roles?: Id[];
+  /** Whose place an administrator has taken. */
+  actsAs?: Person;
   /** What is different in an organisation's settings. */
   change?: string;
   /** Of the service's pathways and triage hubs the one whose settings they are; none is the service itself. */

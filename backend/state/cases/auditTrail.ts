@@ -105,7 +105,7 @@ function isSelected(entry: Entry, { from, to, searchKey }: AuditFilter, ...label
 }
 
 export function describeEntry(entry: Entry): AuditRecord {
-  const { id, at, event, person, consultation, holder, deletion } = entry;
+  const { id, at, event, person, consultation, holder, actsAs, deletion } = entry;
   return {
     id,
     level: "info",
@@ -116,6 +116,7 @@ export function describeEntry(entry: Entry): AuditRecord {
     payload: {
       ...(consultation && { caseId: String(consultation.id) }),
       ...(holder && { specialist: holder.fullname }),
+      ...(actsAs && { user: actsAs.username }),
       ...(deletion && describeDeletion(deletion)),
     },
   };

@@ -58,11 +58,11 @@ function isInCall({ stage, isRinging, callback, calls }: Case): boolean {
   return (stage === "live" && !awaitsCallback) || calls.followUp?.isUnderway === true;
 }
 
-/** Whoever has had to do with it. */
+/** Whoever has had to do with it, and still reads mails about cases. */
 function participantsOf({ requester, assistant, review, specialist, exchange }: Case, booked?: Person): Person[] {
   const authors = exchange.reports.map(({ entry }) => entry.person);
   const people = [requester, assistant, review.secretary, specialist, booked, ...authors];
-  return [...new Set(people.filter((person) => person !== undefined))];
+  return [...new Set(people.filter((person) => person !== undefined))].filter(({ isDisabled }) => !isDisabled);
 }
 
 /** Patients neither answer for it any more, nor read of it. */

@@ -16,10 +16,15 @@ type Result = { answer: SignInAnswer; session?: Session };
 export function signIn(state: State, username: string, password: string, browser: Browser): Result {
   const person = state.people.named(username);
   if (!person || !matchesPassword(person.password, password)) {
+    // Nobody reads later what was typed: it may have been a password.
+    state.journal.record({ event: person ? "sign_in_failure" : "sign_in_unknown", person });
     if (person) noteWrongPassword(state, person);
     return { answer: { success: false, code: "badCredentials" } };
   }
-  if (person.barred) return { answer: { success: false, code: person.barred } };
+  if (person.barred) {
+    state.journal.record({ event: person.isDisabled ? "sign_in_disabled" : "sign_in_locked", person });
+    return { answer: { success: false, code: person.barred } };
+  }
 
   const needsCode = needsAccessCode(person, browser);
   const session = sessionFor(state, person, browser.session);
