@@ -64,8 +64,10 @@ test("who administers practices", async () => {
 
 test("what is saved shows on the pages of the practice's people and in its log, and moves it to another group", async () => {
   const gp = await demo.signedIn("granarygp", "/doctor?id=6");
-  const saved = await save({ name: " Granary Lane Surgery ", parentCcg: "2", demo: "true", testing: "false" });
-  expect(saved.json).toMatchObject({ name: "Granary Lane Surgery", parentCcg: 2, demo: true });
+  const { reportEmailAddress } = granaryRoad;
+  const typed = { name: " Granary Lane Surgery ", reportEmailAddress: ` ${reportEmailAddress} ` };
+  const saved = await save({ ...typed, parentCcg: "2", demo: "true", testing: "false" });
+  expect(saved.json).toMatchObject({ name: "Granary Lane Surgery", reportEmailAddress, parentCcg: 2, demo: true });
   expect(saved.json.ccgs).toEqual((await granary()).ccgs);
 
   const { user } = (await gp.get("/user/current")).json as unknown as UserRecord;

@@ -44,11 +44,19 @@ export function savePractice(managing: Managing, form: PracticeForm): void {
   const former = { ...practice };
   Object.assign(practice, details, {
     ...{ name, odsCode, demo: demo === "true", testing: testing === "true" },
+    // Reports go nowhere with a blank in their address.
+    reportEmailAddress: details.reportEmailAddress.trim(),
     // Groups that pay for it without being its parent stay.
     ccgIds: [ccgId, ...(practice.ccgIds ?? []).slice(1).filter((id) => id !== ccgId)],
     // Nobody has looked up yet where it has moved to.
     location: details.address === practice.address ? practice.location : undefined,
-    settings: { ...practice.settings, contactEmail, primaryCareNetwork, locality, systemConfig: system },
+    settings: {
+      ...practice.settings,
+      contactEmail: contactEmail.trim(),
+      primaryCareNetwork,
+      locality,
+      systemConfig: system,
+    },
   } satisfies Partial<Organisation>);
   const changes = changesOf(state, former, practice);
   if (changes.length > 0) noteChange(managing, changes.join(", "));
