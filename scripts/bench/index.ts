@@ -10,6 +10,7 @@ import { findChromium, installChromium } from "../chromium.mjs";
 import { BARE_INBOX, buildPages, LARGE_PHOTO, LONG_FORM } from "./buildPages";
 import { growFigures } from "./growFigures";
 import { growForm } from "./growForm";
+import { growOrganisations } from "./growOrganisations";
 import { growRoster } from "./growRoster";
 import { growService } from "./growService";
 import { lengthenReports } from "./lengthenReports";
@@ -39,6 +40,7 @@ const AIM = {
   block: 250,
   opening: 300,
   figures: 300,
+  editor: 300,
   framesPerSecond: 30,
 };
 
@@ -69,6 +71,12 @@ const figures: Visit = {
   who: "rheumatology.manager@nhs.net",
   shown: "main [role=tabpanel] svg",
   prepare: growFigures,
+};
+const users: Visit = {
+  address: "/vornalixAdmin",
+  who: "system",
+  shown: "main td button",
+  prepare: growOrganisations,
 };
 const largePhoto: Visit = { address: LARGE_PHOTO, shown: "button" };
 const pages: Record<string, Visit> = {
@@ -215,6 +223,22 @@ async function reportFigures(browser: Browser): Promise<void> {
   });
 }
 
+async function reportEditor(browser: Browser): Promise<void> {
+  const answer = "/api/admin/users/details";
+  const times = await visit(browser, users, (page) =>
+    timesToShow(page, { list: "main", answer, runs: ANSWERS, inParts: true }, (run) =>
+      page
+        .locator(users.shown)
+        .nth(run % 5)
+        .click(),
+    ),
+  );
+  console.log(
+    `From the answer with a user to an open editor, with 7,000 practices to choose from: median of ${ANSWERS}`,
+  );
+  print("account, roles and rights", `${median(times).toFixed()} ms`, `aim: ${AIM.editor} ms`);
+}
+
 async function reportOpening(browser: Browser): Promise<void> {
   const times: number[] = [];
   for (let load = 0; load < LOADS; load++) {
@@ -260,6 +284,7 @@ async function reportWork(browser: Browser): Promise<void> {
   await reportPaints(browser);
   await reportPush(browser);
   await reportFigures(browser);
+  await reportEditor(browser);
   await reportOpening(browser);
   await reportPhoto(browser);
   await reportStudy(browser);
