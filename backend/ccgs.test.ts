@@ -56,6 +56,23 @@ test("where cases may go outside the system is chosen by its administrators alon
   expect(await offersEyeCentre()).toBe(false);
 });
 
+test("where reports go is set for one practice or for all of the group's", async () => {
+  const settings = async () => {
+    const { user } = (await referrer.get("/user/current")).json as unknown as UserRecord;
+    return user?.managingPractices?.[0];
+  };
+  await manager.post(`${NORTHMOOR}/practices/2`, { reportDeliverySetting: "PatientPractice" });
+  expect(await settings()).toMatchObject({ reportDeliverySetting: "PromptMailbox", ifShowPatientsSMS: true });
+  const everywhere = { reportDeliverySetting: "PatientPractice", ifShowPatientsSMS: "false" };
+  expect((await manager.post(`${NORTHMOOR}/reportDeliverySetting`, everywhere)).json).toMatchObject({ id: 1 });
+  expect(await settings()).toMatchObject({ reportDeliverySetting: "PatientPractice", ifShowPatientsSMS: false });
+
+  expect((await manager.post(`${NORTHMOOR}/practices/3`, everywhere)).status, "another group's").toBe(404);
+  expect((await manager.post(`${NORTHMOOR}/practices/1`, { reportDeliverySetting: "Nowhere" })).status).toBe(400);
+  expect((await manager.post(`${NORTHMOOR}/practices/1`, { mode: "Live" })).status, "nothing it knows").toBe(400);
+  expect((await referrer.post(`${NORTHMOOR}/reportDeliverySetting`, everywhere)).status).toBe(403);
+});
+
 test("a picture is a picture, and a text fits its tile", async () => {
   const { transportOptions } = await read();
   const [option] = transportOptions;

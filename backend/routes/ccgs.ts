@@ -1,5 +1,6 @@
 import type { FastifyInstance, FastifyRequest } from "fastify";
 import { texts } from "../fields";
+import { changeReports } from "../state/administration/ccgPractices";
 import { byName, ccgOf, configureCcg, describeCcg } from "../state/administration/ccgs";
 import type { Membership } from "../state/people/memberships";
 import { Refusal } from "../state/Refusal";
@@ -13,14 +14,34 @@ export function ccgRoutes(app: FastifyInstance, state: State): void {
   const membershipIn = ({ session, params }: FastifyRequest): Membership =>
     ccgOf(state, session.person, texts(params, "ccgId").ccgId);
 
+  function managingIn(request: FastifyRequest): Membership {
+    const membership = membershipIn(request);
+    if (!membership.rights.canWrite) throw new Refusal(403, "You may not configure this commissioning group.");
+    return membership;
+  }
+
   app.get(CCG_PATH, (request) => describeCcg(membershipIn(request)));
 
   /** Pictures come with it. */
   app.post(`${CCG_PATH}/config`, { bodyLimit: MAX_FORM_BYTES }, (request) => {
-    const membership = membershipIn(request);
-    if (!membership.rights.canWrite) throw new Refusal(403, "You may not configure this commissioning group.");
-    configureCcg(state, membership, request.body);
-    return describeCcg(membership);
+    const managing = managingIn(request);
+    configureCcg(state, managing, request.body);
+    return describeCcg(managing);
+  });
+
+  for (const path of ["practices/:practiceId", "reportDeliverySetting", "emisReportMode", "systemOneReportMode"]) {
+    app.post(`${CCG_PATH}/${path}`, (request) => {
+      const managing = managingIn(request);
+      changeReports(state, managing, request.body, texts(request.params, "practiceId").practiceId || undefined);
+      return describeCcg(managing);
+    });
+  }
+
+  /** Whether the practice's own page is open to the group's manager. */
+  app.post(`${CCG_PATH}/practices/:practiceId/goPractice`, (request) => {
+    const { person } = membershipIn(request);
+    const id = Number(texts(request.params, "practiceId").practiceId);
+    return { success: state.memberships.find(person, { kind: "practice", id }) !== undefined };
   });
 
   app.get("/api/admin/getAllExternalHospitals", ({ session }) => {

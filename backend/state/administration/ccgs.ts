@@ -19,6 +19,8 @@ import {
   settingsIn,
 } from "../services/settings";
 
+import { practicesOf, tellPeopleAt } from "./ccgPractices";
+
 export const byName = (one: { name: string }, other: { name: string }): number => one.name.localeCompare(other.name);
 
 /** What a practice or hospital can belong to. */
@@ -84,8 +86,5 @@ export function configureCcg(state: State, { person, organisation: ccg }: Member
   if (person.rights.includes("canAdministerSystem")) Object.assign(ccg, providers);
   const change = "The transport options and other NHS providers were saved";
   state.journal.record({ event: "change_settings", person, organisation: ccg, change });
-
-  const practices = state.organisations.practices().filter(({ ccgIds }) => ccgIds?.includes(ccg.id));
-  const people = new Set(practices.flatMap((practice) => state.memberships.at(practice).map((each) => each.person)));
-  for (const each of people) state.changed(each);
+  tellPeopleAt(state, practicesOf(state, ccg));
 }
