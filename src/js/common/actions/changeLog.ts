@@ -25,7 +25,7 @@ export function changeLogOf({ address, users: offered, fetched }: Organisation) 
   const load = loader("changeLog");
 
   return async (context: HandlerContext, filter: TrailFilter): Promise<void> => {
-    const { from, to, leftOut, ...search } = wholeFilter(filter);
+    const { from, to, leftOut = [], ...search } = wholeFilter(filter);
     const chosen = idsWithout(offered(context), leftOut);
     const people = leftOut.length ? { userIds: chosen.length ? chosen : NOBODY } : { userIds: [], isFetchUsers: true };
     context.dispatchMe();

@@ -1,4 +1,4 @@
-import type { TrailFilter } from "../records/AuditRecord";
+import type { AuditFilter } from "../records/AuditRecord";
 import type { Id } from "../records/UserRecord";
 import type { Holding } from "./holding";
 import { thisWeek } from "./periods";
@@ -6,11 +6,10 @@ import { thisWeek } from "./periods";
 const PAGE_SIZE = 10;
 
 /** A trail tells of this week, unless other days are given. */
-export const wholeFilter = (filter: TrailFilter) => ({
+export const wholeFilter = <Filter extends AuditFilter>(filter: Filter) => ({
   from: thisWeek.start,
   to: thisWeek.end,
   searchKey: "",
-  leftOut: [],
   ...filter,
   max: PAGE_SIZE,
 });

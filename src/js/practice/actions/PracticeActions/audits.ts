@@ -15,7 +15,7 @@ const loadAudits = loader("managerAudits");
 /** Who did what in the practice: this week, unless other days are given. */
 export const auditHandlers = {
   async FetchPracticeManagerAudit(context: HandlerContext, filter: TrailFilter): Promise<void> {
-    const { leftOut, ...search } = wholeFilter(filter);
+    const { leftOut = [], ...search } = wholeFilter(filter);
     const practice = practiceState(context).get("selected");
     const userIds = practice ? idsWithout(peopleOf(practice), leftOut) : [];
     context.dispatchMe();

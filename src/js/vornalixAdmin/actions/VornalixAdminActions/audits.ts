@@ -5,8 +5,8 @@ import { type DeferredAction, type HandlerContext, SimpleAction } from "../../..
 import { openBrowser } from "../../../common/utils/detectBroswer";
 import { formEncode } from "../../../common/utils/formEncode";
 import { http } from "../../../common/utils/http";
-import { thisWeek } from "../../../common/utils/periods";
 import { SERVER_ADDRESS } from "../../../common/utils/settings";
+import { wholeFilter } from "../../../common/utils/trailFilter";
 import { VornalixAdminActions } from ".";
 
 type Trail = {
@@ -15,8 +15,6 @@ type Trail = {
   address: string;
   fetched: (page: AuditList) => DeferredAction<unknown>;
 };
-
-const PAGE_SIZE = 10;
 
 /** Who did what: this week, unless other days are given. */
 export const auditHandlers = {
@@ -48,14 +46,9 @@ function fetching<Filter extends AuditFilter>({ name, address, fetched }: Trail)
   const load = loader(name);
   return async (context: HandlerContext, filter: Filter): Promise<void> => {
     context.dispatchMe();
-    await load(
-      context,
-      { from: thisWeek.start, to: thisWeek.end, searchKey: "", ...filter, max: PAGE_SIZE },
-      {
-        request: (query) => http.post<AuditPage>(address, query),
-        show: ({ items = [], count = null }, { offset, max }) =>
-          context.dispatch(fetched({ items, count, offset, max })),
-      },
-    );
+    await load(context, wholeFilter(filter), {
+      request: (query) => http.post<AuditPage>(address, query),
+      show: ({ items = [], count = null }, { offset, max }) => context.dispatch(fetched({ items, count, offset, max })),
+    });
   };
 }

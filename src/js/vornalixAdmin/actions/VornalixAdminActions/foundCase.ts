@@ -8,13 +8,12 @@ import type { Id } from "../../../common/records/UserRecord";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
 import { failureOf, http } from "../../../common/utils/http";
 import { path } from "../../../common/utils/path";
-import { thisWeek } from "../../../common/utils/periods";
+import { wholeFilter } from "../../../common/utils/trailFilter";
 import { VornalixAdminActions } from ".";
 
 /** Without a case a word why there is none. */
 export type FoundCase = { call?: CaseListEntry; status?: number; message?: string };
 
-const PAGE_SIZE = 10;
 const TRAIL = "foundCaseAudits";
 
 /** A trail goes with its case as soon as another one is looked for. */
@@ -36,18 +35,14 @@ export const foundCaseHandlers = {
   FoundCase: SimpleAction<FoundCase | null>(),
 
   async FindCaseAudit(context: HandlerContext, filter: AuditFilter & { id: Id }): Promise<void> {
-    await loadTrail(
-      context,
-      { from: thisWeek.start, to: thisWeek.end, searchKey: "", ...filter, max: PAGE_SIZE },
-      {
-        request: async (query) => {
-          const address = path`/consultation/findCaseAuditById/${query.id}`;
-          return (await http.get<{ audits: AuditPage }>(address, query)).audits;
-        },
-        show: ({ items = [], count = null }, { offset, max }) =>
-          context.dispatch(VornalixAdminActions.Actions.FoundCaseAudit({ items, count, offset, max })),
+    await loadTrail(context, wholeFilter(filter), {
+      request: async (query) => {
+        const address = path`/consultation/findCaseAuditById/${query.id}`;
+        return (await http.get<{ audits: AuditPage }>(address, query)).audits;
       },
-    );
+      show: ({ items = [], count = null }, { offset, max }) =>
+        context.dispatch(VornalixAdminActions.Actions.FoundCaseAudit({ items, count, offset, max })),
+    });
   },
   FoundCaseAudit: SimpleAction<AuditList>(),
 };

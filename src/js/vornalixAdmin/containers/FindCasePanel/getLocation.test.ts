@@ -21,5 +21,5 @@ test.each<[string, CaseListEntry]>([
   ["Worklist (Cardiology)", HELD],
   ["Shared inbox (Cardiology)", AT_SERVICE],
   ["(Elm Road)", AT_PRACTICE],
-  ["Case 12 has been deleted (Cardiology)", { ...HELD, archived: true }],
+  ["Case 12 has been deleted", { ...HELD, archived: true }],
 ])("%s", (text, call) => expect(whereabouts(call)).toBe(text));

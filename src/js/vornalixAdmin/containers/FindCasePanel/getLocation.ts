@@ -18,8 +18,8 @@ export function getLocation(call: CaseListEntry): string | undefined {
 /** With the organisation that it is at. */
 export function whereabouts(call: CaseListEntry): string {
   const { id, archived, subType, department, practice } = call;
+  if (archived) return `Case ${id} has been deleted`;
   const location = getLocation(call);
   const isAtPractice = location === "Drafts" || subType === "Email" || !department;
-  const place = archived ? `Case ${id} has been deleted` : location;
-  return [place, `(${isAtPractice ? practice : department})`].filter(Boolean).join(" ");
+  return [location, `(${isAtPractice ? practice : department})`].filter(Boolean).join(" ");
 }
