@@ -62,6 +62,18 @@ test("a server that can't be reached decides nothing", async () => {
   expect(window.location.search).toBe("?id=2");
 });
 
+test("a commissioning group becomes the session's as its page is asked for", async () => {
+  window.history.replaceState(null, "", "/ccgs?id=2");
+  let currentManagingCcgId = 3;
+  const openGroup = (): string => {
+    currentManagingCcgId = 2;
+    return "<!doctype html>";
+  };
+  startWith({ [ASK]: () => ({ user: { id: 7 }, currentManagingCcgId }), "get /ccgs?id=2": openGroup });
+  keepToOrganisation({ select: selectOrganisation, onReturn });
+  expect(await fetchCurrentUser("ccg", true)).toMatchObject({ currentManagingCcgId: 2 });
+});
+
 describe("once another tab has the session", () => {
   test("what a page asks waits for its own practice, which is selected once", async () => {
     const { requests } = open("/doctor?id=2", { id: 2 });

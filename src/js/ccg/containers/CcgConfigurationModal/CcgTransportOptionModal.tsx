@@ -41,7 +41,7 @@ export function CcgTransportOptionModal(props: CcgTransportOptionModalProps): Re
   const change = (fields: Partial<TransportOptionRecord>): void => setOption((former) => patch(former, fields));
   const close = useUnsavedWork(
     onDone,
-    !option.equals(given) && { name: `transport option ${index}`, loss: "Your changes to the option are not kept." },
+    !option.equals(given) && { name: `transport option ${index}`, loss: "Your changes to this option will be lost." },
   );
 
   async function chooseThumbnail(): Promise<void> {
