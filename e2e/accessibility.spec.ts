@@ -387,6 +387,15 @@ test("referrals on their way to e-RS", async ({ page }) => {
   await expectAccessible(dialog(page, "Processed 1 cases."));
 });
 
+test("a commissioning group's transport", async ({ page }) => {
+  await signIn(page, "commissioner");
+  await expectAccessible(button(page, "Configure"));
+  await button(page, "Configure").click();
+  await expectAccessible(page.getByRole("combobox", { name: "Select other NHS provider" }));
+  await button(page, "Add a transport option").click();
+  await expectAccessible(dialog(page, "Edit transport option"));
+});
+
 test("sharing out cases", async ({ page }) => {
   await signIn(page, "triage");
   await expectAccessible(page.getByRole("tabpanel", { name: "Shared inbox" }));
