@@ -12,8 +12,6 @@ const { SearchHospitalList, SelectHospitalItem, UpdateHospitalSearchKeyword } = 
 type SearchPanelProps = StoreProps<AdminPageState> & { onSelected?: () => void };
 
 export function SearchPanel({ store, dispatch, onSelected }: SearchPanelProps): ReactElement {
-  const state = store.get("hospitalManagement");
-
   function search(keyword: string): void {
     dispatch(UpdateHospitalSearchKeyword(keyword));
     dispatch(SearchHospitalList({ offset: 0 }));
@@ -28,11 +26,7 @@ export function SearchPanel({ store, dispatch, onSelected }: SearchPanelProps): 
       searchedBy="Search by hospital name"
       what="hospitals"
       load={loadOf(store, "hospitals")}
-      rows={state.get("result")?.get("items")}
-      selectedId={state.get("selectedItem")?.get("id")}
-      page={state.get("searchOffset")}
-      max={state.get("searchMax")}
-      count={state.get("result")?.get("count")}
+      found={store.get("hospitalManagement")}
       onSearch={search}
       onTurnTo={(offset) => dispatch(SearchHospitalList({ offset }))}
       onSelect={select}

@@ -13,8 +13,6 @@ const { SearchList, SelectItem, UpdateSearchKeyword } = PracticeManagementAction
 type SearchPanelProps = StoreProps<AdminPageState> & { onSelected?: () => void };
 
 export function SearchPanel({ store, dispatch, onSelected }: SearchPanelProps): ReactElement {
-  const state = store.get("practiceManagement");
-
   function search(keyword: string): void {
     dispatch(UpdateSearchKeyword(keyword));
     dispatch(SearchList({ offset: 0 }));
@@ -29,11 +27,7 @@ export function SearchPanel({ store, dispatch, onSelected }: SearchPanelProps): 
       searchedBy="Search by practice name"
       what="practices"
       load={loadOf(store, "practices")}
-      rows={state.get("result")?.get("items")}
-      selectedId={state.get("selectedItem")?.get("id")}
-      page={state.get("searchOffset")}
-      max={state.get("searchMax")}
-      count={state.get("result")?.get("count")}
+      found={store.get("practiceManagement")}
       marks={(practice) => (
         <>
           {practice.get("demo") && <Tag>DEMO</Tag>}

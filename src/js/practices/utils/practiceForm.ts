@@ -4,8 +4,8 @@ import { html, type Message } from "../../common/utils/markup";
 import type { Persistent } from "../../common/utils/persistent";
 import { validAnyEmail } from "../../common/utils/validate";
 
-export type PracticeType = "live" | "demo" | "testing";
-export type SystemType = GpSystemConfig["type"];
+type PracticeType = "live" | "demo" | "testing";
+type SystemType = GpSystemConfig["type"];
 
 /** The practice's fields as its editor holds them. */
 export function getEditingDataBySelectedItem(practice: Persistent<AdministeredPractice>) {

@@ -15,19 +15,22 @@ import classes from "./OrganisationSearch.module.css";
 
 type Organisation = Holding<{ id: Id; name: string; removed?: boolean }>;
 
+/** How the slice holds them. */
+type Found<Row> = Holding<{
+  result: Holding<{ items: Iterable<Row>; count: number }> | null;
+  selectedItem: Holding<{ id: Id }> | null;
+  /** Counts pages. */
+  searchOffset: number;
+  searchMax: number;
+}>;
+
 type OrganisationSearchProps<Row> = {
   title: string;
   searchedBy: string;
   /** What the rows are. */
   what: string;
   load: Load;
-  rows: Iterable<Row> | undefined;
-  selectedId: Id | undefined;
-  /** Counted from 0. */
-  page: number;
-  max: number;
-  /** Of all pages. */
-  count: number | undefined;
+  found: Found<Row>;
   /** What a row says besides the name. */
   marks?: (row: Row) => ReactNode;
   onSearch: (keyword: string) => void;
@@ -37,21 +40,10 @@ type OrganisationSearchProps<Row> = {
 
 /** All organisations of one kind, by their names. One of them is selected for what stands beside the list. */
 export function OrganisationSearch<Row extends Organisation>(props: OrganisationSearchProps<Row>): ReactElement {
-  const {
-    title,
-    searchedBy,
-    what,
-    load,
-    selectedId,
-    page,
-    max,
-    count = 0,
-    marks,
-    onSearch,
-    onTurnTo,
-    onSelect,
-  } = props;
-  const rows = [...(props.rows ?? [])];
+  const { title, searchedBy, what, load, found, marks, onSearch, onTurnTo, onSelect } = props;
+  const [page, max, result] = [found.get("searchOffset"), found.get("searchMax"), found.get("result")];
+  const selectedId = found.get("selectedItem")?.get("id");
+  const rows = [...(result?.get("items") ?? [])];
   return (
     <DashboardPanel title={title} collapsible>
       <Input.Search
@@ -94,7 +86,7 @@ export function OrganisationSearch<Row extends Organisation>(props: Organisation
         mostNumbers={10}
         offset={page * max}
         max={max}
-        count={count}
+        count={result?.get("count") ?? 0}
         onFetchAtOffset={(offset) => onTurnTo(offset / max)}
       />
     </DashboardPanel>
