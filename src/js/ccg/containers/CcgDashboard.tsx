@@ -6,16 +6,16 @@ import { CcgActions } from "../actions/CcgActions";
 import type { CcgPageState } from "../store";
 import classes from "./CcgDashboard.module.css";
 
+const { ConfigureCcg, FetchCcg } = CcgActions.Actions;
+
 /** The group that is managed, with the way to what it decides. */
 export function CcgDashboard({ store, dispatch }: StoreProps<CcgPageState>): ReactElement {
+  // Another manager may have saved something since the page was opened, and would lose it.
+  const configure = (): unknown => dispatch(FetchCcg(() => dispatch(ConfigureCcg())));
   return (
     <ManagerGrid className={classes.dashboard}>
       <OrganisationName>{store.get("ccg").get("selected")?.get("name")}</OrganisationName>
-      <Button
-        type="primary"
-        icon={<i className="fa fa-cog" aria-hidden="true" />}
-        onClick={() => dispatch(CcgActions.Actions.ConfigureCcg())}
-      >
+      <Button type="primary" icon={<i className="fa fa-cog" aria-hidden="true" />} onClick={configure}>
         Configure
       </Button>
     </ManagerGrid>

@@ -56,10 +56,10 @@ export const ccg = createReducer(INITIAL_CCG_STATE)
   .reactOnlyTo<typeof CcgActions>("Ccg", {
     FetchedCcg: (state, record) => state.set("selected", persist(record)),
 
-    // Made of nothing, it would be saved over what the group has.
     ConfigureCcg(state) {
       const selected = state.get("selected");
-      return selected ? state.set("config", configurationOf(selected)) : state;
+      // Made of nothing, it would be saved over what the group has. Who may not read the group is told nothing of that.
+      return selected?.get("canRead") ? state.set("config", configurationOf(selected)) : state;
     },
     FetchedAllExternalHospitals: (state, hospitals) => state.set("externalHospitals", persist(hospitals)),
     UpdateCcgConfiguration: (state, config) => state.set("config", config),

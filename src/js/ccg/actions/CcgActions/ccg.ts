@@ -19,7 +19,7 @@ export const ccgHandlers = {
     await context.dispatch(CcgActions.Actions.FetchCcg());
   },
 
-  async FetchCcg(context: HandlerContext<Id>): Promise<void> {
+  async FetchCcg(context: HandlerContext<Id>, callback: (() => void) | undefined): Promise<void> {
     const ccgId = managedCcg(context);
     if (!ccgId) return;
     context.dispatchMe(ccgId);
@@ -33,7 +33,7 @@ export const ccgHandlers = {
       },
       isShown: () => Boolean(ccgState(context).get("selected")),
     };
-    await loadCcg(context, { ccgId }, handlers);
+    await loadCcg(context, { ccgId }, handlers, callback);
   },
 
   FetchedCcg: SimpleAction<CcgRecord>(),

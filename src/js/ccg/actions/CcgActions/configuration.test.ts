@@ -4,12 +4,16 @@ import { failure } from "../../../common/actions/fixture";
 import { ADDRESS, NORTHMOOR, startCcg } from "../fixture";
 import { CcgActions } from ".";
 
-const { ConfigureCcg, SaveCcgConfiguration, ShowDashboard, UpdateCcgConfiguration } = CcgActions.Actions;
+const { ConfigureCcg, FetchedCcg, SaveCcgConfiguration, ShowDashboard, UpdateCcgConfiguration } = CcgActions.Actions;
 
 const HOSPITALS = { "get /api/admin/getAllExternalHospitals": [{ id: 7, name: "Hill Clinic" }] };
 
-test("what a group has is never replaced by what was opened before its record came", async () => {
+test.each([
+  ["before its record came", []],
+  ["by somebody who may not read it", [FetchedCcg({ ...NORTHMOOR, canRead: false, transportOptions: [] })]],
+])("what a group has is never replaced by what was opened %s", async (_when, fetched) => {
   const { dispatch, ccg, requests } = startCcg(HOSPITALS);
+  for (const action of fetched) dispatch(action);
   await dispatch(ConfigureCcg());
   expect(ccg().get("config")).toBeNull();
   await dispatch(SaveCcgConfiguration());

@@ -45,6 +45,6 @@ export const reportHandlers = {
   FetchedCcgManagerAudit: SimpleAction<AuditPage>(),
 };
 
-/** This address alone names a single group. */
+/** Unlike all others, this address says "ccg". */
 const fetchCcgManagerAudit = (ccgId: Id, { offset, max, from, to }: TrailPage): Promise<AuditPage> =>
   http.post(path`/api/admin/ccg/${ccgId}/audit`, { offset, max, from, to });

@@ -24,7 +24,7 @@ type Figures = {
   fetched: (figures: unknown) => DeferredAction<unknown>;
 };
 
-/** This group joined with figures of its own: they count from the day that its managers chose. */
+/** This group's figures begin on a day of their own. */
 const COUNTS_FROM_OWN_DAY = 31;
 
 const ALL_SERVICES = "0";

@@ -19,7 +19,7 @@ type ReportDelivery = {
 type InPractice = { practiceId: Id };
 type InCcg = { ccgId: Id };
 
-/** Settings of one practice; the figures follow. Given names are what the plain action tells of the change. */
+/** Settings of one practice; the figures follow. Named are the fields that the plain action carries. */
 export const practiceSwitches = {
   SwitchDisabledMode: (
     context: HandlerContext,
