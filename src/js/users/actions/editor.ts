@@ -1,4 +1,5 @@
 import { attempt, type FailureText } from "../../common/actions/attempt";
+import { refreshOwn } from "../../common/actions/people/rights";
 import { placeOnScreen } from "../../common/actions/placeOnScreen";
 import type { OrganisationUserEntry } from "../../common/records/OrganisationUser";
 import type { HandlerContext } from "../../common/utils/buildActions";
@@ -38,8 +39,10 @@ export async function changeUser<Answer>(
   isChanging = true;
   try {
     const isShown = inEditor(context);
+    const id = selectedUser(context)?.get("id");
     const answer = await attempt(context, request, failure);
     if (answer && isShown()) await show(answer);
+    if (answer && id) await context.dispatch(refreshOwn(context, id));
     return answer !== undefined;
   } finally {
     isChanging = false;

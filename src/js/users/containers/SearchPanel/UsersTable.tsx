@@ -8,7 +8,7 @@ import { TextLink } from "../../../common/components/TextLink";
 import type { OrganisationUserEntry, UserSearchPage } from "../../../common/records/OrganisationUser";
 import type { Id } from "../../../common/records/UserRecord";
 import type { Load } from "../../../common/reducers/loads";
-import type { Dispatch } from "../../../common/utils/buildActions";
+import type { DeferredAction, Dispatch } from "../../../common/utils/buildActions";
 import { type Persistent, plain } from "../../../common/utils/persistent";
 import { UserManagementActions } from "../../actions/UserManagementActions";
 import { StateLabel } from "../../components/StateLabel";
@@ -31,13 +31,19 @@ type UsersTableProps = {
   result: Persistent<UserSearchPage> | null;
   selectedId?: Id | null;
   load: Load;
+  /** The editor stands under the table. */
+  onOpened: () => void;
   dispatch: Dispatch;
 };
 
 export const UsersTable = memo(function UsersTable(props: UsersTableProps): ReactElement {
-  const { result, selectedId, load, dispatch } = props;
+  const { result, selectedId, load, onOpened, dispatch } = props;
   const { users, ...page } = plain<UserSearchPage>(result) ?? { users: [], count: 0, offset: 0, max: 0 };
   const search = (offset: number): unknown => dispatch(SearchUsers({ offset }));
+  async function open(action: DeferredAction<Promise<unknown>>): Promise<void> {
+    await dispatch(action);
+    onOpened();
+  }
   return (
     <Loaded
       load={load}
@@ -50,7 +56,7 @@ export const UsersTable = memo(function UsersTable(props: UsersTableProps): Reac
         title="Users"
         collapsible
         titleButtons={
-          <Button type="link" onClick={() => dispatch(CreatingUser())}>
+          <Button type="link" onClick={() => open(CreatingUser())}>
             Add User
           </Button>
         }
@@ -70,7 +76,7 @@ export const UsersTable = memo(function UsersTable(props: UsersTableProps): Reac
               <tr key={user.id} className={user.id === selectedId ? "selected" : undefined}>
                 <td>{user.id}</td>
                 <td>
-                  <TextLink onClick={() => dispatch(SelectUser(user))}>{user.fullname}</TextLink>
+                  <TextLink onClick={() => open(SelectUser(user))}>{user.fullname}</TextLink>
                   <small>{user.username}</small>
                 </td>
                 <td>

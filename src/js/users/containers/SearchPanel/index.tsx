@@ -5,6 +5,7 @@ import { SearchField } from "../../../common/components/SearchField";
 import { TextLink } from "../../../common/components/TextLink";
 import type { Load } from "../../../common/reducers/loads";
 import type { Dispatch } from "../../../common/utils/buildActions";
+import { useReveal } from "../../../common/utils/useReveal";
 import { UserManagementActions } from "../../actions/UserManagementActions";
 import type { OrganisationRoot, SelectedOrganisation, UserManagementState } from "../../reducers/userManagement";
 import { UserPanel } from "../UserPanel";
@@ -24,6 +25,7 @@ type SearchPanelProps = {
 /** The users of an organisation, and the one who is looked after. */
 export function SearchPanel({ state, root, selectedOrg, load, dispatch }: SearchPanelProps): ReactElement {
   const user = state.get("selectedUser");
+  const [editor, revealEditor] = useReveal();
   const way = selectedOrg.path.map(({ key, title }) => ({
     key,
     title: <TextLink onClick={() => dispatch(SelectOrganisation(key))}>{title}</TextLink>,
@@ -38,8 +40,16 @@ export function SearchPanel({ state, root, selectedOrg, load, dispatch }: Search
         onChange={(event) => dispatch(UpdateSearchKeyword(event.target.value))}
         onSearch={() => dispatch(SearchUsers({ offset: 0 }))}
       />
-      <UsersTable result={state.get("result")} selectedId={user?.get("id")} load={load} dispatch={dispatch} />
-      {user && <UserPanel user={user} editing={state.get("editing")} ccgs={root.children} dispatch={dispatch} />}
+      <UsersTable
+        result={state.get("result")}
+        selectedId={user?.get("id")}
+        load={load}
+        onOpened={revealEditor}
+        dispatch={dispatch}
+      />
+      <div ref={editor}>
+        {user && <UserPanel user={user} editing={state.get("editing")} ccgs={root.children} dispatch={dispatch} />}
+      </div>
     </div>
   );
 }
