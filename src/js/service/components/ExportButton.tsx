@@ -4,12 +4,7 @@ import type { ReactElement } from "react";
 /** Above an audit trail: everything that the search finds, as a table. */
 export function ExportButton({ onClick }: { onClick: () => void }): ReactElement {
   return (
-    <Button
-      type="text"
-      className="apart"
-      icon={<i className="fa fa-download" aria-hidden="true" />}
-      onClick={() => onClick()}
-    >
+    <Button type="text" className="apart" icon={<i className="fa fa-download" aria-hidden="true" />} onClick={onClick}>
       Export data to CSV
     </Button>
   );
