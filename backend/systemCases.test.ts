@@ -45,7 +45,7 @@ test("a deleted case is out of lists and counters, and everybody concerned hears
   demo.state.topics.subscribe(userTopic(requester.id), ({ type }) => heard.push(type));
 
   expect((await remove(consultation, { requestEmail: usernameOf("granary") })).json).toEqual({ success: true });
-  expect([await waiting(), heard]).toEqual([before - 1, ["stats"]]);
+  expect([await waiting(), heard]).toEqual([before - 1, ["call", "stats"]]);
   const told = ["granarygp", "roving", "granary"].map(usernameOf);
   const mails = demo.state.outbox.list().filter(({ subject }) => subject === `Case ${id} has been deleted`);
   expect(mails.map(({ to }) => to)).toEqual(expect.arrayContaining(told));

@@ -49,7 +49,12 @@ export function deleteCase(
   }
   const copy = exchange.report ? " A copy of its report is attached." : "";
   if (mailbox) state.outbox.send({ ...mail, to: mailbox, text: `${mail.text}${copy}` });
-  announce(state, consultation, { wasSent: booking !== undefined, formerHolder: booking?.specialist });
+  announce(state, consultation, {
+    // With it the referrer's page asks for its open list again, too.
+    command: "completeSummarisation",
+    wasSent: booking !== undefined,
+    formerHolder: booking?.specialist,
+  });
 }
 
 /** People talk about the patient, or one of them waits for the other: nobody takes the case away from under them. */
