@@ -27,6 +27,8 @@ type CcgTransportOptionModalProps = {
   onDone: (option?: Option, index?: number) => void;
 };
 
+type Line = { label: string; maxLength: number; required?: boolean };
+
 /** Sharp in a tile, and small: it travels in the record of every referrer. */
 const THUMBNAIL_SIZE = 300;
 
@@ -50,6 +52,19 @@ export function CcgTransportOptionModal(props: CcgTransportOptionModalProps): Re
     if (thumbnail) change({ thumbnail });
   }
 
+  const line = (name: "headline" | "name" | "phoneNumber", { maxLength, ...field }: Line): ReactElement => (
+    <LabelledField {...field}>
+      {(id) => (
+        <TextBox
+          id={id}
+          maxLength={maxLength}
+          defaultValue={given.get(name)}
+          onChange={({ target }) => change({ [name]: target.value })}
+        />
+      )}
+    </LabelledField>
+  );
+
   return (
     <Dialog
       title={<DialogTitle onClose={close}>Edit transport option</DialogTitle>}
@@ -66,26 +81,8 @@ export function CcgTransportOptionModal(props: CcgTransportOptionModalProps): Re
       }
     >
       <div className={classes.fields}>
-        <LabelledField label="Large text" required>
-          {(id) => (
-            <TextBox
-              id={id}
-              maxLength={12}
-              defaultValue={given.get("headline")}
-              onChange={({ target }) => change({ headline: target.value })}
-            />
-          )}
-        </LabelledField>
-        <LabelledField label="Title" required>
-          {(id) => (
-            <TextBox
-              id={id}
-              maxLength={40}
-              defaultValue={given.get("name")}
-              onChange={({ target }) => change({ name: target.value })}
-            />
-          )}
-        </LabelledField>
+        {line("headline", { label: "Large text", maxLength: 12, required: true })}
+        {line("name", { label: "Title", maxLength: 40, required: true })}
         <LabelledField label="Description" required>
           {(id) => (
             <textarea
@@ -98,17 +95,7 @@ export function CcgTransportOptionModal(props: CcgTransportOptionModalProps): Re
             />
           )}
         </LabelledField>
-        <LabelledField label="Phone number">
-          {(id) => (
-            <TextBox
-              id={id}
-              type="tel"
-              maxLength={11}
-              defaultValue={given.get("phoneNumber")}
-              onChange={({ target }) => change({ phoneNumber: target.value })}
-            />
-          )}
-        </LabelledField>
+        {line("phoneNumber", { label: "Phone number", maxLength: 11 })}
         <div className={classes.colours}>
           <ColourField label="Background colour" colour={option.get("color")} onChange={(color) => change({ color })} />
           <ColourField

@@ -2,7 +2,11 @@ import { Button } from "antd";
 import type { List } from "immutable";
 import { type ReactElement, useState } from "react";
 import { EmptyListNotice } from "../../../common/components/EmptyListNotice";
-import { TransportList, TransportOption } from "../../../common/components/TransportOptionsSelector/TransportOption";
+import {
+  TransportList,
+  TransportOption,
+  tileOf,
+} from "../../../common/components/TransportOptionsSelector/TransportOption";
 import type { TransportOptionRecord } from "../../../common/records/TransportOption";
 import type { Dispatch } from "../../../common/utils/buildActions";
 import { type Persistent, persist } from "../../../common/utils/persistent";
@@ -63,12 +67,7 @@ export function TransportOptions({ options, dispatch, onChange }: TransportOptio
             {options.map((option, index) => (
               <TransportOption
                 key={keyOf(options, index)}
-                thumbnail={option.get("thumbnail")}
-                headline={option.get("headline")}
-                title={option.get("name")}
-                description={option.get("description")}
-                backgroundColor={option.get("color")}
-                textColor={option.get("textColor")}
+                {...tileOf(option)}
                 disabled={!option.get("enabled")}
                 onClick={() => setEdited({ option, index })}
               >

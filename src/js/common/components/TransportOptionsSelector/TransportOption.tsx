@@ -1,4 +1,6 @@
 import type { ReactElement, ReactNode } from "react";
+import type { TransportOptionRecord } from "../../records/TransportOption";
+import type { Persistent } from "../../utils/persistent";
 import { classNames } from "../../utils/styled";
 import classes from "./TransportOption.module.css";
 
@@ -48,6 +50,16 @@ export function TransportOption(props: TransportOptionProps): ReactElement {
     </li>
   );
 }
+
+/** The tile's own properties, as the option holds them. */
+export const tileOf = (option: Persistent<TransportOptionRecord>) => ({
+  thumbnail: option.get("thumbnail"),
+  headline: option.get("headline"),
+  title: option.get("name"),
+  description: option.get("description"),
+  backgroundColor: option.get("color"),
+  textColor: option.get("textColor"),
+});
 
 export function TransportThumbnail({ src }: { src: string | undefined }): ReactElement {
   return <img className={classes.thumbnail} src={src || undefined} alt="" />;

@@ -11,7 +11,7 @@ import { useOwnClicks } from "../../utils/useOwnClicks";
 import { EmptyListNotice } from "../EmptyListNotice";
 import { PlainSelect } from "../PlainSelect";
 import { DialOption, numberToDial } from "./DialOption";
-import { TransportList, TransportOption } from "./TransportOption";
+import { TransportList, TransportOption, tileOf } from "./TransportOption";
 import classes from "./TransportOptionsSelector.module.css";
 
 const { Prepare } = VoIPActions.Actions;
@@ -56,12 +56,7 @@ export function TransportOptionsSelector(props: TransportOptionsSelectorProps): 
     return (
       <TransportOption
         key={id}
-        thumbnail={option.get("thumbnail")}
-        headline={option.get("headline")}
-        title={option.get("name")}
-        description={option.get("description")}
-        backgroundColor={option.get("color")}
-        textColor={option.get("textColor")}
+        {...tileOf(option)}
         disabled={!patient || (isOneChosen && !isChosen)}
         expanded={isChosen}
         onClick={canChoose ? () => choose(id) : undefined}
