@@ -6,18 +6,14 @@ import type { SelectedOrganisation } from "../reducers/userManagement";
 export const ROOT_KEY = "root";
 
 /** The first node with this key, in the order of the tree, and the way to it from below the root. */
-export function findNode(root: OrganisationTreeNode, key: string): SelectedOrganisation | undefined {
-  return recursiveSearch(root, key, []);
-}
-
-function recursiveSearch(
+export function recursiveSearch(
   node: OrganisationTreeNode,
   key: string,
-  way: OrganisationTreeNode[],
+  path: OrganisationTreeNode[] = [],
 ): SelectedOrganisation | undefined {
-  if (node.key === key) return { ...node, path: way };
+  if (node.key === key) return { ...node, path };
   for (const child of node.children ?? []) {
-    const found = recursiveSearch(child, key, [...way, child]);
+    const found = recursiveSearch(child, key, [...path, child]);
     if (found) return found;
   }
   return undefined;

@@ -8,7 +8,7 @@ import { type HandlerContext, SimpleAction } from "../../../common/utils/buildAc
 import { http } from "../../../common/utils/http";
 import type { AdminPageState } from "../../../vornalixAdmin/store";
 import type { SelectedOrganisation } from "../../reducers/userManagement";
-import { findNode, keyPath, ROOT_KEY } from "../../utils/organisationTree";
+import { keyPath, ROOT_KEY, recursiveSearch } from "../../utils/organisationTree";
 import { claimEditor } from "../editor";
 import { UserManagementActions } from ".";
 
@@ -42,7 +42,7 @@ export const organisationHandlers = {
   async FetchOrganisationsByCcgId(context: HandlerContext<{ ccgId: Id }>, { ccgId }: { ccgId: Id }): Promise<boolean> {
     const [root] = context.currentState<AdminPageState>().get("userManagement").get("structure") ?? [];
     context.dispatchMe({ ccgId });
-    if (root?.children?.find(({ key }) => key === String(ccgId))?.children?.length) return true;
+    if (root?.children.find(({ key }) => key === String(ccgId))?.children?.length) return true;
     const answer = await attempt(context, () => http.get<OrganisationStructure>(STRUCTURE, { ccgId }));
     if (answer) await context.dispatch(UserManagementActions.Actions.FetchedOrganisationsByCcgId(answer));
     return answer !== undefined;
@@ -63,7 +63,7 @@ export const organisationHandlers = {
     const { SearchUsers, SelectUser } = UserManagementActions.Actions;
     const isStillOpen = claimEditor.join();
     const [root] = context.currentState<AdminPageState>().get("userManagement").get("structure") ?? [];
-    context.dispatchMe((root && findNode(root, key)) ?? null);
+    context.dispatchMe((root && recursiveSearch(root, key)) ?? null);
     await context.dispatch(SearchUsers({ offset: 0 }));
     if (isStillOpen()) await context.dispatch(SelectUser());
   },

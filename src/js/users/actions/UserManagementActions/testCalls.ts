@@ -1,5 +1,6 @@
 import { attempt, notCompleted } from "../../../common/actions/attempt";
 import { UIActions } from "../../../common/actions/UIActions";
+import type { AlertOptions } from "../../../common/records/dialogs";
 import type { HandlerContext } from "../../../common/utils/buildActions";
 import { http } from "../../../common/utils/http";
 import { html, type Markup } from "../../../common/utils/markup";
@@ -19,31 +20,29 @@ type Test = {
   logOf: (answer: Answer) => string;
 };
 
+/** A PIN is no number to dial. */
+const alertOf = (message: Markup): AlertOptions => ({ title: "Alert", message, numberMingling: false });
+
 /** To a user's mobile phone, which is to say or show the PIN that is named here. */
 const testing =
   ({ address, sent, notSent, trace, logOf }: Test) =>
   async (context: HandlerContext<Recipient>, { phoneNumber }: Recipient): Promise<void> => {
-    const tell = (message: Markup) =>
-      // A PIN is no number to dial.
-      UIActions.Actions.ShowAlert({ title: "Alert", message, numberMingling: false });
     context.dispatchMe({ phoneNumber });
     const answer = await attempt(
       context,
       () => http.post<Answer>(path`/api/admin/users/${address}/${phoneNumber}`),
       (error) =>
         error instanceof Refusal
-          ? {
-              title: "Alert",
-              message: html`${notSent}<br>${(error.answer as Partial<Answer>).error}<br>`,
-              numberMingling: false,
-            }
+          ? alertOf(html`${notSent}<br>${(error.answer as Partial<Answer>).error}<br>`)
           : notCompleted(error),
     );
     if (!answer) return;
     const link = html`<a href="${logOf(answer)}" target="_blank" rel="noopener">${trace}</a>`;
     await context.dispatch(
-      tell(
-        html`<div class="text-center">${sent}<br><br><b style="font-size: 18px">${answer.pin}</b><br><br><small>${link} in the Twilio Console.</small></div>`,
+      UIActions.Actions.ShowAlert(
+        alertOf(
+          html`<div class="text-center">${sent}<br><br><b style="font-size: 18px">${answer.pin}</b><br><br><small>${link} in the Twilio Console.</small></div>`,
+        ),
       ),
     );
   };

@@ -32,7 +32,7 @@ export function SearchPanel({ state, root, selectedOrg, load, dispatch }: Search
   }));
   return (
     <div className={classes.panel}>
-      <Breadcrumb items={[{ title: "Search in Vornalix" }, ...way]} />
+      <Breadcrumb className={classes.way} items={[{ title: "Search in Vornalix" }, ...way]} />
       <SearchField
         aria-label="Search users"
         placeholder="Name, username, mailbox or phone number"
