@@ -2,7 +2,7 @@ import { Button } from "antd";
 import type { ReactElement } from "react";
 import type { CaseListEntry } from "../../../common/records/CaseRecord";
 import classes from "./FindCasePanel.module.css";
-import { whereabouts } from "./getLocation";
+import { whereabouts } from "./whereabouts";
 
 /** Who made the case, and where it is now. */
 export function CaseDetails({ call, onView }: { call: CaseListEntry; onView: () => void }): ReactElement {

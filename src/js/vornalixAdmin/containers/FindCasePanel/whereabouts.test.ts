@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import type { CaseListEntry } from "../../../common/records/CaseRecord";
-import { whereabouts } from "./getLocation";
+import { whereabouts } from "./whereabouts";
 
 const AT_PRACTICE: CaseListEntry = { id: 12, type: "TEXT", status: "COMPLETED", practice: "Elm Road" };
 const AT_SERVICE: CaseListEntry = { ...AT_PRACTICE, department: "Cardiology" };

@@ -3,7 +3,7 @@ import type { CaseListEntry } from "../../../common/records/CaseRecord";
 const ENDED = ["CREATED", "TERMINATED", "HUNGUP"];
 
 /** Where people find the case now; nothing when nobody does. */
-export function getLocation(call: CaseListEntry): string | undefined {
+function getLocation(call: CaseListEntry): string | undefined {
   const { type, subType, status, department, summary } = call;
   if (subType === "PatientQuestionnaire" && !department) return "Awaiting response";
   if (subType === "Email") return summary ? "Inbox" : "Awaiting response";
