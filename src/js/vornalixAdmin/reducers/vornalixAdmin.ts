@@ -64,7 +64,7 @@ export const INITIAL_VORNALIX_ADMIN_STATE = mapOf<VornalixAdminState>({
 
 /** What the system's administrators look at, and the case that they are about to delete. */
 export const vornalixAdmin = createReducer(INITIAL_VORNALIX_ADMIN_STATE)
-  .reactTo<typeof VornalixAdminActions>({
+  .reactOnlyTo<typeof VornalixAdminActions>("VornalixAdmin", {
     FetchedSystemManagerAudit: (state, audits) => state.set("audits", persist(audits)),
     FetchedCaseManagerAudit: (state, audits) => state.set("caseAudits", persist(audits)),
     FetchedDeletedRequest: (state, requests) => state.set("deleteRequests", persist(requests)),

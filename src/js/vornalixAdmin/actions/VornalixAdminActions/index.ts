@@ -7,11 +7,14 @@ import { foundCaseHandlers } from "./foundCase";
 import { meshMessageHandlers } from "./meshMessages";
 
 /** What the system's administrators do with cases, and where they read who did what. */
-export const VornalixAdminActions = buildActions({
-  ...auditHandlers,
-  ...deletedCaseHandlers,
-  ...deletionHandlers,
-  ...deletionRequestHandlers,
-  ...foundCaseHandlers,
-  ...meshMessageHandlers,
-});
+export const VornalixAdminActions = buildActions(
+  {
+    ...auditHandlers,
+    ...deletedCaseHandlers,
+    ...deletionHandlers,
+    ...deletionRequestHandlers,
+    ...foundCaseHandlers,
+    ...meshMessageHandlers,
+  },
+  "VornalixAdmin",
+);
