@@ -67,3 +67,9 @@ test("no key closes the dialog while its reply is being sent", async () => {
   await userEvent.keyboard("{Escape}");
   expect(onHide).toHaveBeenCalledOnce();
 });
+
+test("one more press of the key that led to a case does not go on to its deletion", async () => {
+  await render(dialog({}, { fromDelete: true }));
+  await expect.element(button("Delete case")).toBeVisible();
+  await vi.waitFor(() => expect(document.activeElement?.textContent).toBe("Case 12"));
+});

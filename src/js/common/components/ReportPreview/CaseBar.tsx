@@ -1,6 +1,7 @@
 import { type ReactElement, type ReactNode, useState } from "react";
 import type { CaseRecord } from "../../records/CaseRecord";
 import type { Dispatch } from "../../utils/buildActions";
+import { FOCUS_FIRST } from "../../utils/focusFirst";
 import { recordedVideo, recordings } from "../../utils/recordings";
 import { Player } from "../audioPlayer";
 import { BarButton } from "./BarButton";
@@ -30,7 +31,8 @@ export function CaseBar({ call, dispatch, fromDelete, onHide, children }: CaseBa
   return (
     <>
       <div className={classes.bar}>
-        <span className={classes.caseLabel}>
+        {/* Not the button that follows: one more press of the key that led here would go on to the deletion. */}
+        <span className={classes.caseLabel} tabIndex={-1} {...(fromDelete ? FOCUS_FIRST : undefined)}>
           <span className={classes.caseWord}>Case </span>
           {id}
         </span>
