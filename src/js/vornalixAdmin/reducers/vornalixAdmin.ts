@@ -35,7 +35,8 @@ export type VornalixAdminState = {
   deleteCaseCallback: AfterDeletion | null;
 };
 
-const NO_AUDITS = persist<AuditList>({ items: [], count: null, offset: 0, max: 10 });
+/** Before a trail has come. */
+export const NO_AUDITS = persist<AuditList>({ items: [], count: null, offset: 0, max: 10 });
 
 export const INITIAL_VORNALIX_ADMIN_STATE = mapOf<VornalixAdminState>({
   audits: NO_AUDITS,

@@ -4,18 +4,16 @@ import { LabelledField } from "../../../common/components/LabelledField";
 import { SearchWell } from "../../../common/components/SearchWell";
 import { TextBox } from "../../../common/components/TextBox";
 import type { StoreProps } from "../../../common/immutable-store";
-import type { AuditList } from "../../../common/records/AuditRecord";
 import type { CaseListEntry } from "../../../common/records/CaseRecord";
 import { loadOf } from "../../../common/reducers/loads";
-import { persist, plain } from "../../../common/utils/persistent";
+import { plain } from "../../../common/utils/persistent";
 import { ReviewQuestionsModal } from "../../../doctor/newVersion/component/ReviewQuestionsModal";
 import { VornalixAdminActions } from "../../actions/VornalixAdminActions";
+import { NO_AUDITS } from "../../reducers/vornalixAdmin";
 import type { AdminPageState } from "../../store";
 import { CaseAudit } from "./CaseAudit";
 import { CaseDetails } from "./CaseDetails";
 import classes from "./FindCasePanel.module.css";
-
-const NO_AUDITS = persist<AuditList>({ items: [], count: null, offset: 0, max: 10 });
 
 /** Where any case is found by its number. */
 export function FindCasePanel({ store, dispatch }: StoreProps<AdminPageState>): ReactElement {
