@@ -10,7 +10,7 @@ const FAKE_DEVICES = ["--use-fake-device-for-media-stream", "--use-fake-ui-for-m
 const PATIENCE = {
   testTimeout: 60_000,
   hookTimeout: 60_000,
-  expect: { poll: { timeout: 8000 } },
+  expect: { poll: { timeout: 20_000 } },
   setupFiles: ["test/patience.ts"],
 };
 

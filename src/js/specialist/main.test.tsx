@@ -13,6 +13,6 @@ test("the page's address is heeded last, and a server without a live channel hol
 
   await import("./main");
   window.SpecialistApplication?.();
-  await expect.poll(() => openCase.mock.calls, { timeout: 20_000 }).toEqual([[{ id: "12", code: "" }]]);
+  await expect.poll(() => openCase.mock.calls).toEqual([[{ id: "12", code: "" }]]);
   expect(requests.map(([name]) => name)).toEqual(["get /user/current", "get /consultation/currentBooking"]);
 });
