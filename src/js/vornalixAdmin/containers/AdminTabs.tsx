@@ -14,9 +14,11 @@ const DeleteCaseTab = whenChosen(async () => (await import("./DeleteCaseTab")).D
 const FindCasePanel = whenChosen(async () => (await import("./FindCasePanel")).FindCasePanel);
 const HospitalsTab = whenChosen(async () => (await import("../../hospitals/containers/HospitalsTab")).HospitalsTab);
 const PracticesTab = whenChosen(async () => (await import("../../practices/containers/PracticesTab")).PracticesTab);
+const ReportsComponent = whenChosen(async () => (await import("./ReportsComponent")).ReportsComponent);
 const TiEIntegrationAdminContainer = whenChosen(
   async () => (await import("./TiEIntegrationAdminContainer")).TiEIntegrationAdminContainer,
 );
+const ToCIntegrationTab = whenChosen(async () => (await import("./ToCIntegrationTab")).ToCIntegrationTab);
 const UserManagementComponent = whenChosen(
   async () => (await import("../../users/containers/UserManagementComponent")).UserManagementComponent,
 );
@@ -46,6 +48,8 @@ const TABS = [
     Tab: TiEIntegrationAdminContainer,
     rights: ["canAdministerSystem"],
   },
+  { key: "toc_integration", label: "Integration", Tab: ToCIntegrationTab, rights: ["canAdministerSystem"] },
+  { key: "reports", label: "Reports", Tab: ReportsComponent, rights: ["canManageReportConfig"] },
   { key: "find_case", label: "Find a case", Tab: FindCasePanel, rights: ["canAdministerSystem"] },
   { key: "manager_case", label: "Delete Case", Tab: DeleteCaseTab, rights: ["canDeleteCase"] },
 ] as const;

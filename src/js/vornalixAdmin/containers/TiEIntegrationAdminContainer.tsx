@@ -3,12 +3,16 @@ import { VornalixTabs } from "../../common/components/VornalixTabs";
 import type { StoreProps } from "../../common/immutable-store";
 import type { AdminPageState } from "../store";
 import { SystemManagerAudit } from "./SystemManagerAudit";
+import { TiEIntegrationComponent } from "./TiEIntegrationComponent";
 
-/** Where it is read what happened in the system. */
+/** How hospitals hear of their cases, and where it is read what happened in the system. */
 export function TiEIntegrationAdminContainer(props: StoreProps<AdminPageState>): ReactElement {
   return (
     <VornalixTabs
-      items={[{ key: "audit_trail", label: "Audit Trail", reopens: true, children: <SystemManagerAudit {...props} /> }]}
+      items={[
+        { key: "tie_integration", label: "Integration", children: <TiEIntegrationComponent {...props} /> },
+        { key: "audit_trail", label: "Audit Trail", reopens: true, children: <SystemManagerAudit {...props} /> },
+      ]}
     />
   );
 }

@@ -1,3 +1,4 @@
+import type { MapOf } from "immutable";
 import type { AuditList } from "../../common/records/AuditRecord";
 import type { DeletionRequestPage } from "../../common/records/CaseDeletionRequest";
 import type { CaseRecord } from "../../common/records/CaseRecord";
@@ -8,6 +9,7 @@ import { mapOf, type Persistent, patch, persist } from "../../common/utils/persi
 import type { VornalixAdminActions } from "../actions/VornalixAdminActions";
 import type { AfterDeletion, DeletionPrompt } from "../actions/VornalixAdminActions/deletion";
 import type { FoundCase } from "../actions/VornalixAdminActions/foundCase";
+import { INITIAL_REPORTS, type ReportsState } from "./reports";
 
 /** Null means everything, also what comes newly on offer. */
 export type DeletedCaseFilter = Record<
@@ -33,6 +35,8 @@ export type VornalixAdminState = {
   showDeleteCasePrompt: DeletionPrompt | null;
   showDeleteCasePopup: boolean;
   deleteCaseCallback: AfterDeletion | null;
+  /** The scheduled ones. */
+  reports: MapOf<ReportsState>;
 };
 
 /** Before a trail has come. */
@@ -61,6 +65,7 @@ export const INITIAL_VORNALIX_ADMIN_STATE = mapOf<VornalixAdminState>({
   showDeleteCasePrompt: null,
   showDeleteCasePopup: false,
   deleteCaseCallback: null,
+  reports: INITIAL_REPORTS,
 });
 
 /** What the system's administrators look at, and the case that they are about to delete. */
@@ -85,5 +90,26 @@ export const vornalixAdmin = createReducer(INITIAL_VORNALIX_ADMIN_STATE)
     CloseDeleteCasePrompt: (state) => state.set("showDeleteCasePrompt", null),
     OpenDeletePopup: (state, isOpen) => state.set("showDeleteCasePopup", isOpen),
     DeleteCaseCallback: (state, after) => state.set("deleteCaseCallback", after),
+
+    FetchedReportConfigs: inReports((reports, page) => patch(reports, persist(page).toObject())),
+    FetchedCcgs: inReports((reports, { ccgs }) => reports.set("ccgs", persist(ccgs))),
+    FetchedReportConfigRecord: inReports((reports, { records }) =>
+      records ? reports.set("records", persist(records)) : reports,
+    ),
+    CloseReportConfigRecordModal: inReports((reports) => reports.set("records", null)),
+    FetchedReportConfigEmails: inReports((reports, { reportConfigEmails }) =>
+      reportConfigEmails ? reports.set("reportConfigEmails", persist(reportConfigEmails)) : reports,
+    ),
+    CloseReportConfigEmailModal: inReports((reports) => reports.set("reportConfigEmails", null)),
+    ChangeReportsPage: inReports((reports, { page, currentReport }) =>
+      patch(reports, { page, currentReport: currentReport && persist(currentReport) }),
+    ),
+    UpdateReportConfigFields: inReports((reports, fields) =>
+      reports.update("currentReport", (report) => report && patch(report, persist(fields).toObject())),
+    ),
   })
   .build();
+
+function inReports<Args>(react: (reports: MapOf<ReportsState>, args: Args) => MapOf<ReportsState>) {
+  return (state: MapOf<VornalixAdminState>, args: Args) => state.update("reports", (reports) => react(reports, args));
+}

@@ -5,6 +5,7 @@ import { deletionHandlers } from "./deletion";
 import { deletionRequestHandlers } from "./deletionRequests";
 import { foundCaseHandlers } from "./foundCase";
 import { meshMessageHandlers } from "./meshMessages";
+import { reportConfigHandlers } from "./reportConfigs";
 
 /** What the system's administrators do with cases, and where they read who did what. */
 export const VornalixAdminActions = buildActions(
@@ -15,6 +16,7 @@ export const VornalixAdminActions = buildActions(
     ...deletionRequestHandlers,
     ...foundCaseHandlers,
     ...meshMessageHandlers,
+    ...reportConfigHandlers,
   },
   "VornalixAdmin",
 );

@@ -1,0 +1,72 @@
+import type { ToCIntegrationActions } from "../actions/ToCIntegrationActions";
+import type { AuditList } from "../records/AuditRecord";
+import type { ToCSettings } from "../records/PracticeToCIntegrationConfig";
+import type { Id } from "../records/UserRecord";
+import { createReducer } from "../utils/createReducer";
+import { mapOf, type Persistent, patch, persist } from "../utils/persistent";
+
+export type ToCIntegrationState = {
+  /** Whose settings are shown: a practice's come with its group. */
+  ccgId: Id | null;
+  practiceId: Id | null;
+  config: Persistent<ToCSettings> | null;
+  /** As the server has them. */
+  originalConfig: Persistent<ToCSettings> | null;
+  saveSuccessInfo: null;
+  /** The mailbox was looked for in vain. */
+  showMailboxValidError: boolean;
+  mailboxValid: boolean;
+  /** When the settings came. */
+  timestamp: number | null;
+  audits: Persistent<AuditList>;
+};
+
+export const INITIAL_TOC_INTEGRATION_CONFIG_STATE = mapOf<ToCIntegrationState>({
+  ccgId: null,
+  practiceId: null,
+  config: null,
+  originalConfig: null,
+  saveSuccessInfo: null,
+  showMailboxValidError: false,
+  mailboxValid: false,
+  timestamp: null,
+  audits: persist<AuditList>({ items: [], count: null, offset: 0, max: 10 }),
+});
+
+/** Of an organisation that has none yet. */
+const toCIntegrationConfig: ToCSettings = {
+  available: false,
+  meshMailboxId: "",
+  workflowId: "",
+  attachmentType: "",
+  notifyEmail: "",
+  mailboxConfirm: false,
+};
+
+/** How a practice, or the practices of a group, get reports over MESH. */
+export const ToCIntegrationConfig = createReducer(INITIAL_TOC_INTEGRATION_CONFIG_STATE)
+  .reactOnlyTo<typeof ToCIntegrationActions>("ToCIntegration", {
+    Fetched(state, { ccgId, practiceId, config }) {
+      const settings = persist(config ?? toCIntegrationConfig);
+      return patch(state, {
+        timestamp: Date.now(),
+        ccgId,
+        practiceId: practiceId ?? null,
+        config: settings,
+        originalConfig: settings,
+        saveSuccessInfo: null,
+      });
+    },
+    UpdateConfig(state, { key, value }) {
+      const config = state.get("config");
+      return config ? patch(state, { config: config.set(key, value), showMailboxValidError: false }) : state;
+    },
+
+    ShowMailboxValidError: (state) => patch(state, { showMailboxValidError: true, mailboxValid: false }),
+    CleanMailboxValidError: (state) => patch(state, { showMailboxValidError: false, mailboxValid: false }),
+    MailboxValid: (state) => state.set("mailboxValid", true),
+
+    FetchedSystemTocAuditRecord: (state, audits) =>
+      state.update("audits", (list) => patch(list, persist(audits).toObject())),
+  })
+  .build();
