@@ -6,6 +6,7 @@ import { useUnsavedWork } from "../utils/useUnsavedWork";
 import { FormDialog } from "./FormDialog";
 import { LabelledField } from "./LabelledField";
 import { MaskedInput } from "./MaskedInput";
+import { MultilineTextBox } from "./MultilineTextBox";
 import classes from "./RequestDeleteModal.module.css";
 import { TextBox } from "./TextBox";
 
@@ -52,7 +53,7 @@ export function RequestDeleteModal({ submitRequest, cancelRequest }: RequestDele
         )}
       </LabelledField>
       <LabelledField label="Reason for deletion" required>
-        {(id) => <textarea id={id} name="reasonForDeletion" className={classes.reason} required rows={3} />}
+        {(id) => <MultilineTextBox id={id} name="reasonForDeletion" required rows={3} />}
       </LabelledField>
     </FormDialog>
   );

@@ -3,6 +3,7 @@ import { type ReactElement, useState } from "react";
 import { UIActions } from "../../common/actions/UIActions";
 import { FormDialog } from "../../common/components/FormDialog";
 import { LabelledField } from "../../common/components/LabelledField";
+import { MultilineTextBox } from "../../common/components/MultilineTextBox";
 import { TextBox } from "../../common/components/TextBox";
 import type { UserState } from "../../common/reducers/user";
 import type { Dispatch } from "../../common/utils/buildActions";
@@ -66,15 +67,7 @@ export function DeleteCasePrompt(props: DeleteCasePromptProps): ReactElement {
         will be available in the Deleted Cases tab.
       </p>
       <LabelledField label="Reason for deletion:">
-        {(id) => (
-          <textarea
-            id={id}
-            name="reasonForDeletion"
-            className={classes.reason}
-            rows={4}
-            defaultValue={call.deleteReason ?? ""}
-          />
-        )}
+        {(id) => <MultilineTextBox id={id} name="reasonForDeletion" rows={4} defaultValue={call.deleteReason ?? ""} />}
       </LabelledField>
       <LabelledField label="Please enter the email address of the person who requested this change:">
         {(id) => <TextBox id={id} name="requestEmail" defaultValue={call.deleteRequester ?? ""} />}

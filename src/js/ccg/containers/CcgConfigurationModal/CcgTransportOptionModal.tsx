@@ -5,6 +5,7 @@ import { blobToDataURI } from "../../../common/components/AvatarEditor/dataURI";
 import { Dialog } from "../../../common/components/Dialog";
 import { DialogTitle } from "../../../common/components/DialogTitle";
 import { LabelledField } from "../../../common/components/LabelledField";
+import { MultilineTextBox } from "../../../common/components/MultilineTextBox";
 import { PlainSelect } from "../../../common/components/PlainSelect";
 import { TextBox } from "../../../common/components/TextBox";
 import { TransportThumbnail } from "../../../common/components/TransportOptionsSelector/TransportOption";
@@ -85,9 +86,8 @@ export function CcgTransportOptionModal(props: CcgTransportOptionModalProps): Re
         {line("name", { label: "Title", maxLength: 40, required: true })}
         <LabelledField label="Description" required>
           {(id) => (
-            <textarea
+            <MultilineTextBox
               id={id}
-              className={classes.description}
               rows={3}
               maxLength={255}
               defaultValue={given.get("description")}

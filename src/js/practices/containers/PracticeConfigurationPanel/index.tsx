@@ -3,6 +3,7 @@ import type { ReactElement } from "react";
 import { UIActions } from "../../../common/actions/UIActions";
 import { FieldGroup } from "../../../common/components/FieldGroup";
 import { LabelledField } from "../../../common/components/LabelledField";
+import { MultilineTextBox } from "../../../common/components/MultilineTextBox";
 import { OrganisationEditor } from "../../../common/components/OrganisationEditor";
 import { PracticeLogo } from "../../../common/components/PracticeLogo";
 import { SelectField } from "../../../common/components/SelectField";
@@ -102,9 +103,8 @@ export function PracticeConfigurationPanel(props: PracticeConfigurationPanelProp
       <div className="wide">
         <LabelledField label="Address" required>
           {(id) => (
-            <textarea
+            <MultilineTextBox
               id={id}
-              className={classes.address}
               rows={5}
               required
               value={fields.address}
