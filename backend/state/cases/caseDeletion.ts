@@ -51,7 +51,7 @@ export function deleteCase(
   if (mailbox) state.outbox.send({ ...mail, to: mailbox, text: `${mail.text}${copy}` });
   announce(state, consultation, {
     // With it the referrer's page asks for its open list again, too.
-    command: "completeSummarisation",
+    command: "deleteCase",
     wasSent: booking !== undefined,
     formerHolder: booking?.specialist,
   });

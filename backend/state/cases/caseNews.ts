@@ -5,7 +5,7 @@ import type { Case } from "./Case";
 import { answersFor, isOwn, isSent } from "./caseAccess";
 
 /** What a change was, where the client treats it apart from others. */
-export type Command = "completeSummarisation";
+export type Command = "completeSummarisation" | "deleteCase";
 
 type News = {
   by?: Person;

@@ -27,6 +27,21 @@ test("a completed report reaches the list on the screen, and takes nobody out of
 });
 
 test.each([
+  ["completeSummarisation", "drafts", 1],
+  ["deleteCase", "drafts", 2],
+  ["deleteCase", "bookings", 2],
+])("on the news %s the list of %s is fetched %i times", async (command, period, times) => {
+  const { dispatch, requests } = startReferrer({
+    "get /consultation": { cases: [{ id: 1 }], count: 1 },
+    "get /user/stats": {},
+    "post /consultation/current": { call: null },
+  });
+  await dispatch(MessageListActions.Actions.FetchMessages({ period }));
+  await dispatch(RefreshLiveCall({ command }));
+  expect(requests.filter(([name]) => name === "get /consultation")).toHaveLength(times);
+});
+
+test.each([
   ["an answer", { call: { id: 2 } }, 2],
   ["a failure", failure(500), 1],
 ])("two refreshes overlap, and the later one ends first, with %s", async (_what, end, shown) => {

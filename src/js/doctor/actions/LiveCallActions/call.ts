@@ -32,9 +32,14 @@ type ActiveCaseAnswer = { call: CaseRecord | null };
 const latestLiveCase = latestAnswer<ActiveCaseAnswer>();
 
 /** The new-case view lies over a list, which must not come to the front under the referrer's hands. */
-function showsReports(state: MapOf<DoctorState>): boolean {
+function changesList(state: MapOf<DoctorState>, news: Fields | undefined): boolean {
   const period = state.getIn(["messageList", "period"]);
-  return !state.getIn(["livecall", "livecall"]) && period !== null && PERIODS_WITH_REPORTS.includes(period);
+  if (state.getIn(["livecall", "livecall"]) || period === null) return false;
+  // A deleted case may have been in any of them.
+  return (
+    news?.command === "deleteCase" ||
+    (news?.command === "completeSummarisation" && PERIODS_WITH_REPORTS.includes(period))
+  );
 }
 
 /** What was known of the call holds good: there is nothing to take the referrer to. */
@@ -52,7 +57,7 @@ export const callHandlers = {
     dispatchMe(news);
     try {
       const answer = await latestLiveCase(http.post("/consultation/current", news));
-      if (news?.command === "completeSummarisation" && showsReports(currentState<DoctorState>())) {
+      if (changesList(currentState<DoctorState>(), news)) {
         await dispatch(MessageListActions.Actions.RefreshMessages({ noBusy: true }));
       }
       if (answer) await dispatch(RefreshedLiveCall(answer));
