@@ -101,6 +101,43 @@ test("whoever is disabled is out at once, also where somebody acts as them or th
   expect((await administrator.post(changeOf("users", "/status"))).status).toBe(403);
 });
 
+test("somebody acts as another person for as long as the rights of both allow it", async () => {
+  const grants = await demo.signedIn("grants");
+  const give = (who: string, ...permissions: string[]) =>
+    grants.postJson(`/api/admin/admins/${idOf(who)}/systemPermissions`, { type: "system", permissions });
+  const actAs = async (who: string) => {
+    const acting = await demo.signedIn("users");
+    expect((await acting.post("/login/switch", { username: `${who}@vornalix.test` })).status).toBe(200);
+    return acting;
+  };
+
+  const promoted = await actAs("orchardgp");
+  const other = await actAs("referrer");
+  await give("orchardgp", "AdministerSystem");
+  expect((await promoted.get("/user/current")).status).toBe(401);
+  expect((await other.get("/user/current")).status).toBe(200);
+  await give("users");
+  expect((await other.get("/user/current")).status).toBe(401);
+});
+
+test("a new address ends what was sent to the former one, and a card stays one person's while it is not accepted", async () => {
+  const save = (who: string, fields: Record<string, string>) => {
+    const { username, phoneNumber } = demoPerson(demo.state, who);
+    const names = { firstName: "Dominic", surname: "Ferrars" };
+    return administrator.post(changeOf(who), { username, phoneNumber: phoneNumber ?? "", ...names, ...fields });
+  };
+  await administrator.get("/login/password/tannerygp%40vornalix.test");
+  const link = `/welcome/invitations/${mailedCode(demo, "tannerygp")}`;
+  expect((await administrator.get(link)).status).toBe(200);
+  expect((await save("tannerygp", { username: "ferrars@vornalix.test" })).status).toBe(200);
+  expect((await administrator.get(link)).status).toBe(404);
+
+  for (const who of ["orchardgp", "referrer"]) await administrator.post(changeOf(who, "/smartcard"));
+  expect((await save("orchardgp", { smartCardUuid: "555" })).status).toBe(200);
+  await administrator.post(changeOf("orchardgp", "/smartcard"));
+  expect((await save("referrer", { smartCardUuid: "555" })).status).toBe(400);
+});
+
 test("users are found below any node of the tree, by its key or by the short one, and by what is known of them", async () => {
   const { json } = await administrator.get(`${USERS}/structure?isFetchAll=true`);
   expect(json).toMatchObject({ isFetchedAll: true });

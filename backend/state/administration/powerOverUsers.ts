@@ -4,22 +4,29 @@ import type { State } from "../State";
 import { demandSystemRight, hasSystemRight } from "./systemRights";
 
 const USERS = ["canManageSystemUsers", "canAdministerSystem"] as const;
+const GRANTING = ["canAdministerSystem", "canGrantPermission"] as const;
 
 export const administersUsers = (person: Person): boolean => hasSystemRight(person, ...USERS);
 
 export const demandUserAdministration = (person: Person): void => demandSystemRight(person, ...USERS);
 
 /** Whoever looks after users could otherwise make anything of themselves. */
-export const demandGranting = (person: Person): void =>
-  demandSystemRight(person, "canAdministerSystem", "canGrantPermission");
+export const demandGranting = (person: Person): void => demandSystemRight(person, ...GRANTING);
 
 /** Trying out what is new is none. */
 export const hasPower = ({ rights }: Person): boolean => rights.some((right) => right !== "canUseExperimentalFeatures");
 
 /** Whoever can sign in as somebody else has their rights in the system, too. */
+const needsGranting = (administrator: Person, person: Person): boolean => hasPower(person) && person !== administrator;
+
 export function demandPowerOver(administrator: Person, person: Person): void {
-  if (hasPower(person) && person !== administrator) demandGranting(administrator);
+  if (needsGranting(administrator, person)) demandGranting(administrator);
 }
+
+/** Also while they do so: the rights of either may change meanwhile. */
+export const mayActAs = (administrator: Person, person: Person): boolean =>
+  administersUsers(administrator) &&
+  (!needsGranting(administrator, person) || hasSystemRight(administrator, ...GRANTING));
 
 /** Whom the administrator may act as. */
 export function personToActAs({ people }: State, administrator: Person, username: string): Person {

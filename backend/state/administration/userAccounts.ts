@@ -35,7 +35,7 @@ export function saveUser({ state, administrator, person }: Administering, fields
   const phoneNumber = checkedNumber(fields.phoneNumber);
   const { smartCard } = person;
   const uuid = fields.smartCardUuid.trim() || undefined;
-  const isOther = uuid && state.people.list().some((each) => each !== person && each.smartCard?.uuid === uuid);
+  const isOther = uuid && state.people.list().some((each) => each !== person && hasCard(each, uuid));
   if (smartCard && isOther) throw new Refusal(400, "Somebody else signs in with this smart card.");
   if (phoneNumber !== person.phoneNumber || (smartCard && smartCard.uuid !== uuid)) {
     demandPowerOver(administrator, person);
@@ -44,6 +44,10 @@ export function saveUser({ state, administrator, person }: Administering, fields
   person.phoneNumber = phoneNumber;
   if (smartCard) smartCard.uuid = uuid;
 }
+
+/** Also one that is not accepted at present: it may be again. */
+const hasCard = ({ smartCard, idleSmartCard }: Person, uuid: string): boolean =>
+  smartCard?.uuid === uuid || idleSmartCard?.uuid === uuid;
 
 function checkedNumber(typed: string): string | null {
   const number = numberIn(typed);

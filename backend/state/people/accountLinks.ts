@@ -24,8 +24,9 @@ export class AccountLinks {
   }
 
   /** What went to an address that is no longer theirs opens their account to nobody. */
-  withdraw(newcomer: Newcomer): void {
-    for (const [code, invited] of this.#newcomers) if (invited === newcomer) this.#newcomers.delete(code);
+  withdraw(owner: Newcomer): void {
+    for (const [code, newcomer] of this.#newcomers) if (newcomer === owner) this.#newcomers.delete(code);
+    for (const [code, { person }] of this.#resets) if (person === owner) this.#resets.delete(code);
   }
 
   newcomer(code: string): Newcomer | undefined {

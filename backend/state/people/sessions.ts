@@ -1,5 +1,6 @@
 import type { SmartCardRole } from "../../../src/js/common/records/SmartCardSession";
 import type { UserRecord } from "../../../src/js/common/records/UserRecord";
+import { mayActAs } from "../administration/powerOverUsers";
 import { OneTimeCode, randomToken } from "../secrets";
 import { isSame, type OrganisationKey } from "./organisations";
 import type { Person } from "./people";
@@ -38,8 +39,9 @@ export class Session {
   }
 
   get isOpen(): boolean {
-    const people = [this.person, this.administrator?.person];
-    return !this.locked && !this.accessCode && !people.some((person) => person?.isDisabled);
+    const { person, administrator } = this;
+    if (this.locked || this.accessCode || person.isDisabled) return false;
+    return !administrator || (administrator.isOpen && mayActAs(administrator.person, person));
   }
 }
 
