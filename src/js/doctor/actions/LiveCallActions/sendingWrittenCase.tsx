@@ -97,6 +97,7 @@ export const sendingWrittenCaseHandlers = {
       (error) => {
         hasPerhapsArrived = error instanceof UnclearEnd;
         if (error instanceof UnclearEnd) return error.message;
+        if (id && !draft && failureOf(error).status === 403) return notAllowed(id);
         return isToldByThePage(error) ? undefined : notSubmitted(draft, failureOf(error).status || 1000);
       },
     );
@@ -169,7 +170,7 @@ function submit(context: HandlerContext, id: Id, submission: Submission): Promis
     saved ??= save().catch(reportFailure);
     return saved;
   };
-  const send = () => pastBusyServer(() => http.post<Sent>(text.address, fields), saveMeanwhile);
+  const send = () => pastBusyServer(() => http.post<Sent>(text.address, fields, OWN_WORDS), saveMeanwhile);
   return whileSubmitting(text.name, () => pastLostAnswer(context, text, send, () => findSent(id)));
 }
 
@@ -211,6 +212,10 @@ function submissionFields(state: MapOf<DoctorState>, submission: Submission) {
 
 const notSubmitted = (draft: boolean, status: number): string =>
   `There was an issue ${draft ? "saving" : "submitting"} the draft case. Please try again later. [ERR: ${status}]`;
+
+/** A hospital may leave the system, or a practice close a service, after the draft was begun. */
+const notAllowed = (id: Id): string =>
+  `Case ${id} could not be sent. Either your practice can no longer refer to this service, or the case is no longer yours. You can still copy what you have written.`;
 
 function tellOfDraft(
   { currentState, dispatch }: HandlerContext,

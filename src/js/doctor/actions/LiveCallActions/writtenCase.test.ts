@@ -185,6 +185,14 @@ test("what could not be sent is saved, and two clicks send once", async () => {
   expect(sent(SAVE)).toEqual(['40: {"id":11,"value":"Itching"}']);
 });
 
+test("a draft for a service that is closed to the practice by now says so, and stays at its form", async () => {
+  const { dispatch, getState, type } = await startWriting({ [SUBMIT]: () => failure(403) });
+  type("Itching");
+  await dispatch(SubmitTextConsultation({ draft: false }));
+  expect(getState().getIn(["ui", "showErrorMessage"])).toMatch("can no longer refer to this service");
+  expect(getState().getIn(["livecall", "newCall", "step"])).toBe(5);
+});
+
 test("a text that somebody else has replaced is not sent over theirs", async () => {
   const { dispatch, getState, type, sent } = await startWriting({ [SAVE]: () => failure(400), [SUBMIT]: {} });
   type("Itching");
