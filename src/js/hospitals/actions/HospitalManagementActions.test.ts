@@ -1,8 +1,5 @@
 import { expect, test } from "vitest";
-import { startWith, stubPage } from "../../common/actions/fixture";
-import { createImmutableStore } from "../../common/immutable-store";
-import type { AdminPageState } from "../../vornalixAdmin/store";
-import * as reducers from "../reducers/reducers";
+import { startAdministrator } from "../../vornalixAdmin/fixture";
 import { HospitalManagementActions } from "./HospitalManagementActions";
 
 const { SaveHospital, SearchHospitalList, SelectHospitalItem } = HospitalManagementActions.Actions;
@@ -11,13 +8,11 @@ const INFIRMARY = { id: 2, name: "Infirmary", parentCcg: 2 };
 const CCGS = [{ id: 2, name: "Eastvale ICB" }];
 
 test("hospitals come with the groups that they can belong to, and again after one was saved", async () => {
-  stubPage("/vornalixAdmin");
   const saved = { ...INFIRMARY, external: true };
-  const { requests } = startWith({
+  const { dispatch, getState, requests } = startAdministrator({
     "get /api/admin/hospitals": () => ({ items: [requests.length > 1 ? saved : INFIRMARY], count: 1, ccgs: CCGS }),
     "post /api/admin/hospitals/2/update": saved,
   });
-  const { dispatch, getState } = createImmutableStore<Pick<AdminPageState, keyof typeof reducers>>(reducers);
   const hospitals = () => getState().get("hospitalManagement");
   await dispatch(SearchHospitalList());
   expect(hospitals().get("ccgs")).toEqual(CCGS);

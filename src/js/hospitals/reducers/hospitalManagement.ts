@@ -35,7 +35,9 @@ export const hospitalManagement = createReducer(INITIAL_HOSPITAL_MANAGEMENT_STAT
     FetchedHospitalList(state, list) {
       const result = persist<HospitalList>({ items: [], count: 0, ...list });
       const selectedItem = freshest(state.get("selectedItem"), result.get("items"));
-      return patch(state, { result, selectedItem, ccgs: list.ccgs ?? [] });
+      // The list that is shown after a failure is an empty one; the selected hospital keeps its group.
+      const ccgs = list.items ? (list.ccgs ?? []) : state.get("ccgs");
+      return patch(state, { result, selectedItem, ccgs });
     },
 
     SelectHospitalItem: (state, hospital) => patch(state, { selectedItem: persist(hospital) }),

@@ -1,5 +1,1 @@
-/** For a page on which hospitals are administered. */
-export { ui } from "../../common/reducers/ui";
-export { user } from "../../common/reducers/user";
-export { users } from "../../common/reducers/users";
 export { hospitalManagement } from "./hospitalManagement";

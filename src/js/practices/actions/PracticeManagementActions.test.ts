@@ -1,14 +1,10 @@
 import { expect, test } from "vitest";
-import { failure, laterAnswer, startWith, stubPage } from "../../common/actions/fixture";
-import { createImmutableStore } from "../../common/immutable-store";
-import type { AdminPageState } from "../../vornalixAdmin/store";
-import * as reducers from "../reducers/reducers";
+import { failure, laterAnswer } from "../../common/actions/fixture";
+import { startAdministrator } from "../../vornalixAdmin/fixture";
 import { PracticeManagementActions } from "./PracticeManagementActions";
 
 const { Save, SearchList, SelectItem, UpdateField, UpdateSearchKeyword, UploadPracticeLogo } =
   PracticeManagementActions.Actions;
-
-type PageState = Pick<AdminPageState, keyof typeof reducers>;
 
 const LIST = "get /api/admin/practices";
 const SAVE = "post /api/admin/practices/6/update";
@@ -16,11 +12,8 @@ const GRANARY = { id: 6, name: "Granary Road Surgery" };
 const ABBEY = { id: 7, name: "Abbey Lane Surgery" };
 
 function start(answers: Record<string, unknown> = {}) {
-  stubPage("/vornalixAdmin");
-  const { requests } = startWith({ [LIST]: { items: [GRANARY, ABBEY], count: 20 }, ...answers });
-  const store = createImmutableStore<PageState>(reducers);
-  const ui = () => store.getState().get("ui");
-  return { ...store, requests, ui, practices: () => store.getState().get("practiceManagement") };
+  const page = startAdministrator({ [LIST]: { items: [GRANARY, ABBEY], count: 20 }, ...answers });
+  return { ...page, practices: () => page.getState().get("practiceManagement") };
 }
 
 test("a saved practice is shown, and the list from its first page under the same keyword", async () => {
@@ -67,10 +60,10 @@ test.each([
   { name: "logo", status: 415, told: "The type of the file uploaded was not accepted.[ERROR CODE: 415]" },
 ])("a refusal is told: $name, $status", async ({ name, status, told }) => {
   const refused = failure(status);
-  const { dispatch, ui } = start({ [SAVE]: refused, "upload /api/admin/practices/6/logos": refused });
+  const { dispatch, alert, getState } = start({ [SAVE]: refused, "upload /api/admin/practices/6/logos": refused });
   dispatch(SelectItem(GRANARY));
   if (name === "Save") expect(await dispatch(Save({ id: 6 }))).toBe(false);
   else await dispatch(UploadPracticeLogo({ practiceId: 6, picture: new File([], "logo.txt") }));
-  expect(String(ui().get("showErrorMessage")).replace(/<[^>]*>/g, "")).toBe(told);
-  expect(ui().get("busy")).toBeFalsy();
+  expect(alert()).toBe(told);
+  expect(getState().get("ui").get("busy")).toBeFalsy();
 });

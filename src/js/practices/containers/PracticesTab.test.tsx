@@ -1,13 +1,8 @@
-import { beforeEach, expect, test, vi } from "vitest";
+import { beforeEach, expect, test } from "vitest";
 import { page, userEvent } from "vitest/browser";
-import { render } from "vitest-browser-react";
 import { failure } from "../../common/actions/fixture";
-import { Theme } from "../../common/components/Theme";
-import { connectStore, createImmutableStore } from "../../common/immutable-store";
 import type { AdministeredPractice } from "../../common/records/PracticeRecord";
-import { http } from "../../common/utils/http";
-import * as reducers from "../../vornalixAdmin/reducers/reducers";
-import type { AdminPageState } from "../../vornalixAdmin/store";
+import { openPart } from "../../vornalixAdmin/containers/fixture";
 import { PracticesTab } from "./PracticesTab";
 
 const GRANARY: AdministeredPractice = {
@@ -29,26 +24,17 @@ const select = (name: string) => userEvent.click(page.getByRole("row", { name })
 
 beforeEach(async () => {
   listed = [GRANARY, ABBEY];
-  vi.spyOn(console, "error").mockReturnValue();
-  vi.spyOn(http, "get").mockImplementation(async () => ({ items: listed, count: 2 }) as never);
-  const store = createImmutableStore<AdminPageState>(reducers);
-  const Tab = connectStore<AdminPageState>(
-    (props) => (
-      <Theme>
-        <PracticesTab {...props} />
-      </Theme>
-    ),
-    store,
-  );
-  await render(<Tab />);
+  await openPart(PracticesTab, {
+    "get /api/admin/practices": () => ({ items: listed, count: 2 }),
+    "post /api/admin/practices/6/update": failure(409),
+  });
   await select(GRANARY.name);
 });
 
 test("what was typed stays after a refusal, while the rest follows the record; another practice has its own", async () => {
-  const post = vi.spyOn(http, "post").mockRejectedValueOnce(failure(409));
   await field("Locality").fill("Northmoor");
   await press("Save changes");
-  await vi.waitFor(() => expect(post).toHaveBeenCalledOnce());
+  await press("OK");
   listed = [{ ...GRANARY, directDialNumber: "01632960666" }, ABBEY];
   await press("Search");
   await expect.element(field("Direct dial number")).toHaveValue("01632960666");

@@ -3,6 +3,7 @@ import { refreshOwn } from "../../common/actions/people/rights";
 import { placeOnScreen } from "../../common/actions/placeOnScreen";
 import type { OrganisationUserEntry } from "../../common/records/OrganisationUser";
 import type { HandlerContext } from "../../common/utils/buildActions";
+import { plain } from "../../common/utils/persistent";
 import type { AdminPageState } from "../../vornalixAdmin/store";
 import { UserManagementActions } from "./UserManagementActions";
 
@@ -29,7 +30,7 @@ let isChanging = false;
  * One change at a time: a list of roles is made from what the former answer has brought, and by keyboard the next one
  * could be chosen before. `show` gets the answer as long as its user is still in the editor.
  */
-export async function changeUser<Answer>(
+async function change<Answer>(
   context: Context,
   request: () => Promise<Answer>,
   show: (answer: Answer) => unknown,
@@ -49,14 +50,48 @@ export async function changeUser<Answer>(
   }
 }
 
-/** The list of users shows some of it, too. */
-export async function saveUser(
+/** Of the account, its roles or rights, which change by a press: what is being typed meanwhile stays in its fields. */
+export function changeUser<Answer>(
+  context: Context,
+  request: () => Promise<Answer>,
+  show: (answer: Answer) => unknown,
+): Promise<boolean> {
+  const { EditingUser, UpdateUserField } = UserManagementActions.Actions;
+  return change(context, request, async (answer) => {
+    const [id, typed] = [selectedUser(context)?.get("id"), typedFields(context)];
+    await show(answer);
+    if (!typed || selectedUser(context)?.get("id") !== id) return;
+    context.dispatch(EditingUser());
+    context.dispatch(UpdateUserField(typed));
+  });
+}
+
+function typedFields(context: Context): Partial<OrganisationUserEntry> | undefined {
+  const isEditing = context.currentState<AdminPageState>().get("userManagement").get("editing");
+  const user = selectedUser(context);
+  if (!isEditing || !user?.get("changed")) return undefined;
+  const { firstName, surname, username, email, phoneNumber, smartCardUuid } = plain<OrganisationUserEntry>(user);
+  // The card's own number comes with the card.
+  const card = user.get("canSmartCardAuthentication") && { smartCardUuid };
+  return { firstName, surname, username, email, phoneNumber, ...card };
+}
+
+/** Such a change, which the list of users shows, too. */
+export async function saveUser(context: Context, request: () => Promise<UserAnswer>): Promise<void> {
+  const { SavedUser, SearchUsers } = UserManagementActions.Actions;
+  if (await changeUser(context, request, (answer) => context.dispatch(SavedUser(answer)))) {
+    await context.dispatch(SearchUsers());
+  }
+}
+
+/** What was typed itself. */
+export async function saveFields(
   context: Context,
   request: () => Promise<UserAnswer>,
-  failure?: FailureText,
+  failure: FailureText,
 ): Promise<void> {
   const { SavedUser, SearchUsers } = UserManagementActions.Actions;
-  if (await changeUser(context, request, (answer) => context.dispatch(SavedUser(answer)), failure)) {
+  if (await change(context, request, (answer) => context.dispatch(SavedUser(answer)), failure)) {
     await context.dispatch(SearchUsers());
   }
 }

@@ -1,10 +1,8 @@
-import { beforeEach, expect, test } from "vitest";
-import { failure, laterAnswer, startWith, stubPage } from "../../common/actions/fixture";
-import { createImmutableStore } from "../../common/immutable-store";
+import { expect, test } from "vitest";
+import { failure, laterAnswer } from "../../common/actions/fixture";
 import type { OrganisationStructure } from "../../common/records/OrganisationTree";
 import type { OrganisationUserEntry } from "../../common/records/OrganisationUser";
-import * as reducers from "../../vornalixAdmin/reducers/reducers";
-import type { AdminPageState } from "../../vornalixAdmin/store";
+import { startAdministrator } from "../../vornalixAdmin/fixture";
 import { UserManagementActions } from "./UserManagementActions";
 
 const { CancelEditingUser, CreatingUser, FetchOrganisations, FetchOrganisationsByCcgId, MakeTestCall, SaveUser } =
@@ -29,24 +27,18 @@ const STRUCTURE = "get /api/admin/users/structure";
 const SEARCH = "post /api/admin/users/organisations/";
 const DETAILS = "post /api/admin/users/details";
 
-beforeEach(() => {
-  stubPage("/vornalixAdmin");
-});
-
 async function start(answers: Record<string, unknown> = {}) {
-  const { requests } = startWith({
+  const page = startAdministrator({
     [STRUCTURE]: (query?: { isFetchAll?: boolean }) => (query?.isFetchAll ? EVERYTHING : GROUPS),
     [SEARCH]: { users: [ANN, BEN], count: 2, offset: 0, max: 5 },
     [DETAILS]: ({ userId }: { userId: number }) => (userId === ANN.id ? ANN : BEN),
     ...answers,
   });
-  const store = createImmutableStore<AdminPageState>(reducers);
-  await store.dispatch(FetchOrganisations());
-  const state = () => store.getState().get("userManagement");
+  await page.dispatch(FetchOrganisations());
+  const state = () => page.getState().get("userManagement");
   const user = () => state().get("selectedUser")?.toJS();
-  const alert = () => String(store.getState().get("ui").get("showErrorMessage") ?? "");
-  const sent = () => requests.map(([name]) => name);
-  return { ...store, requests, sent, state, user, alert };
+  const sent = () => page.requests.map(([name]) => name);
+  return { ...page, sent, state, user };
 }
 
 test("the tree comes group by group, and whole before the first user; a branch is searched with what was typed", async () => {
@@ -122,7 +114,7 @@ test.each([
   },
   { answer: { success: false, error: "<b>No line</b>" }, told: ["initiating a test call", "&lt;b&gt;No line"] },
 ])("a test call tells its PIN and its log, or what went wrong: $answer.success", async ({ answer, told }) => {
-  const { dispatch, alert } = await start({ "post /api/admin/users/testcall/%2B447700900123": answer });
+  const { dispatch, message } = await start({ "post /api/admin/users/testcall/%2B447700900123": answer });
   await dispatch(MakeTestCall({ phoneNumber: "+447700900123" }));
-  for (const text of told) expect(alert()).toContain(text);
+  for (const text of told) expect(message()).toContain(text);
 });

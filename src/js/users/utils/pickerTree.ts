@@ -26,3 +26,13 @@ function nodesBelow({ key, title, children }: OrganisationTreeNode): PickerNode 
     children: children?.map(nodesBelow),
   };
 }
+
+/** Of what can be chosen, in the order of the tree. */
+export function firstMatch(nodes: PickerNode[], text: string): PickerNode | undefined {
+  for (const node of nodes) {
+    const isMatch = node.selectable && node.title.toLowerCase().includes(text.toLowerCase());
+    const match = isMatch ? node : firstMatch(node.children ?? [], text);
+    if (match) return match;
+  }
+  return undefined;
+}

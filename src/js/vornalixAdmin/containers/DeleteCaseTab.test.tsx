@@ -1,22 +1,16 @@
 import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
-import { startWith } from "../../common/actions/fixture";
-import { renderPart } from "../../common/components/fixture";
-import { createImmutableStore } from "../../common/immutable-store";
 import { last30Days } from "../../common/utils/periods";
-import * as reducers from "../reducers/reducers";
-import type { AdminPageState } from "../store";
 import { DeleteCaseTab } from "./DeleteCaseTab";
+import { openPart } from "./fixture";
 
 const [DELETED, REQUESTS] = ["post /api/admin/deleteCase/deletedCase", "post /api/admin/deleteCase/request"];
 const REJECTION = "post /api/admin/deleteCase/rejectRequest/5";
 
 async function open(answers: Record<string, unknown>) {
-  const { requests } = startWith(answers);
-  const store = createImmutableStore<AdminPageState>(reducers);
-  await renderPart(DeleteCaseTab, store);
+  const { requests, getState } = await openPart(DeleteCaseTab, answers);
   const latest = () => requests.at(-1);
-  return { requests, latest, admin: () => store.getState().get("vornalixAdmin") };
+  return { requests, latest, admin: () => getState().get("vornalixAdmin") };
 }
 
 const press = (name: string) => userEvent.click(page.getByRole("button", { name, exact: true }).last());

@@ -4,7 +4,7 @@ export { ToCIntegrationConfig } from "../../common/reducers/ToCIntegrationConfig
 export { ui } from "../../common/reducers/ui";
 export { user } from "../../common/reducers/user";
 export { users } from "../../common/reducers/users";
-export { hospitalManagement } from "../../hospitals/reducers/hospitalManagement";
-export { practiceManagement } from "../../practices/reducers/practiceManagement";
-export { userManagement } from "../../users/reducers/userManagement";
+export { hospitalManagement } from "../../hospitals/reducers/reducers";
+export { practiceManagement } from "../../practices/reducers/reducers";
+export { userManagement } from "../../users/reducers/reducers";
 export { vornalixAdmin } from "./vornalixAdmin";

@@ -7,7 +7,7 @@ import { html } from "../../../common/utils/markup";
 import { path } from "../../../common/utils/path";
 import { validEmail, validMobilePhone } from "../../../common/utils/validate";
 import type { AdminPageState } from "../../../vornalixAdmin/store";
-import { claimEditor, saveUser, selectedUser, type UserAnswer } from "../editor";
+import { claimEditor, saveFields, selectedUser, type UserAnswer } from "../editor";
 import { UserManagementActions } from ".";
 
 const NEW_USER: OrganisationUserEntry = { id: null, isDoctor: false, isSpecialist: false, permissions: [] };
@@ -57,7 +57,7 @@ export const userHandlers = {
     if (!validEmail(username)) return context.dispatch(ShowAlert(UNKNOWN_DOMAIN));
     if (phoneNumber && !validMobilePhone(phoneNumber)) return context.dispatch(ShowAlert(INVALID_NUMBER));
     context.dispatchMe();
-    await saveUser(
+    await saveFields(
       context,
       () =>
         http.post<UserAnswer>(path`/api/admin/users/${user.get("id") ?? ""}`, {

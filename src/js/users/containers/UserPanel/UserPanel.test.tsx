@@ -1,13 +1,10 @@
-import { beforeEach, expect, test, vi } from "vitest";
+import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
-import { render } from "vitest-browser-react";
 import { failure } from "../../../common/actions/fixture";
-import { Theme } from "../../../common/components/Theme";
-import { connectStore, createImmutableStore } from "../../../common/immutable-store";
+import type { StoreProps } from "../../../common/immutable-store";
 import type { OrganisationTreeNode } from "../../../common/records/OrganisationTree";
 import type { OrganisationUserEntry } from "../../../common/records/OrganisationUser";
-import { http } from "../../../common/utils/http";
-import * as reducers from "../../../vornalixAdmin/reducers/reducers";
+import { openPart } from "../../../vornalixAdmin/containers/fixture";
 import type { AdminPageState } from "../../../vornalixAdmin/store";
 import { UserManagementActions } from "../../actions/UserManagementActions";
 import { UserPanel } from ".";
@@ -37,23 +34,19 @@ const CCGS: OrganisationTreeNode[] = [
 
 const button = (name: string) => page.getByRole("button", { name, exact: true });
 const combobox = (name: string) => page.getByRole("combobox", { name });
-const granted = (key: string, roles: string[]) => [`/api/admin/users/12/admin/${key}`, { roles }];
+const rightsAt = (key: string) => `post /api/admin/users/12/admin/${key}`;
 
-async function open() {
-  const post = vi.spyOn(http, "post").mockResolvedValue({ user: ANN });
-  const store = createImmutableStore<AdminPageState>(reducers);
-  store.dispatch(FetchedOrganisations({ ccgs: CCGS, isFetchedAll: true }));
-  store.dispatch(SelectedUser(ANN));
-  const Page = connectStore<AdminPageState>(({ store: state, dispatch }) => {
-    const management = state.get("userManagement");
-    const user = management.get("selectedUser");
-    const editor = user && (
-      <UserPanel user={user} editing={management.get("editing")} ccgs={CCGS} dispatch={dispatch} />
-    );
-    return <Theme>{editor}</Theme>;
-  }, store);
-  await render(<Page />);
-  return { ...store, post };
+function Editor({ store, dispatch }: StoreProps<AdminPageState>) {
+  const state = store.get("userManagement");
+  const user = state.get("selectedUser");
+  return user && <UserPanel user={user} editing={state.get("editing")} ccgs={CCGS} dispatch={dispatch} />;
+}
+
+async function open(answers: Record<string, unknown>) {
+  const editor = await openPart(Editor, answers);
+  editor.dispatch(FetchedOrganisations({ ccgs: CCGS, isFetchedAll: true }));
+  editor.dispatch(SelectedUser(ANN));
+  return editor;
 }
 
 async function choose(name: string, organisation: string): Promise<void> {
@@ -68,13 +61,9 @@ async function chooseRight(name: string): Promise<void> {
   await userEvent.keyboard("{Escape}");
 }
 
-beforeEach(() => {
-  vi.restoreAllMocks();
-  vi.spyOn(console, "error").mockReturnValue();
-});
-
 test("a right that is added at an organisation joins those held there, and is granted to nobody else", async () => {
-  const { dispatch, post } = await open();
+  const address = rightsAt("31/practices/6");
+  const { dispatch, requests } = await open({ [address]: { user: ANN } });
   await choose("Select an organisation", practice.name);
   await chooseRight("Manage practice");
   dispatch(SelectedUser(BEN));
@@ -85,27 +74,29 @@ test("a right that is added at an organisation joins those held there, and is gr
   await chooseRight("Manage practice");
   await userEvent.click(button("Add the rights"));
   const roles = ["canManageDraftCases", "canCreateDoctorCase", "canWrite"];
-  await vi.waitFor(() => expect(post.mock.calls[0]).toEqual(granted("31/practices/6", roles)));
+  await vi.waitFor(() => expect(requests).toEqual([[address, { roles }]]));
 });
 
 test("whoever is no secretary any more sends no cases as one; an empty hospital can't be chosen", async () => {
-  const { post } = await open();
+  const address = rightsAt("0/practices/6");
+  const { requests } = await open({ [address]: { user: ANN } });
   await userEvent.click(combobox(`Roles: ${practice.name}`));
   await userEvent.click(page.getByTitle("Manage draft cases", { exact: true }).last());
-  await vi.waitFor(() => expect(post.mock.calls[0]).toEqual(granted("0/practices/6", [])));
+  await vi.waitFor(() => expect(requests).toEqual([[address, { roles: [] }]]));
   await userEvent.keyboard("{Escape}");
   await choose("Select an organisation", "Empty Hospital");
   await expect.element(combobox("Roles: of the new organisation")).toBeDisabled();
 });
 
 test("what was typed and taken back never stands there as the stored number", async () => {
-  const { dispatch, post } = await open();
+  const answers: Record<string, unknown> = { "post /api/admin/users/details": failure(500) };
+  const { dispatch } = await open(answers);
   dispatch(EditingUser());
   await page.getByRole("textbox", { name: "Mobile number" }).fill("07700900999");
-  post.mockRejectedValueOnce(failure(500));
   await userEvent.click(button("Cancel"));
+  await userEvent.click(button("OK"));
   await expect.element(button("Cancel")).toBeVisible();
-  post.mockResolvedValueOnce(ANN);
+  answers["post /api/admin/users/details"] = ANN;
   await userEvent.click(button("Cancel"));
   await expect.element(button("Edit")).toBeVisible();
   await expect.element(page.getByRole("textbox", { name: "Mobile number" })).toHaveValue(ANN.phoneNumber);

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { startAdministrator } from "../fixture";
+import { startAdministrator } from "../../fixture";
 import { VornalixAdminActions } from ".";
 
 const { ChangeFilterField, FetchDeletedCase } = VornalixAdminActions.Actions;

@@ -1,6 +1,6 @@
 import { expect, test, vi } from "vitest";
 import { failure } from "../../../common/actions/fixture";
-import { startAdministrator } from "../fixture";
+import { startAdministrator } from "../../fixture";
 import { VornalixAdminActions } from ".";
 
 const { DeleteCase, ReadReport } = VornalixAdminActions.Actions;
@@ -30,11 +30,10 @@ test.each([
   [400, "case has been deleted", "Case <999> has been deleted."],
   [500, "", "You do not have the permission to open this report."],
 ])("a case that can't be read is not offered for deletion: %s %s", async (status, answer, text) => {
-  const { dispatch, admin, getState } = startAdministrator({
+  const { dispatch, admin, message } = startAdministrator({
     "get /consultation/searchCase/%3C999%3E": failure(status, answer),
   });
   await dispatch(ReadReport("<999>"));
-  const message = String(getState().getIn(["ui", "showErrorMessage"]));
-  expect(message).toContain(text.replace("<", "&lt;").replace(">", "&gt;"));
+  expect(message()).toContain(text.replace("<", "&lt;").replace(">", "&gt;"));
   expect(admin().get("selectedReport")).toBeNull();
 });

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { failure, laterAnswer } from "../../../common/actions/fixture";
-import { startAdministrator } from "../fixture";
+import { startAdministrator } from "../../fixture";
 import { VornalixAdminActions } from ".";
 
 const { FindCaseAudit, FindCaseById } = VornalixAdminActions.Actions;

@@ -1,6 +1,6 @@
 import { expect, test, vi } from "vitest";
 import { failure } from "../../../common/actions/fixture";
-import { startAdministrator } from "../fixture";
+import { startAdministrator } from "../../fixture";
 import { VornalixAdminActions } from ".";
 
 const notify = vi.hoisted(() => ({ success: vi.fn(), error: vi.fn() }));

@@ -1,0 +1,1 @@
+export { userManagement } from "./userManagement";
