@@ -88,7 +88,7 @@ test("a group is its own people's to see, and to configure for those who may", a
   const { memberships, organisations } = demo.state;
   const group = organisations.find({ kind: "ccg", id: 1 });
   if (group) memberships.add(demoPerson(demo.state, "referrer"), group, {}, { canRead: true });
-  expect((await referrer.get(NORTHMOOR)).json).toMatchObject({ name: "Northmoor ICB", canRead: true });
+  expect((await referrer.get(NORTHMOOR)).json).toMatchObject({ name: "Northmoor ICB", canRead: true, canWrite: false });
   expect((await referrer.postJson(`${NORTHMOOR}/config`, { transportOptions: [] })).status).toBe(403);
   expect((await manager.get("/api/admin/getAllExternalHospitals")).json).toContainEqual({
     id: 3,

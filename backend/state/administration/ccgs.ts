@@ -43,9 +43,9 @@ export function ccgOf({ memberships }: State, person: Person, ccgId: string): Me
 
 export function describeCcg({ organisation, rights }: Membership): CcgRecord {
   const { id, name, transportOptions = [], enableOtherNhsProvider, selectedExternalHospitalIds = [] } = organisation;
-  const canRead = rights.canRead === true;
-  if (!canRead) return { id, name, canRead, transportOptions: [] };
-  return { id, name, canRead, transportOptions, enableOtherNhsProvider, selectedExternalHospitalIds };
+  const [canRead, canWrite] = [rights.canRead === true, rights.canWrite === true];
+  if (!canRead) return { id, name, canRead, canWrite, transportOptions: [] };
+  return { id, name, canRead, canWrite, transportOptions, enableOtherNhsProvider, selectedExternalHospitalIds };
 }
 
 const upTo =

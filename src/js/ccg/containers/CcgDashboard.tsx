@@ -3,6 +3,7 @@ import type { ReactElement } from "react";
 import { ManagerGrid, OrganisationName } from "../../common/components/AdminComponents";
 import type { StoreProps } from "../../common/immutable-store";
 import { CcgActions } from "../actions/CcgActions";
+import { isConfigurable } from "../reducers/ccg";
 import type { CcgPageState } from "../store";
 import classes from "./CcgDashboard.module.css";
 
@@ -12,12 +13,15 @@ const { ConfigureCcg, FetchCcg } = CcgActions.Actions;
 export function CcgDashboard({ store, dispatch }: StoreProps<CcgPageState>): ReactElement {
   // Another manager may have saved something since the page was opened, and would lose it.
   const configure = (): unknown => dispatch(FetchCcg(() => dispatch(ConfigureCcg())));
+  const ccg = store.get("ccg").get("selected");
   return (
     <ManagerGrid className={classes.dashboard}>
-      <OrganisationName>{store.get("ccg").get("selected")?.get("name")}</OrganisationName>
-      <Button type="primary" icon={<i className="fa fa-cog" aria-hidden="true" />} onClick={configure}>
-        Configure
-      </Button>
+      <OrganisationName>{ccg?.get("name")}</OrganisationName>
+      {ccg && isConfigurable(ccg) && (
+        <Button type="primary" icon={<i className="fa fa-cog" aria-hidden="true" />} onClick={configure}>
+          Configure
+        </Button>
+      )}
     </ManagerGrid>
   );
 }

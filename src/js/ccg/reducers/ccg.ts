@@ -51,6 +51,10 @@ export const configurationOf = (ccg: Persistent<CcgRecord>): Persistent<CcgConfi
     selectedExternalHospitalIds: ccg.get("selectedExternalHospitalIds") ?? List(),
   });
 
+/** A server that doesn't tell who may write decides when it is asked to save. */
+export const isConfigurable = (ccg: Persistent<CcgRecord>): boolean =>
+  ccg.get("canRead") === true && ccg.get("canWrite") !== false;
+
 /** The commissioning group that is managed. */
 export const ccg = createReducer(INITIAL_CCG_STATE)
   .reactOnlyTo<typeof CcgActions>("Ccg", {
@@ -59,7 +63,7 @@ export const ccg = createReducer(INITIAL_CCG_STATE)
     ConfigureCcg(state) {
       const selected = state.get("selected");
       // Made of nothing, it would be saved over what the group has. Who may not read the group is told nothing of that.
-      return selected?.get("canRead") ? state.set("config", configurationOf(selected)) : state;
+      return selected && isConfigurable(selected) ? state.set("config", configurationOf(selected)) : state;
     },
     FetchedAllExternalHospitals: (state, hospitals) => state.set("externalHospitals", persist(hospitals)),
     UpdateCcgConfiguration: (state, config) => state.set("config", config),

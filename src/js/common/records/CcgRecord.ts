@@ -16,4 +16,6 @@ export type CcgRecord = CcgConfiguration & {
   name: string;
   /** Its page is open to the person who asks. */
   canRead?: boolean;
+  /** They may change what it decides. */
+  canWrite?: boolean;
 };

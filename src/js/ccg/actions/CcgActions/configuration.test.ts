@@ -11,6 +11,7 @@ const HOSPITALS = { "get /api/admin/getAllExternalHospitals": [{ id: 7, name: "H
 test.each([
   ["before its record came", []],
   ["by somebody who may not read it", [FetchedCcg({ ...NORTHMOOR, canRead: false, transportOptions: [] })]],
+  ["by somebody who may only read it", [FetchedCcg({ ...NORTHMOOR, canWrite: false })]],
 ])("what a group has is never replaced by what was opened %s", async (_when, fetched) => {
   const { dispatch, ccg, requests } = startCcg(HOSPITALS);
   for (const action of fetched) dispatch(action);
