@@ -80,7 +80,9 @@ test("an option is written with its picture, put first, and saved with what the 
 });
 
 test("an administrator of the system chooses the other providers, and changes are not lost without a question", async () => {
-  const { saved } = await configure({ ...NORTHMOOR, transportOptions: [] }, true);
+  const joinedSince = 9;
+  const ccg = { ...NORTHMOOR, transportOptions: [], selectedExternalHospitalIds: [7, joinedSince] };
+  const { saved } = await configure(ccg, true);
   await expect.element(page.getByText("There are no transport options.")).toBeVisible();
   await page.getByRole("combobox", { name: "Select other NHS provider" }).click();
   await page.getByTitle("Lake Hospital").click();

@@ -21,6 +21,9 @@ export function OtherProviders({ store, config, dispatch, onChange }: OtherProvi
   const id = useId();
   const isEnabled = config.get("enableOtherNhsProvider") === true;
   const hospitals = store.get("ccg").get("externalHospitals");
+  const options = hospitals.toArray().map((hospital) => ({ value: hospital.get("id"), label: hospital.get("name") }));
+  // One that has joined the system since it was chosen would stand there as a bare number.
+  const isOutside = (hospitalId: Id): boolean => options.some(({ value }) => value === hospitalId);
   return (
     <section className={classes.section}>
       <h2 id={`${id}-enable`}>Enable other NHS provider</h2>
@@ -47,10 +50,8 @@ export function OtherProviders({ store, config, dispatch, onChange }: OtherProvi
               className={classes.providers}
               aria-labelledby={`${id}-select`}
               optionFilterProp="label"
-              options={hospitals
-                .toArray()
-                .map((hospital) => ({ value: hospital.get("id"), label: hospital.get("name") }))}
-              value={config.get("selectedExternalHospitalIds")?.toArray()}
+              options={options}
+              value={config.get("selectedExternalHospitalIds")?.toArray().filter(isOutside)}
               onChange={(ids: Id[]) => onChange(config.set("selectedExternalHospitalIds", List(ids)))}
             />
           </Loaded>
