@@ -17,6 +17,12 @@ export type DeletedCaseFilter = Record<
   Id[] | null
 >;
 
+export const UNFILTERED = persist<DeletedCaseFilter>({
+  selectedServicesIds: null,
+  selectedOutcomeIds: null,
+  selectedPathwayIds: null,
+});
+
 /** `count` is null until the server has told it. */
 export type DeletedCasePage = Omit<DeletedCaseAnswer, "count"> & { count: number | null; offset: number; max: number };
 
@@ -55,11 +61,7 @@ export const INITIAL_VORNALIX_ADMIN_STATE = mapOf<VornalixAdminState>({
     filterOutcomes: [],
     filterPathways: [],
   }),
-  deletedCaseFilter: persist<DeletedCaseFilter>({
-    selectedServicesIds: null,
-    selectedOutcomeIds: null,
-    selectedPathwayIds: null,
-  }),
+  deletedCaseFilter: UNFILTERED,
   foundCase: null,
   selectedReport: null,
   showDeleteCasePrompt: null,

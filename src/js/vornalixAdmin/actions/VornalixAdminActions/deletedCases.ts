@@ -5,7 +5,7 @@ import { type HandlerContext, SimpleAction } from "../../../common/utils/buildAc
 import { http } from "../../../common/utils/http";
 import { last30Days } from "../../../common/utils/periods";
 import { plain } from "../../../common/utils/persistent";
-import type { DeletedCaseFilter, DeletedCasePage } from "../../reducers/vornalixAdmin";
+import { type DeletedCaseFilter, type DeletedCasePage, UNFILTERED } from "../../reducers/vornalixAdmin";
 import type { AdminPageState } from "../../store";
 import { VornalixAdminActions } from ".";
 
@@ -15,8 +15,6 @@ export type DeletedCaseQuery = { offset: number; from?: string; to?: string; sea
 type FilterChange = { field: keyof DeletedCaseFilter; value: Id[] | null };
 
 const PAGE_SIZE = 10;
-
-const EVERYTHING: DeletedCaseFilter = { selectedServicesIds: null, selectedOutcomeIds: null, selectedPathwayIds: null };
 
 const load = loader("deletedCases");
 
@@ -28,7 +26,7 @@ export const deletedCaseHandlers = {
     { skipParams, ...query }: DeletedCaseQuery & { skipParams?: boolean },
   ): Promise<void> {
     const filter = context.currentState<AdminPageState>().get("vornalixAdmin").get("deletedCaseFilter");
-    const selected = skipParams ? EVERYTHING : plain<DeletedCaseFilter>(filter);
+    const selected = plain<DeletedCaseFilter>(skipParams ? UNFILTERED : filter);
     context.dispatchMe();
     await load(
       context,
@@ -53,7 +51,6 @@ export const deletedCaseHandlers = {
     Pick<DeletedCasePage, "items" | "count" | "offset" | "max"> & Partial<DeletedCasePage>
   >(),
 
-  /** Null for everything, also what comes newly on offer. */
   async ChangeFilterField(
     context: HandlerContext<FilterChange>,
     { field, value, ...query }: FilterChange & DeletedCaseQuery,
