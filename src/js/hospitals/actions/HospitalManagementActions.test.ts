@@ -1,11 +1,22 @@
 import { expect, test } from "vitest";
+import { failure } from "../../common/actions/fixture";
 import { startAdministrator } from "../../vornalixAdmin/fixture";
 import { HospitalManagementActions } from "./HospitalManagementActions";
 
-const { SaveHospital, SearchHospitalList, SelectHospitalItem } = HospitalManagementActions.Actions;
+const { SaveHospital, SearchHospitalList, SelectHospitalItem, UpdateHospitalSearchKeyword } =
+  HospitalManagementActions.Actions;
 
 const INFIRMARY = { id: 2, name: "Infirmary", parentCcg: 2 };
 const CCGS = [{ id: 2, name: "Eastvale ICB" }];
+
+test("a selected hospital keeps its group's name when a search fails", async () => {
+  const answers: unknown[] = [{ items: [INFIRMARY], count: 1, ccgs: CCGS }, failure(500)];
+  const { dispatch, getState } = startAdministrator({ "get /api/admin/hospitals": () => answers.shift() });
+  await dispatch(SearchHospitalList());
+  dispatch(UpdateHospitalSearchKeyword("lake"));
+  await dispatch(SearchHospitalList());
+  expect(getState().get("hospitalManagement").toObject()).toMatchObject({ searchKeyword: "lake", ccgs: CCGS });
+});
 
 test("hospitals come with the groups that they can belong to, and again after one was saved", async () => {
   const saved = { ...INFIRMARY, external: true };
