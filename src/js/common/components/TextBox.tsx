@@ -12,6 +12,8 @@ type TextBoxProps = Omit<ComponentProps<"input">, "size"> & {
 export function TextBox({ size, status, className, ...attributes }: TextBoxProps): ReactElement {
   return (
     <input
+      // Blanks alone are no answer.
+      pattern={attributes.required ? ".*\\S.*" : undefined}
       {...attributes}
       className={classNames(classes.box, size && classes.large, status && classes.wrong, className)}
     />

@@ -26,7 +26,6 @@ export function UserFields({ user, editing, dispatch }: UserFieldsProps): ReactE
           autoComplete="off"
           readOnly={!editing}
           required={required}
-          pattern={required ? ".*\\S.*" : undefined}
           value={user.get(name) ?? ""}
           onChange={(event) => change(name, event.target.value)}
         />
