@@ -1,6 +1,7 @@
 import type { FastifyInstance, FastifyReply, FastifyRequest } from "fastify";
 import { texts } from "../fields";
 import { describePage } from "../paging";
+import { refuseInWord } from "../refuseInWord";
 import {
   cancelDeletion,
   describeDeletionRequest,
@@ -28,7 +29,7 @@ export function deletionRequestRoutes(app: FastifyInstance, state: State): void 
     app.post(newPath, (request, reply): FastifyReply | { success: true } => {
       const fields = texts(request.body, "caseId", "patientName", "patientDob", "reasonForDeletion");
       const refusal = requestDeletion(state, request.session.person, organisationIn(request), fields);
-      return refusal ? reply.code(400).type("text/plain").send(refusal) : { success: true };
+      return refusal ? refuseInWord(reply, refusal) : { success: true };
     });
 
     app.post(`${path}/delete/request`, (request) => {

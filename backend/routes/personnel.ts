@@ -1,5 +1,6 @@
 import type { FastifyInstance } from "fastify";
 import { type Fields, texts } from "../fields";
+import { refuseInWord } from "../refuseInWord";
 import {
   describeProfile,
   isAddressOfOther,
@@ -25,9 +26,8 @@ export function personnelRoutes(app: FastifyInstance, state: State): void {
 
   app.post("/api/admin/personnel/:id/profile", ({ session, params, body }, reply) => {
     const person = personManagedBy(state, session.person, texts(params, "id").id);
-    // The client knows this refusal by its text.
     const isTaken = isAddressOfOther(state, person, texts(body, "email").email);
-    if (isTaken) return reply.code(400).type("text/plain").send("email is not unique");
+    if (isTaken) return refuseInWord(reply, "email is not unique");
     saveProfileOf(state, session.person, person, body as Fields);
     return describeProfile(state, person);
   });

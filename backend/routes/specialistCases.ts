@@ -1,5 +1,6 @@
 import type { FastifyInstance } from "fastify";
 import { textList, texts } from "../fields";
+import { refuseInWord } from "../refuseInWord";
 import { describeDialling } from "../state/calls/dialling";
 import { answersFor, readableCase } from "../state/cases/caseAccess";
 import { caseSteps, type Situation } from "../state/cases/caseSteps";
@@ -21,11 +22,10 @@ export function specialistCaseRoutes(app: FastifyInstance, state: State): void {
   });
 
   app.post("/consultation/claim", ({ session: { person }, body }, reply) => {
-    // The client tells the refusals apart by the text alone.
-    const refuse = (text: string) => reply.code(400).type("text/plain").send(text);
     const found = state.cases.withId(Number(texts(body, "id").id));
     // Its referrer has taken it back, and the service still had it on the screen.
-    if (found?.stage === "draft" && answersFor(state, person, found.choice)) return refuse("case cannot be claimed");
+    if (found?.stage === "draft" && answersFor(state, person, found.choice))
+      return refuseInWord(reply, "case cannot be claimed");
     const situation = situationOf(person, body);
     const { consultation } = situation;
     if (caseSteps.claim(situation)) {
@@ -33,7 +33,7 @@ export function specialistCaseRoutes(app: FastifyInstance, state: State): void {
       return { call: { ...describeOpenedCase(state, person, consultation), ...dialling }, ...dialling };
     }
     const isTheirs = consultation.specialist?.id === person.id;
-    return refuse(isTheirs ? "claim the case repeatedly" : "case cannot be claimed");
+    return refuseInWord(reply, isTheirs ? "claim the case repeatedly" : "case cannot be claimed");
   });
 
   app.get("/consultation/requestAccessCode", ({ session: { person }, query }) => ({

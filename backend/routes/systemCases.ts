@@ -4,6 +4,7 @@ import type { CaseListEntry, CaseRecord } from "../../src/js/common/records/Case
 import type { DeletedCaseAnswer } from "../../src/js/common/records/DeletedCase";
 import { textList, texts } from "../fields";
 import { describePage } from "../paging";
+import { refuseInWord } from "../refuseInWord";
 import { demandSystemRight } from "../state/administration/systemRights";
 import {
   type AuditFilter,
@@ -47,20 +48,17 @@ export function systemCaseRoutes(app: FastifyInstance, state: State): void {
 
   app.get("/consultation/searchCase/:id", deleting, (request, reply): FastifyReply | { call: CaseRecord } => {
     const found = caseIn(request);
-    if (isDeleted(state, found)) return refuse(reply, "case has been deleted");
+    if (isDeleted(state, found)) return refuseInWord(reply, "case has been deleted");
     return { call: describeToDelete(state, request.session.person, found) };
   });
 
   app.post(DELETION, deleting, (request, reply): FastifyReply | { success: true } => {
-    const { caseId, requestEmail, reasonForDeletion } = texts(
-      request.body,
-      ...(["caseId", "requestEmail", "reasonForDeletion"] as const),
-    );
+    const { caseId, ...fields } = texts(request.body, "caseId", "requestEmail", "reasonForDeletion");
     const consultation = caseWithId(caseId);
-    if (isDeleted(state, consultation)) return refuse(reply, "case has been deleted");
-    const requester = state.people.named(requestEmail);
-    if (!requester) return refuse(reply, "requester not found");
-    const reason = reasonForDeletion.trim();
+    if (isDeleted(state, consultation)) return refuseInWord(reply, "case has been deleted");
+    const requester = state.people.named(fields.requestEmail);
+    if (!requester) return refuseInWord(reply, "requester not found");
+    const reason = fields.reasonForDeletion.trim();
     if (!reason) throw new Refusal(400, "A reason is missing.");
     deleteCase(state, request.session.person, consultation, { requester, reason });
     return { success: true };
@@ -108,10 +106,6 @@ export function systemCaseRoutes(app: FastifyInstance, state: State): void {
 const forHoldersOf = (right: SystemRight) => ({
   onRequest: async ({ session }: FastifyRequest) => demandSystemRight(session.person, right),
 });
-
-/** The client tells these refusals apart by their words. */
-const refuse = (reply: FastifyReply, word: "case has been deleted" | "requester not found"): FastifyReply =>
-  reply.code(400).type("text/plain").send(word);
 
 const filterIn = (fields: unknown): AuditFilter => texts(fields, "from", "to", "searchKey");
 
