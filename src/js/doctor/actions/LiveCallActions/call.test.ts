@@ -89,6 +89,26 @@ test.each([
 });
 
 test.each([
+  ["who looks at it", () => undefined],
+  [
+    "who reads a list",
+    ({ dispatch }: Store) => dispatch(MessageListActions.Actions.FetchMessages({ period: "drafts" })),
+  ],
+])("a call-back whose case is deleted is not offered again to a referrer %s", async (_where, turnTo) => {
+  const answers = [{ call: { id: 1, type: "CALL", callback: true, status: "CALLED" } }, { call: null }];
+  const store = startReferrer({
+    "get /consultation": { cases: [], count: 0 },
+    "get /user/stats": {},
+    "post /consultation/current": () => answers.shift(),
+  });
+  await store.dispatch(RefreshLiveCall());
+  await turnTo(store);
+  await store.dispatch(RefreshLiveCall({ type: "call", id: 1, command: "deleteCase" }));
+  expect(store.getState().getIn(["ui", "showErrorMessage"])).toMatch("the case has been deleted");
+  expect(store.getState().getIn(["livecall", "call"])).toBeFalsy();
+});
+
+test.each([
   ["that is answered meanwhile stays on the screen", "ASSIGNED", true],
   ["that only waits makes way for them", "CALLED", false],
 ])("when a list and a report come late, a call %s", async (_what, status, isShown) => {

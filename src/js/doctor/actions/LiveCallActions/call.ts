@@ -12,6 +12,7 @@ import { VoIPActions } from "../../../common/actions/VoIPActions";
 import { uncover } from "../../../common/actions/whileBusy";
 import type { CaseRecord, CaseStatus } from "../../../common/records/CaseRecord";
 import type { Id } from "../../../common/records/UserRecord";
+import { isSameId } from "../../../common/reducers/caseRows";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
 import { http } from "../../../common/utils/http";
 import type { Fields, Persistent } from "../../../common/utils/persistent";
@@ -27,7 +28,8 @@ const CONFLICT_DELAY = 1000;
 /** Their lists show a report that has just been completed. */
 const PERIODS_WITH_REPORTS = ["completed", "outstanding"];
 
-type ActiveCaseAnswer = { call: CaseRecord | null };
+/** `isDeleted`: the call-back that the referrer was waiting for. */
+type ActiveCaseAnswer = { call: CaseRecord | null; isDeleted?: boolean };
 
 const latestLiveCase = latestAnswer<ActiveCaseAnswer>();
 
@@ -40,6 +42,12 @@ function changesList(state: MapOf<DoctorState>, news: Fields | undefined): boole
     news?.command === "deleteCase" ||
     (news?.command === "completeSummarisation" && PERIODS_WITH_REPORTS.includes(period))
   );
+}
+
+/** The referrer waits for this case to be called back, whatever is on the screen. */
+function isAwaited(state: MapOf<DoctorState>, id: unknown): boolean {
+  const call = state.getIn(["livecall", "call"]) ?? state.getIn(["livecall", "lastCall"]);
+  return isSameId(call?.get("id"), id as Id) && call?.get("status") === "CALLED";
 }
 
 /** What was known of the call holds good: there is nothing to take the referrer to. */
@@ -60,7 +68,8 @@ export const callHandlers = {
       if (changesList(currentState<DoctorState>(), news)) {
         await dispatch(MessageListActions.Actions.RefreshMessages({ noBusy: true }));
       }
-      if (answer) await dispatch(RefreshedLiveCall(answer));
+      const isDeleted = news?.command === "deleteCase" && isAwaited(currentState<DoctorState>(), news.id);
+      if (answer) await dispatch(RefreshedLiveCall({ ...answer, isDeleted }));
       if (!news?.skipRefreshStats) await dispatch(StatsActions.Actions.FetchStats());
     } catch (error) {
       reportFailure(error);
@@ -70,13 +79,15 @@ export const callHandlers = {
 
   async RefreshedLiveCall(context: HandlerContext<ActiveCaseAnswer>, answer: ActiveCaseAnswer): Promise<void> {
     const { currentState, dispatch, dispatchMe } = context;
-    const { call } = answer;
+    const { call, isDeleted } = answer;
     const livecall = currentState<DoctorState>().get("livecall");
-    const waiting = livecall.get("lastCall");
-    if (!call && waiting?.get("callback") && waiting.get("status") === "CALLED") {
-      const name = waiting.getIn(["patient", "patientRecord", "fullName"]) ?? "your patient";
-      const message = `Your Call Back request for ${name} has not been answered. You can resume it from your drafts.`;
-      dispatch(UIActions.Actions.ShowAlert(message));
+    const waiting = (isDeleted && livecall.get("call")) || livecall.get("lastCall");
+    if (isDeleted || (!call && waiting?.get("callback") && waiting.get("status") === "CALLED")) {
+      const name = waiting?.getIn(["patient", "patientRecord", "fullName"]) ?? "your patient";
+      const end = isDeleted
+        ? "has ended: the case has been deleted."
+        : "has not been answered. You can resume it from your drafts.";
+      dispatch(UIActions.Actions.ShowAlert(`Your Call Back request for ${name} ${end}`));
     }
     if (call) {
       // A call-back that goes on waiting takes nobody out of the list or the new case that they have turned to.

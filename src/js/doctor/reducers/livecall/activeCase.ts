@@ -16,8 +16,8 @@ function end(call: Persistent<ActiveCase>): Persistent<ActiveCase> {
 
 /** The case under way with a service, and what is shown over it. */
 export const activeCaseReactions: LiveCallReactions = {
-  RefreshedLiveCall: (state, { call }) => {
-    const held = state.get("call");
+  RefreshedLiveCall: (state, { call, isDeleted }) => {
+    const held = isDeleted ? null : state.get("call");
     const knownCalls = call ? { ...state.get("knownCalls"), [call.id]: stageOf(call) } : {};
     const current = patch(state.remove("lastCall"), { knownCalls });
     // Another patient's call-back, which still waits, does not take the screen from a call that has just ended.
