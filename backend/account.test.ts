@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from "vitest";
+import { demoPerson } from "./demo/people";
 import { type Browser, type Demo, mailedCode, provePhone, startDemo } from "./testing";
 
 let demo: Demo;
@@ -82,6 +83,9 @@ test("a new password takes the account's own number and both answers, and ends t
   expect(await reset("1999", "Tom")).toEqual({ success: false, error: "q2" });
   expect(await reset(" 1999", "rex ")).toEqual({ success: true, username: "forgetful@vornalix.test" });
   expect(await reset("1999", "Rex")).toEqual({ success: false, error: "expired" });
+  const noted = demo.state.journal.by(demoPerson(demo.state, "forgetful")).map(({ event }) => event);
+  const [refused, done] = ["reset_password_failure", "reset_password_success"];
+  expect(noted.filter((event) => event.startsWith("reset"))).toEqual([refused, refused, done]);
 
   expect((await elsewhere.get("/user/current")).status).toBe(401);
   expect((await browser.signIn("forgetful")).success).toBe(false);

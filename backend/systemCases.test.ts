@@ -182,6 +182,23 @@ test("the system's trail tells who came in, who was turned away, and who acts as
   expect(await trail({ "userIds[]": "-1" })).toEqual([]);
 });
 
+test("the system's trail tells who wanted a new password, and who took a report along", async () => {
+  const { consultation } = begin().write("What is this?").send();
+  await remove(consultation);
+  await administrator.get(`/consultation/deletedReportZipDownload?caseId=${consultation.id}`);
+  await demo.openBrowser().get(`/login/password/${usernameOf("referrer")}`);
+  const finder = await demo.signedIn("everything");
+  const { items } = (await finder.post("/api/admin/system/audit", { max: "2" })).json as AuditPage;
+  expect(items).toMatchObject([
+    { event: "reset_password_request", user: { email: usernameOf("referrer") }, payload: {} },
+    {
+      event: "download_report",
+      user: { email: usernameOf("deletions") },
+      payload: { caseId: String(consultation.id) },
+    },
+  ]);
+});
+
 const FIND = ["/consultation/findCaseById/1001", "/consultation/findCaseAuditById/1001"];
 const READ = ["/consultation/searchCase/1001", "/api/admin/deleteCase/auditDownload"];
 

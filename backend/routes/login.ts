@@ -46,7 +46,9 @@ export function loginRoutes(app: FastifyInstance, state: State): void {
 
   app.get("/login/password/:username", ({ params }) => {
     const { username } = texts(params, "username");
-    state.accountLinks.sendReset(username, state.people.named(username));
+    const person = state.people.named(username);
+    state.accountLinks.sendReset(username, person);
+    if (person) state.journal.record({ event: "reset_password_request", person });
     return { success: true };
   });
 

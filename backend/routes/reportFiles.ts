@@ -20,7 +20,10 @@ export function reportFileRoutes(app: FastifyInstance, state: State): void {
     const underway = reportToCome(state, person, consultation);
     if (!exchange.report && !underway && !questionnaire?.answer) throw new Refusal(404, "This case has no report yet.");
     const uploads = attachmentsOf(person, consultation, underway);
-    return state.downloads.offer(`report ${id}`, uploads, () => archiveOf(consultation, uploads, underway));
+    return state.downloads.offer(`report ${id}`, uploads, () => {
+      state.journal.record({ event: "download_report", person, consultation });
+      return archiveOf(consultation, uploads, underway);
+    });
   });
 
   app.get("/consultation/reportZipDownload", ({ query }, reply) => sendDownload(reply, state, query));
@@ -33,6 +36,7 @@ export function reportFileRoutes(app: FastifyInstance, state: State): void {
     if (!isTheirs) throw new Refusal(404, "There is no such report.");
     const uploads = attachmentsOf(person, deleted);
     if (uploads.some(isInfected)) throw new Refusal(400, "One of the files holds a virus.");
+    state.journal.record({ event: "download_report", person, consultation: deleted });
     return sendFile(reply, archiveOf(deleted, uploads));
   });
 

@@ -64,18 +64,24 @@ export function setUpAccount(state: State, code: string, form: SetUpForm): Welco
 export function resetPassword(state: State, code: string, form: SetUpForm): WelcomeAnswer {
   const person = state.accountLinks.resetOwner(code);
   if (!person) return { success: false, error: "expired" };
-  const number = state.phonePins.provenNumber(form.verificationRequestCode, form.verificationCode);
-  if (!number || !isNumberOf(person, number)) return { success: false, error: "phone" };
-  const [first, second] = person.securityQuestions;
-  if (!sameAnswer(first?.answer, form.answer1)) return { success: false, error: "q1" };
-  if (!sameAnswer(second?.answer, form.answer2)) return { success: false, error: "q2" };
-  if (form.password.length < MIN_PASSWORD_LENGTH) return { success: false, error: TOO_SHORT };
+  const error = mistakeIn(state, person, form);
+  state.journal.record({ event: error ? "reset_password_failure" : "reset_password_success", person });
+  if (error) return { success: false, error };
 
   person.password = hashPassword(form.password);
   person.forgetDevices();
   state.sessions.endAll(person);
   state.accountLinks.use(code);
   return { success: true, username: person.username };
+}
+
+function mistakeIn({ phonePins }: State, person: Person, form: SetUpForm): string | undefined {
+  const number = phonePins.provenNumber(form.verificationRequestCode, form.verificationCode);
+  if (!number || !isNumberOf(person, number)) return "phone";
+  const [first, second] = person.securityQuestions;
+  if (!sameAnswer(first?.answer, form.answer1)) return "q1";
+  if (!sameAnswer(second?.answer, form.answer2)) return "q2";
+  return form.password.length < MIN_PASSWORD_LENGTH ? TOO_SHORT : undefined;
 }
 
 function ownerOf(state: State, code: string): Person {
