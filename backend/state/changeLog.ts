@@ -5,7 +5,7 @@ import { DATE_TIME_FORMAT } from "../../src/js/common/utils/dates";
 import { isListed, latestFirst, type PeopleFilter } from "./cases/auditTrail";
 import type { Entry } from "./journal";
 import type { OrganisationKey } from "./people/organisations";
-import { userEntry } from "./people/userEntry";
+import { entryWithTitle } from "./people/userEntry";
 import type { State } from "./State";
 
 /** What was changed in the settings of an organisation, or of one pathway or triage hub; the latest first. */
@@ -23,7 +23,7 @@ export function listChanges(
 export function peopleOfChanges({ journal, memberships }: State, organisation: OrganisationKey): UserEntry[] {
   const own = memberships.everAt(organisation).map(({ person }) => person);
   const others = journal.at(organisation, "change_settings").flatMap(({ person }) => person ?? []);
-  return [...new Set([...own, ...others])].map(userEntry);
+  return [...new Set([...own, ...others])].map(entryWithTitle);
 }
 
 export const describeChange = ({ at, person, change = "" }: Entry): ConfigurationChange => ({

@@ -6,7 +6,7 @@ import { csvFile } from "../files/csvFile";
 import type { Deletion, Entry } from "../journal";
 import { isSame, type OrganisationKey } from "../people/organisations";
 import type { Person } from "../people/people";
-import { userEntry } from "../people/userEntry";
+import { entryWithTitle } from "../people/userEntry";
 import type { State } from "../State";
 import type { Service } from "../services/services";
 import type { Case } from "./Case";
@@ -74,7 +74,7 @@ export function auditPeople(state: State, organisation: OrganisationKey, filter:
 
 /** Who may have done something there, also those who have left. */
 export function peopleOfTrail({ memberships }: State, organisation: OrganisationKey): UserEntry[] {
-  return memberships.everAt(organisation).map(({ person }) => userEntry(person));
+  return memberships.everAt(organisation).map(({ person }) => entryWithTitle(person));
 }
 
 function concerns(one: OrganisationKey, { consultation, organisation }: Entry): boolean {

@@ -13,3 +13,9 @@ export function userEntry({ id, fullname, username, photo, version, profile }: P
     version,
   };
 }
+
+/** For lists in which people are ticked. */
+export const entryWithTitle = (person: Person): UserEntry => ({
+  ...userEntry(person),
+  introduction: person.profile.introduction,
+});
