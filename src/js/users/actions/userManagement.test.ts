@@ -9,7 +9,7 @@ const { CancelEditingUser, CreatingUser, FetchOrganisations, FetchOrganisationsB
   UserManagementActions.Actions;
 const { SelectOrganisation, SelectUser, ToggleAccount, UpdateRolesOfClinicalEntity, UpdateSearchKeyword } =
   UserManagementActions.Actions;
-const { UpdateUserField } = UserManagementActions.Actions;
+const { EditingUser, ToggleSmartCardAuthentication, UpdateUserField } = UserManagementActions.Actions;
 
 const ANN: OrganisationUserEntry = { id: 12, fullname: "Ann Bell", username: "ann@nhs.net", phoneNumber: "" };
 const BEN: OrganisationUserEntry = { id: 13, fullname: "Ben Cole", username: "ben@nhs.net" };
@@ -89,6 +89,17 @@ test("a second role waits for the answer to the first, of which its list is made
   give({ user: ANN });
   await first;
   expect(requests.filter(([name]) => name === address)).toEqual([[address, { roles: ["1"] }]]);
+});
+
+test("what is being typed stays in its fields when the account changes by a press", async () => {
+  const withCard = { ...ANN, canSmartCardAuthentication: true, smartCardUuid: "555" };
+  const { dispatch, user, state } = await start({ "post /api/admin/users/12/smartcard": { user: withCard } });
+  await dispatch(SelectUser(ANN));
+  dispatch(EditingUser());
+  dispatch(UpdateUserField({ phoneNumber: "07700900999" }));
+  await dispatch(ToggleSmartCardAuthentication({ id: 12 }));
+  expect(user()).toMatchObject({ ...withCard, phoneNumber: "07700900999", changed: true });
+  expect(state().get("editing")).toBe(true);
 });
 
 test.each([

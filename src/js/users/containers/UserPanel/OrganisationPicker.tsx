@@ -37,8 +37,8 @@ export function OrganisationPicker({
   }
   function search(text: string): void {
     typed.current = text;
-    // The first letters may have led to a group far down, and the list would stay there.
-    setTimeout(() => picker.current?.scrollTo(0));
+    // The first letters may have led to a group far down, and the list would stay there. An empty one can't be scrolled.
+    if (text && firstMatch(nodes, text)) setTimeout(() => picker.current?.scrollTo(0));
   }
   function choose(key: string | undefined): void {
     typed.current = "";
