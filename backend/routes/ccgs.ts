@@ -1,7 +1,8 @@
 import type { FastifyInstance, FastifyRequest } from "fastify";
 import { texts } from "../fields";
 import { changeReports } from "../state/administration/ccgPractices";
-import { byName, ccgOf, configureCcg, describeCcg } from "../state/administration/ccgs";
+import { ccgOf, configureCcg, describeCcg } from "../state/administration/ccgs";
+import { byName } from "../state/byName";
 import type { Membership } from "../state/people/memberships";
 import { Refusal } from "../state/Refusal";
 import type { State } from "../state/State";

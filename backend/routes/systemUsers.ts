@@ -4,7 +4,7 @@ import { textList, texts } from "../fields";
 import { describePage } from "../paging";
 import { addClinician, giveClinicalRoles, removeClinician } from "../state/administration/clinicalRoles";
 import { organisationStructure, organisationWithKey } from "../state/administration/organisationTree";
-import { demandUserAdministration } from "../state/administration/powerOverUsers";
+import { demandUserAdministration } from "../state/administration/systemRights";
 import {
   createUser,
   saveUser,

@@ -18,10 +18,7 @@ import {
   refuse,
   settingsIn,
 } from "../services/settings";
-
 import { practicesOf, tellPeopleAt } from "./ccgPractices";
-
-export const byName = (one: { name: string }, other: { name: string }): number => one.name.localeCompare(other.name);
 
 /** What a practice or hospital can belong to. */
 export const namesOfCcgs = ({ organisations }: State): { id: number; name: string }[] =>

@@ -1,11 +1,12 @@
 import type { HospitalRecord } from "../../../src/js/common/records/HospitalRecord";
+import { byName } from "../byName";
 import type { Person } from "../people/people";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
 import { noting } from "../services/serviceChanges";
 import type { Hospital, Service } from "../services/services";
 import { changeService, freeName } from "../services/serviceTree";
-import { byName, parentCcgIn } from "./ccgs";
+import { parentCcgIn } from "./ccgs";
 
 export function findHospitals({ services }: State, keyword: string): Hospital[] {
   const wanted = keyword.trim().toLowerCase();
@@ -15,7 +16,7 @@ export function findHospitals({ services }: State, keyword: string): Hospital[] 
     .toSorted(byName);
 }
 
-const servicesOf = ({ services }: State, { id }: Hospital): Service[] =>
+export const servicesOf = ({ services }: State, { id }: Hospital): Service[] =>
   services.list().filter(({ hospitalId }) => hospitalId === id);
 
 export function describeHospital(state: State, { location: _location, ...hospital }: Hospital): HospitalRecord {
@@ -25,7 +26,7 @@ export function describeHospital(state: State, { location: _location, ...hospita
 /** As the form sends them. */
 export const HOSPITAL_FIELDS = ["name", "parentCcg", "external", "externalEmail", "externalDescription"] as const;
 
-export type HospitalForm = Record<(typeof HOSPITAL_FIELDS)[number], string>;
+type HospitalForm = Record<(typeof HOSPITAL_FIELDS)[number], string>;
 
 /** Its services go by its name, and work outside the system when it does; their logs tell of it. */
 export function saveHospital(state: State, manager: Person, hospitalId: string, form: HospitalForm): Hospital {

@@ -2,6 +2,8 @@ import type { OrganisationStructure, OrganisationTreeNode } from "../../../src/j
 import type { Organisation, OrganisationKey } from "../people/organisations";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
+import { practicesOf } from "./ccgPractices";
+import { servicesOf } from "./hospitals";
 
 /** The groups alone, unless everything or one group's content is asked for. */
 export function organisationStructure(
@@ -24,9 +26,11 @@ function ccgWithId({ organisations }: State, id: string): Organisation {
   return ccg;
 }
 
-function contentOf({ organisations, services }: State, ccg: Organisation): OrganisationTreeNode[] {
-  const practices = organisations.practices().filter(({ ccgIds, removed }) => ccgIds?.includes(ccg.id) && !removed);
-  const hospitals = services.hospitals().filter(({ parentCcg, removed }) => Number(parentCcg) === ccg.id && !removed);
+function contentOf(state: State, ccg: Organisation): OrganisationTreeNode[] {
+  const practices = practicesOf(state, ccg).filter(({ removed }) => !removed);
+  const hospitals = state.services
+    .hospitals()
+    .filter(({ parentCcg, removed }) => Number(parentCcg) === ccg.id && !removed);
   return [
     {
       key: `${ccg.id}/practices`,
@@ -38,8 +42,10 @@ function contentOf({ organisations, services }: State, ccg: Organisation): Organ
       title: "Hospitals",
       children: hospitals.map((hospital) => {
         const key = `${ccg.id}/hospitals/${hospital.id}`;
-        const departments = services.list().filter(({ hospitalId }) => hospitalId === hospital.id);
-        const children = departments.map(({ id, name }) => ({ key: `${key}/departments/${id}`, title: name }));
+        const children = servicesOf(state, hospital).map(({ id, name }) => ({
+          key: `${key}/departments/${id}`,
+          title: name,
+        }));
         return { key, title: hospital.name, children };
       }),
     },

@@ -1,14 +1,9 @@
 import type { Person } from "../people/people";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
-import { demandSystemRight, hasSystemRight } from "./systemRights";
+import { administersUsers, demandSystemRight, demandUserAdministration, hasSystemRight } from "./systemRights";
 
-const USERS = ["canManageSystemUsers", "canAdministerSystem"] as const;
 const GRANTING = ["canAdministerSystem", "canGrantPermission"] as const;
-
-export const administersUsers = (person: Person): boolean => hasSystemRight(person, ...USERS);
-
-export const demandUserAdministration = (person: Person): void => demandSystemRight(person, ...USERS);
 
 /** Whoever looks after users could otherwise make anything of themselves. */
 export const demandGranting = (person: Person): void => demandSystemRight(person, ...GRANTING);

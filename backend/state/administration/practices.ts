@@ -1,5 +1,6 @@
 import type { AdministeredPractice, GpSystemConfig } from "../../../src/js/common/records/PracticeRecord";
 import { jsonIn } from "../../fields";
+import { byName } from "../byName";
 import type { Organisation } from "../people/organisations";
 import { DETAILS } from "../practices/practiceDetails";
 import { describeDetails, withSecrets } from "../practices/practiceRecord";
@@ -8,7 +9,7 @@ import { Refusal } from "../Refusal";
 import type { State } from "../State";
 import { freeName } from "../services/serviceTree";
 import { oneOf, optional, optionalText, recordOf } from "../services/settings";
-import { byName, namesOfCcgs, parentCcgIn } from "./ccgs";
+import { namesOfCcgs, parentCcgIn } from "./ccgs";
 
 export const findPractices = ({ organisations }: State, keyword: string): Organisation[] =>
   organisations.search("practice", keyword).toSorted(byName);
@@ -29,7 +30,7 @@ export const PRACTICE_FIELDS = [
   ...(["primaryCareNetwork", "locality", "organisationType", "demo", "testing", "parentCcg", "systemConfig"] as const),
 ];
 
-export type PracticeForm = Record<(typeof PRACTICE_FIELDS)[number], string>;
+type PracticeForm = Record<(typeof PRACTICE_FIELDS)[number], string>;
 
 /** Its people learn at once what their pages show of it. */
 export function savePractice(managing: Managing, form: PracticeForm): void {

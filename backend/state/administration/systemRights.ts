@@ -18,3 +18,9 @@ const PRACTICES = ["canManageSystemPractices", "canAdministerSystem"] as const;
 export const administersPractices = (person: Person): boolean => hasSystemRight(person, ...PRACTICES);
 
 export const demandPracticeAdministration = (person: Person): void => demandSystemRight(person, ...PRACTICES);
+
+const USERS = ["canManageSystemUsers", "canAdministerSystem"] as const;
+
+export const administersUsers = (person: Person): boolean => hasSystemRight(person, ...USERS);
+
+export const demandUserAdministration = (person: Person): void => demandSystemRight(person, ...USERS);
