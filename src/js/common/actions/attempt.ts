@@ -45,6 +45,11 @@ export function notCompleted(error: unknown): string | undefined {
   return isToldByThePage(error) ? undefined : NOT_COMPLETED;
 }
 
+/** For what the server refuses with a conflict, a name in use for example. */
+export function onConflict(text: Alert): FailureText {
+  return (error) => (failureOf(error).status === 409 ? text : notCompleted(error));
+}
+
 /** The server's own reason for a refusal, where it gives one. */
 export function reasonOf(error: unknown): string | undefined {
   return (error instanceof Refusal && error.answer.message) || notCompleted(error);

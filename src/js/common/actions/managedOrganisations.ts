@@ -2,10 +2,10 @@ import type { Id } from "../records/UserRecord";
 import { isSameId } from "../reducers/caseRows";
 import type { DeferredAction, HandlerContext } from "../utils/buildActions";
 import type { Holding } from "../utils/holding";
-import { failureOf, http } from "../utils/http";
+import { http } from "../utils/http";
 import { html } from "../utils/markup";
 import { mustSucceed } from "../utils/mustSucceed";
-import { attempt, type FailureText, notCompleted } from "./attempt";
+import { attempt, type FailureText, onConflict } from "./attempt";
 import { loader } from "./loader";
 import { tellOutdated } from "./tellOutdated";
 
@@ -28,7 +28,7 @@ type Management<List, Organisation> = {
   refresh: () => DeferredAction<unknown>;
 };
 
-const CONFLICT = 409;
+const NOT_SAVED = onConflict(html`<div class="text-center">Save error.</div>`);
 
 /** The system's organisations of one kind, as administrators find and change them. */
 export function managedOrganisations<List extends object, Organisation>(management: Management<List, Organisation>) {
@@ -57,7 +57,7 @@ export function managedOrganisations<List extends object, Organisation>(manageme
       context: Pick<Context, "dispatch" | "currentState">,
       id: Id,
       request: () => Promise<Organisation>,
-      failure: FailureText = notSaved,
+      failure: FailureText = NOT_SAVED,
     ): Promise<boolean> {
       const changed = await attempt(
         context,
@@ -73,9 +73,4 @@ export function managedOrganisations<List extends object, Organisation>(manageme
       return changed ?? false;
     },
   };
-}
-
-function notSaved(error: unknown) {
-  const isConflict = failureOf(error).status === CONFLICT;
-  return isConflict ? html`<div class="text-center">Save error.</div>` : notCompleted(error);
 }

@@ -1,8 +1,8 @@
 import type { HandlerContext } from "../utils/buildActions";
-import { failureOf, http } from "../utils/http";
+import { http } from "../utils/http";
 import { html } from "../utils/markup";
 import { PIN_JUST_SENT } from "../utils/phoneNumbers";
-import { attempt, notCompleted } from "./attempt";
+import { attempt, onConflict } from "./attempt";
 import { UIActions } from "./UIActions";
 
 const INVALID_NUMBER = html`<div class="text-center">The mobile phone number is invalid!</div>`;
@@ -31,7 +31,7 @@ export async function requestCode(context: Context, { address, fields, numberSho
   const answer = await attempt(
     context,
     () => http.get<{ challenge?: string }>(address, { ...fields, phoneNumber }),
-    (error) => (failureOf(error).status === 409 ? PIN_JUST_SENT : notCompleted(error)),
+    onConflict(PIN_JUST_SENT),
   );
   if (!answer || numberShown() !== askedFor) return false;
   context.dispatchMe(answer.challenge);

@@ -4,7 +4,7 @@ import { placeOnScreen } from "../../common/actions/placeOnScreen";
 import type { OrganisationUserEntry } from "../../common/records/OrganisationUser";
 import type { HandlerContext } from "../../common/utils/buildActions";
 import { plain } from "../../common/utils/persistent";
-import type { AdminPageState } from "../../vornalixAdmin/store";
+import { managementState, selectedUser } from "../utils/managementState";
 import { UserManagementActions } from "./UserManagementActions";
 
 type Context = Pick<HandlerContext, "currentState" | "dispatch">;
@@ -13,9 +13,6 @@ export type UserAnswer = { user: OrganisationUserEntry };
 
 /** One user is looked after at a time. */
 export const claimEditor = placeOnScreen();
-
-export const selectedUser = ({ currentState }: Pick<Context, "currentState">) =>
-  currentState<AdminPageState>().get("userManagement").get("selectedUser");
 
 /** Somebody else may have been chosen by the time the server answers. */
 function inEditor(context: Context): () => boolean {
@@ -67,7 +64,7 @@ export function changeUser<Answer>(
 }
 
 function typedFields(context: Context): Partial<OrganisationUserEntry> | undefined {
-  const isEditing = context.currentState<AdminPageState>().get("userManagement").get("editing");
+  const isEditing = managementState(context).get("editing");
   const user = selectedUser(context);
   if (!isEditing || !user?.get("changed")) return undefined;
   const { firstName, surname, username, email, phoneNumber, smartCardUuid } = plain<OrganisationUserEntry>(user);

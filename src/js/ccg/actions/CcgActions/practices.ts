@@ -1,9 +1,9 @@
-import { attempt, notCompleted } from "../../../common/actions/attempt";
+import { attempt, notCompleted, onConflict } from "../../../common/actions/attempt";
 import type { CcgRecord } from "../../../common/records/CcgRecord";
 import type { Id } from "../../../common/records/UserRecord";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
 import { openBrowser } from "../../../common/utils/detectBroswer";
-import { failureOf, http } from "../../../common/utils/http";
+import { http } from "../../../common/utils/http";
 import { mustBeConfirmed, Refusal } from "../../../common/utils/mustSucceed";
 import { pageAddress } from "../../../common/utils/pages";
 import { path } from "../../../common/utils/path";
@@ -28,8 +28,6 @@ const EDITED_FIELDS = [
 ] as const;
 
 export type EditedPractice = { id: Id } & { [Name in (typeof EDITED_FIELDS)[number]]?: unknown };
-
-const CONFLICT = 409;
 
 /** The practices that the group pays for. */
 export const practiceHandlers = {
@@ -59,10 +57,7 @@ export const practiceHandlers = {
     const isSaved = await changeCcg(
       context,
       () => http.post<CcgRecord>(address, fields),
-      (error) =>
-        failureOf(error).status === CONFLICT
-          ? "The ODS code is already registered with another practice."
-          : notCompleted(error),
+      onConflict("The ODS code is already registered with another practice."),
     );
     if (isSaved) await context.dispatch(CcgActions.Actions.CancelEditingPractice());
   },

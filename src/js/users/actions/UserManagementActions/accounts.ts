@@ -3,7 +3,8 @@ import type { Id } from "../../../common/records/UserRecord";
 import type { HandlerContext } from "../../../common/utils/buildActions";
 import { http } from "../../../common/utils/http";
 import { path } from "../../../common/utils/path";
-import { changeUser, saveUser, selectedUser, type UserAnswer } from "../editor";
+import { selectedUser } from "../../utils/managementState";
+import { changeUser, saveUser, type UserAnswer } from "../editor";
 import { UserManagementActions } from ".";
 
 type Person = { id: Id };

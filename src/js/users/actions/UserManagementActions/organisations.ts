@@ -6,8 +6,8 @@ import type { UserSearchPage } from "../../../common/records/OrganisationUser";
 import type { Id } from "../../../common/records/UserRecord";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
 import { http } from "../../../common/utils/http";
-import type { AdminPageState } from "../../../vornalixAdmin/store";
 import type { SelectedOrganisation } from "../../reducers/userManagement";
+import { managementState, organisationRoot } from "../../utils/managementState";
 import { keyPath, ROOT_KEY, recursiveSearch } from "../../utils/organisationTree";
 import { claimEditor } from "../editor";
 import { UserManagementActions } from ".";
@@ -40,7 +40,7 @@ export const organisationHandlers = {
 
   /** Tells whether they are there now. */
   async FetchOrganisationsByCcgId(context: HandlerContext<{ ccgId: Id }>, { ccgId }: { ccgId: Id }): Promise<boolean> {
-    const [root] = context.currentState<AdminPageState>().get("userManagement").get("structure") ?? [];
+    const root = organisationRoot(context);
     context.dispatchMe({ ccgId });
     if (root?.children.find(({ key }) => key === String(ccgId))?.children?.length) return true;
     const answer = await attempt(context, () => http.get<OrganisationStructure>(STRUCTURE, { ccgId }));
@@ -62,7 +62,7 @@ export const organisationHandlers = {
   async SelectOrganisation(context: HandlerContext<SelectedOrganisation | null>, key: string): Promise<void> {
     const { SearchUsers, SelectUser } = UserManagementActions.Actions;
     const isStillOpen = claimEditor.join();
-    const [root] = context.currentState<AdminPageState>().get("userManagement").get("structure") ?? [];
+    const root = organisationRoot(context);
     context.dispatchMe((root && recursiveSearch(root, key)) ?? null);
     await context.dispatch(SearchUsers({ offset: 0 }));
     if (isStillOpen()) await context.dispatch(SelectUser());
@@ -74,7 +74,7 @@ export const organisationHandlers = {
     context: HandlerContext<{ offset: number }>,
     { offset = 0 }: { offset?: number } = {},
   ): Promise<void> {
-    const search = context.currentState<AdminPageState>().get("userManagement");
+    const search = managementState(context);
     const organisation = search.get("selectedOrg")?.key;
     context.dispatchMe({ offset });
     if (organisation === undefined) return;

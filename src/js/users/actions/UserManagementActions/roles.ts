@@ -1,8 +1,9 @@
 import type { HandlerContext } from "../../../common/utils/buildActions";
 import { http } from "../../../common/utils/http";
 import { path } from "../../../common/utils/path";
+import { selectedUser } from "../../utils/managementState";
 import { keyPath } from "../../utils/organisationTree";
-import { changeUser, saveUser, selectedUser, type UserAnswer } from "../editor";
+import { changeUser, saveUser, type UserAnswer } from "../editor";
 import { UserManagementActions } from ".";
 
 /** By its key in the tree of organisations. */

@@ -1,18 +1,16 @@
-import { attempt, notCompleted } from "../../../common/actions/attempt";
+import { attempt, onConflict } from "../../../common/actions/attempt";
 import { UIActions } from "../../../common/actions/UIActions";
 import type { OrganisationUserEntry } from "../../../common/records/OrganisationUser";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
-import { failureOf, http } from "../../../common/utils/http";
+import { http } from "../../../common/utils/http";
 import { html } from "../../../common/utils/markup";
 import { path } from "../../../common/utils/path";
 import { validEmail, validMobilePhone } from "../../../common/utils/validate";
-import type { AdminPageState } from "../../../vornalixAdmin/store";
-import { claimEditor, saveFields, selectedUser, type UserAnswer } from "../editor";
+import { organisationRoot, selectedUser } from "../../utils/managementState";
+import { claimEditor, saveFields, type UserAnswer } from "../editor";
 import { UserManagementActions } from ".";
 
 const NEW_USER: OrganisationUserEntry = { id: null, isDoctor: false, isSpecialist: false, permissions: [] };
-
-const CONFLICT = 409;
 
 /** Who is in the editor, and what is typed there. */
 export const userHandlers = {
@@ -26,9 +24,8 @@ export const userHandlers = {
       return true;
     }
     const details = await attempt(context, async () => {
-      const [root] = context.currentState<AdminPageState>().get("userManagement").get("structure") ?? [];
       // Roles and rights are given at any organisation.
-      if (!root?.isFetchedAll) await context.dispatch(FetchOrganisationsAll());
+      if (!organisationRoot(context)?.isFetchedAll) await context.dispatch(FetchOrganisationsAll());
       if (user.id === null) return user;
       return http.post<OrganisationUserEntry>("/api/admin/users/details", { userId: user.id });
     });
@@ -68,7 +65,7 @@ export const userHandlers = {
           surname: user.get("surname"),
           smartCardUuid: user.get("smartCardUuid"),
         }),
-      (error) => (failureOf(error).status === CONFLICT ? NAME_IN_USE : notCompleted(error)),
+      onConflict(NAME_IN_USE),
     );
   },
 
