@@ -8,8 +8,13 @@ const NAMES = ["Cases", "Users"];
 
 function Page({ keeps }: { keeps: boolean }): ReactElement {
   const [shown, setShown] = useState("Cases");
-  const items = NAMES.map((name) => ({ key: name, label: name, children: <input aria-label={`${name}, ${shown}`} /> }));
-  return <Tabs keeps={keeps} items={items} shown={shown} onChange={setShown} />;
+  const items = NAMES.map((name) => ({
+    key: name,
+    label: name,
+    keeps,
+    children: <input aria-label={`${name}, ${shown}`} />,
+  }));
+  return <Tabs items={items} shown={shown} onChange={setShown} />;
 }
 
 test.each([

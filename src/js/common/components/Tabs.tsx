@@ -17,6 +17,8 @@ type Tab<Key extends string> = {
   children: ReactNode;
   /** A press on the open tab opens it again: others add to what it shows. */
   reopens?: boolean;
+  /** It stays as it was left, from when it is first opened. */
+  keeps?: boolean;
 };
 
 type TabsProps<Key extends string> = {
@@ -29,8 +31,6 @@ type TabsProps<Key extends string> = {
    * beside it.
    */
   type?: "cards" | "words" | "strip" | "list";
-  /** Each tab stays as it was left, from when it is first opened. */
-  keeps?: boolean;
   className?: string;
 };
 
@@ -39,7 +39,7 @@ const LIST_STEPS: Record<string, number> = { ArrowUp: -1, ArrowDown: 1 };
 
 /** A few tabs for a page's first screen: the toolkit's bring menus for those that don't fit. */
 export function Tabs<Key extends string>(props: TabsProps<Key>): ReactElement {
-  const { items, shown, onChange, type = "words", keeps, className } = props;
+  const { items, shown, onChange, type = "words", className } = props;
   const id = useId();
   const steps = type === "list" ? LIST_STEPS : STEPS;
   const position = items.findIndex(({ key }) => key === shown);
@@ -48,7 +48,7 @@ export function Tabs<Key extends string>(props: TabsProps<Key>): ReactElement {
   const list = useRef<HTMLDivElement>(null);
   useLayoutEffect(() => scrollTo(list.current, position), [position]);
   const [opened, setOpened] = useState<(Key | undefined)[]>([shown]);
-  if (keeps && !opened.includes(shown)) setOpened([...opened, shown]);
+  if (shownItem?.keeps && !opened.includes(shown)) setOpened([...opened, shown]);
 
   /** Arrows lead from tab to tab; only a press chooses one. */
   function moveFocus(event: KeyboardEvent<HTMLElement>): void {
@@ -86,7 +86,7 @@ export function Tabs<Key extends string>(props: TabsProps<Key>): ReactElement {
         ))}
       </div>
       {items
-        .filter(({ key }) => key === shown || (keeps && opened.includes(key)))
+        .filter(({ key, keeps }) => key === shown || (keeps && opened.includes(key)))
         .map(({ key, children }) => (
           <div
             key={key}

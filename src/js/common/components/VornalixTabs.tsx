@@ -9,10 +9,16 @@ type VornalixTabsProps = Pick<ComponentProps<typeof Tabs<string>>, "items"> & {
 
 /** The strip of tabs of the management screens; the first one is open at first. */
 export function VornalixTabs({ items, endsWork = false }: VornalixTabsProps): ReactElement {
-  const [{ shown, opened }, setOpen] = useState({ shown: items[0]?.key ?? "", opened: 0 });
+  const [shown, setShown] = useState(items[0]?.key ?? "");
+  const [reopened, setReopened] = useState<Record<string, number>>({});
   const show = async (key: string): Promise<void> => {
-    if (!endsWork || (await mayLeave())) setOpen({ shown: key, opened: opened + 1 });
+    if (endsWork && !(await mayLeave())) return;
+    if (key === shown) setReopened((times) => ({ ...times, [key]: (times[key] ?? 0) + 1 }));
+    setShown(key);
   };
-  const fresh = items.map((item) => ({ ...item, children: <Fragment key={opened}>{item.children}</Fragment> }));
+  const fresh = items.map((item) => ({
+    ...item,
+    children: <Fragment key={reopened[item.key]}>{item.children}</Fragment>,
+  }));
   return <Tabs type="strip" items={fresh} shown={shown} onChange={show} />;
 }

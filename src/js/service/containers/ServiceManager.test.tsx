@@ -81,6 +81,19 @@ test("the trail of some of the service's people is searched by the same words; w
   ]);
 });
 
+test("a trail stays as it was left when another tab is opened, and is read anew by a press on its own", async () => {
+  const { sent } = await open({ [`post ${ADDRESS}/adminAudits`]: { items: [], count: 0 } });
+  await show("Audit trail");
+  await search("email");
+  await vi.waitFor(() => expect(sent()).toHaveLength(2));
+  await show("User management", "Audit trail");
+  await expect.element(page.getByRole("searchbox")).toHaveValue("email");
+  expect(sent()).toHaveLength(2);
+  await show("Analytics");
+  await vi.waitFor(() => expect(sent()).toHaveLength(3));
+  await expect.element(page.getByRole("searchbox")).toHaveValue("");
+});
+
 test("each pathway has a change log of its own, also after another one was removed", async () => {
   const logOf = (pathwayId: number) => `postJson ${ADDRESS}/pathways/${pathwayId}/triagehubs/0/records`;
   const answer = { items: [], count: 0, users: PEOPLE };

@@ -37,14 +37,22 @@ export function ServiceManager(props: StoreProps<ServicePageState>): ReactElemen
         {
           key: "audit_trail",
           label: "Audit trail",
+          keeps: true,
           reopens: true,
           children: (
             <VornalixTabs
               items={[
-                { key: "analytics", label: "Analytics", reopens: true, children: <ServiceManagerAudit {...props} /> },
+                {
+                  key: "analytics",
+                  label: "Analytics",
+                  keeps: true,
+                  reopens: true,
+                  children: <ServiceManagerAudit {...props} />,
+                },
                 {
                   key: "configuration",
                   label: "Configuration",
+                  keeps: true,
                   reopens: true,
                   children: <ServiceConfigurationAudit {...props} />,
                 },

@@ -63,7 +63,8 @@ export function AdminTabs({ store, dispatch }: StoreProps<AdminPageState>): Reac
   const items = TABS.filter(({ rights }) => rights.some((right) => user.get(right))).map(({ key, label, Tab }) => ({
     key,
     label,
+    keeps: true,
     children: <Tab store={store} dispatch={dispatch} />,
   }));
-  return <Tabs type="strip" keeps items={items} shown={shown} onChange={setShown} />;
+  return <Tabs type="strip" items={items} shown={shown} onChange={setShown} />;
 }

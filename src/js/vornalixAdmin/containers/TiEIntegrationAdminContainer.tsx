@@ -11,7 +11,13 @@ export function TiEIntegrationAdminContainer(props: StoreProps<AdminPageState>):
     <VornalixTabs
       items={[
         { key: "tie_integration", label: "Integration", children: <TiEIntegrationComponent {...props} /> },
-        { key: "audit_trail", label: "Audit Trail", reopens: true, children: <SystemManagerAudit {...props} /> },
+        {
+          key: "audit_trail",
+          label: "Audit Trail",
+          keeps: true,
+          reopens: true,
+          children: <SystemManagerAudit {...props} />,
+        },
       ]}
     />
   );
