@@ -26,6 +26,7 @@ export function PracticeManagerAudit({ store, dispatch, people }: PracticeManage
       searchedBy="Search by username, caseId, email, or event keywords"
       periods={auditPeriods}
       users={people}
+      opensWhole
       onFetch={(filter) => dispatch(FetchPracticeManagerAudit(filter))}
     />
   );

@@ -56,9 +56,10 @@ test.each([
   { what: "whose report is not kept", audit: { deleteCaseId: null }, links: ["Delete Case"] },
   { what: "of something else", audit: { event: "create_case" }, links: ["Create a new case"] },
   { what: "without values", audit: { payload: {} }, links: [] },
-])("a record $what has the links $links", async ({ audit, links }) => {
+  { what: "with nothing to tell", audit: { payload: {}, request: null }, opensAll: true, links: [] },
+])("a record $what has the links $links", async ({ audit, opensAll, links }) => {
   const open = vi.spyOn(window, "open").mockReturnValue(null);
-  await show(audit, { user: persist({ id: 9 }) });
+  await show(audit, { user: persist({ id: 9 }), opensAll });
   expect(
     page
       .getByRole("button")

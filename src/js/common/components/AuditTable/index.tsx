@@ -31,7 +31,7 @@ export type AuditTableProps = {
   showPayloadFields?: readonly PayloadField[];
   /** What the drawer calls a record's values, where it does not call them as the server does. */
   payloadTitles?: Record<string, string>;
-  /** Also records without values open: they may tell of an exchange with another system. */
+  /** Also records without values open, if they tell of an exchange with another system. */
   opensAll?: boolean;
   /** The drawer tells all of a record, and not only what the table leaves out. */
   opensWhole?: boolean;
@@ -75,7 +75,8 @@ function columnsOf(props: AuditTableProps, onOpen: (audit: Audit) => void): Colu
   const { idName = "ID", hiddenUser, hiddenCase, showPayloadFields = [], user, opensAll, describe } = props;
   const link = (audit: Audit): ReactNode => {
     const label = auditEventLabel(audit.get("event"));
-    if (!opensAll && audit.get("payload").isEmpty()) return label;
+    const isExchange = Boolean(audit.get("request") || audit.get("response"));
+    if (audit.get("payload").isEmpty() && !(opensAll && isExchange)) return label;
     return (
       <>
         <TextLink onClick={() => onOpen(audit)}>{label}</TextLink>

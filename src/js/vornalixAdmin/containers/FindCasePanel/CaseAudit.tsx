@@ -26,6 +26,7 @@ export function CaseAudit({ call, dispatch, ...table }: CaseAuditProps): ReactEl
     <AuditTrail
       {...table}
       hiddenCase
+      opensWhole
       title="Search actions"
       searchedBy="Search by username, email, or event keywords"
       periods={periods}
