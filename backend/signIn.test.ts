@@ -110,6 +110,12 @@ test("an administrator who acts as somebody else comes back to the own session",
 
   await browser.get("/logout/switch");
   expect((await browser.get("/user/current")).json.user).toMatchObject({ fullname: "Victor Almeida" });
+
+  await browser.post("/login/switch", { username: "referrer@vornalix.test" });
+  await browser.get("/logout?manual=false");
+  await browser.signIn("referrer");
+  await browser.get("/logout/switch");
+  expect((await browser.get("/user/current")).status, "the person's own password leads to nobody else").toBe(401);
 });
 
 test("a smart card signs in its owner, once it is linked to the account", async () => {

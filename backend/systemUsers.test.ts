@@ -180,6 +180,18 @@ test("who was made a service's manager here is one no longer once the service it
   expect(permissions).toEqual([expect.not.objectContaining({ canWrite: true })]);
 });
 
+test("who administers a service no longer is told nothing of its rota any more", async () => {
+  const [id, address] = [idOf("orchardgp"), changeOf("orchardgp", "/admin/0/hospitals/0/departments/1")];
+  const notifiers = () => demo.state.services.withId(1)?.rosterRoleNotifiers;
+  await administrator.post(address, { "roles[]": "canWrite" });
+  const manager = await demo.signedIn("manager", "/services?id=1");
+  const rosterRoleNotifiers = [{ user: { id }, role: null }];
+  await manager.postJson("/api/admin/hospitals/1/departments/1", { departmentId: 1, rosterRoleNotifiers });
+  expect(notifiers()).toMatchObject([{ user: { id } }]);
+  await administrator.post(address);
+  expect(notifiers()).toEqual([]);
+});
+
 test("a specialist leaves a service only when no case is left behind, and keeps what they administer", async () => {
   const service = "/associations/0/hospitals/0/departments/1";
   expect((await administrator.delete(changeOf("specialist", service))).status).toBe(400);

@@ -4,6 +4,7 @@ import type { Person, SystemRight } from "../people/people";
 import { noteChange } from "../practices/settings";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
+import { endDuties } from "../services/servicePeople";
 import { demandGranting } from "./powerOverUsers";
 
 /** Who looks after users, and whom of them. */
@@ -95,11 +96,15 @@ const PRACTICE_MANAGEMENT = [
 ] as const satisfies Right[];
 
 function endRights(administering: Administering, { organisation, roles, rights }: Membership): void {
-  const { memberships } = administering.state;
+  const { state, person } = administering;
   if (roles.isDoctor || roles.isSpecialist || roles.isSecretary) {
     const none = Object.fromEntries(Object.keys(rights).map((right) => [right, false]));
-    memberships.change(administering.person, organisation, { roles: NO_ADMINISTRATOR, rights: none });
-  } else leave(administering, organisation);
+    state.memberships.change(person, organisation, { roles: NO_ADMINISTRATOR, rights: none });
+  } else {
+    const service = organisation.kind === "service" && state.services.withId(organisation.id);
+    if (service) endDuties({ state, service }, person);
+    leave(administering, organisation);
+  }
   tell(administering, organisation, "has no administrative rights any more");
 }
 

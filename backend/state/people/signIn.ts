@@ -47,8 +47,9 @@ export function sessionFor(state: State, person: Person, former: Session | undef
   return state.sessions.start(person);
 }
 
+/** From the session of an administrator who acts as this person a way leads back to the administrator's own. */
 function goesOn(person: Person, former: Session | undefined): former is Session {
-  return former?.person.id === person.id && !former.accessCode;
+  return former?.person.id === person.id && !former.accessCode && !former.administrator;
 }
 
 export function enterAccessCode(state: State, session: Session, challenge: string, digits: string): SignInAnswer {
