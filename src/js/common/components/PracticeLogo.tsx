@@ -2,6 +2,7 @@ import { Button } from "antd";
 import type { ReactElement } from "react";
 import { chooseFiles } from "../utils/chooseFiles";
 import { practiceLogo } from "../utils/practiceLogo";
+import { PicturePlace } from "./PicturePlace";
 import classes from "./PracticeLogo.module.css";
 
 type PracticeLogoProps = {
@@ -39,8 +40,8 @@ export function PracticeLogo({ practice, canWrite, onUpload, onRemove }: Practic
     );
   }
   return canWrite ? (
-    <button type="button" className={classes.upload} onClick={upload}>
+    <PicturePlace className={classes.upload} onClick={upload}>
       Upload logo
-    </button>
+    </PicturePlace>
   ) : null;
 }

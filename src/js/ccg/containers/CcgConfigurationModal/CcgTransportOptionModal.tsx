@@ -6,6 +6,7 @@ import { Dialog } from "../../../common/components/Dialog";
 import { DialogTitle } from "../../../common/components/DialogTitle";
 import { LabelledField } from "../../../common/components/LabelledField";
 import { MultilineTextBox } from "../../../common/components/MultilineTextBox";
+import { PicturePlace } from "../../../common/components/PicturePlace";
 import { PlainSelect } from "../../../common/components/PlainSelect";
 import { TextBox } from "../../../common/components/TextBox";
 import { TransportThumbnail } from "../../../common/components/TransportOptionsSelector/TransportOption";
@@ -106,7 +107,7 @@ export function CcgTransportOptionModal(props: CcgTransportOptionModalProps): Re
         </div>
         <LabelledField label="Thumbnail" required>
           {(id) => (
-            <button type="button" id={id} className={classes.thumbnail} onClick={chooseThumbnail}>
+            <PicturePlace id={id} className={classes.thumbnail} onClick={chooseThumbnail}>
               {option.get("thumbnail") ? (
                 <TransportThumbnail src={option.get("thumbnail")} />
               ) : (
@@ -115,7 +116,7 @@ export function CcgTransportOptionModal(props: CcgTransportOptionModalProps): Re
                   Upload
                 </>
               )}
-            </button>
+            </PicturePlace>
           )}
         </LabelledField>
         <LabelledField label="Enabled? ">

@@ -1,6 +1,7 @@
 import type { ReactElement } from "react";
 import { choosePicture } from "../../../../common/actions/choosePicture";
 import { blobToDataURI } from "../../../../common/components/AvatarEditor/dataURI";
+import { PicturePlace } from "../../../../common/components/PicturePlace";
 import { useIsShown } from "../../../../common/utils/useIsShown";
 import { ServiceActions } from "../../../actions/ServiceActions";
 import type { NodeProps } from "../NodeProps";
@@ -27,8 +28,7 @@ export function EntityIcon(props: NodeProps): ReactElement {
   return (
     <div>
       <div className={settings.label}>Icon</div>
-      <button
-        type="button"
+      <PicturePlace
         className={classes.icon}
         title={hasPicture ? "Remove icon" : undefined}
         aria-label={hasPicture ? "Remove icon" : "Upload icon"}
@@ -42,7 +42,7 @@ export function EntityIcon(props: NodeProps): ReactElement {
         ) : (
           "Upload"
         )}
-      </button>
+      </PicturePlace>
     </div>
   );
 }
