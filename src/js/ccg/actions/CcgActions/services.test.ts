@@ -3,7 +3,7 @@ import { failure } from "../../../common/actions/fixture";
 import { ADDRESS, NORTHMOOR, startCcg } from "../fixture";
 import { CcgActions } from ".";
 
-const A = CcgActions.Actions;
+const { Actions } = CcgActions;
 const { toast } = vi.hoisted(() => ({ toast: vi.fn() }));
 vi.mock("../../../common/toasts", () => ({ message: { success: toast } }));
 
@@ -15,7 +15,7 @@ test.each([
   ["stays as it was for a reason", { success: true, errors: "In <use>" }, undefined, "In <use>"],
 ])("a service %s, and the figures follow", async (_what, answer, name, told) => {
   const { dispatch, ccg, alert, requests } = startCcg({ ...FIGURES, [MODE]: answer });
-  await dispatch(A.SwitchServiceMode({ hospitalId: 2, departmentId: 5, status: "off" }));
+  await dispatch(Actions.SwitchServiceMode({ hospitalId: 2, departmentId: 5, status: "off" }));
   expect(requests[0]).toEqual([MODE, { status: "off" }]);
   expect(ccg().get("selected")?.get("name")).toBe(name);
   expect(alert()).toBe(told);
@@ -28,12 +28,12 @@ test("an import tells its caller once, and only of success", async () => {
   const progressCallback = vi.fn();
   let answer: unknown = failure(400);
   const { dispatch, alert, requests } = startCcg({ [IMPORT]: () => answer });
-  await dispatch(A.ImportCcgServiceSettings({ hospitalId: 5, file, progressCallback }));
+  await dispatch(Actions.ImportCcgServiceSettings({ hospitalId: 5, file, progressCallback }));
   expect(alert()).toBe("Import error, please use a valid import file.");
   expect(progressCallback).not.toHaveBeenCalled();
 
   answer = "";
-  await dispatch(A.ImportCcgServiceSettings({ hospitalId: 5, file, progressCallback }));
+  await dispatch(Actions.ImportCcgServiceSettings({ hospitalId: 5, file, progressCallback }));
   expect(requests.at(-1)).toEqual([IMPORT, { ccgId: 1, departmentId: 5, file }]);
   expect(progressCallback.mock.calls).toEqual([[]]);
 });
@@ -43,7 +43,7 @@ test.each([{ success: true }, { success: false }, {}])(
   async (answer) => {
     toast.mockClear();
     const { dispatch, ccg } = startCcg({ [`postJson ${ADDRESS}/departments`]: answer });
-    await dispatch(A.SaveConfigureCcgService({ id: 1, departmentIds: [5] }));
+    await dispatch(Actions.SaveConfigureCcgService({ id: 1, departmentIds: [5] }));
     expect(toast.mock.calls).toEqual(answer.success ? [["Your changes have been saved."]] : []);
     expect(Boolean(ccg().get("selected"))).toBe(Boolean(answer.success));
   },
@@ -53,16 +53,16 @@ test("an ODS code in use leaves the practice in its editor", async () => {
   const SAVE = `post ${ADDRESS}/practices/6`;
   let answer: unknown = failure(409);
   const { dispatch, ccg, alert, requests } = startCcg({ [SAVE]: () => answer });
-  await dispatch(A.FetchedCcg(NORTHMOOR));
-  await dispatch(A.EditingPractice({ id: 6, name: "Granary Road", odsCode: "N81906" }));
-  await dispatch(A.UpdatePracticeFields({ odsCode: "N81907" }));
-  await dispatch(A.SavePractice());
+  await dispatch(Actions.FetchedCcg(NORTHMOOR));
+  await dispatch(Actions.EditingPractice({ id: 6, name: "Granary Road", odsCode: "N81906" }));
+  await dispatch(Actions.UpdatePracticeFields({ odsCode: "N81907" }));
+  await dispatch(Actions.SavePractice());
   expect(requests.at(-1)).toEqual([SAVE, expect.objectContaining({ name: "Granary Road", odsCode: "N81907" })]);
   expect(alert()).toBe("The ODS code is already registered with another practice.");
   expect(ccg().get("editingPractice")?.get("odsCode")).toBe("N81907");
 
   answer = NORTHMOOR;
-  await dispatch(A.SavePractice());
+  await dispatch(Actions.SavePractice());
   expect(ccg().get("editingPractice")).toBeNull();
 });
 
@@ -73,7 +73,7 @@ test.each([
   const { dispatch, alert } = startCcg({ [`post ${ADDRESS}/practices/6/goPractice`]: answer });
   const open = vi.fn();
   Object.assign(window, { open });
-  await dispatch(A.GoPractice(6));
+  await dispatch(Actions.GoPractice(6));
   expect(open.mock.calls.map(([address]) => address)).toEqual(opened);
   expect(alert()).toBe(told);
 });

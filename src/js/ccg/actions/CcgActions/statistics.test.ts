@@ -3,7 +3,7 @@ import { expect, test, vi } from "vitest";
 import { startCcg } from "../fixture";
 import { CcgActions } from ".";
 
-const A = CcgActions.Actions;
+const { Actions } = CcgActions;
 const { toast } = vi.hoisted(() => ({ toast: vi.fn() }));
 vi.mock("../../../common/toasts", () => ({ message: { success: toast } }));
 
@@ -22,10 +22,10 @@ test.each([
     },
     id,
   );
-  await dispatch(A.UpdateStatisticsParams({ startDate, endDate, ccgStartDate, departmentId: [5] }));
+  await dispatch(Actions.UpdateStatisticsParams({ startDate, endDate, ccgStartDate, departmentId: [5] }));
   await vi.waitFor(() => expect(told("FetchedCcgReferrals")).toEqual([{ referrers: 2 }]));
   expect(told("FetchedCcgDashboard")).toEqual([{ cases: 3 }]);
-  await dispatch(A.FetchCcgDashboardForSpecialist("0"));
+  await dispatch(Actions.FetchCcgDashboardForSpecialist("0"));
 
   const choice = { from, to: "28/02/2021", departmentId: [5], practiceToService: null };
   expect(requests).toEqual([
@@ -39,7 +39,7 @@ test.each([{ success: true }, { success: false }])(
   "figures worked out anew are shown once they are there: %j",
   async (answer) => {
     const { dispatch, alert, told } = startCcg({ "post /api/admin/ccgs/1/startRefreshCaseData": answer });
-    await dispatch(A.StartRefreshCaseData(1));
+    await dispatch(Actions.StartRefreshCaseData(1));
     expect(told("FetchedDashboardCcg")).toEqual(answer.success ? [answer] : []);
     expect(alert()).toBe(answer.success ? "" : "Calculating latest statistic, please wait.");
   },
@@ -49,7 +49,7 @@ test("a report is ordered for whole days, and comes by e-mail", async () => {
   const ORDER = "get /api/admin/ccgs/1/cases";
   const { dispatch, requests } = startCcg({ [ORDER]: { success: true } });
   await dispatch(
-    A.CreateCcgCasesReport({
+    Actions.CreateCcgCasesReport({
       id: 1,
       startDate: dayjs("2021-01-05"),
       endDate: dayjs("2021-02-28"),

@@ -2,7 +2,7 @@ import { expect, test, vi } from "vitest";
 import { ADDRESS, NORTHMOOR, startCcg } from "../fixture";
 import { CcgActions } from ".";
 
-const A = CcgActions.Actions;
+const { Actions } = CcgActions;
 
 const SETTING = "PatientPractice";
 const OPTIONS = ["ShowThisPractice"];
@@ -24,26 +24,31 @@ const ccgId = 1;
 test.each([
   [
     "SwitchDisabledMode",
-    A.SwitchDisabledMode({ practiceId, disabledModa: { calls: true } }),
+    Actions.SwitchDisabledMode({ practiceId, disabledModa: { calls: true } }),
     { calls: true },
     undefined,
   ],
-  ["SwitchPracticeMode", A.SwitchPracticeMode({ practiceId, mode: "on" }), { mode: "on" }, { practiceId, mode: "on" }],
+  [
+    "SwitchPracticeMode",
+    Actions.SwitchPracticeMode({ practiceId, mode: "on" }),
+    { mode: "on" },
+    { practiceId, mode: "on" },
+  ],
   [
     "SwitchPracticeReportDeliverySetting",
-    A.SwitchPracticeReportDeliverySetting({ practiceId, ...DELIVERY }),
+    Actions.SwitchPracticeReportDeliverySetting({ practiceId, ...DELIVERY }),
     SENT_DELIVERY,
     { practiceId, ...TOLD_DELIVERY },
   ],
   [
     "SwitchPracticeEmisReportMode",
-    A.SwitchPracticeEmisReportMode({ practiceId, ...EMIS }),
+    Actions.SwitchPracticeEmisReportMode({ practiceId, ...EMIS }),
     EMIS,
     { practiceId, ...EMIS },
   ],
   [
     "SwitchPracticeSystemOneReportMode",
-    A.SwitchPracticeSystemOneReportMode({ practiceId, ...SYSTEM_ONE }),
+    Actions.SwitchPracticeSystemOneReportMode({ practiceId, ...SYSTEM_ONE }),
     SYSTEM_ONE,
     { practiceId, ...SYSTEM_ONE },
   ],
@@ -68,22 +73,22 @@ test.each([
 test.each([
   [
     "SwitchCcgReportDeliverySetting",
-    A.SwitchCcgReportDeliverySetting({ ccgId, ...DELIVERY }),
+    Actions.SwitchCcgReportDeliverySetting({ ccgId, ...DELIVERY }),
     "reportDeliverySetting",
     SENT_DELIVERY,
     TOLD_DELIVERY,
   ],
-  ["SwitchCcgEmisReportMode", A.SwitchCcgEmisReportMode({ ccgId, ...EMIS }), "emisReportMode", EMIS, EMIS],
+  ["SwitchCcgEmisReportMode", Actions.SwitchCcgEmisReportMode({ ccgId, ...EMIS }), "emisReportMode", EMIS, EMIS],
   [
     "SwitchCcgSystemOneReportMode",
-    A.SwitchCcgSystemOneReportMode({ ccgId, ...SYSTEM_ONE }),
+    Actions.SwitchCcgSystemOneReportMode({ ccgId, ...SYSTEM_ONE }),
     "systemOneReportMode",
     SYSTEM_ONE,
     SYSTEM_ONE,
   ],
   [
     "SwitchCcgEnabledMode",
-    A.SwitchCcgEnabledMode({ ccgId, enabledMode: "on" }),
+    Actions.SwitchCcgEnabledMode({ ccgId, enabledMode: "on" }),
     "updateEnabledMode",
     { enabledMode: "on" },
     undefined,
