@@ -43,6 +43,7 @@ export function CheckboxUserList({
               caption={`${user.get("firstName")} ${user.get("surname")}`}
               showJobTitle
               hideOverlay
+              disabledFeature
             />
           </Checkbox>
         );
