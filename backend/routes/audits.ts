@@ -1,7 +1,6 @@
 import type { FastifyInstance, FastifyReply, FastifyRequest } from "fastify";
 import type { AuditPage } from "../../src/js/common/records/AuditRecord";
 import type { UserEntry } from "../../src/js/common/records/UserEntry";
-import { texts } from "../fields";
 import { describePage } from "../paging";
 import { auditCases, auditPeople, describeEntry, listEntries, peopleOfTrail } from "../state/cases/auditTrail";
 import type { Entry } from "../state/journal";
@@ -10,6 +9,7 @@ import type { State } from "../state/State";
 import { sendFile } from "../uploads";
 import { managingIn, SERVICE_PATH } from "./managedServices";
 import { peopleIn } from "./reportFilter";
+import { trailFilterIn } from "./trailFilter";
 
 /** Who did what with a service's cases: beside its inbox, and beside its figures and its referrals through e-RS. */
 export function auditRoutes(app: FastifyInstance, state: State): void {
@@ -19,7 +19,7 @@ export function auditRoutes(app: FastifyInstance, state: State): void {
   ] as const) {
     app.post(`${SERVICE_PATH}/${name}`, (request): AuditPage => {
       const { service } = managingIn(state, request, ...rights);
-      const entries = auditCases(state, service, texts(request.body, "from", "to", "searchKey"));
+      const entries = auditCases(state, service, trailFilterIn(request.body));
       return describePage(request.body, entries, describeEntry);
     });
   }
@@ -41,7 +41,7 @@ export function auditRoutes(app: FastifyInstance, state: State): void {
     const users = peopleOfTrail(state, organisation);
     const chosen = [...peopleIn(fields, "doctorIds")];
     const userIds = (chosen.length > 0 ? chosen : users.map(({ id }) => id)).map(String);
-    const filter = { ...texts(fields, "from", "to", "searchKey"), userIds };
+    const filter = { ...trailFilterIn(fields), userIds };
     return { users, entries: auditPeople(state, organisation, filter) };
   }
 }

@@ -7,7 +7,7 @@ import type { Entry } from "../state/journal";
 import { type OrganisationKey, serviceKey } from "../state/people/organisations";
 import type { State } from "../state/State";
 import { nodesIn } from "../state/services/serviceTree";
-import { count, id, isOn, listOf, optionalText, recordOf } from "../state/services/settings";
+import { count, id, isOn, listOf, optionalText, type Reader, recordOf } from "../state/services/settings";
 import { managingIn, SERVICE_PATH } from "./managedServices";
 import { managedPracticeIn, PRACTICE_PATH } from "./practices";
 
@@ -40,10 +40,12 @@ export function changeLogRoutes(app: FastifyInstance, state: State): void {
   }
 }
 
+const anyText: Reader<string> = (given) => optionalText(given) ?? "";
+
 const searchIn = recordOf({
-  startDate: (given) => optionalText(given) ?? "",
-  endDate: (given) => optionalText(given) ?? "",
-  searchKey: (given) => optionalText(given) ?? "",
+  startDate: anyText,
+  endDate: anyText,
+  searchKey: anyText,
   userIds: listOf(id),
   isFetchUsers: isOn,
   offset: count,

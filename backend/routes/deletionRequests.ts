@@ -13,6 +13,7 @@ import { Refusal } from "../state/Refusal";
 import type { State } from "../state/State";
 import { managingIn, SERVICE_PATH } from "./managedServices";
 import { managedPracticeIn, PRACTICE_PATH } from "./practices";
+import { trailFilterIn } from "./trailFilter";
 
 /** Practices and services ask for cases to be deleted, and follow what becomes of that. */
 export function deletionRequestRoutes(app: FastifyInstance, state: State): void {
@@ -33,8 +34,7 @@ export function deletionRequestRoutes(app: FastifyInstance, state: State): void 
     });
 
     app.post(`${path}/delete/request`, (request) => {
-      const filter = texts(request.body, "from", "to", "searchKey");
-      const requests = listDeletionRequests(state, filter, organisationIn(request));
+      const requests = listDeletionRequests(state, trailFilterIn(request.body), organisationIn(request));
       return describePage(request.body, requests, describeDeletionRequest);
     });
 

@@ -1,17 +1,18 @@
 import type { FastifyInstance } from "fastify";
 import type { AuditPage } from "../../src/js/common/records/AuditRecord";
-import { textList, texts } from "../fields";
+import { textList } from "../fields";
 import { describePage } from "../paging";
 import { auditPeople, describeEntry } from "../state/cases/auditTrail";
 import type { State } from "../state/State";
 import { managedPracticeIn, PRACTICE_PATH } from "./practices";
+import { trailFilterIn } from "./trailFilter";
 
 /** Who did what in a practice. */
 export function practiceLogRoutes(app: FastifyInstance, state: State): void {
   for (const trail of ["manager", "user"]) {
     app.post(`${PRACTICE_PATH}/${trail}/audits`, (request): AuditPage => {
       const practice = managedPracticeIn(state, request, "canRead");
-      const filter = { ...texts(request.body, "from", "to", "searchKey"), userIds: textList(request.body, "userIds") };
+      const filter = { ...trailFilterIn(request.body), userIds: textList(request.body, "userIds") };
       return describePage(request.body, auditPeople(state, practice, filter), describeEntry);
     });
   }

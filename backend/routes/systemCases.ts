@@ -6,14 +6,7 @@ import { textList, texts } from "../fields";
 import { describePage } from "../paging";
 import { refuseInWord } from "../refuseInWord";
 import { demandSystemRight } from "../state/administration/systemRights";
-import {
-  type AuditFilter,
-  auditCase,
-  auditDeletions,
-  auditSystem,
-  describeEntry,
-  listDeletions,
-} from "../state/cases/auditTrail";
+import { auditCase, auditDeletions, auditSystem, describeEntry, listDeletions } from "../state/cases/auditTrail";
 import type { Case } from "../state/cases/Case";
 import { deleteCase } from "../state/cases/caseDeletion";
 import { describeDeletedCase, describeDeletedChoices, searchDeleted } from "../state/cases/deletedCases";
@@ -23,6 +16,7 @@ import type { SystemRight } from "../state/people/people";
 import { Refusal } from "../state/Refusal";
 import type { State } from "../state/State";
 import { sendFile } from "../uploads";
+import { trailFilterIn } from "./trailFilter";
 
 const DELETION = "/api/admin/deleteCase";
 
@@ -36,14 +30,14 @@ export function systemCaseRoutes(app: FastifyInstance, state: State): void {
   }));
 
   app.get("/consultation/findCaseAuditById/:id", finding, (request): { audits: AuditPage } => {
-    const entries = auditCase(state, caseIn(request), filterIn(request.query));
+    const entries = auditCase(state, caseIn(request), trailFilterIn(request.query));
     return { audits: describePage(request.query, entries, describeEntry) };
   });
 
-  app.post("/api/admin/system/audit", finding, (request): AuditPage => {
-    const userIds = textList(request.body, "userIds").filter(Boolean);
-    const filter = { ...filterIn(request.body), ...(userIds.length > 0 && { userIds }) };
-    return describePage(request.body, auditSystem(state, filter), describeEntry);
+  app.post("/api/admin/system/audit", finding, ({ body }): AuditPage => {
+    const userIds = textList(body, "userIds").filter(Boolean);
+    const filter = { ...trailFilterIn(body), ...(userIds.length > 0 && { userIds }) };
+    return describePage(body, auditSystem(state, filter), describeEntry);
   });
 
   app.get("/consultation/searchCase/:id", deleting, (request, reply): FastifyReply | { call: CaseRecord } => {
@@ -66,7 +60,7 @@ export function systemCaseRoutes(app: FastifyInstance, state: State): void {
 
   app.post(`${DELETION}/deletedCase`, deleting, ({ session: { person }, body }): DeletedCaseAnswer => {
     const filter = {
-      ...filterIn(body),
+      ...trailFilterIn(body),
       types: selectionIn(body, "types"),
       services: selectionIn(body, "selectedServicesIds"),
       pathways: selectionIn(body, "selectedPathwayIds"),
@@ -76,8 +70,8 @@ export function systemCaseRoutes(app: FastifyInstance, state: State): void {
     return { ...page, ...describeDeletedChoices(state) };
   });
 
-  app.post(`${DELETION}/request`, deleting, (request) => {
-    return describePage(request.body, listDeletionRequests(state, filterIn(request.body)), describeDeletionRequest);
+  app.post(`${DELETION}/request`, deleting, ({ body }) => {
+    return describePage(body, listDeletionRequests(state, trailFilterIn(body)), describeDeletionRequest);
   });
 
   app.post(`${DELETION}/rejectRequest/:id`, deleting, (request) => {
@@ -85,12 +79,12 @@ export function systemCaseRoutes(app: FastifyInstance, state: State): void {
     return { success: true };
   });
 
-  app.post(`${DELETION}/audit`, deleting, (request): AuditPage => {
-    return describePage(request.body, auditDeletions(state, filterIn(request.body)), describeEntry);
+  app.post(`${DELETION}/audit`, deleting, ({ body }): AuditPage => {
+    return describePage(body, auditDeletions(state, trailFilterIn(body)), describeEntry);
   });
 
-  app.get(`${DELETION}/auditDownload`, deleting, (request, reply): FastifyReply => {
-    return sendFile(reply, listDeletions("Deleted cases.csv", auditDeletions(state, filterIn(request.query))));
+  app.get(`${DELETION}/auditDownload`, deleting, ({ query }, reply): FastifyReply => {
+    return sendFile(reply, listDeletions("Deleted cases.csv", auditDeletions(state, trailFilterIn(query))));
   });
 
   const caseIn = ({ params }: FastifyRequest): Case => caseWithId(texts(params, "id").id);
@@ -106,8 +100,6 @@ export function systemCaseRoutes(app: FastifyInstance, state: State): void {
 const forHoldersOf = (right: SystemRight) => ({
   onRequest: async ({ session }: FastifyRequest) => demandSystemRight(session.person, right),
 });
-
-const filterIn = (fields: unknown): AuditFilter => texts(fields, "from", "to", "searchKey");
 
 /** Everything is asked for by an empty text; a list without entries is not sent at all. */
 function selectionIn(body: unknown, name: string): string[] | null {

@@ -9,21 +9,21 @@ export type PickedKind = "practices" | "services" | "organisations";
 /** Groups, hospitals and empty branches only lead to what can be chosen. */
 export function pickerTree(ccgs: OrganisationTreeNode[], kind: PickedKind): PickerNode[] {
   if (kind === "organisations") {
-    return ccgs.map((ccg) => ({ ...nodesBelow(ccg), selectable: true }));
+    return ccgs.map((ccg) => ({ ...pickerNode(ccg), selectable: true }));
   }
   const group = kind === "practices" ? "practices" : "hospitals";
   return ccgs.map((ccg) => {
     const held = ccg.children?.find(({ key }) => key === `${ccg.key}/${group}`);
-    return { value: ccg.key, title: ccg.title, selectable: false, children: held?.children?.map(nodesBelow) };
+    return { value: ccg.key, title: ccg.title, selectable: false, children: held?.children?.map(pickerNode) };
   });
 }
 
-function nodesBelow({ key, title, children }: OrganisationTreeNode): PickerNode {
+function pickerNode({ key, title, children }: OrganisationTreeNode): PickerNode {
   return {
     value: key,
     title,
     selectable: isPractice(key) || isService(key),
-    children: children?.map(nodesBelow),
+    children: children?.map(pickerNode),
   };
 }
 
