@@ -72,6 +72,9 @@ test("an invitation becomes an account once, with a proven number", async () => 
 
 test("a new password takes the account's own number and both answers, and ends the sessions", async () => {
   const elsewhere = await demo.signedIn("forgetful");
+  demoPerson(demo.state, "forgetful").rights = ["canManageSystemUsers"];
+  const acting = await demo.signedIn("forgetful");
+  await acting.post("/login/switch", { username: "referrer@vornalix.test" });
   const code = mailedCode(demo, "forgetful");
   const { phoneNumber } = (await browser.get(`/welcome/invitations/${code}`)).json;
   expect((await browser.get(`/welcome/verifyPhoneNumber/${code}?phoneNumber=07700900777`)).status).toBe(403);
@@ -87,7 +90,7 @@ test("a new password takes the account's own number and both answers, and ends t
   const [refused, done] = ["reset_password_failure", "reset_password_success"];
   expect(noted.filter((event) => event.startsWith("reset"))).toEqual([refused, refused, done]);
 
-  expect((await elsewhere.get("/user/current")).status).toBe(401);
+  for (const open of [elsewhere, acting]) expect((await open.get("/user/current")).status).toBe(401);
   expect((await browser.signIn("forgetful")).success).toBe(false);
   expect((await browser.signIn("forgetful", "Long enough 1")).success).toBe(true);
 });

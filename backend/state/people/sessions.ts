@@ -68,8 +68,9 @@ export class Sessions {
     this.#sessions.delete(id);
   }
 
+  /** Also where the person acts as others. */
   endAll(person: Person): void {
-    for (const session of this.#of(person)) this.end(session);
+    for (const session of this.#sessions.values()) if (belongsTo(session, person)) this.end(session);
   }
 
   /** The person works there no longer. */
@@ -89,3 +90,6 @@ export class Sessions {
     return [...this.#sessions.values()].filter(({ person }) => person.id === id);
   }
 }
+
+const belongsTo = ({ person, administrator }: Session, owner: Person): boolean =>
+  person.id === owner.id || (administrator !== undefined && belongsTo(administrator, owner));
