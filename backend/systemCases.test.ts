@@ -163,18 +163,22 @@ test("the system's trail tells who came in, who was turned away, and who acts as
   const browser = demo.openBrowser();
   await browser.signIn("nobody");
   await browser.signIn("former");
+  await browser.signIn("twostep");
+  await browser.post("/login/challenge", { code: "0" });
   await browser.signIn("everything", "wrong");
   await browser.signIn("everything");
   await browser.post("/login/switch", { username: usernameOf("referrer") });
   const finder = await demo.signedIn("everything");
   const trail = async (search = {}) => {
-    const { items } = (await finder.post("/api/admin/system/audit", { max: "4", ...search })).json as AuditPage;
+    const { items } = (await finder.post("/api/admin/system/audit", { max: "6", ...search })).json as AuditPage;
     return items.map(({ event, user }) => [event, user?.email]);
   };
   const everything = usernameOf("everything");
   expect(await trail()).toEqual([
     ["switch_user", everything],
     ["sign_in_failure", everything],
+    ["sign_in_challenge_failure", usernameOf("twostep")],
+    ["sign_in_challenged", usernameOf("twostep")],
     ["sign_in_disabled", usernameOf("former")],
     ["sign_in_unknown", undefined],
   ]);

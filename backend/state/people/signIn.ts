@@ -53,21 +53,25 @@ function goesOn(person: Person, former: Session | undefined): former is Session 
 }
 
 export function enterAccessCode(state: State, session: Session, challenge: string, digits: string): SignInAnswer {
-  const { accessCode } = session;
+  const { accessCode, person } = session;
   if (accessCode?.challenge === challenge && accessCode.code.accepts(digits)) {
     session.accessCode = undefined;
+    state.journal.record({ event: "sign_in_challenge_success", person });
     return describeSession(state, session);
   }
+  state.journal.record({ event: "sign_in_challenge_failure", person });
   if (accessCode) accessCode.challenge = randomToken();
   return { success: false, ...describeChallenge(session) };
 }
 
 export function sendAccessCode(state: State, session: Session, method: SignInMethod): SignInAnswer {
-  const { username, phoneNumber } = session.person;
+  const { person } = session;
+  const { username, phoneNumber } = person;
   const { digits } = session.needAccessCode();
   const text = `Your Vornalix access code is ${digits}.`;
   if (method === "sms" && phoneNumber) state.outbox.send({ by: "text", to: phoneNumber, text, code: digits });
   else state.outbox.send({ by: "email", to: username, subject: "Your access code", text, code: digits });
+  state.journal.record({ event: "sign_in_challenged", person });
   return { success: true, ...describeChallenge(session) };
 }
 
