@@ -42,6 +42,15 @@ const OFFERED: Record<OrganisationKind, readonly Right[]> = {
   trust: [],
 };
 
+/** Any of them opens the practice manager's page. */
+const PRACTICE_MANAGEMENT = [
+  "canRead",
+  "canWrite",
+  "canReport",
+  "canConfigureReferralForms",
+  "canManageHistoricalCases",
+] as const satisfies Right[];
+
 export function rightsHeldBy({ roles, rights }: Membership): Right[] {
   const held = (Object.keys(rights) as (keyof Rights)[]).filter((right) => rights[right]);
   return roles.isDoctorAssistant ? [...held, "canCreateDoctorCase"] : held;
@@ -75,7 +84,7 @@ export function giveRights(administering: Administering, organisation: Organisat
   const rights: Rights = Object.fromEntries(
     offered.filter((right) => !isRole(right, kind)).map((right) => [right, isGiven(right)]),
   );
-  // Nobody manages what they can't see.
+  // Where reading can't be chosen by itself, it comes and goes with managing: nobody manages what they can't see.
   const wasManager = known?.rights.canWrite === true;
   if (!offered.includes("canRead") && isGiven("canWrite") !== wasManager) rights.canRead = isGiven("canWrite");
   const all = { ...known?.rights, ...rights };
@@ -85,15 +94,6 @@ export function giveRights(administering: Administering, organisation: Organisat
   const words = Object.entries(PRACTICE_RIGHTS).flatMap(([right, does]) => (chosen.includes(right) ? does : []));
   tell(administering, organisation, `may ${words.join(", ")}`);
 }
-
-/** Any of them opens the practice manager's page. */
-const PRACTICE_MANAGEMENT = [
-  "canRead",
-  "canWrite",
-  "canReport",
-  "canConfigureReferralForms",
-  "canManageHistoricalCases",
-] as const satisfies Right[];
 
 function endRights(administering: Administering, { organisation, roles, rights }: Membership): void {
   const { state, person } = administering;
