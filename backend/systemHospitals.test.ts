@@ -56,8 +56,10 @@ test("a hospital that leaves the system takes its services along, where the grou
     supportsCall: false,
   });
   expect((await offered(false)).map(({ name }) => name)).not.toContain("Paediatrics");
-  const sent = await referrer.post("/consultation/submitDraft", { id: String(draft.id) });
-  expect(sent.status, "a draft for the inbox that nobody reads any more").toBe(403);
+  for (const way of ["submitDraft", "resubmit", "updateDraftText"]) {
+    const sent = await referrer.post(`/consultation/${way}`, { id: String(draft.id), post: "true" });
+    expect(sent.status, "a draft for the inbox that nobody reads any more").toBe(403);
+  }
 
   await save({});
   expect((await offered(false)).map(({ name }) => name)).toContain("Paediatrics");

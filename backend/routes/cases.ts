@@ -8,7 +8,7 @@ import { currentCall } from "../state/cases/caseLists";
 import { mailReport } from "../state/cases/caseMails";
 import { describeCase } from "../state/cases/caseRecord";
 import { caseSteps, type FurtherQuestion, type Situation } from "../state/cases/caseSteps";
-import { answersIn } from "../state/cases/newCase";
+import { answersIn, sendWritten } from "../state/cases/newCase";
 import { describeOpenedCase } from "../state/cases/openedCase";
 import { describeOwnCall } from "../state/cases/previousCases";
 import type { Person } from "../state/people/people";
@@ -23,14 +23,14 @@ const REQUESTS: Record<string, (situation: Situation, body: unknown) => boolean>
   remind: (situation) => caseSteps.remind(situation),
   interrupt: (situation) => caseSteps.interrupt(situation),
   retract: (situation) => caseSteps.retract(situation),
-  resubmit: (situation) => caseSteps.send(situation),
+  resubmit: (situation) => sendWritten(situation),
   delete: (situation) => caseSteps.delete(situation),
   retractLastQuestion: (situation) => caseSteps.withdrawQuestion(situation),
   submitRecord: (situation, body) => caseSteps.reflect(situation, texts(body, "record").record),
   addAdditionalQuestions: (situation, body) => caseSteps.ask(situation, questionIn(body)),
   updateDraftText(situation, body) {
     const isSaved = caseSteps.fillIn(situation, answersIn(body));
-    return texts(body, "post").post === "true" ? isSaved && caseSteps.send(situation) : isSaved;
+    return texts(body, "post").post === "true" ? isSaved && sendWritten(situation) : isSaved;
   },
 };
 

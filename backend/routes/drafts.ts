@@ -9,7 +9,7 @@ import { askForReview } from "../state/cases/caseMails";
 import { describeCase, describeFolder } from "../state/cases/caseRecord";
 import { caseSteps, type Situation } from "../state/cases/caseSteps";
 import { describeDraft, describeNewCall } from "../state/cases/draftRecord";
-import { answersIn, beginCase, openChoiceIn, refuseClosed } from "../state/cases/newCase";
+import { answersIn, beginCase, openChoiceIn, sendWritten } from "../state/cases/newCase";
 import { describePreviousCases, previousCases } from "../state/cases/previousCases";
 import { destinationIn } from "../state/cases/reportDestination";
 import type { Person } from "../state/people/people";
@@ -52,9 +52,7 @@ export function draftRoutes(app: FastifyInstance, state: State): void {
   app.post("/consultation/submitDraft", ({ session: { person }, body }): CaseAnswer => {
     const consultation = readableCase(state, person, texts(body, "id").id);
     fillIn(person, consultation, body);
-    const { choice, patient, requester } = consultation;
-    if (choice) refuseClosed(state, patient.practice, requester, choice);
-    if (!caseSteps.send({ state, person, consultation })) throw new Refusal(400, "This case has no service to go to.");
+    if (!sendWritten({ state, person, consultation })) throw new Refusal(400, "This case has no service to go to.");
     return answer(person, consultation);
   });
 

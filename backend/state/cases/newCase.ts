@@ -13,6 +13,7 @@ import type { State } from "../State";
 import type { Choice } from "../services/choice";
 import type { Case, CaseBeginning, GpSystem } from "./Case";
 import { ownFolder, seesPatients } from "./caseAccess";
+import { caseSteps, type Situation } from "./caseSteps";
 import type { Answers } from "./formAnswers";
 import { destinationIn } from "./reportDestination";
 
@@ -75,7 +76,14 @@ export function openChoiceIn(state: State, practice: Organisation, clinician: Pe
   return choice;
 }
 
-export function refuseClosed(state: State, practice: Organisation, clinician: Person, choice: Choice): void {
+/** Tells whether it could be sent. */
+export function sendWritten(situation: Situation): boolean {
+  const { choice, patient, requester } = situation.consultation;
+  if (choice) refuseClosed(situation.state, patient.practice, requester, choice);
+  return caseSteps.send(situation);
+}
+
+function refuseClosed(state: State, practice: Organisation, clinician: Person, choice: Choice): void {
   // The patient's record has the practice as it was.
   const today = state.organisations.find(practice) ?? practice;
   const isOpen = isOpenChoice(today, clinician, choice) && mayReferTo(state, today, choice.service);
