@@ -23,7 +23,8 @@ export function useTypedOver<Fields extends object>(id: Id, record: Fields) {
     fields: { ...record, ...typed },
     /** All that a save may send: the rest can be out of date by now. */
     typed,
-    isTyped: Object.keys(typed).length > 0,
+    /** What was emptied and never held anything is no loss. */
+    isTyped: Object.entries(typed).some(([name, value]) => (value ?? null) !== (record[name as keyof Fields] ?? null)),
     /** Another one for each new start: the key of fields that read their value only then. */
     start: [id, held.discards, ...Object.values(record)].join(),
     type: (fields: Partial<Fields>): void => change((before) => ({ ...before, ...fields })),

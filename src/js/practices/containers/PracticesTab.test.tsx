@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { failure } from "../../common/actions/fixture";
 import type { AdministeredPractice } from "../../common/records/PracticeRecord";
+import { hasUnsavedWork } from "../../common/utils/unsavedWork";
 import { openPart } from "../../vornalixAdmin/containers/fixture";
 import { PracticesTab } from "./PracticesTab";
 
@@ -15,7 +16,13 @@ const GRANARY: AdministeredPractice = {
   ccgs: [{ id: 2, name: "Eastvale ICB" }],
   systemConfig: { type: "SystemOne", apiKey: "stored" },
 };
-const ABBEY: AdministeredPractice = { ...GRANARY, id: 7, name: "Abbey Lane Surgery", odsCode: "N81907" };
+const ABBEY: AdministeredPractice = {
+  ...GRANARY,
+  id: 7,
+  name: "Abbey Lane Surgery",
+  odsCode: "N81907",
+  systemConfig: undefined,
+};
 
 let listed: AdministeredPractice[];
 const field = (name: string) => page.getByRole("textbox", { name });
@@ -52,6 +59,13 @@ test("another GP system begins empty, until the changes are discarded", async ()
   await expect.element(apiKey).not.toBeInTheDocument();
   await userEvent.click(page.getByRole("radio", { name: "SystmOne" }));
   await expect.element(apiKey).toHaveValue("");
+  expect(hasUnsavedWork()).toBe(true);
   await press("Discard changes");
   await expect.element(apiKey).toHaveValue("stored");
+
+  await select(ABBEY.name);
+  await userEvent.click(page.getByRole("radio", { name: "SystmOne" }));
+  await userEvent.click(page.getByRole("radio", { name: "None" }));
+  await expect.element(apiKey).not.toBeInTheDocument();
+  expect(hasUnsavedWork(), "back where it was").toBe(false);
 });

@@ -108,7 +108,8 @@ export function PracticeConfigurationPanel(props: PracticeConfigurationPanelProp
               rows={5}
               required
               value={fields.address}
-              onChange={(event) => type({ address: event.target.value })}
+              // Blanks alone are no address.
+              onChange={({ target }) => type({ address: target.value.trim() && target.value })}
             />
           )}
         </LabelledField>
