@@ -61,6 +61,7 @@ test("an option is written with its picture, put first, and saved with what the 
   await button("Add a transport option").click();
   await field("Title").fill("Ambulance");
   await field("Description").fill("For those who lie");
+  await field("Background colour").fill("#1d5570");
   await expect.element(button("OK")).toBeDisabled();
   await button("Thumbnail").click();
   await expect.element(button("OK")).toBeEnabled();
@@ -75,6 +76,7 @@ test("an option is written with its picture, put first, and saved with what the 
     ["", "Ambulance", true],
     [4, "Taxi", undefined],
   ]);
+  expect(config?.transportOptions[0]?.color).toBe("1d5570");
   expect(config?.transportOptions[0]?.thumbnail).toMatch(/^data:image\/jpeg;base64,.{100,9000}$/);
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
 });

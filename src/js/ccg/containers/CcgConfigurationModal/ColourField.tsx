@@ -10,6 +10,8 @@ type ColourFieldProps = {
   onChange: (colour: string) => void;
 };
 
+const DIGITS = 6;
+
 /** A colour as its digits, with a sample of it. */
 export function ColourField({ label, colour, onChange }: ColourFieldProps): ReactElement {
   return (
@@ -17,7 +19,12 @@ export function ColourField({ label, colour, onChange }: ColourFieldProps): Reac
       {(id) => (
         <div className={classes.colour}>
           <span aria-hidden="true">#</span>
-          <TextBox id={id} maxLength={6} value={colour} onChange={({ target }) => onChange(target.value)} />
+          <TextBox
+            id={id}
+            value={colour}
+            // Colours are mostly copied with the sign that stands before the field.
+            onChange={({ target }) => onChange(target.value.replace("#", "").slice(0, DIGITS))}
+          />
           <span className={classes.sample} style={{ backgroundColor: colour ? `#${colour}` : "white" }} />
         </div>
       )}
