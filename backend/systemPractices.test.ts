@@ -64,11 +64,14 @@ test("who administers practices", async () => {
 
 test("what is saved shows on the pages of the practice's people and in its log, and moves it to another group", async () => {
   const gp = await demo.signedIn("granarygp", "/doctor?id=6");
+  const practice = demo.state.organisations.find(granaryRoad);
+  if (practice) practice.ccgIds = [1, 31];
   const { reportEmailAddress } = granaryRoad;
   const typed = { name: " Granary Lane Surgery ", reportEmailAddress: ` ${reportEmailAddress} ` };
   const saved = await save({ ...typed, parentCcg: "2", demo: "true", testing: "false" });
   expect(saved.json).toMatchObject({ name: "Granary Lane Surgery", reportEmailAddress, parentCcg: 2, demo: true });
   expect(saved.json.ccgs).toEqual((await granary()).ccgs);
+  expect(practice?.ccgIds, "another group goes on paying for it").toEqual([2, 31]);
 
   const { user } = (await gp.get("/user/current")).json as unknown as UserRecord;
   expect(user?.managingPractices?.[0]).toMatchObject({ name: "Granary Lane Surgery" });
@@ -78,6 +81,14 @@ test("what is saved shows on the pages of the practice's people and in its log, 
     name: "Victor Almeida",
     changeDescription: "Practice name: Granary Lane Surgery, Practice type: Demo, Parent CCG: Eastvale ICB",
   });
+});
+
+test("maps lose sight of a practice that has moved", async () => {
+  const located = () => demo.state.organisations.find(granaryRoad)?.location;
+  await save({ locality: "Riverside" });
+  expect(located()).toEqual(granaryRoad.location);
+  await save({ address: "1 New Street, Northmoor" });
+  expect(located()).toBeUndefined();
 });
 
 test("a password that nobody typed anew stays, and another system has none of it", async () => {

@@ -198,8 +198,12 @@ test("a specialist leaves a service only when no case is left behind, and keeps 
 
   const added = userIn(await administrator.post(changeOf("deputy", service)));
   expect(added).toMatchObject({ isSpecialist: true, departments: [{ id: 1 }] });
+  const deputy = demoPerson(demo.state, "deputy");
+  const hour = { date: "2030-01-02", dailyMinutesFrom: 540, dailyMinutesTo: 600 };
+  demo.state.rota.add({ ...hour, specialist: deputy, serviceId: 1 });
   const removed = userIn(await administrator.delete(changeOf("deputy", service)));
   expect(removed).toMatchObject({ isSpecialist: false, isServiceAdmin: true, departments: [] });
+  expect(demo.state.rota.of(deputy, "", 1)).toEqual([]);
 });
 
 test("a new user is invited, signs in, and sees what was given to them", async () => {
