@@ -157,6 +157,11 @@ test("a thrown-away draft is no deleted case; one that was deleted can still be 
   const { json } = await finder.get(`/consultation/findCaseAuditById/${deleted.id}?searchKey=&from=&to=`);
   const { items } = json.audits as AuditPage;
   expect(items.map(({ event }) => event)).toEqual(expect.arrayContaining(["delete_case", "create_case"]));
+  const deletion = items.find(({ event }) => event === "delete_case");
+  expect(deletion, "there was no report to keep").not.toHaveProperty("deleteCaseId");
+  const archive = async ({ id }: Case) =>
+    (await finder.get(`/consultation/deletedReportZipDownload?caseId=${id}`)).status;
+  expect([await archive(thrown), await archive(deleted)]).toEqual([404, 200]);
 });
 
 test("the system's trail tells who came in, who was turned away, and who acts as whom", async () => {

@@ -1,7 +1,7 @@
 import type { FastifyInstance } from "fastify";
 import { strToU8, zipSync } from "fflate";
 import { texts, type Upload } from "../fields";
-import { hasSystemRight } from "../state/administration/systemRights";
+import { administersCases } from "../state/administration/systemRights";
 import type { Case } from "../state/cases/Case";
 import { isReader, readableCase, visibleFiles } from "../state/cases/caseAccess";
 import { textOfCase, type WrittenReport } from "../state/cases/caseText";
@@ -28,11 +28,12 @@ export function reportFileRoutes(app: FastifyInstance, state: State): void {
 
   app.get("/consultation/reportZipDownload", ({ query }, reply) => sendDownload(reply, state, query));
 
-  /** For those who could read the case, and those who have deleted it. */
+  /** For those who could read the case, and those who look after the system's cases: not what people throw away. */
   app.get("/consultation/deletedReportZipDownload", ({ session: { person }, query }, reply) => {
     const { caseId } = texts(query, "caseId");
     const deleted = state.cases.deleted.find((each) => String(each.id) === caseId);
-    const isTheirs = deleted && (isReader(state, person, deleted) || hasSystemRight(person, "canDeleteCase"));
+    const isArchived = deleted && state.journal.timeOf("delete_case", deleted) !== undefined;
+    const isTheirs = isArchived && (isReader(state, person, deleted) || administersCases(person));
     if (!isTheirs) throw new Refusal(404, "There is no such report.");
     const uploads = attachmentsOf(person, deleted);
     if (uploads.some(isInfected)) throw new Refusal(400, "One of the files holds a virus.");

@@ -112,7 +112,8 @@ export function describeEntry(entry: Entry): AuditRecord {
     dateCreated: at,
     user: person && { fullname: person.fullname, email: person.username },
     event: codeOf(entry),
-    ...(event === "delete_case" && { deleteCaseId: consultation?.id }),
+    // Where a report is kept.
+    ...(event === "delete_case" && consultation?.exchange.report && { deleteCaseId: consultation.id }),
     payload: {
       ...(consultation && { caseId: String(consultation.id) }),
       ...(holder && { specialist: holder.fullname }),
