@@ -1,7 +1,7 @@
 import type { OrganisationTreeNode } from "../../common/records/OrganisationTree";
 import { isPractice, isService } from "./organisationTree";
 
-export type PickerNode = { value: string; title: string; selectable: boolean; children?: PickerNode[] };
+type PickerNode = { value: string; title: string; selectable: boolean; children?: PickerNode[] };
 
 /** What can be chosen in a picker. */
 export type PickedKind = "practices" | "services" | "organisations";
