@@ -114,4 +114,6 @@ function scrollTo(list: HTMLElement | null, position: number): void {
   if (!list || !(tab instanceof HTMLElement)) return;
   const lowest = tab.offsetTop + tab.offsetHeight - list.clientHeight;
   list.scrollTop = Math.max(lowest, Math.min(list.scrollTop, tab.offsetTop));
+  const rightmost = tab.offsetLeft + tab.offsetWidth - list.clientWidth;
+  list.scrollLeft = Math.max(rightmost, Math.min(list.scrollLeft, tab.offsetLeft));
 }
