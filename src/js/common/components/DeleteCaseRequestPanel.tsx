@@ -3,6 +3,7 @@ import type { ReactElement } from "react";
 import type { CaseDeletionRequest, DeletionRequestPage } from "../records/CaseDeletionRequest";
 import type { Id } from "../records/UserRecord";
 import type { Load } from "../reducers/loads";
+import { leaveFocusTo } from "../utils/leaveFocusTo";
 import type { Persistent } from "../utils/persistent";
 import { momentOf, whoDid } from "./AuditTable/texts";
 import classes from "./DeleteCaseRequestPanel.module.css";
@@ -39,18 +40,20 @@ export function DeleteCaseRequestPanel(props: DeleteCaseRequestPanelProps): Reac
   const { requests, load, onFetch, ...decisions } = props;
   const offset = requests.get("offset");
   return (
-    <TablePage
-      columns={columnsOf(decisions)}
-      rows={requests.get("items")}
-      what="requests"
-      load={load}
-      onRetry={() => onFetch(offset)}
-      empty={<EmptyHint text="No request" className="noData" />}
-      offset={offset}
-      max={requests.get("max")}
-      count={requests.get("count")}
-      onFetchAtOffset={onFetch}
-    />
+    <div tabIndex={-1} data-items>
+      <TablePage
+        columns={columnsOf(decisions)}
+        rows={requests.get("items")}
+        what="requests"
+        load={load}
+        onRetry={() => onFetch(offset)}
+        empty={<EmptyHint text="No request" className="noData" />}
+        offset={offset}
+        max={requests.get("max")}
+        count={requests.get("count")}
+        onFetchAtOffset={onFetch}
+      />
+    </div>
   );
 }
 
@@ -72,10 +75,13 @@ const columnsOf = (decisions: Decisions): Column<Request>[] => [
   },
 ];
 
+/** They go once it is decided. */
+const leaveFocusToRequests = leaveFocusTo("[data-items]");
+
 function Buttons({ request, onAccept, onReject, onCancel }: Decisions & { request: Request }): ReactElement {
   const [id, caseId] = [request.get("id"), request.get("caseId")];
   return (
-    <span className={classes.buttons}>
+    <span ref={leaveFocusToRequests} className={classes.buttons}>
       {onAccept && (
         <Button size="small" danger onClick={() => onAccept(caseId)}>
           Accept
