@@ -101,3 +101,12 @@ test("what was typed and taken back never stands there as the stored number", as
   await expect.element(button("Edit")).toBeVisible();
   await expect.element(page.getByRole("textbox", { name: "Mobile number" })).toHaveValue(ANN.phoneNumber);
 });
+
+test("the focus goes from the button that opens the fields to the one that closes them, and back", async () => {
+  await open({ "post /api/admin/users/details": ANN });
+  button("Edit").element().focus();
+  await userEvent.keyboard("{Enter}");
+  await expect.element(button("Cancel")).toHaveFocus();
+  await userEvent.keyboard("{Enter}");
+  await expect.element(button("Edit")).toHaveFocus();
+});

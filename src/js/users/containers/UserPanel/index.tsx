@@ -1,5 +1,5 @@
 import { Button } from "antd";
-import { type FormEvent, memo, type ReactElement } from "react";
+import { type FormEvent, memo, type ReactElement, useLayoutEffect, useRef } from "react";
 import { DashboardPanel } from "../../../common/components/DashboardPanel";
 import { DoctorAvatar } from "../../../common/components/DoctorAvatar";
 import type { OrganisationTreeNode } from "../../../common/records/OrganisationTree";
@@ -36,6 +36,14 @@ export const UserPanel = memo(function UserPanel({ user, editing, ccgs, dispatch
   const loss = `The details of ${user.get("fullname") ?? "the new user"} have not been saved.`;
   useUnsavedWork(cancel, isChanged && { name: `user ${id ?? "new"}`, loss });
 
+  // The button that was pressed has gone, and the focus with it.
+  const buttons = useRef<HTMLDivElement>(null);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: The buttons are others while the user is edited.
+  useLayoutEffect(() => {
+    if (document.activeElement !== document.body) return;
+    buttons.current?.querySelector<HTMLElement>("button:enabled")?.focus({ preventScroll: true });
+  }, [editing]);
+
   function save(event: FormEvent): void {
     if (handleFormValidation(event)) dispatch(SaveUser());
   }
@@ -44,7 +52,7 @@ export const UserPanel = memo(function UserPanel({ user, editing, ccgs, dispatch
       <form noValidate onSubmit={save}>
         <div className={classes.person}>
           <DoctorAvatar user={user} caption={user.get("fullname")} showJobTitle hideOverlay />
-          <div className={classes.buttons}>
+          <div ref={buttons} className={classes.buttons}>
             {editing ? (
               <>
                 <Button
@@ -61,6 +69,7 @@ export const UserPanel = memo(function UserPanel({ user, editing, ccgs, dispatch
               </>
             ) : (
               <Button
+                key="edit"
                 type="primary"
                 icon={<i className="fa fa-edit" aria-hidden="true" />}
                 onClick={() => dispatch(EditingUser())}
