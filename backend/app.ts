@@ -16,6 +16,7 @@ import { caseStatisticsRoutes } from "./routes/caseStatistics";
 import { caseRoutes } from "./routes/cases";
 import { ccgRoutes } from "./routes/ccgs";
 import { changeLogRoutes } from "./routes/changeLogs";
+import { confirmationRoutes } from "./routes/confirmations";
 import { correspondenceRoutes } from "./routes/correspondence";
 import { cpdRoutes } from "./routes/cpds";
 import { dashboardRoutes } from "./routes/dashboard";
@@ -128,6 +129,7 @@ export async function buildApp(state: State, pages: PageSource): Promise<Fastify
   app.register(async (open) => {
     pageRoutes(open, state, pages);
     letterReaderRoutes(open, state);
+    confirmationRoutes(open, state);
     formExportRoutes(open, state);
   });
   loginRoutes(app, state);

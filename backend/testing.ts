@@ -23,6 +23,7 @@ export type Demo = {
 export async function startDemo(): Promise<Demo> {
   const state = demoState();
   state.undoTime = 0;
+  state.connectionTime = 0;
   const app = await buildApp(state, PAGES);
   const openBrowser = () => new Browser(app);
   return {

@@ -3,6 +3,7 @@ import type { ErsReferenceData } from "../../src/js/common/records/ErsReferenceD
 import type { Id } from "../../src/js/common/records/UserRecord";
 import type { Upload } from "../fields";
 import "./clock";
+import { Confirmations } from "./Confirmations";
 import { Bookings } from "./calls/bookings";
 import { Telephone } from "./calls/telephone";
 import { VideoRooms } from "./calls/VideoRooms";
@@ -41,6 +42,7 @@ export class State {
   readonly sessions = new Sessions();
   readonly topics = new Topics(this.memberships);
   readonly outbox = new Outbox();
+  readonly confirmations = new Confirmations(this.outbox);
   readonly phonePins = new PhonePins(this.outbox);
   readonly accountLinks = new AccountLinks(this.outbox);
   readonly meshQueue = new MeshQueue();
@@ -78,6 +80,8 @@ export class State {
   readonly ersReferenceData = new Map<string, ErsReferenceData["concept"]>();
   /** For how many milliseconds a specialist can take a report back. */
   undoTime = 30_000;
+  /** How many milliseconds it takes to try whether another system answers. */
+  connectionTime = 2000;
   /** The latest terms of use; HTML. */
   terms = "";
 

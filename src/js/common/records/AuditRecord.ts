@@ -14,6 +14,8 @@ export type AuditRecord = {
   response?: string | null;
   /** Under this id the report of a deleted case is kept. */
   deleteCaseId?: Id | null;
+  /** Under this id a report that went to a practice over MESH can be sent there again. */
+  meshMessageId?: Id;
 };
 
 /** What a trail is asked for. Days are written "DD/MM/YYYY", as far as they are typed. */
