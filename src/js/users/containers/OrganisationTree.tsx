@@ -1,17 +1,12 @@
-import { Tree } from "antd";
 import { memo, type ReactElement, useMemo, useState } from "react";
+import { DirectoryTree } from "../../common/components/DirectoryTree";
 import type { OrganisationTreeNode } from "../../common/records/OrganisationTree";
 import type { Dispatch } from "../../common/utils/buildActions";
-import { chooseByEnter } from "../../common/utils/chooseByEnter";
 import { UserManagementActions } from "../actions/UserManagementActions";
 import type { OrganisationRoot } from "../reducers/userManagement";
 import { ccgOf, ROOT_KEY } from "../utils/organisationTree";
-import classes from "./UserManagementComponent.module.css";
 
 const { FetchOrganisationsByCcgId, SelectOrganisation } = UserManagementActions.Actions;
-
-/** Only the nodes in sight are drawn: there may be thousands. */
-const HEIGHT = 600;
 
 type OrganisationTreeProps = { root: OrganisationRoot; selectedKey?: string; dispatch: Dispatch };
 
@@ -27,20 +22,15 @@ export const OrganisationTree = memo(function OrganisationTree(props: Organisati
     if (!isLoaded) setOpen((keys) => keys.filter((one) => one !== key));
   }
   return (
-    <div className={classes.tree} onKeyDownCapture={chooseByEnter}>
-      <Tree.DirectoryTree
-        blockNode
-        height={HEIGHT}
-        fieldNames={{ title: "title", key: "key", children: "children" }}
-        treeData={[root]}
-        selectedKeys={selectedKey === undefined ? [] : [selectedKey]}
-        onSelect={([key]) => key !== undefined && dispatch(SelectOrganisation(String(key)))}
-        expandedKeys={open}
-        onExpand={(keys) => setOpen(keys.map(String))}
-        loadData={root.isFetchedAll ? undefined : ({ key }) => load(String(key))}
-        loadedKeys={loadedKeys}
-      />
-    </div>
+    <DirectoryTree
+      treeData={[root]}
+      selectedKeys={selectedKey === undefined ? [] : [selectedKey]}
+      onSelect={([key]) => key !== undefined && dispatch(SelectOrganisation(String(key)))}
+      expandedKeys={open}
+      onExpand={(keys) => setOpen(keys.map(String))}
+      loadData={root.isFetchedAll ? undefined : ({ key }) => load(String(key))}
+      loadedKeys={loadedKeys}
+    />
   );
 });
 
