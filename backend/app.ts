@@ -84,6 +84,7 @@ import { systemUserRoutes } from "./routes/systemUsers";
 import { telephoneRoutes } from "./routes/telephone";
 import { termsRoutes } from "./routes/terms";
 import { transcriptionRoutes } from "./routes/transcription";
+import { transferOfCareRoutes } from "./routes/transferOfCare";
 import { userRoutes } from "./routes/user";
 import { videoConsultationRoutes } from "./routes/videoConsultations";
 import { videoRoomRoutes } from "./routes/videoRooms";
@@ -211,6 +212,7 @@ export async function buildApp(state: State, pages: PageSource): Promise<Fastify
     reportDestinationRoutes(signedIn, state);
     signedIn.register(async (register) => nationalRegisterRoutes(register, state));
     signedIn.register(async (administration) => systemUserRoutes(administration, state));
+    signedIn.register(async (administration) => transferOfCareRoutes(administration, state));
     systemCaseRoutes(signedIn, state);
     systemPracticeRoutes(signedIn, state);
     systemHospitalRoutes(signedIn, state);

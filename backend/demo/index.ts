@@ -39,6 +39,7 @@ import { addServices } from "./services";
 import { addSharedInbox } from "./sharedInbox";
 import { addSpecialistsCases } from "./specialistsCases";
 import { addTerms } from "./terms";
+import { addTransferOfCare } from "./transferOfCare";
 
 /** What a fresh start shows. */
 export function demoState(): State {
@@ -82,5 +83,6 @@ export function demoState(): State {
   addSaltmarshPatients(state);
   addSaltmarshCases(state);
   addAdministeredCases(state);
+  addTransferOfCare(state);
   return state;
 }

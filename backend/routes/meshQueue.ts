@@ -16,7 +16,9 @@ export function meshQueueRoutes(app: FastifyInstance, state: State): void {
       .list()
       .map(({ mailbox, subject, file }) => html`<li>${subject} (${file.name}) to ${mailbox}</li>`);
     const list = rows.length > 0 ? html`<ul>${rows}</ul>` : html`<p>No file waits to be sent.</p>`;
-    return sendSmallPage(reply, "MESH queue", html`${list}<p><a href="/sendMesh">Send a file</a></p>`);
+    const known = [...state.meshQueue.mailboxes].join(", ");
+    const mailboxes = html`<p>Practices have these mailboxes: ${known}</p>`;
+    return sendSmallPage(reply, "MESH queue", html`${list}${mailboxes}<p><a href="/sendMesh">Send a file</a></p>`);
   });
 
   app.post("/meshQueue/sendMeshFile", ({ body }) => {

@@ -1,5 +1,6 @@
 import type { ErsPatientInfo } from "../../src/js/common/records/ErsPatientInfo";
 import type { ErsReferenceData } from "../../src/js/common/records/ErsReferenceData";
+import type { ToCSettings } from "../../src/js/common/records/PracticeToCIntegrationConfig";
 import type { Id } from "../../src/js/common/records/UserRecord";
 import type { Upload } from "../fields";
 import "./clock";
@@ -46,6 +47,10 @@ export class State {
   readonly phonePins = new PhonePins(this.outbox);
   readonly accountLinks = new AccountLinks(this.outbox);
   readonly meshQueue = new MeshQueue();
+  /** How practices get their reports over MESH, by the practices' ids. */
+  readonly tocSettings = new Map<number, ToCSettings>();
+  /** Whether commissioning groups let their practices have them so, by the groups' ids. */
+  readonly tocGroups = new Map<number, boolean>();
   readonly register = new NationalRegister();
   readonly patients = new Patients();
   /** What practices share of their patients' records, by NHS number. */

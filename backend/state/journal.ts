@@ -66,6 +66,9 @@ export const EVENTS = {
   account_locked: "Account locked",
   account_unlocked: "Account unlocked",
   change_settings: "Settings changed",
+  send_report_over_mesh: "Report sent over MESH",
+  resend_report_over_mesh: "Report sent over MESH again",
+  test_mesh_mailbox: "Test report sent over MESH",
   change_patient_status: "The patient's status has changed",
 } as const;
 
@@ -102,6 +105,8 @@ export type Entry = {
   /** Of the service's pathways and triage hubs the one whose settings they are; none is the service itself. */
   nodeId?: Id;
   deletion?: Deletion;
+  /** Where a message went. */
+  mesh?: { mailbox: string; workflowId: string };
   transport?: { nhsNumber: string; option: TransportOptionRecord };
 };
 

@@ -3,7 +3,7 @@ import type { UserEntry } from "../../../src/js/common/records/UserEntry";
 import { auditEventLabel } from "../../../src/js/common/utils/auditEventLabel";
 import type { Upload } from "../../fields";
 import { csvFile } from "../files/csvFile";
-import type { Deletion, Entry } from "../journal";
+import { type Deletion, type Entry, EVENTS } from "../journal";
 import { isSame, type OrganisationKey } from "../people/organisations";
 import type { Person } from "../people/people";
 import { entryWithTitle } from "../people/userEntry";
@@ -50,9 +50,21 @@ export const auditDeletions = ({ journal }: State, filter: AuditFilter): Entry[]
     filter,
   );
 
-/** What people did anywhere; without `userIds` everybody. */
-export function auditSystem({ journal }: State, { userIds, ...filter }: AuditFilter & { userIds?: string[] }): Entry[] {
+/** Without `userIds` of everybody. */
+type SystemFilter = AuditFilter & { userIds?: string[] };
+
+/** What people did anywhere. */
+export function auditSystem({ journal }: State, { userIds, ...filter }: SystemFilter): Entry[] {
   return select(journal.list(), filter).filter((entry) => !userIds || isBy(entry, userIds));
+}
+
+/** What went to practices over MESH. */
+export function auditMesh({ journal }: State, { userIds, ...filter }: SystemFilter): Entry[] {
+  return journal
+    .list()
+    .filter((entry) => entry.mesh && isSelected(entry, filter, EVENTS[entry.event], entry.mesh.mailbox))
+    .filter((entry) => !userIds || isBy(entry, userIds))
+    .sort(latestFirst);
 }
 
 const select = (entries: readonly Entry[], filter: AuditFilter): Entry[] =>
@@ -120,6 +132,18 @@ export function describeEntry(entry: Entry): AuditRecord {
       ...(actsAs && { user: actsAs.username }),
       ...(deletion && describeDeletion(deletion)),
     },
+  };
+}
+
+/** Its readers have no words of their own for these. */
+export function describeMeshEntry(entry: Entry): AuditRecord {
+  const { id, event, consultation, mesh } = entry;
+  const record = describeEntry(entry);
+  return {
+    ...record,
+    event: EVENTS[event],
+    payload: { ...record.payload, "MESH mailbox": mesh?.mailbox ?? "", "Workflow ID": mesh?.workflowId ?? "" },
+    ...(consultation && { meshMessageId: id }),
   };
 }
 

@@ -8,6 +8,7 @@ import { emailAddressesOf } from "../services/choice";
 import type { Case } from "./Case";
 import { specialistsOf } from "./caseAccess";
 import type { ExternalEmail } from "./Exchange";
+import { sendToPractice } from "./meshReports";
 import { referralMail } from "./referralMail";
 
 /** Whoever holds the case is reminded of it, or else everybody who could claim it. */
@@ -63,6 +64,7 @@ export function deliverReport(state: State, consultation: Case): void {
   if (sendReportToPatientViaSms && phoneNumber) {
     textReport(state, consultation, phoneNumber, { type: "ReferrerDestination" });
   }
+  sendToPractice(state, consultation);
 }
 
 /** To a service outside the system. What is sent again goes where it went before. */

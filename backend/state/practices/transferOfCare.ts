@@ -1,0 +1,85 @@
+import type {
+  PracticeToCIntegrationConfig,
+  ToCSettings,
+} from "../../../src/js/common/records/PracticeToCIntegrationConfig";
+import type { Organisation } from "../people/organisations";
+import type { Person } from "../people/people";
+import { Refusal } from "../Refusal";
+import type { State } from "../State";
+import { type Managing, noteChange } from "./settings";
+
+export const MAILBOX_ERROR = "Mailbox error";
+
+const parentOf = ({ ccgIds: [parent = 0] = [] }: Organisation): number => parent;
+
+export function describeToC({ state, practice }: Managing): PracticeToCIntegrationConfig {
+  return { ccgId: parentOf(practice), practiceId: practice.id, config: state.tocSettings.get(practice.id) };
+}
+
+/** For all its practices, whatever each has set up. */
+export function switchGroup(state: State, person: Person, ccg: Organisation, isOn: boolean): void {
+  state.tocGroups.set(ccg.id, isOn);
+  const change = `Transfer of Care: ${isOn ? "on" : "off"}`;
+  state.journal.record({ event: "change_settings", person, organisation: ccg, change });
+}
+
+const isEnabled = ({ available, mailboxConfirm }: ToCSettings): boolean => available && mailboxConfirm === true;
+
+export type ToCForm = Record<"meshMailboxId" | "workflowId" | "notifyEmail", string>;
+
+/** Nothing goes to a mailbox before its owner has agreed, and that agreement is for this practice and mailbox alone. */
+export function saveToC(managing: Managing, form: ToCForm): boolean {
+  const { state, practice } = managing;
+  if (Object.values(form).includes("")) throw new Refusal(400, "One of the settings is missing.");
+  const { meshMailboxId } = form;
+  if (!state.meshQueue.mailboxes.has(meshMailboxId)) return false;
+  const former = state.tocSettings.get(practice.id);
+  const mailboxConfirm = former?.mailboxConfirm === true && former.meshMailboxId === meshMailboxId;
+  const settings = { id: practice.id, attachmentType: "", ...form, available: true, pause: false, mailboxConfirm };
+  state.tocSettings.set(practice.id, settings);
+  if (!mailboxConfirm) askOwner(state, practice, meshMailboxId);
+  noteChange(managing, `Transfer of Care: reports go to the MESH mailbox ${meshMailboxId}`);
+  return true;
+}
+
+function askOwner({ confirmations, tocSettings }: State, { id, name }: Organisation, mailbox: string): void {
+  confirmations.ask({
+    to: mailbox,
+    subject: `Reports for ${name}`,
+    text: `Vornalix is to send the reports on the patients of ${name} to the MESH mailbox ${mailbox}. Is this right?`,
+    confirm() {
+      const settings = tocSettings.get(id);
+      if (settings?.meshMailboxId !== mailbox) return false;
+      tocSettings.set(id, { ...settings, mailboxConfirm: true });
+      return true;
+    },
+  });
+}
+
+/** Each step with what it begins from. */
+const STEPS = {
+  pause: { from: isEnabled, to: { available: false, pause: true }, change: "paused" },
+  restart: {
+    from: ({ available, mailboxConfirm, pause }: ToCSettings) =>
+      !available && mailboxConfirm === true && pause === true,
+    to: { available: true, pause: false },
+    change: "restarted",
+  },
+  disable: { from: () => true, to: { available: false, pause: false }, change: "disabled" },
+};
+
+export function changeToC(managing: Managing, step: keyof typeof STEPS): boolean {
+  const { state, practice } = managing;
+  const { from, to, change } = STEPS[step];
+  const settings = state.tocSettings.get(practice.id);
+  if (!settings || !from(settings)) return false;
+  state.tocSettings.set(practice.id, { ...settings, ...to });
+  noteChange(managing, `Transfer of Care: ${change}`);
+  return true;
+}
+
+/** Where the practice's reports may go now; nothing while it or its group has that switched off. */
+export function openMailbox({ tocSettings, tocGroups }: State, practice: Organisation): ToCSettings | undefined {
+  const settings = tocSettings.get(practice.id);
+  return settings && isEnabled(settings) && tocGroups.get(parentOf(practice)) ? settings : undefined;
+}
