@@ -10,7 +10,7 @@ test("the development log shows the state without its secrets, at any depth", ()
       pushToken: "abc",
       changingMobileNumber: { phoneNumber: "07700900000", verificationCode: "654321", challenge: "c1" },
     },
-    attempts: [{ password: "hunter2" }, { password: "" }],
+    attempts: [{ password: "hunter2" }, { password: "" }, { sftpPwd: "hunter2" }],
     voip: { prompt: "Enter 123 456 when prompted" },
     practice: { apiKey: { id: 6, apiKey: "7f3a" }, systemConfig: '{"type":"SystemOne","apiKey":"7f3a"}' },
   });
@@ -21,7 +21,7 @@ test("the development log shows the state without its secrets, at any depth", ()
       pushToken: "•••",
       changingMobileNumber: { phoneNumber: "07700900000", verificationCode: "•••", challenge: "•••" },
     },
-    attempts: [{ password: "•••" }, { password: "" }],
+    attempts: [{ password: "•••" }, { password: "" }, { sftpPwd: "•••" }],
     voip: { prompt: "•••" },
     practice: { apiKey: "•••", systemConfig: "•••" },
   });

@@ -4,7 +4,7 @@ import type { PlainAction } from "./buildActions";
 
 /** A "prompt" is what the dialer says: it names the PIN that is to be keyed. */
 const SECRET =
-  /password|passcode|pin$|^pin|^prompt$|code|token|secret|verification|challenge|apiKey|securityquestion|ersSession|smartCard|systemConfig$/i;
+  /password|passcode|pwd$|pin$|^pin|^prompt$|code|token|secret|verification|challenge|apiKey|securityquestion|ersSession|smartCard|systemConfig$/i;
 const MASK = "•••";
 
 /** Actions whose argument holds a secret that no name gives away. */

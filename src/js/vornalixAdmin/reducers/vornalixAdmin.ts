@@ -94,6 +94,9 @@ export const vornalixAdmin = createReducer(INITIAL_VORNALIX_ADMIN_STATE)
     DeleteCaseCallback: (state, after) => state.set("deleteCaseCallback", after),
 
     FetchedReportConfigs: inReports((reports, page) => patch(reports, persist(page).toObject())),
+    UpdateReportConfigParams: inReports((reports, filter) =>
+      reports.update("params", (params) => patch(params, persist(filter).toObject())),
+    ),
     FetchedCcgs: inReports((reports, { ccgs }) => reports.set("ccgs", persist(ccgs))),
     FetchedReportConfigRecord: inReports((reports, { records }) =>
       records ? reports.set("records", persist(records)) : reports,

@@ -1,20 +1,122 @@
+import { attempt, quietly, reasonOf } from "../../../common/actions/attempt";
+import { loader } from "../../../common/actions/loader";
+import { UIActions } from "../../../common/actions/UIActions";
+import { behind } from "../../../common/actions/whileBusy";
+import type { ConfirmationOptions } from "../../../common/records/dialogs";
 import type {
   ReportCcg,
   ReportConfigEmailStatus,
   ReportConfigRunRecord,
+  ReportDelivery,
   ScheduledReportConfig,
 } from "../../../common/records/ScheduledReportConfig";
+import type { Id } from "../../../common/records/UserRecord";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
-import type { ReportConfigPage, ReportsState } from "../../reducers/reports";
+import { openBrowser } from "../../../common/utils/detectBroswer";
+import { http } from "../../../common/utils/http";
+import { plain } from "../../../common/utils/persistent";
+import { SECURE_EMAIL_ADDRESS } from "../../../common/utils/settings";
+import type { ReportConfigPage, ReportConfigQuery, ReportsState } from "../../reducers/reports";
+import type { AdminPageState } from "../../store";
 import { VornalixAdminActions } from ".";
+
+type SaveAnswer = { success: boolean; message?: string; error?: string };
+
+/** What a delivery is tried with; a mailbox's fields have their own names here. */
+export type DeliveryTest = Pick<
+  ScheduledReportConfig,
+  "communicationMethod" | "sftpIp" | "sftpPort" | "sftpUsername" | "sftpPwd" | "sftpPath"
+> & { mailboxId?: string; workflowId?: string; subject?: string; odsCode?: string };
+
+const TEST_ADDRESSES: Partial<Record<ReportDelivery, string>> = {
+  MESH: "/nhsMesh/testUpload",
+  SFTP: "/sftpTest/upload",
+  "SFTP/HSCN": "/sftpTest/upload",
+};
+
+const NOTICE_SECONDS = 5;
+
+const SAVED: ConfirmationOptions = {
+  title: "Confirmation",
+  message:
+    "This reporting job is pending user confirmation. Once confirmed, it will be created in the Reports section.",
+  okLabel: "Close",
+  hideCancel: true,
+};
+
+const INSECURE_ADDRESS: ConfirmationOptions = {
+  title: "Invalid Email",
+  cancelLabel: "Cancel",
+  okLabel: "Back",
+  linkMessage: {
+    msg: `The email address entered is not a secure NHS domain.Please refer to ${SECURE_EMAIL_ADDRESS} for the complete list.Please go back and enter a valid email address. `,
+    linkMsg: SECURE_EMAIL_ADDRESS,
+    onBtnClick: () => openBrowser(SECURE_EMAIL_ADDRESS),
+  },
+};
+
+const loadConfigs = loader("reportConfigs");
+const loadCcgs = loader("reportCcgs");
+
+const reportsOf = ({ currentState }: Pick<HandlerContext, "currentState">) =>
+  currentState<AdminPageState>().get("vornalixAdmin").get("reports");
 
 /** Reports that the server makes and sends by itself. */
 export const reportConfigHandlers = {
-  FetchedReportConfigs: SimpleAction<Partial<ReportConfigPage>>(),
+  /** Without an offset the first page of what the filters leave. */
+  async FetchReportConfigs(context: HandlerContext, page: { offset?: number } = {}): Promise<void> {
+    context.dispatchMe();
+    const query = { ...plain<ReportConfigQuery>(reportsOf(context).get("params")), ...page };
+    await loadConfigs(context, query, {
+      request: (search) => http.post<Pick<ReportConfigPage, "items" | "count">>("/api/admin/reportConfigs", search),
+      show: ({ items = [], count = null }, { offset, max }) =>
+        context.dispatch(VornalixAdminActions.Actions.FetchedReportConfigs({ items, count, offset, max })),
+    });
+  },
+  FetchedReportConfigs: SimpleAction<ReportConfigPage>(),
+
+  async UpdateReportConfigParams(
+    context: HandlerContext<Partial<ReportConfigQuery>>,
+    filter: Partial<ReportConfigQuery>,
+  ): Promise<void> {
+    context.dispatchMe(filter);
+    await context.dispatch(VornalixAdminActions.Actions.FetchReportConfigs());
+  },
+
+  /** While a name is typed. What was found before stays when the search fails: groups may be chosen from it. */
+  async FetchCcgs(context: HandlerContext, { searchKey }: { searchKey: string }): Promise<void> {
+    context.dispatchMe();
+    await loadCcgs(
+      behind(context),
+      { searchKey },
+      {
+        request: (search) => http.post<{ ccgs: ReportCcg[] }>("/api/admin/searchCcgs", search),
+        show: ({ ccgs }) => context.dispatch(ccgs ? VornalixAdminActions.Actions.FetchedCcgs({ ccgs }) : null),
+      },
+    );
+  },
   FetchedCcgs: SimpleAction<{ ccgs: ReportCcg[] }>(),
 
+  async FetchReportConfigRecord(
+    context: HandlerContext,
+    query: { reportConfigId: Id; offset: number; max: number },
+  ): Promise<void> {
+    context.dispatchMe();
+    const answer = await attempt(context, () =>
+      http.post<{ records?: ReportConfigRunRecord[] }>("/api/admin/reportConfigRecords", query),
+    );
+    if (answer) await context.dispatch(VornalixAdminActions.Actions.FetchedReportConfigRecord(answer));
+  },
   FetchedReportConfigRecord: SimpleAction<{ records?: ReportConfigRunRecord[] }>(),
   CloseReportConfigRecordModal: SimpleAction(),
+
+  async FetchReportConfigEmails(context: HandlerContext, query: { reportConfigId: Id }): Promise<void> {
+    context.dispatchMe();
+    const answer = await attempt(context, () =>
+      http.post<{ reportConfigEmails?: ReportConfigEmailStatus[] }>("/api/admin/reportConfigEmails", query),
+    );
+    if (answer) await context.dispatch(VornalixAdminActions.Actions.FetchedReportConfigEmails(answer));
+  },
   FetchedReportConfigEmails: SimpleAction<{ reportConfigEmails?: ReportConfigEmailStatus[] }>(),
   CloseReportConfigEmailModal: SimpleAction(),
 
@@ -34,4 +136,67 @@ export const reportConfigHandlers = {
     dispatchMe();
     await dispatch(VornalixAdminActions.Actions.ChangeReportsPage({ page: "reports", currentReport: null }));
   },
+
+  /** The report in the form. Unless it is saved, the form stays as it is. */
+  async SaveReportConfig(context: HandlerContext): Promise<void> {
+    const { FetchReportConfigs, ToReportsPage } = VornalixAdminActions.Actions;
+    const report = plain<ScheduledReportConfig>(reportsOf(context).get("currentReport"));
+    if (!report) return;
+    context.dispatchMe();
+    // A refusal has a dialog of its own.
+    const saving = await attempt(context, async () => ({
+      answer: await http.post<SaveAnswer>("/api/admin/saveReportConfig", report),
+    }));
+    if (!saving) return;
+    const { success, message, error } = saving.answer;
+    if (success) {
+      await context.dispatch(FetchReportConfigs());
+      await context.dispatch(ToReportsPage());
+    }
+    const refusal: ConfirmationOptions =
+      message === "invalid email"
+        ? INSECURE_ADDRESS
+        : { title: "Saving error occurred", message: error, cancelLabel: "Cancel", okLabel: "Back" };
+    await context.dispatch(UIActions.Actions.ShowConfirmation(success ? SAVED : refusal));
+  },
+
+  async RemoveReportConfigPage(context: HandlerContext, { id }: { id: Id }): Promise<void> {
+    context.dispatchMe();
+    const removed = await attempt(context, () => http.post("/api/admin/removeReportConfig", { id }));
+    if (removed !== undefined) await context.dispatch(VornalixAdminActions.Actions.FetchReportConfigs());
+  },
+
+  /** At once, whenever it is due. */
+  async sendByReportConfig(context: HandlerContext, { id }: { id: Id }): Promise<void> {
+    context.dispatchMe();
+    await send(context, id, () => http.post("/api/admin/sendByReportConfig", { id }));
+  },
+
+  /** The same run once more. */
+  async resendReportConfigByRecord(
+    context: HandlerContext,
+    run: Partial<ReportConfigRunRecord> & { reportConfigId: Id },
+  ): Promise<void> {
+    context.dispatchMe();
+    await send(context, run.reportConfigId, () => http.post("/api/admin/resendReportConfigByRecord", run));
+  },
+
+  /** Whether something can be delivered there; not for methods that need no test. */
+  async ConnectionTest(context: HandlerContext<DeliveryTest>, delivery: DeliveryTest): Promise<{ success: boolean }> {
+    context.dispatchMe(delivery);
+    const address = delivery.communicationMethod && TEST_ADDRESSES[delivery.communicationMethod];
+    const answer =
+      address && (await quietly(behind(context), () => http.post<{ success: boolean }>(address, delivery)));
+    return { success: answer ? answer.success : false };
+  },
 };
+
+async function send(context: HandlerContext, id: Id, request: () => Promise<unknown>): Promise<void> {
+  const sent = await attempt(context, request, (error) => {
+    const message = reasonOf(error);
+    return message === undefined ? undefined : { message, numberMingling: false };
+  });
+  if (sent === undefined) return;
+  const { notification } = await import("../../../common/toasts");
+  notification.success({ duration: NOTICE_SECONDS, title: `The report (ID: ${id}) has been sent.` });
+}

@@ -1,0 +1,122 @@
+import { expect, test, vi } from "vitest";
+import { failure } from "../../../common/actions/fixture";
+import type { ReportDelivery } from "../../../common/records/ScheduledReportConfig";
+import { plain } from "../../../common/utils/persistent";
+import { startAdministrator } from "../../fixture";
+import { VornalixAdminActions } from ".";
+
+const notify = vi.hoisted(() => ({ success: vi.fn() }));
+vi.mock("../../../common/toasts", () => ({ notification: notify }));
+
+const Actions = VornalixAdminActions.Actions;
+
+const LIST = "post /api/admin/reportConfigs";
+const SAVE = "post /api/admin/saveReportConfig";
+const NOT_COMPLETED = "Unable to complete your request, please try again";
+const FILTER = { offset: 0, max: 7, reportType: [], dateType: [], includePatient: null, ccgIds: [] };
+
+function start(answers: Record<string, unknown>) {
+  const page = startAdministrator(answers);
+  const reports = () => page.admin().get("reports");
+  const question = () => page.getState().get("ui").get("showConfirmation")?.toObject();
+  return { ...page, reports, question };
+}
+
+test("a filter leads back to the first page, whichever page is shown", async () => {
+  const items = [{ id: 15 }];
+  const { dispatch, requests, reports } = start({ [LIST]: { items, count: 15 } });
+  await dispatch(Actions.FetchReportConfigs({ offset: 14 }));
+  expect([reports().get("offset"), reports().get("count"), plain(reports().get("items"))]).toEqual([14, 15, items]);
+  await dispatch(Actions.UpdateReportConfigParams({ includePatient: false, ccgIds: [3] }));
+  expect(requests).toEqual([
+    [LIST, { ...FILTER, offset: 14 }],
+    [LIST, { ...FILTER, includePatient: false, ccgIds: [3] }],
+  ]);
+  expect(reports().get("offset")).toBe(0);
+});
+
+test("a saved report is in the list before the user hears of it", async () => {
+  const { dispatch, requests, reports, question } = start({
+    [SAVE]: { success: true },
+    [LIST]: () => {
+      expect(reports().get("page")).toBe("config");
+      return { items: [{ id: 4 }], count: 1 };
+    },
+  });
+  await dispatch(Actions.ToReportConfigPage({ currentReport: { id: 4, emails: ["ann@nhs.net"], nextSend: 99 } }));
+  await dispatch(Actions.UpdateReportConfigFields({ emails: ["sam@nhs.net"] }));
+  await dispatch(Actions.SaveReportConfig());
+  expect(requests[0]).toEqual([SAVE, { id: 4, emails: ["sam@nhs.net"], nextSend: 99 }]);
+  expect([reports().get("page"), reports().get("currentReport"), reports().get("count")]).toEqual(["reports", null, 1]);
+  expect(question()).toMatchObject({ title: "Confirmation", okLabel: "Close", hideCancel: true });
+});
+
+test.each([
+  ["for an address", { success: false, message: "invalid email" }, "Invalid Email", undefined, ""],
+  ["for a reason", { success: false, error: "No <period>" }, "Saving error occurred", "No <period>", ""],
+  ["without a reason", { success: false }, "Saving error occurred", undefined, ""],
+  ["by a failure", failure(500), undefined, undefined, NOT_COMPLETED],
+])("a report that is refused %s stays in the form", async (_why, answer, title, message, alerted) => {
+  const { dispatch, requests, reports, question, alert } = start({ [SAVE]: answer });
+  await dispatch(Actions.ToReportConfigPage({ currentReport: { emails: ["sam@example.org"] } }));
+  await dispatch(Actions.SaveReportConfig());
+  expect([question()?.title, question()?.message, alert()]).toEqual([title, message, alerted]);
+  expect(requests).toHaveLength(1);
+  expect([reports().get("page"), reports().getIn(["currentReport", "emails", 0])]).toEqual([
+    "config",
+    "sam@example.org",
+  ]);
+});
+
+test.each([
+  ["has gone out", { success: true }, "The report (ID: 7) has been sent.", ""],
+  ["is refused", { success: false }, undefined, NOT_COMPLETED],
+  ["is refused with a reason", { success: false, message: "Not confirmed" }, undefined, "Not confirmed"],
+  ["fails", failure(500), undefined, NOT_COMPLETED],
+])("a report that %s says so", async (_what, answer, title, alerted) => {
+  const { dispatch, requests, alert } = start({
+    "post /api/admin/sendByReportConfig": answer,
+    "post /api/admin/resendReportConfigByRecord": answer,
+  });
+  for (const action of [Actions.sendByReportConfig({ id: 7 }), Actions.resendReportConfigByRecord(RUN)]) {
+    notify.success.mockClear();
+    await dispatch(action);
+    expect(notify.success.mock.calls).toEqual(title ? [[{ duration: 5, title }]] : []);
+    expect(alert()).toBe(alerted);
+  }
+  expect(requests.map(([, fields]) => fields)).toEqual([{ id: 7 }, RUN]);
+});
+
+const RUN = { id: 31, reportConfigId: 7, method: "Email" };
+
+test.each([
+  ["removed", { success: true }, ["post /api/admin/removeReportConfig", LIST], ""],
+  ["not removed", { success: false }, ["post /api/admin/removeReportConfig"], NOT_COMPLETED],
+])("a report that was %s leaves the list or says why not", async (_what, answer, asked, alerted) => {
+  const { dispatch, requests, alert } = start({
+    "post /api/admin/removeReportConfig": answer,
+    [LIST]: { items: [], count: 0 },
+  });
+  await dispatch(Actions.RemoveReportConfigPage({ id: 7 }));
+  expect([requests.map(([name]) => name), alert()]).toEqual([asked, alerted]);
+});
+
+test("a search that fails takes no group away that can be chosen", async () => {
+  const answers = [{ ccgs: [{ id: 1, name: "North" }] }, failure(500)];
+  const { dispatch, reports } = start({ "post /api/admin/searchCcgs": () => answers.shift() });
+  await dispatch(Actions.FetchCcgs({ searchKey: "n" }));
+  await dispatch(Actions.FetchCcgs({ searchKey: "no" }));
+  expect(reports().getIn(["ccgs", 0, "name"])).toBe("North");
+});
+
+test.each<[ReportDelivery, unknown, string[], boolean]>([
+  ["MESH", { success: true }, ["post /nhsMesh/testUpload"], true],
+  ["MESH", { success: false }, ["post /nhsMesh/testUpload"], false],
+  ["SFTP", { success: true }, ["post /sftpTest/upload"], true],
+  ["SFTP/HSCN", failure(500), ["post /sftpTest/upload"], false],
+  ["Email", undefined, [], false],
+])("a connection by %s that gets %j is told", async (communicationMethod, answer, asked, success) => {
+  const { dispatch, requests, alert } = start({ [asked[0] ?? ""]: answer });
+  expect(await dispatch(Actions.ConnectionTest({ communicationMethod }))).toEqual({ success });
+  expect([requests.map(([name]) => name), alert()]).toEqual([asked, ""]);
+});
