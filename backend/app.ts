@@ -31,6 +31,7 @@ import { fileLibraryRoutes } from "./routes/fileLibrary";
 import { followUpRoutes } from "./routes/followUpCalls";
 import { geocodingRoutes } from "./routes/geocoding";
 import { handingOnRoutes } from "./routes/handingOn";
+import { hospitalMessageRoutes } from "./routes/hospitalMessages";
 import { identityProviderRoutes } from "./routes/identityProviders";
 import { intermediateCaseRoutes } from "./routes/intermediateCases";
 import { invitationRoutes } from "./routes/invitations";
@@ -216,6 +217,7 @@ export async function buildApp(state: State, pages: PageSource): Promise<Fastify
     systemCaseRoutes(signedIn, state);
     systemPracticeRoutes(signedIn, state);
     systemHospitalRoutes(signedIn, state);
+    signedIn.register(async (administration) => hospitalMessageRoutes(administration, state));
     ccgRoutes(signedIn, state);
     termsRoutes(signedIn, state);
   });

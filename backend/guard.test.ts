@@ -9,6 +9,7 @@ test.each([
   ["GET", "/logout?manual=true", "cross-site", 403],
   ["GET", "/logout?manual=true", "same-origin", 200],
   ["GET", "/user/1/updateSendOnBoardingReminder", "cross-site", 403],
+  ["GET", "/api/admin/sendTieMessage/1001/T02/1/true", "cross-site", 403],
   ["GET", "/doctor?id=1", "cross-site", 200],
 ] as const)("%s %s from %s is answered with %i", async (method, url, site, status) => {
   const { app, signedIn } = await startDemo();

@@ -4,9 +4,12 @@ import { Refusal } from "./state/Refusal";
 const OWN_NAMES = ["127.0.0.1", "localhost"];
 const READING = ["GET", "HEAD", "OPTIONS"];
 
-/** Asked for like a page, and yet they end a session, mark something as read, make a folder, send a code or change a setting. */
+/**
+ * Asked for like a page, and yet they end a session, mark something as read, make a folder, send a code or a message, or
+ * change a setting.
+ */
 const CHANGING =
-  /^\/(logout|login\/password|consultation\/(read|createPatientFolder|issueAccessCode|requestAccessCode)|(patients|user)\/requestPhoneVerificationCode|user\/\d+\/updateSendOnBoardingReminder|referral\/\d+\/updateApiKey)\b/;
+  /^\/(logout|login\/password|consultation\/(read|createPatientFolder|issueAccessCode|requestAccessCode)|(patients|user)\/requestPhoneVerificationCode|user\/\d+\/updateSendOnBoardingReminder|referral\/\d+\/updateApiKey|api\/admin\/sendTieMessage)\b/;
 
 /** Keeps other sites, and whoever uses the browser next, from what is meant for the person signed in. */
 export function guard(app: FastifyInstance): void {

@@ -7,6 +7,7 @@ import { followBookings } from "./state/calls/bookedCalls";
 import { followInvitations } from "./state/calls/invitations";
 import { endOverdueCallbacks } from "./state/calls/telephoneCalls";
 import { deliverQueuedReports } from "./state/cases/reporting";
+import { sendQueuedMessages } from "./state/hospitalMessages/sending";
 import { endLocks } from "./state/people/accounts";
 import { inviteNewcomers } from "./state/people/newcomers";
 import type { State } from "./state/State";
@@ -24,6 +25,7 @@ export async function openDemo(pages: PageSource, port: number, undoTime?: State
   const watch = setInterval(() => {
     endOverdueCallbacks(state);
     deliverQueuedReports(state);
+    sendQueuedMessages(state);
     followBookings(state);
     followInvitations(state);
     followOnCall(state);

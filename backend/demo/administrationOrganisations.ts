@@ -48,13 +48,14 @@ const { upperVale, westmarch } = ADMINISTERED_ORGANISATIONS;
 
 /** They have no services yet. */
 export const ADMINISTERED_HOSPITALS: HospitalRecord[] = [
-  { id: 5, name: "Upper Vale Cottage Hospital", parentCcg: upperVale.id },
-  { id: 6, name: "The Maltings", parentCcg: upperVale.id },
-  { id: 7, name: "Westmarch District Hospital", parentCcg: westmarch.id },
-  { id: 8, name: "Westmarch Children's Hospital", parentCcg: westmarch.id, removed: true },
+  { id: 5, name: "Upper Vale Cottage Hospital", odsCode: "RE702", parentCcg: upperVale.id },
+  { id: 6, name: "The Maltings", odsCode: "RE701", parentCcg: upperVale.id },
+  { id: 7, name: "Westmarch District Hospital", odsCode: "RW101", parentCcg: westmarch.id },
+  { id: 8, name: "Westmarch Children's Hospital", odsCode: "RW102", parentCcg: westmarch.id, removed: true },
   {
     id: 9,
     name: "Ferry Lane Hearing Clinic",
+    odsCode: "NWF01",
     parentCcg: westmarch.id,
     external: true,
     externalEmail: "ferry-lane.referrals@nhs.net",

@@ -14,6 +14,7 @@ import { addGranaryCases } from "./granaryCases";
 import { addGranaryDrafts } from "./granaryDrafts";
 import { addGranaryPatients } from "./granaryPatients";
 import { addHaematologyCases } from "./haematologyCases";
+import { addHospitalMessages } from "./hospitalMessages";
 import { addIntermediateCases } from "./intermediateCases";
 import { addLearning } from "./learning";
 import { addOrganisations } from "./organisations";
@@ -83,6 +84,7 @@ export function demoState(): State {
   addSaltmarshPatients(state);
   addSaltmarshCases(state);
   addAdministeredCases(state);
+  addHospitalMessages(state);
   addTransferOfCare(state);
   return state;
 }

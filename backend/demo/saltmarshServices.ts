@@ -17,6 +17,7 @@ const ADDRESS = "Saltmarsh Hospital, Ropewalk, Saltmarsh SM1 3RW";
 export const SALTMARSH_HOSPITAL = {
   id: 4,
   name: "Saltmarsh Hospital",
+  odsCode: "RS101",
   parentCcg: SALTMARSH_ORGANISATIONS.saltmarsh.id,
   location: { lat: 54.6571, lng: -1.2119, address: ADDRESS },
 };

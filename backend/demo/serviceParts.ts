@@ -92,12 +92,14 @@ export const REFERRER_OUTCOMES: OutcomeDefinition[] = [
 export const general = {
   id: 1,
   name: "Northmoor General Hospital",
+  odsCode: "RN101",
   parentCcg: 1,
   location: { lat: 54.972, lng: -2.101, address: "1 Hospital Road, Northmoor NM1 1AA" },
 };
 export const infirmary = {
   id: 2,
   name: "Eastvale Royal Infirmary",
+  odsCode: "RE201",
   parentCcg: 2,
   location: { lat: 54.853, lng: -1.831, address: "Infirmary Square, Eastvale EV1 1ZZ" },
 };

@@ -58,6 +58,7 @@ const { northmoor, eastvale } = ORGANISATIONS;
 const eyeCentre = {
   id: 3,
   name: "Harbour Eye Centre",
+  odsCode: "NHE01",
   parentCcg: 1,
   external: true,
   externalEmail: "harbour-eye.referrals@nhs.net",

@@ -1,5 +1,6 @@
 import type { ErsPatientInfo } from "../../src/js/common/records/ErsPatientInfo";
 import type { ErsReferenceData } from "../../src/js/common/records/ErsReferenceData";
+import type { TieSettings } from "../../src/js/common/records/HospitalTieMessageConfig";
 import type { ToCSettings } from "../../src/js/common/records/PracticeToCIntegrationConfig";
 import type { Id } from "../../src/js/common/records/UserRecord";
 import type { Upload } from "../fields";
@@ -14,6 +15,7 @@ import { Dictations } from "./dictations";
 import { EReferrals } from "./EReferrals";
 import { Downloads } from "./files/downloads";
 import { Folders } from "./files/folders";
+import type { HospitalMessage } from "./hospitalMessages/sending";
 import { Journal } from "./journal";
 import { MeshQueue } from "./meshQueue";
 import { Outbox } from "./outbox";
@@ -44,6 +46,10 @@ export class State {
   readonly topics = new Topics(this.memberships);
   readonly outbox = new Outbox();
   readonly confirmations = new Confirmations(this.outbox);
+  /** How hospitals' integration engines are reached, by the hospitals' ids. */
+  readonly hospitalEngines = new Map<Id, TieSettings>();
+  /** What is still to go there. */
+  hospitalQueue: HospitalMessage[] = [];
   readonly phonePins = new PhonePins(this.outbox);
   readonly accountLinks = new AccountLinks(this.outbox);
   readonly meshQueue = new MeshQueue();

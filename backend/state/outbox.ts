@@ -1,5 +1,5 @@
 export type Sent = {
-  by: "text" | "call" | "email";
+  by: "text" | "call" | "email" | "engine";
   to: string;
   subject?: string;
   text: string;

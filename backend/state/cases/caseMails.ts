@@ -1,5 +1,6 @@
 import type { DeliveryType } from "../../../src/js/common/records/AnalyticsCases";
 import type { SummaryDecision } from "../../../src/js/common/records/ReportDestination";
+import { tellHospital } from "../hospitalMessages/sending";
 import type { Person } from "../people/people";
 import { EMAIL_DOMAINS } from "../people/userRecord";
 import { Refusal } from "../Refusal";
@@ -46,6 +47,7 @@ const TYPES: Record<SummaryDecision, DeliveryType> = {
 
 /** To everybody whom the referrer named for it, or the service for its outcome. */
 export function deliverReport(state: State, consultation: Case): void {
+  tellHospital(state, consultation);
   const { destination, patient, exchange } = consultation;
   const { summaryMailbox, summaryDecision, optionalSummaryDecisions = [], sendReportToPatientViaSms } = destination;
   const mailboxes =

@@ -34,7 +34,7 @@ export function textOfCase(
   ].join("\n\n");
 }
 
-const textOfReport = ({ entry, choice, outcome, fieldValues }: WrittenReport): string =>
+export const textOfReport = ({ entry, choice, outcome, fieldValues }: WrittenReport): string =>
   [written(entry.at), entry.person?.fullname, choice.service.name, outcome?.name, textOfAnswers(fieldValues)]
     .filter(Boolean)
     .join("\n");

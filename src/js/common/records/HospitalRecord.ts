@@ -4,6 +4,8 @@ import type { Id } from "./UserRecord";
 export type HospitalRecord = {
   id: Id;
   name: string;
+  /** By which the national messages know it. */
+  odsCode?: string;
   /** The commissioning group that it belongs to. */
   parentCcg?: Id | null;
   /** It works outside the system and receives its cases by e-mail. */

@@ -31,3 +31,6 @@ export type HospitalTieMessageConfig = {
   /** Absent until the hospital has settings. */
   config?: TieSettings;
 };
+
+/** What became of a message that somebody has sent by hand. */
+export type TieSendAnswer = { result: string; info: string };

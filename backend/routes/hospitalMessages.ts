@@ -1,0 +1,102 @@
+import { setTimeout } from "node:timers/promises";
+import type { FastifyInstance, FastifyReply } from "fastify";
+import type {
+  HospitalTieMessageConfig,
+  TieMessageType,
+  TieSendAnswer,
+  TieSettings,
+} from "../../src/js/common/records/HospitalTieMessageConfig";
+import { texts } from "../fields";
+import { describeHospital, findHospitals } from "../state/administration/hospitals";
+import { demandSystemRight } from "../state/administration/systemRights";
+import { describeEngine, type EngineSettings, hospitalWithId, saveEngine } from "../state/hospitalMessages/engines";
+import { type TypedPatient, trialMessage } from "../state/hospitalMessages/messages";
+import { sendByHand } from "../state/hospitalMessages/sending";
+import { preview, tryWithCase, tryWithPatient } from "../state/hospitalMessages/trials";
+import { Refusal } from "../state/Refusal";
+import type { State } from "../state/State";
+
+/** How hospitals' integration engines hear of their cases. */
+export function hospitalMessageRoutes(app: FastifyInstance, state: State): void {
+  app.addHook("onRequest", async ({ session }) => demandSystemRight(session.person, "canAdministerSystem"));
+
+  app.get("/api/admin/allHospitals", () => {
+    const hospitals = findHospitals(state, "").filter(({ removed }) => !removed);
+    return { items: hospitals.map((hospital) => describeHospital(state, hospital)) };
+  });
+
+  app.get("/api/admin/getHospitalTieMessageConfig/:hospitalId", ({ params }): HospitalTieMessageConfig => {
+    return describeEngine(state, hospitalWithId(state, texts(params, "hospitalId").hospitalId));
+  });
+
+  app.post("/api/admin/saveHospitalTieMessageConfig/:hospitalId", ({ params, body }): HospitalTieMessageConfig => {
+    const hospital = hospitalWithId(state, texts(params, "hospitalId").hospitalId);
+    saveEngine(state, hospital, engineIn(body), texts(body, "sendEmail").sendEmail === "true");
+    return describeEngine(state, hospital);
+  });
+
+  app.get("/api/admin/sendTieMessage/:caseId/:msgType/:hospitalId/:immediately", ({ params }): TieSendAnswer => {
+    const { caseId, hospitalId, immediately } = texts(params, "caseId", "hospitalId", "immediately");
+    const message = { caseId, type: typeIn(params), isAtOnce: immediately === "true" };
+    return sendByHand(state, hospitalWithId(state, hospitalId), message);
+  });
+
+  app.post(
+    "/api/admin/sendTestTieMessage/:nhsNumber/:ip/:port/:msgType/:caseId/:requireLogin",
+    async ({ params, body }): Promise<TieSendAnswer> => {
+      const { caseId, nhsNumber, ...address } = texts(params, "caseId", "nhsNumber", "ip", "port");
+      const type = typeIn(params);
+      await setTimeout(state.connectionTime);
+      if (isGiven(caseId)) return tryWithCase(state, caseId, type, address);
+      const typed = { ...patientIn(body), nhsNumber: isGiven(nhsNumber) ? nhsNumber : "" };
+      return tryWithPatient(state, typed, type, address);
+    },
+  );
+
+  /** A window of its own shows it. */
+  app.get("/api/admin/showTieMessage/:caseId/:msgType", ({ params }, reply): FastifyReply => {
+    const type = typeIn(params);
+    const { caseId } = texts(params, "caseId");
+    const text = preview(state, caseId, type);
+    return reply
+      .code(text ? 200 : 404)
+      .type("text/plain; charset=utf-8")
+      .send(text ?? `There is no message ${type} of case ${caseId}.`);
+  });
+
+  app.post("/api/admin/showMessageByParams", ({ body }): { content: string } | { error: string } => {
+    const typed = patientIn(body);
+    if (Object.values(typed).every((text) => !text)) return { error: "Nothing was typed about the patient." };
+    return { content: trialMessage(typeIn(body), typed) };
+  });
+}
+
+/** Paths have a place for everything: what is not given comes as this word. */
+const isGiven = (segment: string): boolean => segment !== "undefined";
+
+function typeIn(fields: unknown): TieMessageType {
+  const { msgType } = texts(fields, "msgType");
+  if (msgType !== "T02" && msgType !== "T06") throw new Refusal(400, "There is no such type of message.");
+  return msgType;
+}
+
+const patientIn = (body: unknown): TypedPatient =>
+  texts(body, "nhsNumber", "firstName", "surname", "dob", "gender", "postalCode", "odsCode");
+
+const ATTACHMENT_TYPES: TieSettings["attachmentType"][] = ["", "THUMBNAIL", "HYPERLINK"];
+
+/** Whether the hospital has confirmed them is nothing that a form could say. */
+function engineIn(body: unknown): EngineSettings {
+  const { available, paused, requireLoginToSeeAttachment, attachmentType, ...typed } = texts(
+    body,
+    ...(["available", "paused", "ip", "port", "attachmentType", "requireLoginToSeeAttachment"] as const),
+    ...(["notifyEmail", "confirmEmail"] as const),
+  );
+  return {
+    ...typed,
+    available: available === "true",
+    paused: paused ? paused === "true" : null,
+    attachmentType: ATTACHMENT_TYPES.find((type) => type === attachmentType) ?? "",
+    ...(requireLoginToSeeAttachment && { requireLoginToSeeAttachment: requireLoginToSeeAttachment === "true" }),
+  };
+}

@@ -1,0 +1,59 @@
+import dayjs from "dayjs";
+import type { HospitalTieMessageConfig, TieSettings } from "../../../src/js/common/records/HospitalTieMessageConfig";
+import { DATE_TIME_FORMAT } from "../../../src/js/common/utils/dates";
+import { Refusal } from "../Refusal";
+import type { State } from "../State";
+import type { Hospital } from "../services/services";
+
+type Confirmation = Pick<TieSettings, "confirmed" | "confirmTime" | "confirmEmailSendTime">;
+export type EngineSettings = Omit<TieSettings, keyof Confirmation>;
+
+export function hospitalWithId({ services }: State, wanted: string): Hospital {
+  const hospital = services.hospitals().find(({ id }) => String(id) === wanted);
+  if (!hospital) throw new Refusal(404, "There is no such hospital.");
+  return hospital;
+}
+
+export const describeEngine = ({ hospitalEngines }: State, hospital: Hospital): HospitalTieMessageConfig => ({
+  hospitalId: hospital.id,
+  hospitalName: hospital.name,
+  odsCode: hospital.odsCode,
+  config: hospitalEngines.get(hospital.id),
+});
+
+/** Patients' reports go there only once somebody at the hospital has said that it is theirs. */
+export function saveEngine(state: State, hospital: Hospital, given: EngineSettings, asksToConfirm: boolean): void {
+  if (asksToConfirm && !(given.ip && given.port && given.confirmEmail)) {
+    throw new Refusal(400, "Without an address, a port and somebody to ask nothing can be confirmed.");
+  }
+  const confirmation = asksToConfirm
+    ? { confirmed: false, confirmEmailSendTime: now() }
+    : confirmationLeft(state.hospitalEngines.get(hospital.id), given);
+  const engine = { ...given, ...confirmation };
+  state.hospitalEngines.set(hospital.id, engine);
+  if (asksToConfirm) askToConfirm(state, hospital, engine);
+}
+
+const now = (): string => dayjs().format(DATE_TIME_FORMAT);
+
+/** It is for one address and port; while it is awaited, also from the one person who was asked. */
+function confirmationLeft(former: TieSettings | undefined, given: EngineSettings): Confirmation {
+  const isSameEngine = former?.ip === given.ip && former.port === given.port;
+  if (!isSameEngine || (!former.confirmed && former.confirmEmail !== given.confirmEmail)) return {};
+  const { confirmed, confirmTime, confirmEmailSendTime } = former;
+  return { confirmed, confirmTime, confirmEmailSendTime };
+}
+
+function askToConfirm({ hospitalEngines, confirmations }: State, { id, name }: Hospital, asked: TieSettings): void {
+  confirmations.ask({
+    to: asked.confirmEmail,
+    subject: `Messages to ${name}`,
+    text: `Vornalix is to send the reports on cases of ${name} to ${asked.ip}, port ${asked.port}. Is this the hospital's integration engine?`,
+    confirm() {
+      const engine = hospitalEngines.get(id);
+      const isAwaited = engine?.confirmed === false && confirmationLeft(asked, engine).confirmed === false;
+      if (isAwaited) hospitalEngines.set(id, { ...engine, confirmed: true, confirmTime: now() });
+      return isAwaited;
+    },
+  });
+}
