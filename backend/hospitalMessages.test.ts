@@ -164,7 +164,7 @@ test("a test takes somebody's case nowhere but to the address that its hospital 
   expect(messages()[0]?.text, "nobody is to act on it").toContain("|T|2.4");
   for (const type of ["T02", "T06"]) {
     expect(await tryOut(162314, TRIAL_HOST, { type })).toBe("Sent");
-    expect(await tryOut("", TRIAL_HOST, { type })).toBe("Sent");
+    for (const none of ["", "undefined"]) expect(await tryOut(none, TRIAL_HOST, { type })).toBe("Sent");
     expect(await tryOut("undefined", TRIAL_HOST, { type, nhsNumber: "9000000157" })).toBe("Sent");
   }
 });

@@ -44,12 +44,15 @@ export function hospitalMessageRoutes(app: FastifyInstance, state: State): void 
   app.post(
     "/api/admin/sendTestTieMessage/:nhsNumber/:ip/:port/:msgType/:caseId/:requireLogin",
     async ({ params, body }): Promise<TieSendAnswer> => {
-      const { caseId, nhsNumber, ...address } = texts(params, "caseId", "nhsNumber", "ip", "port");
+      const given = texts(params, "caseId", "nhsNumber", "ip", "port");
       const type = typeIn(params);
+      const address = { ip: orNothing(given.ip), port: orNothing(given.port) };
+      const patient = { ...patientIn(body), nhsNumber: orNothing(given.nhsNumber) };
       await setTimeout(state.connectionTime);
-      if (isGiven(caseId)) return tryWithCase(state, caseId, type, address);
-      const typed = { ...patientIn(body), nhsNumber: isGiven(nhsNumber) ? nhsNumber : "" };
-      return tryWithPatient(state, typed, type, address);
+      const caseId = orNothing(given.caseId);
+      return caseId || isNobody(patient)
+        ? tryWithCase(state, caseId, type, address)
+        : tryWithPatient(state, patient, type, address);
     },
   );
 
@@ -66,13 +69,13 @@ export function hospitalMessageRoutes(app: FastifyInstance, state: State): void 
 
   app.post("/api/admin/showMessageByParams", ({ body }): { content: string } | { error: string } => {
     const typed = patientIn(body);
-    if (Object.values(typed).every((text) => !text)) return { error: "Nothing was typed about the patient." };
+    if (isNobody(typed)) return { error: "Nothing was typed about the patient." };
     return { content: trialMessage(typeIn(body), typed) };
   });
 }
 
 /** Paths have a place for everything: what is not given comes as this word. */
-const isGiven = (segment: string): boolean => segment !== "undefined";
+const orNothing = (segment: string): string => (segment === "undefined" ? "" : segment);
 
 function typeIn(fields: unknown): TieMessageType {
   const { msgType } = texts(fields, "msgType");
@@ -82,6 +85,8 @@ function typeIn(fields: unknown): TieMessageType {
 
 const patientIn = (body: unknown): TypedPatient =>
   texts(body, "nhsNumber", "firstName", "surname", "dob", "gender", "postalCode", "odsCode");
+
+const isNobody = (patient: TypedPatient): boolean => Object.values(patient).every((text) => !text);
 
 const ATTACHMENT_TYPES: TieSettings["attachmentType"][] = ["", "THUMBNAIL", "HYPERLINK"];
 

@@ -56,6 +56,7 @@ export const tryWithPatient = (
 ): TieSendAnswer => tryAddress(state, address, type, trialMessage(type, typed));
 
 function tryAddress(state: State, address: Address, type: TieMessageType, text: string): TieSendAnswer {
+  if (!address.ip || !address.port) return notSent("The hospital's address or port is missing.");
   const engines = [...state.hospitalEngines.values()];
   const isKnown = address.ip === TRIAL_HOST || engines.some((engine) => isConfirmedAt(address, engine));
   if (!isKnown) return notSent(`Nobody answers at ${address.ip}:${address.port}.`);
