@@ -16,7 +16,7 @@ import type { SystemRight } from "../state/people/people";
 import { Refusal } from "../state/Refusal";
 import type { State } from "../state/State";
 import { sendFile } from "../uploads";
-import { trailFilterIn } from "./trailFilter";
+import { systemFilterIn, trailFilterIn } from "./trailFilter";
 
 const DELETION = "/api/admin/deleteCase";
 
@@ -34,11 +34,11 @@ export function systemCaseRoutes(app: FastifyInstance, state: State): void {
     return { audits: describePage(request.query, entries, describeEntry) };
   });
 
-  app.post("/api/admin/system/audit", finding, ({ body }): AuditPage => {
-    const userIds = textList(body, "userIds").filter(Boolean);
-    const filter = { ...trailFilterIn(body), ...(userIds.length > 0 && { userIds }) };
-    return describePage(body, auditSystem(state, filter), describeEntry);
-  });
+  app.post(
+    "/api/admin/system/audit",
+    finding,
+    ({ body }): AuditPage => describePage(body, auditSystem(state, systemFilterIn(body)), describeEntry),
+  );
 
   app.get("/consultation/searchCase/:id", deleting, (request, reply): FastifyReply | { call: CaseRecord } => {
     const found = caseIn(request);

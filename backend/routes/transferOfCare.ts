@@ -1,7 +1,7 @@
 import { setTimeout as pass } from "node:timers/promises";
 import type { FastifyInstance, FastifyRequest } from "fastify";
 import type { AuditPage } from "../../src/js/common/records/AuditRecord";
-import { textList, texts } from "../fields";
+import { texts } from "../fields";
 import { describePage } from "../paging";
 import { demandSystemRight } from "../state/administration/systemRights";
 import { auditMesh, describeMeshEntry } from "../state/cases/auditTrail";
@@ -12,7 +12,7 @@ import type { Managing } from "../state/practices/settings";
 import { changeToC, describeToC, MAILBOX_ERROR, saveToC, switchGroup } from "../state/practices/transferOfCare";
 import { Refusal } from "../state/Refusal";
 import type { State } from "../state/State";
-import { trailFilterIn } from "./trailFilter";
+import { systemFilterIn } from "./trailFilter";
 
 /** How practices get their reports over MESH, and what went to them. */
 export function transferOfCareRoutes(app: FastifyInstance, state: State): void {
@@ -59,16 +59,14 @@ export function transferOfCareRoutes(app: FastifyInstance, state: State): void {
     return sendTest(state, session.person, texts(body, ...TEST_FIELDS));
   });
 
-  app.post("/api/admin/meshMessage/resend", ({ session, body }) => {
-    const error = sendAgain(state, session.person, texts(body, "id").id);
-    return { result: { error } };
-  });
+  app.post("/api/admin/meshMessage/resend", ({ session, body }) => ({
+    result: { error: sendAgain(state, session.person, texts(body, "id").id) },
+  }));
 
-  app.post("/api/admin/system/tocAuditRecord", ({ body }): AuditPage => {
-    const userIds = textList(body, "userIds").filter(Boolean);
-    const filter = { ...trailFilterIn(body), ...(userIds.length > 0 && { userIds }) };
-    return describePage(body, auditMesh(state, filter), describeMeshEntry);
-  });
+  app.post(
+    "/api/admin/system/tocAuditRecord",
+    ({ body }): AuditPage => describePage(body, auditMesh(state, systemFilterIn(body)), describeMeshEntry),
+  );
 
   app.get("/patients/profile", ({ query }) => {
     const { birthday: dob, ...details } = texts(query, "firstName", "surname", "birthday", "gender");
