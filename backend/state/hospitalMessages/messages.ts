@@ -1,6 +1,7 @@
 import dayjs from "dayjs";
 import type { TieMessageType } from "../../../src/js/common/records/HospitalTieMessageConfig";
 import type { PdsPatient } from "../../../src/js/common/records/PdsPatient";
+import type { Id } from "../../../src/js/common/records/UserRecord";
 import { isoDateOfBirth } from "../../../src/js/common/utils/patientDates";
 import type { Case } from "../cases/Case";
 import { textOfReport } from "../cases/caseText";
@@ -11,7 +12,7 @@ import { randomToken } from "../secrets";
 import { header, type NumberedFields, segment } from "./hl7";
 
 /** The latest report of a kind; where a hospital is named, by one of its services. */
-export function reportFor({ exchange }: Case, type: TieMessageType, hospitalId?: unknown): Report | undefined {
+export function reportFor({ exchange }: Case, type: TieMessageType, hospitalId?: Id): Report | undefined {
   const addenda = exchange.questions.filter(({ kind }) => kind === "addendum").map(({ answer }) => answer);
   return exchange.reports.findLast(
     (report) =>

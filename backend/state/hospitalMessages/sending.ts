@@ -4,7 +4,6 @@ import type {
   TieSettings,
 } from "../../../src/js/common/records/HospitalTieMessageConfig";
 import type { Case } from "../cases/Case";
-import type { Report } from "../cases/Exchange";
 import type { State } from "../State";
 import type { Hospital } from "../services/services";
 import { caseMessage, reportFor } from "./messages";
@@ -89,7 +88,7 @@ export function sendByHand(
 }
 
 function whyNothing({ id, choice, exchange }: Case, type: TieMessageType, { id: hospitalId, name }: Hospital): string {
-  const choices = [choice, ...exchange.reports.map((report: Report) => report.choice)];
+  const choices = [choice, ...exchange.reports.map((report) => report.choice)];
   const isTheirs = choices.some((one) => one?.service.hospitalId === hospitalId);
   if (!isTheirs) return `Case ${id} is not a case of ${name}.`;
   return `Case ${id} has no ${type === "T06" ? "addendum" : "report"} of ${name} yet.`;
