@@ -1,22 +1,8 @@
-import type { APIRequestContext } from "@playwright/test";
-import type { CaseListEntry } from "../src/js/common/records/CaseRecord";
+import { answerAsSpecialist } from "./answerAsSpecialist";
 import { ReferrerPage } from "./pages/ReferrerPage";
 import { SignInPage } from "./pages/SignInPage";
 import { expect, test } from "./road";
-import { openSession, signIn } from "./signIn";
-
-/** By requests: the specialist's side has a road of its own. */
-async function answerAsSpecialist(request: APIRequestContext, patient: string, advice: string): Promise<void> {
-  const post = async (url: string, form: Record<string, string>) =>
-    expect(await request.post(url, { form }), url).toBeOK();
-
-  await openSession(request, "specialist");
-  const sharedInbox = await request.get("/consultation?appId=specialist&unclaimed=true&max=50");
-  const { cases } = (await sharedInbox.json()) as { cases: CaseListEntry[] };
-  const id = String(cases.find((each) => each.patient?.patientRecord?.fullName === patient)?.id);
-  await post("/consultation/claim", { id });
-  await post("/consultation/summary", { id, outcome: "1", fields_5130: advice });
-}
+import { signIn } from "./signIn";
 
 test("an answer reaches the referrer at once, and is rated at the next sign-in", async ({ page, request }) => {
   const referrerPage = new ReferrerPage(page);
