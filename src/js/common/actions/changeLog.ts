@@ -9,9 +9,11 @@ import { loader } from "./loader";
 
 type Context = Pick<HandlerContext, "currentState">;
 
-type Organisation = {
+type Log = {
   /** Of the log that is shown. */
   address: (context: Context) => string;
+  /** Where the address has several: which of them. */
+  type?: string;
   /** Whose changes it can be narrowed to, as far as they are known. */
   users: (context: Context) => Iterable<Holding<{ id: Id }>>;
   fetched: (log: ConfigurationChangeLog) => DeferredAction<unknown>;
@@ -20,8 +22,8 @@ type Organisation = {
 /** How a log is asked for nobody's changes. */
 const NOBODY = [-1];
 
-/** What was changed in an organisation's settings. While nobody is left out, the people on offer are asked for, too. */
-export function changeLogOf({ address, users: offered, fetched }: Organisation) {
+/** What was changed in some settings. While nobody is left out, the people on offer are asked for, too. */
+export function changeLogOf({ address, type, users: offered, fetched }: Log) {
   const load = loader("changeLog");
 
   return async (context: HandlerContext, filter: TrailFilter): Promise<void> => {
@@ -31,7 +33,7 @@ export function changeLogOf({ address, users: offered, fetched }: Organisation) 
     context.dispatchMe();
     await load(
       context,
-      { address: address(context), ...search, startDate: from, endDate: to, ...people },
+      { address: address(context), ...(type && { type }), ...search, startDate: from, endDate: to, ...people },
       {
         request: ({ address, ...query }) => http.postJson<ConfigurationChangePage>(address, query),
         show({ items = [], count = null, users }, { offset, max }) {

@@ -35,6 +35,24 @@ export const periods: readonly Period[] = [
   period("Last 6 months", (today) => today.subtract(6, "month")),
 ];
 
+/** For what is to come. */
+export const nextPeriods: readonly Period[] = [
+  today,
+  thisWeek,
+  thisMonth,
+  next("Next 30 days", 30, "day"),
+  next("Next 3 months", 3, "month"),
+  next("Next 6 months", 6, "month"),
+];
+
+function next(label: string, count: number, unit: "day" | "month"): Period {
+  return period(
+    label,
+    (today) => today,
+    (today) => today.add(count, unit),
+  );
+}
+
 /** This month with the whole ones before it. */
 const months = (count: number): Period =>
   period(

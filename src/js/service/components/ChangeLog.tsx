@@ -1,4 +1,4 @@
-import { type ReactElement, useEffect } from "react";
+import { type ReactElement, useEffect, useEffectEvent, useRef } from "react";
 import type { Column } from "../../common/components/FilteredCases/CaseTable";
 import { TablePage } from "../../common/components/FilteredCases/TablePage";
 import type { TrailFilter } from "../../common/records/AuditRecord";
@@ -10,12 +10,15 @@ import { auditPeriods } from "../../common/utils/periods";
 import type { Persistent } from "../../common/utils/persistent";
 import { TrailSearch, type TrailSearchProps } from "./TrailSearch";
 
-type ChangeLogProps = Pick<TrailSearchProps, "ticksAll"> & {
-  log: Persistent<Required<ConfigurationChangeLog>>;
-  load: Load;
-  dispatch: Dispatch;
-  fetchPage: (filter: TrailFilter) => DeferredAction<unknown>;
-};
+type ChangeLogProps = Pick<TrailSearchProps, "ticksAll"> &
+  Partial<Pick<TrailSearchProps, "periods">> & {
+    log: Persistent<Required<ConfigurationChangeLog>>;
+    load: Load;
+    dispatch: Dispatch;
+    fetchPage: (filter: TrailFilter) => DeferredAction<unknown>;
+    /** Another number when its reader comes back to it: others add to the log. */
+    visit?: number;
+  };
 
 const COLUMNS: Column<Persistent<ConfigurationChange & { id: Id }>>[] = [
   { title: "Name", cell: (change) => change.get("name") },
@@ -23,35 +26,48 @@ const COLUMNS: Column<Persistent<ConfigurationChange & { id: Id }>>[] = [
   { title: "Details", cell: (change) => change.get("changeDescription") },
 ];
 
-/** Who has changed what in an organisation's settings. */
-export function ChangeLog({ log, load, dispatch, fetchPage, ticksAll }: ChangeLogProps): ReactElement {
+/** Who has changed what in an organisation's settings, or in others. */
+export function ChangeLog(props: ChangeLogProps): ReactElement {
+  const { log, dispatch, fetchPage, periods = auditPeriods, ticksAll } = props;
   useEffect(() => {
     dispatch(fetchPage({ offset: 0 }));
   }, [dispatch, fetchPage]);
-  const [offset, count] = [log.get("offset"), log.get("count")];
   return (
     <TrailSearch
       title="Search actions"
       searchedBy="Search by username, email"
-      periods={auditPeriods}
+      periods={periods}
       users={log.get("users")}
       ticksAll={ticksAll}
-      count={count}
+      count={log.get("count")}
       onFetch={(filter) => dispatch(fetchPage(filter))}
     >
-      {(onFetchAtOffset) => (
-        <TablePage
-          columns={COLUMNS}
-          rows={log.get("items")}
-          what="changes"
-          load={load}
-          onRetry={() => onFetchAtOffset(offset)}
-          offset={offset}
-          max={log.get("max")}
-          count={count}
-          onFetchAtOffset={onFetchAtOffset}
-        />
-      )}
+      {(onFetchAtOffset) => <ChangePage {...props} onFetchAtOffset={onFetchAtOffset} />}
     </TrailSearch>
+  );
+}
+
+type ChangePageProps = Pick<ChangeLogProps, "log" | "load" | "visit"> & { onFetchAtOffset: (offset: number) => void };
+
+function ChangePage({ log, load, visit, onFetchAtOffset }: ChangePageProps): ReactElement {
+  const fetchAnew = (): void => onFetchAtOffset(log.get("offset"));
+  const refresh = useEffectEvent(fetchAnew);
+  const shownAt = useRef(visit);
+  useEffect(() => {
+    if (shownAt.current !== visit) refresh();
+    shownAt.current = visit;
+  }, [visit]);
+  return (
+    <TablePage
+      columns={COLUMNS}
+      rows={log.get("items")}
+      what="changes"
+      load={load}
+      onRetry={fetchAnew}
+      offset={log.get("offset")}
+      max={log.get("max")}
+      count={log.get("count")}
+      onFetchAtOffset={onFetchAtOffset}
+    />
   );
 }

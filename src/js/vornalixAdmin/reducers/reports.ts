@@ -9,8 +9,11 @@ import type {
 import type { Id } from "../../common/records/UserRecord";
 import { mapOf, type Persistent, persist } from "../../common/utils/persistent";
 
+/** One that the server keeps. */
+export type StoredReport = ScheduledReportConfig & { id: Id };
+
 /** `count` is null until the server has told it. */
-export type ReportConfigPage = { items: ScheduledReportConfig[]; count: number | null; offset: number; max: number };
+export type ReportConfigPage = { items: StoredReport[]; count: number | null; offset: number; max: number };
 
 /** What the list of scheduled reports is asked for; an empty list restricts nothing. Days are as they are typed. */
 export type ReportConfigQuery = {
@@ -32,7 +35,7 @@ export type ReportsState = {
   page: "reports" | "config";
   /** The one in the form, as it is edited. */
   currentReport: Persistent<ScheduledReportConfig> | null;
-  items: Persistent<ScheduledReportConfig[]>;
+  items: Persistent<StoredReport[]>;
   count: number | null;
   offset: number;
   max: number;
@@ -50,7 +53,7 @@ const MAX = 7;
 export const INITIAL_REPORTS = mapOf<ReportsState>({
   page: "reports",
   currentReport: null,
-  items: persist<ScheduledReportConfig[]>([]),
+  items: persist<StoredReport[]>([]),
   count: null,
   offset: 0,
   max: MAX,

@@ -2,6 +2,7 @@ import type { MapOf } from "immutable";
 import type { AuditList } from "../../common/records/AuditRecord";
 import type { DeletionRequestPage } from "../../common/records/CaseDeletionRequest";
 import type { CaseRecord } from "../../common/records/CaseRecord";
+import type { ConfigurationChangeLog } from "../../common/records/ConfigurationChange";
 import type { DeletedCaseAnswer } from "../../common/records/DeletedCase";
 import type { Id } from "../../common/records/UserRecord";
 import { createReducer } from "../../common/utils/createReducer";
@@ -43,6 +44,8 @@ export type VornalixAdminState = {
   deleteCaseCallback: AfterDeletion | null;
   /** The scheduled ones. */
   reports: MapOf<ReportsState>;
+  /** Who changed what in them. */
+  reportChanges: Persistent<Required<ConfigurationChangeLog>>;
 };
 
 /** Before a trail has come. */
@@ -68,6 +71,7 @@ export const INITIAL_VORNALIX_ADMIN_STATE = mapOf<VornalixAdminState>({
   showDeleteCasePopup: false,
   deleteCaseCallback: null,
   reports: INITIAL_REPORTS,
+  reportChanges: persist<Required<ConfigurationChangeLog>>({ items: [], count: null, offset: 0, max: 10, users: [] }),
 });
 
 /** What the system's administrators look at, and the case that they are about to delete. */
@@ -93,6 +97,8 @@ export const vornalixAdmin = createReducer(INITIAL_VORNALIX_ADMIN_STATE)
     OpenDeletePopup: (state, isOpen) => state.set("showDeleteCasePopup", isOpen),
     DeleteCaseCallback: (state, after) => state.set("deleteCaseCallback", after),
 
+    FetchedReportChangeLog: (state, log) =>
+      state.update("reportChanges", (former) => patch(former, persist(log).toObject())),
     FetchedReportConfigs: inReports((reports, page) => patch(reports, persist(page).toObject())),
     UpdateReportConfigParams: inReports((reports, filter) =>
       reports.update("params", (params) => patch(params, persist(filter).toObject())),

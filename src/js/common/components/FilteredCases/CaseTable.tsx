@@ -6,6 +6,8 @@ import classes from "./CaseTable.module.css";
 export type Column<Row> = {
   /** The one without a title holds the row's buttons. */
   title: string;
+  /** Stands over the column in place of its title. */
+  heading?: ReactNode;
   cell: (row: Row) => ReactNode;
 };
 
@@ -26,8 +28,8 @@ export function CaseTable<Row extends Holding<{ id: Id }>>({
     <table className={classes.table}>
       <thead>
         <tr>
-          {columns.map(({ title }) => (
-            <th key={title}>{title}</th>
+          {columns.map(({ title, heading = title }) => (
+            <th key={title}>{heading}</th>
           ))}
         </tr>
       </thead>

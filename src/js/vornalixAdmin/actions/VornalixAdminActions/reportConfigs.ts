@@ -1,7 +1,9 @@
 import { attempt, quietly, reasonOf } from "../../../common/actions/attempt";
+import { changeLogOf } from "../../../common/actions/changeLog";
 import { loader } from "../../../common/actions/loader";
 import { UIActions } from "../../../common/actions/UIActions";
 import { behind } from "../../../common/actions/whileBusy";
+import type { ConfigurationChangeLog } from "../../../common/records/ConfigurationChange";
 import type { ConfirmationOptions } from "../../../common/records/dialogs";
 import type {
   ReportCcg,
@@ -11,7 +13,7 @@ import type {
   ScheduledReportConfig,
 } from "../../../common/records/ScheduledReportConfig";
 import type { Id } from "../../../common/records/UserRecord";
-import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
+import { type DeferredAction, type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
 import { openBrowser } from "../../../common/utils/detectBroswer";
 import { http } from "../../../common/utils/http";
 import { plain } from "../../../common/utils/persistent";
@@ -180,6 +182,14 @@ export const reportConfigHandlers = {
     context.dispatchMe();
     await send(context, run.reportConfigId, () => http.post("/api/admin/resendReportConfigByRecord", run));
   },
+
+  FetchReportChangeLog: changeLogOf({
+    address: () => "/api/admin/systemRecordsByType",
+    type: "Report",
+    users: ({ currentState }) => currentState<AdminPageState>().get("vornalixAdmin").get("reportChanges").get("users"),
+    fetched: (log): DeferredAction<unknown> => VornalixAdminActions.Actions.FetchedReportChangeLog(log),
+  }),
+  FetchedReportChangeLog: SimpleAction<ConfigurationChangeLog>(),
 
   /** Whether something can be delivered there; not for methods that need no test. */
   async ConnectionTest(context: HandlerContext<DeliveryTest>, delivery: DeliveryTest): Promise<{ success: boolean }> {
