@@ -1,16 +1,254 @@
-import type { AuditPage } from "../records/AuditRecord";
+import type { MapOf } from "immutable";
+import type { AuditFilter, AuditList, AuditPage } from "../records/AuditRecord";
+import type { PdsPatient } from "../records/PdsPatient";
 import type { PracticeToCIntegrationConfig, ToCSettings } from "../records/PracticeToCIntegrationConfig";
-import { buildActions, SimpleAction } from "../utils/buildActions";
+import type { Id } from "../records/UserRecord";
+import type { ToCIntegrationState } from "../reducers/ToCIntegrationConfig";
+import { buildActions, type HandlerContext, SimpleAction } from "../utils/buildActions";
+import type { RequestFields } from "../utils/formEncode";
+import { http } from "../utils/http";
+import { html, type Markup } from "../utils/markup";
+import { mustBeConfirmed } from "../utils/mustSucceed";
+import { path } from "../utils/path";
+import { attempt, isToldByThePage, quietly } from "./attempt";
+import { loader } from "./loader";
+import { placeOnScreen } from "./placeOnScreen";
+import { UIActions } from "./UIActions";
+
+type Context = Pick<HandlerContext, "dispatch" | "currentState">;
+
+type SaveAnswer = PracticeToCIntegrationConfig & { success?: boolean };
+type MailboxAnswer = { success: boolean; error?: string; message?: string };
+
+type Practice = { ccgId: Id; practiceId: Id };
+type Mailbox = Pick<ToCSettings, "meshMailboxId" | "workflowId">;
+
+/** About a case, or about a patient whose other fields are in `params`. */
+type TestMessage = Mailbox &
+  Pick<ToCSettings, "notifyEmail"> & { practiceId: Id; caseId?: string; nhsNumber?: string; params: RequestFields };
+
+type PatientDetails = {
+  firstName: string;
+  surname: string;
+  /** "YYYYMMDD" */
+  birthday: string;
+  gender: string;
+};
+
+type ToCAuditFilter = Required<AuditFilter> & { max: number; userIds?: Id[] };
+
+const NOTICE_SECONDS = 5;
+const UNKNOWN_MAILBOX = "Mailbox error";
+
+const claimSettings = placeOnScreen();
+const loadSettings = loader("tocSettings", { place: claimSettings });
+const loadAudits = loader("tocAudits");
 
 /** How practices get their reports over MESH, as the system's administrators set it up. */
 export const ToCIntegrationActions = buildActions(
   {
+    async ChangeCurrentPracticeId(
+      context: HandlerContext<Partial<Practice> | undefined>,
+      practice: Partial<Practice>,
+    ): Promise<void> {
+      const { ccgId = "", practiceId } = practice;
+      context.dispatchMe(practiceId ? undefined : practice);
+      if (!practiceId) return;
+      const address = path`/api/admin/getPracticeToCIntegrationConfig/${practiceId}`;
+      await showSettings(context, address, "Fetch practice config data failure!", { ccgId });
+    },
+
+    async ChangeCurrentCcgId(context: HandlerContext<Id | undefined>, ccgId?: Id): Promise<void> {
+      context.dispatchMe(ccgId ? undefined : ccgId);
+      if (!ccgId) return;
+      await showSettings(context, path`/api/admin/getCcgToCIntegrationConfig/${ccgId}`, "Fetch config data failure!");
+    },
+
     Fetched: SimpleAction<PracticeToCIntegrationConfig>(),
     UpdateConfig: SimpleAction<{ key: keyof ToCSettings; value: string }>(),
+
+    /** Whether there is such a mailbox. */
+    async SendVerificationToMESH(
+      context: HandlerContext,
+      { ccgId, meshMailboxId, workflowId }: Mailbox & { ccgId: Id },
+    ): Promise<{ success: boolean }> {
+      const { MailboxValid, ShowMailboxValidError } = ToCIntegrationActions.Actions;
+      const isStillShown = mailboxOnScreen(context, meshMailboxId);
+      context.dispatchMe();
+      const answer = await attempt(
+        context,
+        async () => {
+          const address = path`/api/admin/sendVerifyEmailToMESHMailbox/${ccgId}`;
+          const verdict = await http.post<MailboxAnswer>(address, { meshMailboxId, workflowId });
+          // That there is none is told beside its field.
+          return verdict.error === UNKNOWN_MAILBOX ? { unknown: verdict } : mustBeConfirmed(verdict);
+        },
+        centred("Verification email sent to MESH failure!"),
+      );
+      if (!answer) return { success: false };
+      const verdict = "unknown" in answer ? ShowMailboxValidError(answer.unknown) : MailboxValid();
+      if (isStillShown()) await context.dispatch(verdict);
+      return { success: !("unknown" in answer) };
+    },
     ShowMailboxValidError: SimpleAction<unknown>(),
     CleanMailboxValidError: SimpleAction(),
     MailboxValid: SimpleAction(),
-    FetchedSystemTocAuditRecord: SimpleAction<AuditPage>(),
+
+    /** Whether any of the group's practices get their reports so. */
+    async SaveCcgConfig(
+      context: HandlerContext,
+      { ccgId, available }: { ccgId: Id; available: boolean },
+    ): Promise<void> {
+      context.dispatchMe();
+      await change(context, path`/api/admin/saveCcgToCIntegrationConfig/${ccgId}`, { available }, [
+        "CCG ToC Config has been saved.",
+        "Saving CCG ToC config data failure!",
+      ]);
+    },
+
+    async Save(
+      context: HandlerContext,
+      { ccgId, practiceId, config }: Practice & { config: ToCSettings },
+    ): Promise<void> {
+      const { notifyEmail, workflowId, meshMailboxId } = config;
+      context.dispatchMe();
+      await change(
+        context,
+        path`/api/admin/savePracticeToCIntegrationConfig/${ccgId}/${practiceId}`,
+        { notifyEmail, workflowId, meshMailboxId, available: true },
+        ["Config has been saved", "Saving config data failure!"],
+      );
+    },
+
+    async Disable(context: HandlerContext, { ccgId, config }: { ccgId: Id; config: ToCSettings }): Promise<void> {
+      context.dispatchMe();
+      if (!config.id) {
+        await context.dispatch(ToCIntegrationActions.Actions.Fetched({ ccgId }));
+        return;
+      }
+      await change(context, path`/api/admin/disableCcgToCIntegrationConfig/${config.id}`, config, [
+        "Config has been disabled",
+        "Disable config failure!",
+      ]);
+    },
+
+    async Pause(context: HandlerContext, { practiceId }: { practiceId: Id }): Promise<void> {
+      context.dispatchMe();
+      await change(context, path`/api/admin/pausePracticeToCIntegration/${practiceId}`, undefined, [
+        "ToC integration has been paused.",
+        "Pausing ToC integration is failure!",
+      ]);
+    },
+
+    async Restart(context: HandlerContext, { practiceId }: { practiceId: Id }): Promise<void> {
+      context.dispatchMe();
+      await change(context, path`/api/admin/restartPracticeToCIntegration/${practiceId}`, undefined, [
+        "ToC integration has been restarted.",
+        "Restart ToC integration is failure!",
+      ]);
+    },
+
+    async SendTestMessage(context: HandlerContext, { params, ...message }: TestMessage): Promise<void> {
+      const { meshMailboxId } = message;
+      const isStillShown = mailboxOnScreen(context, meshMailboxId);
+      context.dispatchMe();
+      const sent = await attempt(
+        context,
+        async () => ({
+          answer: await http.post<MailboxAnswer>("/api/admin/sendToCMessage", { ...params, ...message }),
+        }),
+        centred("Send Transfer of Care message failure!"),
+      );
+      if (!sent) return;
+      const { success, error, message: reason = "" } = sent.answer;
+      if (success) return notify("info", `Testing ToC report has been sent to mailBox: ${meshMailboxId}`);
+      if (error !== UNKNOWN_MAILBOX) return notify("error", `ToC report could not be sent to mailBox: ${reason}`);
+      if (isStillShown()) await context.dispatch(ToCIntegrationActions.Actions.ShowMailboxValidError(sent.answer));
+    },
+
+    /** The patient whom the national register knows by these details. */
+    async verifyPDS(
+      context: HandlerContext,
+      { firstName, surname, birthday, gender }: PatientDetails,
+    ): Promise<PdsPatient | undefined> {
+      context.dispatchMe();
+      const answer = await quietly(context, () =>
+        http.get<{ success: boolean; patient?: PdsPatient }>("/patients/profile", {
+          firstName,
+          surname,
+          birthday,
+          gender,
+        }),
+      );
+      return answer?.success ? answer.patient : undefined;
+    },
+
+    async FetchSystemTocAuditRecord(context: HandlerContext, filter: ToCAuditFilter): Promise<void> {
+      context.dispatchMe();
+      await loadAudits(context, filter, {
+        request: fetchSystemTocAuditRecord,
+        show: ({ items = [], count = null }, { offset, max }) =>
+          context.dispatch(ToCIntegrationActions.Actions.FetchedSystemTocAuditRecord({ items, count, offset, max })),
+      });
+    },
+    FetchedSystemTocAuditRecord: SimpleAction<AuditList>(),
   },
   "ToCIntegration",
 );
+
+const centred = (text: string): Markup => html`<div class="text-center">${text}</div>`;
+
+const fetchSystemTocAuditRecord = (filter: ToCAuditFilter): Promise<AuditPage> =>
+  http.post("/api/admin/system/tocAuditRecord", filter);
+
+/** `known`: what the answer need not tell. */
+async function showSettings(context: Context, address: string, failure: string, known?: { ccgId: Id }): Promise<void> {
+  const tellFailure = async (error: unknown): Promise<void> => {
+    if (!isToldByThePage(error)) await context.dispatch(UIActions.Actions.ShowAlert(centred(failure)));
+  };
+  // What was said of a mailbox was said of the former one.
+  context.dispatch(ToCIntegrationActions.Actions.CleanMailboxValidError());
+  await loadSettings(
+    context,
+    { address },
+    {
+      request: () => http.get<PracticeToCIntegrationConfig>(address),
+      async show(answer, _query, error) {
+        if (error) await tellFailure(error);
+        else await context.dispatch(ToCIntegrationActions.Actions.Fetched({ ...(answer as SaveAnswer), ...known }));
+      },
+      onOutdated: tellFailure,
+    },
+  );
+}
+
+/** Unless the server says that it has done so, the settings stay on the screen as they were. */
+async function change(
+  context: Context,
+  address: string,
+  body: RequestFields | undefined,
+  [done, failure]: [done: string, failure: string],
+): Promise<void> {
+  const isStillShown = claimSettings.join();
+  const answer = await attempt(context, () => http.post<SaveAnswer>(address, body), centred(failure));
+  if (!answer) return;
+  if (isStillShown()) await context.dispatch(ToCIntegrationActions.Actions.Fetched(answer));
+  if (answer.success) await notify("success", done);
+}
+
+/** Tells later whether an answer about this mailbox still belongs to what the screen shows. */
+function mailboxOnScreen({ currentState }: Context, mailbox: string): () => boolean {
+  const isSameOrganisation = claimSettings.join();
+  return () => {
+    const config = currentState<{ ToCIntegrationConfig: MapOf<ToCIntegrationState> }>()
+      .get("ToCIntegrationConfig")
+      .get("config");
+    return isSameOrganisation() && (config?.get("meshMailboxId") ?? mailbox) === mailbox;
+  };
+}
+
+async function notify(kind: "success" | "info" | "error", title: string): Promise<void> {
+  const { notification } = await import("../toasts");
+  const placement = kind === "success" ? "bottomLeft" : "topRight";
+  notification[kind]({ title, duration: NOTICE_SECONDS, placement });
+}

@@ -66,7 +66,6 @@ export const ToCIntegrationConfig = createReducer(INITIAL_TOC_INTEGRATION_CONFIG
     CleanMailboxValidError: (state) => patch(state, { showMailboxValidError: false, mailboxValid: false }),
     MailboxValid: (state) => state.set("mailboxValid", true),
 
-    FetchedSystemTocAuditRecord: (state, audits) =>
-      state.update("audits", (list) => patch(list, persist(audits).toObject())),
+    FetchedSystemTocAuditRecord: (state, audits) => state.set("audits", persist(audits)),
   })
   .build();
