@@ -93,6 +93,6 @@ export type ReportConfigEmailStatus = { email: string; confirmed: boolean; lastS
 export type ReportCcg = {
   id: Id;
   name: string;
-  hospitalDepartments?: { id: Id; name: string; hospitalId: Id; hospitalName: string }[];
+  hospitalDepartments?: ({ id: Id; name: string; hospitalId: Id; hospitalName: string } | null)[];
   practices?: { id: Id; name: string }[];
 };

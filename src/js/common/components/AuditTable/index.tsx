@@ -35,6 +35,8 @@ export type AuditTableProps = {
   opensAll?: boolean;
   /** The drawer tells all of a record, and not only what the table leaves out. */
   opensWhole?: boolean;
+  /** Sends the message of a record once more. */
+  onPress?: (messageId: Id) => Promise<unknown>;
   /** Tells what happened in place of the link to the drawer. */
   describe?: (audit: Audit) => ReactNode;
   empty?: string;
@@ -73,6 +75,7 @@ export function AuditTable(props: AuditTableProps): ReactElement {
 
 function columnsOf(props: AuditTableProps, onOpen: (audit: Audit) => void): Column<Audit>[] {
   const { idName = "ID", hiddenUser, hiddenCase, showPayloadFields = [], user, opensAll, describe } = props;
+  const { onPress, onFetchAtOffset } = props;
   const link = (audit: Audit): ReactNode => {
     const label = auditEventLabel(audit.get("event"));
     const isExchange = Boolean(audit.get("request") || audit.get("response"));
@@ -81,6 +84,7 @@ function columnsOf(props: AuditTableProps, onOpen: (audit: Audit) => void): Colu
       <>
         <TextLink onClick={() => onOpen(audit)}>{label}</TextLink>
         {user && <DeletedReport audit={audit} user={user} />}
+        {onPress && <SendAgain audit={audit} onPress={onPress} onSent={() => onFetchAtOffset(0)} />}
       </>
     );
   };
@@ -103,6 +107,18 @@ function DeletedReport({ audit, user }: DeletedReportProps): ReactElement | null
   return (
     <TextLink className={classes.download} onClick={() => openDeletedReport(caseId, user.get("id"))}>
       (download report)
+    </TextLink>
+  );
+}
+
+type SendAgainProps = { audit: Audit; onSent: () => void } & Required<Pick<AuditTableProps, "onPress">>;
+
+function SendAgain({ audit, onPress, onSent }: SendAgainProps): ReactElement | null {
+  const messageId = audit.get("meshMessageId");
+  if (messageId === undefined) return null;
+  return (
+    <TextLink className={classes.download} onClick={() => onPress(messageId).then(onSent)}>
+      (send again)
     </TextLink>
   );
 }

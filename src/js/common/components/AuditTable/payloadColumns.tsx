@@ -1,9 +1,8 @@
-import { Popover } from "antd";
-import type { ReactElement, ReactNode } from "react";
+import type { ReactNode } from "react";
 import type { AuditRecord } from "../../records/AuditRecord";
 import type { Persistent } from "../../utils/persistent";
+import { Detailed } from "../Detailed";
 import type { Column } from "../FilteredCases/CaseTable";
-import classes from "./AuditTable.module.css";
 
 export type PayloadField = "requestEmail" | "recipientEmail" | "caseParticipantsEmails" | "reasonForDeletion";
 
@@ -28,7 +27,7 @@ export const PAYLOAD_COLUMNS: Record<PayloadField, Column<Persistent<AuditRecord
     cell(audit) {
       const reason = audit.get("payload").get("reasonForDeletion") ?? "";
       if (reason.length <= SHOWN_OF_REASON) return reason;
-      return <Shortened whole={reason}>{reason.slice(0, SHOWN_OF_REASON)}...</Shortened>;
+      return <Detailed detail={reason}>{reason.slice(0, SHOWN_OF_REASON)}...</Detailed>;
     },
   },
 };
@@ -36,16 +35,5 @@ export const PAYLOAD_COLUMNS: Record<PayloadField, Column<Persistent<AuditRecord
 function Addresses({ joined = "" }: { joined: string | undefined }): ReactNode {
   const [first, ...others] = joined.split(";").filter(Boolean);
   if (!first) return " - ";
-  return others.length === 0 ? first : <Shortened whole={[first, ...others].join("\n")}>{first} ...</Shortened>;
-}
-
-/** The whole text shows over it, also by key and by touch. */
-function Shortened({ whole, children }: { whole: string; children: ReactNode }): ReactElement {
-  return (
-    <Popover trigger={["hover", "focus"]} content={<div className={classes.whole}>{whole}</div>}>
-      <button type="button" className={classes.shortened}>
-        {children}
-      </button>
-    </Popover>
-  );
+  return others.length === 0 ? first : <Detailed detail={[first, ...others].join("\n")}>{first} ...</Detailed>;
 }

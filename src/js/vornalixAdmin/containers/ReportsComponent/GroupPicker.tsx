@@ -1,0 +1,55 @@
+import { Select } from "antd";
+import { type ReactElement, useState } from "react";
+import { FOCUS_FIRST } from "../../../common/components/Dialog";
+import { LabelledField } from "../../../common/components/LabelledField";
+import { LoadFailure } from "../../../common/components/LoadFailure";
+import type { ReportCcg, ReportScope } from "../../../common/records/ScheduledReportConfig";
+import type { Load } from "../../../common/reducers/loads";
+import { PickerDialog } from "./PickerDialog";
+import classes from "./ReportsComponent.module.css";
+
+type Groups = ReportScope["ccgs"];
+
+type GroupPickerProps = {
+  /** What the latest search has found. */
+  found: ReportCcg[];
+  load: Load;
+  onSearch: (name: string) => void;
+  onConfirm: (groups: Groups) => void;
+  onCancel: () => void;
+};
+
+/** Commissioning groups, found by their names on the server. */
+export function GroupPicker({ found, load, onSearch, onConfirm, onCancel }: GroupPickerProps): ReactElement {
+  const [groups, setGroups] = useState<Groups>([]);
+  const [searched, setSearched] = useState<string>();
+  const search = (name: string): void => {
+    setSearched(name);
+    onSearch(name);
+  };
+  return (
+    <PickerDialog isReady={groups.length > 0} onConfirm={() => onConfirm(groups)} onCancel={onCancel}>
+      <LabelledField label="Select Parent ICB">
+        {(id) => (
+          <div {...FOCUS_FIRST}>
+            <Select
+              id={id}
+              className={classes.select}
+              mode="multiple"
+              labelInValue
+              placeholder="Search by name of ccg..."
+              notFoundContent={null}
+              showSearch={{ filterOption: false, onSearch: search }}
+              options={found.map(optionOf)}
+              value={groups.map(optionOf)}
+              onChange={(options) => setGroups(options.map(({ value, label }) => ({ id: value, name: label })))}
+            />
+          </div>
+        )}
+      </LabelledField>
+      {searched !== undefined && load === "failed" && <LoadFailure what="groups" onRetry={() => onSearch(searched)} />}
+    </PickerDialog>
+  );
+}
+
+const optionOf = ({ id, name }: Groups[number]) => ({ value: id, label: name });

@@ -1,0 +1,54 @@
+import { TreeSelect } from "antd";
+import { type ReactElement, useState } from "react";
+import { FOCUS_FIRST } from "../../../common/components/Dialog";
+import { LabelledField } from "../../../common/components/LabelledField";
+import type { ReportCcg, ReportScope } from "../../../common/records/ScheduledReportConfig";
+import { PickerDialog } from "./PickerDialog";
+import classes from "./ReportsComponent.module.css";
+import { scopeOf, scopeTree } from "./scopeTree";
+
+type OrganisationPickerProps = {
+  groups: ReportScope["ccgs"];
+  /** Of the groups, those whose organisations are known. */
+  known: ReportCcg[];
+  onConfirm: (scope: ReportScope) => void;
+  onCancel: () => void;
+};
+
+/** Services and practices of the chosen groups. */
+export function OrganisationPicker({ groups, known, onConfirm, onCancel }: OrganisationPickerProps): ReactElement {
+  const [tree] = useState(() => scopeTree(known));
+  const [ticked, setTicked] = useState<string[]>([]);
+  const scope = scopeOf(ticked, tree);
+  const confirm = (): void => onConfirm({ ccgs: groups, selectedCcgIds: groups.map(({ id }) => id), ...scope });
+  return (
+    <PickerDialog
+      isReady={scope.hospitalDepartments.length > 0 || scope.practices.length > 0}
+      onConfirm={confirm}
+      onCancel={onCancel}
+    >
+      <p>
+        <b>Parent ICB: </b>
+        {known.map(({ name }) => name).join(", ")}
+      </p>
+      <LabelledField label="Select Organisation">
+        {(id) => (
+          <div {...FOCUS_FIRST}>
+            <TreeSelect
+              id={id}
+              className={classes.select}
+              treeCheckable
+              showCheckedStrategy={TreeSelect.SHOW_PARENT}
+              showSearch={{ treeNodeFilterProp: "title" }}
+              placeholder="Please select"
+              treeData={tree}
+              treeDefaultExpandedKeys={tree.map(({ value }) => value)}
+              value={ticked}
+              onChange={setTicked}
+            />
+          </div>
+        )}
+      </LabelledField>
+    </PickerDialog>
+  );
+}

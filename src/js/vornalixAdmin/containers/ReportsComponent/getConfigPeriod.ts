@@ -1,0 +1,37 @@
+import dayjs from "dayjs";
+import type { ScheduledReportConfig } from "../../../common/records/ScheduledReportConfig";
+import { mondayOf, SHOWN_DATE } from "../../../common/utils/dates";
+import type { Holding } from "../../../common/utils/holding";
+
+type Scheduled = Pick<ScheduledReportConfig, "dateType" | "dateRange" | "fromDate" | "toDate">;
+
+/** In place of a number of weeks or months. */
+const PREVIOUS = -1;
+const PRESENT = 0;
+
+/** The first and the last day that a report covers when it is sent today, as DD/MM/YYYY. */
+export function getConfigPeriod(report: Holding<Scheduled>): [first: string, last: string] {
+  const today = dayjs();
+  const range = Number(report.get("dateRange") ?? 0);
+  const days = (first: dayjs.Dayjs, last = today): [string, string] => [
+    first.format(SHOWN_DATE),
+    last.format(SHOWN_DATE),
+  ];
+
+  switch (report.get("dateType")) {
+    case "OneTime":
+      return [report.get("fromDate") ?? "", report.get("toDate") ?? ""];
+    case "Months": {
+      const firstOfMonth = today.startOf("month");
+      if (range === PREVIOUS) return days(firstOfMonth.subtract(1, "month"), firstOfMonth.subtract(1, "day"));
+      return days(range === PRESENT ? firstOfMonth : today.subtract(range, "month"));
+    }
+    case "Weeks": {
+      const monday = mondayOf(today);
+      if (range === PREVIOUS) return days(monday.subtract(7, "day"), monday.subtract(1, "day"));
+      return days(range === PRESENT ? monday : today.subtract(range, "week"));
+    }
+    default:
+      return days(today.subtract(range, "day"));
+  }
+}
