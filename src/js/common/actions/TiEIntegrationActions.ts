@@ -1,13 +1,186 @@
-import type { HospitalTieMessageConfig, TieSettings } from "../records/HospitalTieMessageConfig";
+import type { MapOf } from "immutable";
+import type {
+  HospitalTieMessageConfig,
+  TieMessageType,
+  TieSendAnswer,
+  TieSettings,
+} from "../records/HospitalTieMessageConfig";
 import type { Id } from "../records/UserRecord";
-import { buildActions, SimpleAction } from "../utils/buildActions";
+import type { TiEIntegrationState } from "../reducers/TiEIntegrationConfig";
+import { buildActions, type HandlerContext, SimpleAction } from "../utils/buildActions";
+import type { RequestFields } from "../utils/formEncode";
+import { failureOf, http } from "../utils/http";
+import { html, type Markup } from "../utils/markup";
+import { Refusal } from "../utils/mustSucceed";
+import { path } from "../utils/path";
+import { openTextWindow, WINDOW_REFUSED } from "../utils/textWindow";
+import { attempt, isToldByThePage } from "./attempt";
+import { loader } from "./loader";
+import { placeOnScreen } from "./placeOnScreen";
+import { UIActions } from "./UIActions";
+
+type Hospitals = { items: { id: Id; name: string }[] };
+
+type SavedSettings = {
+  selectedHospitalId: Id;
+  /** `sendEmail`: whoever has to confirm them is asked to. */
+  config: TieSettings & { sendEmail: boolean };
+  /** What has changed, for when it is done. */
+  successMsg: string | null;
+};
+
+type CaseMessage = { caseId: Id; msgType: TieMessageType; hospitalId: Id; immediately: boolean };
+
+/** About a case, or about a patient whose other fields are in `params`. */
+type TestMessage = {
+  caseId?: Id;
+  nhsNumber?: string;
+  ip: string;
+  port: string;
+  msgType: TieMessageType;
+  params: RequestFields;
+};
+
+type PreviewAnswer = { content?: string; error?: string };
+
+const NOTICE_SECONDS = 5;
+
+const centred = (text: string): Markup => html`<div class="text-center">${text}</div>`;
+const HOSPITALS_FAILED = centred("Fetch Hospitals data failure!");
+const SETTINGS_FAILED = centred("Fetch config data failure!");
+
+const loadHospitals = loader("tieHospitals");
+const claimSettings = placeOnScreen();
 
 /** How hospitals' integration engines hear of their cases, as the system's administrators set it up. */
 export const TiEIntegrationActions = buildActions(
   {
-    FetchedHospitals: SimpleAction<{ items: { id: Id; name: string }[] }>(),
+    async FetchHospitals(context: HandlerContext): Promise<void> {
+      const { FetchedHospitals } = TiEIntegrationActions.Actions;
+      const tellFailure = async (error: unknown): Promise<void> => {
+        if (!isToldByThePage(error)) await context.dispatch(UIActions.Actions.ShowAlert(HOSPITALS_FAILED));
+      };
+      context.dispatchMe();
+      await loadHospitals(
+        context,
+        {},
+        {
+          request: () => http.get<Hospitals>("/api/admin/allHospitals"),
+          async show({ items = [] }, _query, error) {
+            if (error) await tellFailure(error);
+            else context.dispatch(FetchedHospitals({ items }));
+          },
+          onOutdated: tellFailure,
+        },
+      );
+    },
+    FetchedHospitals: SimpleAction<Hospitals>(),
+
+    /** Without an id no hospital is selected. */
+    async ChangeCurrentHospitalId(context: HandlerContext<Id | undefined>, hospitalId?: Id): Promise<void> {
+      const isLatest = claimSettings();
+      // The settings of the former one must not stand there as if they were this one's.
+      context.dispatchMe(undefined);
+      if (!hospitalId) return;
+      const answer = await attempt(
+        context,
+        () => http.get<HospitalTieMessageConfig>(path`/api/admin/getHospitalTieMessageConfig/${hospitalId}`),
+        (error) => (isLatest() && !isToldByThePage(error) ? SETTINGS_FAILED : undefined),
+      );
+      if (answer && isLatest()) await context.dispatch(TiEIntegrationActions.Actions.Fetched(answer));
+    },
     Fetched: SimpleAction<HospitalTieMessageConfig>(),
     Update: SimpleAction<{ key: keyof TieSettings; value: string | boolean }>(),
+
+    async Save(context: HandlerContext, { selectedHospitalId, config, successMsg }: SavedSettings): Promise<void> {
+      const isStillShown = claimSettings.join();
+      context.dispatchMe();
+      const answer = await attempt(
+        context,
+        () =>
+          http.post<HospitalTieMessageConfig>(
+            path`/api/admin/saveHospitalTieMessageConfig/${selectedHospitalId}`,
+            config,
+          ),
+        SETTINGS_FAILED,
+      );
+      if (!answer) return;
+      if (isStillShown()) await context.dispatch(TiEIntegrationActions.Actions.Fetched(answer));
+      if (successMsg) await notify("success", successMsg);
+      if (config.sendEmail) await notify("success", "Confirmation email sent.");
+    },
+
+    /** A case's own message; it waits for its turn unless it is to leave `immediately`. */
+    async SendMessage(context: HandlerContext, message: CaseMessage): Promise<void> {
+      const { caseId, msgType, hospitalId, immediately } = message;
+      context.dispatchMe();
+      const answer = await attempt(
+        context,
+        () =>
+          http.get<TieSendAnswer>(
+            path`/api/admin/sendTieMessage/${caseId}/${msgType}/${hospitalId}/${String(immediately)}`,
+          ),
+        centred("Send message failure!"),
+      );
+      await tellResult(answer);
+    },
+
+    /** To any engine, whichever hospital is selected. */
+    async SendTestMessage(context: HandlerContext, message: TestMessage): Promise<void> {
+      const { caseId, nhsNumber, ip, port, msgType, params } = message;
+      const settings = context
+        .currentState<{ TiEIntegrationConfig: MapOf<TiEIntegrationState> }>()
+        .get("TiEIntegrationConfig")
+        .get("config");
+      const needsLogin = settings?.get("requireLoginToSeeAttachment");
+      const [patient, host, door, about, login] = [nhsNumber, ip, port, caseId, needsLogin].map(orUndefined);
+      context.dispatchMe();
+      const answer = await attempt(
+        context,
+        () =>
+          http.post<TieSendAnswer>(
+            path`/api/admin/sendTestTieMessage/${patient}/${host}/${door}/${msgType}/${about}/${login}`,
+            { ...params },
+          ),
+        centred("Send test message failure!"),
+      );
+      await tellResult(answer);
+    },
+
+    /** How the message about such a patient would read. */
+    async ShowMessageByParams(context: HandlerContext, patient?: RequestFields): Promise<void> {
+      context.dispatchMe();
+      const answer = await attempt(
+        context,
+        () => http.post<PreviewAnswer>("/api/admin/showMessageByParams", patient && { ...patient, msgType: "T02" }),
+        // It may name the patient's number, which nobody is to dial.
+        (error) =>
+          isToldByThePage(error) ? undefined : { message: centred(`${reasonOf(error)}!`), numberMingling: false },
+      );
+      if (!answer || openTextWindow(answer.content || answer.error || "")) return;
+      await context.dispatch(UIActions.Actions.ShowAlert(WINDOW_REFUSED));
+    },
   },
   "TiEIntegration",
 );
+
+/** No part of an address may be missing. */
+function orUndefined(value: Id | boolean | undefined): string {
+  return value === "" ? "undefined" : String(value);
+}
+
+async function tellResult(answer: TieSendAnswer | undefined): Promise<void> {
+  if (answer) await notify("info", `${answer.result} - ${answer.info}`);
+}
+
+async function notify(kind: "success" | "info", title: string): Promise<void> {
+  const { notification } = await import("../toasts");
+  notification[kind]({ title, duration: NOTICE_SECONDS, placement: "bottomLeft" });
+}
+
+/** The server's own words, where it has any. */
+function reasonOf(error: unknown): string {
+  const answer = error instanceof Refusal ? error.answer : failureOf(error).answer;
+  const { message, error: text } = (answer || {}) as { message?: string; error?: string };
+  return (message || text || (error as Error).message).replace(/\.$/, "");
+}

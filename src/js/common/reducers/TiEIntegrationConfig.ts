@@ -43,6 +43,7 @@ const defaultConfig: TieSettings = {
 export const TiEIntegrationConfig = createReducer(INITIAL_TIE_INTEGRATION_CONFIG_STATE)
   .reactOnlyTo<typeof TiEIntegrationActions>("TiEIntegration", {
     FetchedHospitals: (state, hospitals) => state.set("hospitals", persist(hospitals)),
+    ChangeCurrentHospitalId: (state, hospitalId) => state.set("selectedHospitalId", hospitalId ?? null),
     Fetched(state, { hospitalId, hospitalName, odsCode, config }) {
       const settings = persist(config ?? defaultConfig);
       return patch(state, {

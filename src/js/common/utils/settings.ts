@@ -93,6 +93,14 @@ export const RegistrationDomains = listOf(
 /** Those of the operator's own support staff, who may not know whose the cases are. */
 export const staffEmailDomains = listOf(env.VITE_STAFF_EMAIL_DOMAINS);
 
+/** Whom the hospitals' integration engines know as test patients: names, each with its NHS number. */
+export const TEST_PATIENTS = [
+  ...(
+    env.VITE_TEST_PATIENTS ??
+    "Margaret Ellison 9434765919, Thomas Okafor 9434765870, Priya Raman 9000000009, George Whitlock 9000000017"
+  ).matchAll(/([^,]*\S)\s+(\d{10})/g),
+].map(([, name = "", nhsNumber = ""]) => ({ name: name.trim(), nhsNumber }));
+
 /** Names divided by blanks or commas. */
 function listOf(names = ""): readonly string[] {
   return names.split(/[\s,]+/).filter(Boolean);

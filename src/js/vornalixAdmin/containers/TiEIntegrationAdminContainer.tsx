@@ -10,7 +10,7 @@ export function TiEIntegrationAdminContainer(props: StoreProps<AdminPageState>):
   return (
     <VornalixTabs
       items={[
-        { key: "tie_integration", label: "Integration", children: <TiEIntegrationComponent {...props} /> },
+        { key: "tie_integration", label: "Integration", keeps: true, children: <TiEIntegrationComponent {...props} /> },
         {
           key: "audit_trail",
           label: "Audit Trail",
