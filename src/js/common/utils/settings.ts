@@ -97,7 +97,7 @@ export const staffEmailDomains = listOf(env.VITE_STAFF_EMAIL_DOMAINS);
 export const TEST_PATIENTS = [
   ...(
     env.VITE_TEST_PATIENTS ??
-    "Margaret Ellison 9434765919, Thomas Okafor 9434765870, Priya Raman 9000000009, George Whitlock 9000000017"
+    "Alice Marlow 9990007004, Brian Tansley 9990007373, Chandra Velayudhan 9990007748, Dominic Farrow 9990008116"
   ).matchAll(/([^,]*\S)\s+(\d{10})/g),
 ].map(([, name = "", nhsNumber = ""]) => ({ name: name.trim(), nhsNumber }));
 

@@ -41,6 +41,7 @@ export function SendCaseDialog(props: SendCaseDialogProps): ReactElement {
       title={`Send Case (${hospital})`}
       onDismiss={onClose}
       onlyByKey
+      className={classes.dialog}
       footer={
         <>
           <Button danger onClick={onClose}>

@@ -12,6 +12,7 @@ import { TEST_PATIENTS } from "../../../common/utils/settings";
 import { NewPatientFields, NO_PATIENT, patientFields, type TestPatient } from "./NewPatientFields";
 import { SettingText } from "./SettingText";
 import { showMessage } from "./showMessage";
+import classes from "./TiEIntegrationComponent.module.css";
 
 const { SendTestMessage, ShowMessageByParams } = TiEIntegrationActions.Actions;
 
@@ -112,6 +113,7 @@ export function TestConnectionDialog(props: TestConnectionDialogProps): ReactEle
       title={`Test connection (${hospital})`}
       onDismiss={onClose}
       onlyByKey
+      className={classes.dialog}
       top
       footer={
         <>

@@ -112,7 +112,7 @@ test("a case typed for one hospital stays there while its dialog is closed, and 
 
 test("a connection is tested with a listed patient, with a case and with one who is typed", async () => {
   const { requests } = await open({
-    [`${TEST}/9434765919/engine.nhs.uk/2575/T02/undefined/undefined`]: "",
+    [`${TEST}/9990007004/engine.nhs.uk/2575/T02/undefined/undefined`]: "",
     [`${TEST}/undefined/engine.nhs.uk/2575/T06/162314/undefined`]: "",
     [`${TEST}/undefined/engine.nhs.uk/2575/T02/162314/undefined`]: "",
     [`${TEST}/undefined/engine.nhs.uk/2575/T02/undefined/undefined`]: "",
