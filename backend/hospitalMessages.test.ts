@@ -86,7 +86,9 @@ test("reports and addenda leave for a hospital that has confirmed its address, a
   const segments = messages()[0]?.text.split("\n") ?? [];
   expect(segments.map((segment) => segment.slice(0, 3))).toEqual(["MSH", "EVN", "PID", "PV1", "TXA", "OBX"]);
   expect(segments[0]).toMatch(/^MSH\|\^~\\&\|VORNALIX\|\|TIE\|RN101\|\d{14}\+\d{4}\|\|MDM\^T02\^MDM_T02\|/);
-  expect(segments[2]).toMatch(/^PID\|1\|\|9434765919\^\^\^NHS\^NH\|\|Ellison\^Margaret\|\|19510412\|F\|/);
+  expect(segments[2]).toMatch(
+    /^PID\|1\|\|9434765919\^\^\^NHS\^NH\|\|Ellison\^Margaret\|\|19510412\|F\|\|\|14 Orchard Road, Northmoor\^\^\^\^NM4 2PQ\|/,
+  );
   expect(segments[5]).toContain("Aciclovir\\F\\today.\\.br\\MSH\\F\\\\S\\\\R\\\\E\\\\T\\\\F\\");
 
   await save({ paused: "true" });

@@ -18,7 +18,8 @@ const written = (field: Field): string => [field].flat().map(escaped).join("^").
 
 export function segment(name: string, fields: NumberedFields): string {
   const last = Math.max(...Object.keys(fields).map(Number));
-  return [name, ...Array.from({ length: last }, (_, place) => written(fields[place + 1] ?? ""))].join("|");
+  const texts = Array.from({ length: last }, (_, place) => written(fields[place + 1] ?? ""));
+  return [name, ...texts].join("|").replace(/\|+$/, "");
 }
 
 /** The first segment. Its first two fields name the separators. */

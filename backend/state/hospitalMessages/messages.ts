@@ -45,7 +45,7 @@ export function caseMessage(
     patient: {
       ...describe(details),
       3: isKnownNationally ? [patient.nhsNumber, "", "", "NHS", "NH"] : [patient.nhsNumber, "", "", "VORNALIX", "PI"],
-      11: isRestricted ? "" : [details.address ?? "", "", "", "", details.postalCode ?? ""],
+      11: isRestricted ? "" : homeOf(details),
       13: isRestricted ? "" : (details.phoneNumber ?? ""),
     },
     visit: { 7: author, 8: clinician(requester), 19: String(id) },
@@ -122,6 +122,12 @@ const describe = ({ surname, firstName, dateOfBirth, gender }: PdsPatient): Numb
   7: isoDateOfBirth(dateOfBirth).replaceAll("-", ""),
   8: SEXES[gender?.toLowerCase() ?? ""] ?? "U",
 });
+
+/** The postcode has a place of its own. */
+function homeOf({ address, postalCode }: PdsPatient): string[] {
+  const code = postalCode ?? "";
+  return [(address ?? "").replace(code, "").trim(), "", "", "", code];
+}
 
 const clinician = (person: Person | undefined): string[] => {
   const { professionalId = "", surname = "", firstName = "" } = person?.profile ?? {};
