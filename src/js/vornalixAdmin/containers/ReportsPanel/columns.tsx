@@ -56,7 +56,16 @@ export function columnsOf({ expandIds, onExpand, dispatch, ...handlers }: Option
     },
     { title: "ID", cell: (row) => row.get("id") },
     { title: "Authority groups", cell: (row) => clipped(row, groupsOf(row)) },
-    { title: "Organisation", cell: (row) => clipped(row, <ScopeLinks report={row} dispatch={dispatch} />) },
+    {
+      title: "Organisation",
+      cell: (row) =>
+        clipped(
+          row,
+          <div className={classes.organisations}>
+            <ScopeLinks report={row} dispatch={dispatch} />
+          </div>,
+        ),
+    },
     { title: "Frequency", cell: (row) => entryOf(DATE_TYPE, row.get("dateType"))?.frequency },
     { title: "Report type", cell: (row) => entryOf(REPORT_DATA_TYPE, row.get("reportDataType"))?.label },
     { title: "Last report sent", cell: (row) => dayOf(row.get("lastSent")) },

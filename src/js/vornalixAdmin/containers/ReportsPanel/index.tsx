@@ -39,7 +39,7 @@ export function ReportsPanel(props: ReportsPanelProps): ReactElement {
           Create New Report
         </Button>
       </SearchGroup>
-      <FilterRow>
+      <FilterRow className={classes.filters}>
         <ReportFilters params={reports.get("params")} allCcgs={allCcgs} dispatch={dispatch} />
       </FilterRow>
       <TablePage
