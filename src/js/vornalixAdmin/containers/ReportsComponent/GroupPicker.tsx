@@ -22,7 +22,8 @@ type GroupPickerProps = {
 /** Commissioning groups, found by their names on the server. */
 export function GroupPicker({ found, load, onSearch, onConfirm, onCancel }: GroupPickerProps): ReactElement {
   const [groups, setGroups] = useState<Groups>([]);
-  const [searched, setSearched] = useState<string>();
+  const [searched, setSearched] = useState("");
+  const hasFailed = searched !== "" && load === "failed";
   const search = (name: string): void => {
     setSearched(name);
     onSearch(name);
@@ -38,16 +39,15 @@ export function GroupPicker({ found, load, onSearch, onConfirm, onCancel }: Grou
               mode="multiple"
               labelInValue
               placeholder="Search by name of ccg..."
-              notFoundContent={null}
+              notFoundContent={hasFailed ? <LoadFailure what="groups" onRetry={() => onSearch(searched)} /> : null}
               showSearch={{ filterOption: false, onSearch: search }}
-              options={found.map(optionOf)}
+              options={hasFailed ? [] : found.map(optionOf)}
               value={groups.map(optionOf)}
               onChange={(options) => setGroups(options.map(({ value, label }) => ({ id: value, name: label })))}
             />
           </div>
         )}
       </LabelledField>
-      {searched !== undefined && load === "failed" && <LoadFailure what="groups" onRetry={() => onSearch(searched)} />}
     </PickerDialog>
   );
 }

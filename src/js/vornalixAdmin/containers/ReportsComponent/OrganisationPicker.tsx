@@ -15,6 +15,9 @@ type OrganisationPickerProps = {
   onCancel: () => void;
 };
 
+/** Further ones are counted: the dialog must fit on the screen. */
+const MOST_TAGS = 5;
+
 /** Services and practices of the chosen groups. */
 export function OrganisationPicker({ groups, known, onConfirm, onCancel }: OrganisationPickerProps): ReactElement {
   const [tree] = useState(() => scopeTree(known));
@@ -38,6 +41,7 @@ export function OrganisationPicker({ groups, known, onConfirm, onCancel }: Organ
               id={id}
               className={classes.select}
               treeCheckable
+              maxTagCount={MOST_TAGS}
               showCheckedStrategy={TreeSelect.SHOW_PARENT}
               showSearch={{ treeNodeFilterProp: "title" }}
               placeholder="Please select"

@@ -2,7 +2,6 @@ import { Button } from "antd";
 import type { ReactElement, ReactNode } from "react";
 import { Dialog } from "../../../common/components/Dialog";
 import { DialogTitle } from "../../../common/components/DialogTitle";
-import classes from "./ReportsComponent.module.css";
 
 type PickerDialogProps = {
   /** Something is chosen. */
@@ -27,7 +26,7 @@ export function PickerDialog({ isReady, onConfirm, onCancel, children }: PickerD
         </>
       }
     >
-      <div className={classes.picker}>{children}</div>
+      {children}
     </Dialog>
   );
 }

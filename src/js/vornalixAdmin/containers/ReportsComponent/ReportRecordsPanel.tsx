@@ -57,7 +57,7 @@ function RunStatus({ run }: { run: Run }): ReactElement {
   if (!description) return <span>{status}</span>;
   return (
     <Detailed detail={description}>
-      {status} {!success && <i className="fa fa-info-circle" aria-hidden="true" />}
+      {status} {!success && <i className={`fa fa-info-circle ${classes.info}`} aria-hidden="true" />}
     </Detailed>
   );
 }

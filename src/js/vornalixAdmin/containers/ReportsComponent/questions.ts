@@ -1,10 +1,10 @@
 import { confirmed } from "../../../common/actions/confirmed";
-import type { ScheduledReportConfig } from "../../../common/records/ScheduledReportConfig";
 import type { Id } from "../../../common/records/UserRecord";
 import type { Dispatch } from "../../../common/utils/buildActions";
 import { html } from "../../../common/utils/markup";
 import type { Persistent } from "../../../common/utils/persistent";
 import { VornalixAdminActions } from "../../actions/VornalixAdminActions";
+import type { StoredReport } from "../../reducers/reports";
 import { getConfigPeriod } from "./getConfigPeriod";
 
 const { RemoveReportConfigPage, sendByReportConfig } = VornalixAdminActions.Actions;
@@ -15,10 +15,8 @@ export async function askToDelete(dispatch: Dispatch, id: Id): Promise<void> {
 }
 
 /** Now, whenever it is due. */
-export async function askToSend(dispatch: Dispatch, report: Persistent<ScheduledReportConfig>): Promise<void> {
-  const id = report.get("id");
-  if (id === undefined) return;
+export async function askToSend(dispatch: Dispatch, report: Persistent<StoredReport>): Promise<void> {
   const [first, last] = getConfigPeriod(report);
   const message = html`Report generation is typically done overnight to protect computing resources, are you sure you would like to send a report now?<br/>(Report date range between <b>${first}</b> and <b>${last}</b>)`;
-  if (await confirmed({ dispatch }, { message })) await dispatch(sendByReportConfig({ id }));
+  if (await confirmed({ dispatch }, { message })) await dispatch(sendByReportConfig({ id: report.get("id") }));
 }
