@@ -24,6 +24,11 @@ export function GroupPicker({ found, load, onSearch, onConfirm, onCancel }: Grou
   const [groups, setGroups] = useState<Groups>([]);
   const [searched, setSearched] = useState("");
   const hasFailed = searched !== "" && load === "failed";
+  const failure = (
+    <div className={classes.searchFailure}>
+      <LoadFailure what="groups" onRetry={() => onSearch(searched)} />
+    </div>
+  );
   const search = (name: string): void => {
     setSearched(name);
     onSearch(name);
@@ -39,7 +44,7 @@ export function GroupPicker({ found, load, onSearch, onConfirm, onCancel }: Grou
               mode="multiple"
               labelInValue
               placeholder="Search by name of ccg..."
-              notFoundContent={hasFailed ? <LoadFailure what="groups" onRetry={() => onSearch(searched)} /> : null}
+              notFoundContent={hasFailed ? failure : null}
               showSearch={{ filterOption: false, onSearch: search }}
               options={hasFailed ? [] : found.map(optionOf)}
               value={groups.map(optionOf)}

@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import type { StoreProps } from "../../../common/immutable-store";
 import type { ReportCcg, ReportScope } from "../../../common/records/ScheduledReportConfig";
@@ -124,4 +124,32 @@ test("the history tells how each run went, to whom, and how long it took", async
   await expect.element(page.getByText("Mailbox full")).toBeVisible();
   await userEvent.keyboard("{Escape}");
   await expect.element(page.getByText("Recent history")).not.toBeInTheDocument();
+});
+
+test("a report is sent at once, or deleted, only when that is confirmed", async () => {
+  const item = { id: 4, dateType: "OneTime", fromDate: "01/02/2024", toDate: "29/02/2024" };
+  const { requests } = await openPart(ReportsComponent, {
+    "get /api/admin/users/structure": {},
+    "post /api/admin/reportConfigs": { items: [item], count: 1 },
+    "post /api/admin/sendByReportConfig": { success: true },
+    "post /api/admin/removeReportConfig": { success: true },
+  });
+  const orders = () => requests.filter(([name]) => /send|remove/.test(name));
+  await press("Send now");
+  await expect.element(page.getByText("between 01/02/2024 and 29/02/2024")).toBeVisible();
+  await press("No");
+  await press("Delete");
+  await press("No");
+  expect(orders()).toEqual([]);
+
+  await press("Send now");
+  await press("Yes");
+  await press("Delete");
+  await press("Yes");
+  await vi.waitFor(() =>
+    expect(orders()).toEqual([
+      ["post /api/admin/sendByReportConfig", { id: 4 }],
+      ["post /api/admin/removeReportConfig", { id: 4 }],
+    ]),
+  );
 });
