@@ -35,7 +35,7 @@ type PatientDetails = {
   gender: string;
 };
 
-type ToCAuditFilter = Required<AuditFilter> & { max: number; userIds?: Id[] };
+type ToCAuditFilter = AuditFilter & { max: number; userIds?: Id[] };
 
 const NOTICE_SECONDS = 5;
 const UNKNOWN_MAILBOX = "Mailbox error";
@@ -229,21 +229,32 @@ async function change(
   body: RequestFields | undefined,
   [done, failure]: [done: string, failure: string],
 ): Promise<void> {
-  const isStillShown = claimSettings.join();
+  const isStillShown = organisationOnScreen(context);
   const answer = await attempt(context, () => http.post<SaveAnswer>(address, body), centred(failure));
   if (!answer) return;
   if (isStillShown()) await context.dispatch(ToCIntegrationActions.Actions.Fetched(answer));
   if (answer.success) await notify("success", done);
 }
 
-/** Tells later whether an answer about this mailbox still belongs to what the screen shows. */
-function mailboxOnScreen({ currentState }: Context, mailbox: string): () => boolean {
-  const isSameOrganisation = claimSettings.join();
+const shownSettings = ({ currentState }: Context) =>
+  currentState<{ ToCIntegrationConfig: MapOf<ToCIntegrationState> }>().get("ToCIntegrationConfig");
+
+/** Tells later whether the same organisation's settings are shown, and no others on their way. */
+function organisationOnScreen(context: Context): () => boolean {
+  const isLatest = claimSettings.join();
+  const { ccgId, practiceId } = shownSettings(context).toObject();
   return () => {
-    const config = currentState<{ ToCIntegrationConfig: MapOf<ToCIntegrationState> }>()
-      .get("ToCIntegrationConfig")
-      .get("config");
-    return isSameOrganisation() && (config?.get("meshMailboxId") ?? mailbox) === mailbox;
+    const shown = shownSettings(context);
+    return isLatest() && shown.get("ccgId") === ccgId && shown.get("practiceId") === practiceId;
+  };
+}
+
+/** The same, and whether they still name this mailbox. */
+function mailboxOnScreen(context: Context, mailbox: string): () => boolean {
+  const isSameOrganisation = organisationOnScreen(context);
+  return () => {
+    const shown = shownSettings(context).get("config")?.get("meshMailboxId") ?? mailbox;
+    return isSameOrganisation() && shown === mailbox;
   };
 }
 

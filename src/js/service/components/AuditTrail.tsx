@@ -6,8 +6,9 @@ type AuditTrailProps = Omit<AuditTableProps, "onFetchAtOffset"> & TrailSearchPro
 
 /** An audit trail with its search. */
 export function AuditTrail(props: AuditTrailProps): ReactElement {
-  const { title, searchedBy, periods, firstDays, takesTyped, users, ticksAll, more, onFetch, ...table } = props;
-  const search = { title, searchedBy, periods, firstDays, takesTyped, users, ticksAll, more, onFetch };
+  const { title, searchedBy, periods, firstDays, usualPeriod, takesTyped, users, ticksAll, more, onFetch, ...table } =
+    props;
+  const search = { title, searchedBy, periods, firstDays, usualPeriod, takesTyped, users, ticksAll, more, onFetch };
   return (
     <TrailSearch {...search} count={props.audits.get("count")}>
       {(onFetchAtOffset) => <AuditTable {...table} onFetchAtOffset={onFetchAtOffset} />}

@@ -3,7 +3,7 @@ import { FilterButton } from "../../common/components/FilteredCases/FilterButton
 import { FilterRow } from "../../common/components/FilteredCases/listBlocks";
 import { SearchBlock, type SearchBlockProps } from "../../common/components/FilteredCases/SearchBlock";
 import type { TrailFilter } from "../../common/records/AuditRecord";
-import { newDays, thisWeek } from "../../common/utils/periods";
+import { newDays, type Period, thisWeek } from "../../common/utils/periods";
 import { PeriodFilter, type PeriodFilterProps } from "../../practice/containers/PracticeAnalytics/PeriodFilter";
 import { CheckboxUserList, type ListedUser } from "../../practice/containers/PracticeInbox/CheckboxUserList";
 
@@ -11,6 +11,8 @@ export type TrailSearchProps = Pick<PeriodFilterProps, "periods"> &
   Pick<SearchBlockProps, "searchedBy" | "title"> & {
     /** Which days it tells of until others are chosen; this week, where none are given. */
     firstDays?: Pick<TrailFilter, "from" | "to">;
+    /** What stands for days that nobody has chosen, and follows the calendar; this week, where none is given. */
+    usualPeriod?: Period;
     /** The next page is narrowed by what stands in the field, without a search for it. */
     takesTyped?: boolean;
     /** Whoever may have done something, where the trail can be narrowed to some of them. */
@@ -25,9 +27,6 @@ export type TrailSearchProps = Pick<PeriodFilterProps, "periods"> &
 type Search = Omit<TrailFilter, "offset">;
 export type WholeSearch = Required<Omit<Search, "leftOut">>;
 
-/** Days that nobody has chosen follow the calendar. */
-const filterOf = (chosen: Search) => ({ from: thisWeek.start, to: thisWeek.end, searchKey: "", ...chosen });
-
 /** Over a trail of what people did. The search lasts as long as the trail is on the screen. */
 export function TrailSearch(
   props: TrailSearchProps & {
@@ -41,6 +40,7 @@ export function TrailSearch(
     searchedBy,
     periods,
     firstDays = {},
+    usualPeriod = thisWeek,
     takesTyped,
     users,
     ticksAll = true,
@@ -50,6 +50,7 @@ export function TrailSearch(
     children,
   } = props;
   const [chosen, setChosen] = useState<Search>(firstDays);
+  const filterOf = (search: Search) => ({ from: usualPeriod.start, to: usualPeriod.end, searchKey: "", ...search });
   const { from, to, searchKey } = filterOf(chosen);
 
   const search = (changes: Search): void => {

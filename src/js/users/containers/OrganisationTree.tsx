@@ -8,11 +8,17 @@ import { ccgOf, ROOT_KEY } from "../utils/organisationTree";
 
 const { FetchOrganisationsByCcgId, SelectOrganisation } = UserManagementActions.Actions;
 
-type OrganisationTreeProps = { root: OrganisationRoot; selectedKey?: string; dispatch: Dispatch };
+type OrganisationTreeProps = {
+  root: OrganisationRoot;
+  selectedKey?: string;
+  dispatch: Dispatch;
+  /** Whose users are searched, unless something else is meant by it. */
+  onSelect?: (key: string) => void;
+};
 
 /** Every organisation, in the folders of its commissioning group; what these hold comes when they are opened. */
 export const OrganisationTree = memo(function OrganisationTree(props: OrganisationTreeProps): ReactElement {
-  const { root, selectedKey, dispatch } = props;
+  const { root, selectedKey, dispatch, onSelect = (key) => dispatch(SelectOrganisation(key)) } = props;
   const [open, setOpen] = useState<string[]>([ROOT_KEY]);
   const loadedKeys = useMemo(() => (root.isFetchedAll ? [] : loadedBelow(root)), [root]);
 
@@ -25,7 +31,7 @@ export const OrganisationTree = memo(function OrganisationTree(props: Organisati
     <DirectoryTree
       treeData={[root]}
       selectedKeys={selectedKey === undefined ? [] : [selectedKey]}
-      onSelect={([key]) => key !== undefined && dispatch(SelectOrganisation(String(key)))}
+      onSelect={([key]) => key !== undefined && onSelect(String(key))}
       expandedKeys={open}
       onExpand={(keys) => setOpen(keys.map(String))}
       loadData={root.isFetchedAll ? undefined : ({ key }) => load(String(key))}

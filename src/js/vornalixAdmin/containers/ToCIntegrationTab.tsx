@@ -10,8 +10,14 @@ export function ToCIntegrationTab(props: StoreProps<AdminPageState>): ReactEleme
   return (
     <VornalixTabs
       items={[
-        { key: "settings", label: "Settings", children: <ToCIntegrationComponent {...props} /> },
-        { key: "audit", label: "Message Audit", reopens: true, children: <SystemToCAuditRecords {...props} /> },
+        { key: "settings", label: "Settings", keeps: true, children: <ToCIntegrationComponent {...props} /> },
+        {
+          key: "audit",
+          label: "Message Audit",
+          keeps: true,
+          reopens: true,
+          children: <SystemToCAuditRecords {...props} />,
+        },
       ]}
     />
   );

@@ -1,0 +1,99 @@
+import { Radio } from "antd";
+import { type ReactElement, useState } from "react";
+import { ToCIntegrationActions } from "../../../common/actions/ToCIntegrationActions";
+import { UIActions } from "../../../common/actions/UIActions";
+import { FieldGroup } from "../../../common/components/FieldGroup";
+import { FormDialog } from "../../../common/components/FormDialog";
+import { Tabs } from "../../../common/components/Tabs";
+import type { ToCSettings } from "../../../common/records/PracticeToCIntegrationConfig";
+import type { Id } from "../../../common/records/UserRecord";
+import type { Dispatch } from "../../../common/utils/buildActions";
+import { SettingText } from "../TiEIntegrationComponent/SettingText";
+import { NewPatientFields } from "./NewPatientFields";
+import { INVENTED, NOBODY, PatientInfo, type TestPatient } from "./PatientInfo";
+
+const { SendTestMessage } = ToCIntegrationActions.Actions;
+
+type TestDialogProps = {
+  practiceId: Id;
+  /** As they stand on the screen, saved or not. */
+  settings: ToCSettings;
+  onClose: () => void;
+  dispatch: Dispatch;
+};
+
+/** Sends a report about a test patient, or that of a case, to find out whether it arrives. */
+export function TestDialog({ practiceId, settings, onClose, dispatch }: TestDialogProps): ReactElement {
+  const [type, setType] = useState<"SelectPatient" | "NewPatient" | "SelectCase">("SelectPatient");
+  const [listed, setListed] = useState("");
+  const [patient, setPatient] = useState<TestPatient>(NOBODY);
+  const [accepted, setAccepted] = useState(false);
+  const [caseId, setCaseId] = useState("");
+
+  function turnTo(next: typeof type): void {
+    setType(next);
+    setListed("");
+    setPatient(next === "NewPatient" ? INVENTED : NOBODY);
+  }
+  function choose(key: string): void {
+    const { key: _, ...chosen } = PatientInfo.find((one) => one.key === key) ?? { key, ...NOBODY };
+    setListed(key);
+    setPatient(chosen);
+  }
+
+  function send(): void {
+    const { meshMailboxId, workflowId, notifyEmail } = settings;
+    const { nhsNumber, ...details } = patient;
+    const fault = type === "NewPatient" && patientFault(details, accepted);
+    if (fault) return void dispatch(UIActions.Actions.ShowAlert(fault));
+    const params = { ...patient, dob: patient.dob || undefined, confirmed: accepted };
+    const about = type === "SelectCase" ? { caseId, params: {} } : { nhsNumber, params };
+    dispatch(SendTestMessage({ practiceId, meshMailboxId, workflowId, notifyEmail, ...about }));
+    onClose();
+  }
+
+  const tabs = [
+    {
+      key: "SelectPatient" as const,
+      label: "Select Patient",
+      children: (
+        <FieldGroup label="Test patient">
+          <Radio.Group
+            vertical
+            options={PatientInfo.map(({ key, firstName, lastName, nhsNumber }) => ({
+              value: key,
+              label: `${firstName} ${lastName} (${nhsNumber})`,
+            }))}
+            value={listed}
+            onChange={({ target }) => choose(target.value)}
+          />
+        </FieldGroup>
+      ),
+    },
+    {
+      key: "NewPatient" as const,
+      label: "New Patient",
+      children: <NewPatientFields patient={patient} onChange={setPatient} accepted={accepted} onAccept={setAccepted} />,
+    },
+    {
+      key: "SelectCase" as const,
+      label: "Select Case",
+      children: <SettingText label="Case ID (Default case 162314)" required value={caseId} onChange={setCaseId} />,
+    },
+  ];
+  return (
+    <FormDialog
+      title={type === "NewPatient" ? "Enter patient's details manually" : "Test connection"}
+      submitLabel="Next"
+      onSubmit={send}
+      onDismiss={onClose}
+    >
+      <Tabs type="strip" items={tabs} shown={type} onChange={turnTo} />
+    </FormDialog>
+  );
+}
+
+function patientFault(details: Omit<TestPatient, "nhsNumber">, accepted: boolean): string | undefined {
+  if (Object.values(details).includes("")) return "Please ensure all input fields are completed.";
+  return accepted ? undefined : "Please accept the limitations.";
+}
