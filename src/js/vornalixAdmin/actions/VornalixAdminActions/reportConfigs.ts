@@ -4,7 +4,7 @@ import { loader } from "../../../common/actions/loader";
 import { UIActions } from "../../../common/actions/UIActions";
 import { behind } from "../../../common/actions/whileBusy";
 import type { ConfigurationChangeLog } from "../../../common/records/ConfigurationChange";
-import type { ConfirmationOptions } from "../../../common/records/dialogs";
+import type { AlertOptions, ConfirmationOptions } from "../../../common/records/dialogs";
 import type {
   ReportCcg,
   ReportConfigEmailStatus,
@@ -164,7 +164,7 @@ export const reportConfigHandlers = {
 
   async RemoveReportConfigPage(context: HandlerContext, { id }: { id: Id }): Promise<void> {
     context.dispatchMe();
-    const removed = await attempt(context, () => http.post("/api/admin/removeReportConfig", { id }));
+    const removed = await attempt(context, () => http.post("/api/admin/removeReportConfig", { id }), reasonFor);
     if (removed !== undefined) await context.dispatch(VornalixAdminActions.Actions.FetchReportConfigs());
   },
 
@@ -202,11 +202,14 @@ export const reportConfigHandlers = {
 };
 
 async function send(context: HandlerContext, id: Id, request: () => Promise<unknown>): Promise<void> {
-  const sent = await attempt(context, request, (error) => {
-    const message = reasonOf(error);
-    return message === undefined ? undefined : { message, numberMingling: false };
-  });
+  const sent = await attempt(context, request, reasonFor);
   if (sent === undefined) return;
   const { notification } = await import("../../../common/toasts");
   notification.success({ duration: NOTICE_SECONDS, title: `The report (ID: ${id}) has been sent.` });
+}
+
+/** The number of a report is not to be dialled. */
+function reasonFor(error: unknown): AlertOptions | undefined {
+  const message = reasonOf(error);
+  return message === undefined ? undefined : { message, numberMingling: false };
 }
