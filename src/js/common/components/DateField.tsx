@@ -28,6 +28,7 @@ type DateFieldProps = Pick<
   | "required"
   | "showNow"
   | "showTime"
+  | "status"
 > & {
   value: Dayjs | null;
   /** Days that can be neither picked nor typed. */

@@ -1,7 +1,25 @@
-import type { ReactElement } from "react";
+import { Button, Radio } from "antd";
+import { is } from "immutable";
+import { type FormEvent, type ReactElement, useState } from "react";
 import type { ScheduledReportConfig } from "../../../common/records/ScheduledReportConfig";
 import type { Dispatch } from "../../../common/utils/buildActions";
-import type { Persistent } from "../../../common/utils/persistent";
+import { handleFormValidation } from "../../../common/utils/handleFormValidation";
+import { type Persistent, plain } from "../../../common/utils/persistent";
+import { useUnsavedWork } from "../../../common/utils/useUnsavedWork";
+import { VornalixAdminActions } from "../../actions/VornalixAdminActions";
+import { ScopeLinks } from "../ScopeLinks";
+import { Cadence } from "./Cadence";
+import { CommunicationMethod } from "./CommunicationMethod";
+import { ConfirmChanges } from "./ConfirmChanges";
+import { FormSection } from "./FormSection";
+import classes from "./ReportConfig.module.css";
+import { ReportingPeriod } from "./ReportingPeriod";
+import { ReportType } from "./ReportType";
+import { canSave, marksAfter, UNMARKED } from "./reportRules";
+
+const { SaveReportConfig, ToReportsPage, UpdateReportConfigFields } = VornalixAdminActions.Actions;
+
+const PATIENT_HINT = "Patient Identifiable Information contains the Patient’s NHS number.";
 
 type ReportConfigProps = {
   report: Persistent<ScheduledReportConfig>;
@@ -11,6 +29,77 @@ type ReportConfigProps = {
 };
 
 /** The form over one scheduled report. */
-export function ReportConfig(_props: ReportConfigProps): ReactElement | null {
-  return null;
+export function ReportConfig({ report: current, dispatch, onSelectOrganisation }: ReportConfigProps): ReactElement {
+  const [opened] = useState(current);
+  const [marks, setMarks] = useState(UNMARKED);
+  const [showConfirmChanges, setShowConfirmChanges] = useState(false);
+  const report = plain<ScheduledReportConfig>(current);
+  const { id, ccgs, hospitalDepartments, practices, includePatient } = report;
+
+  const loss = id ? `The changes to report ${id} have not been saved.` : "The new report has not been saved.";
+  const isUnsaved = !id || !is(current, opened);
+  const goBack = useUnsavedWork(() => dispatch(ToReportsPage()), isUnsaved && { name: `report ${id ?? "new"}`, loss });
+
+  function edit(fields: Partial<ScheduledReportConfig>): void {
+    setMarks(marksAfter(marks, report, fields));
+    dispatch(UpdateReportConfigFields(fields));
+  }
+  function save(): void {
+    setShowConfirmChanges(false);
+    dispatch(SaveReportConfig());
+  }
+  function submit(event: FormEvent): void {
+    if (!handleFormValidation(event)) return;
+    if (id) setShowConfirmChanges(true);
+    else save();
+  }
+
+  const section = { report, onEdit: edit };
+  return (
+    <>
+      <form className={classes.form} noValidate onSubmit={submit}>
+        {Boolean(ccgs?.length) && (
+          <button type="button" className={classes.groups} onClick={onSelectOrganisation}>
+            {ccgs?.map((ccg) => (
+              <span key={ccg.id}>{ccg.name}</span>
+            ))}
+          </button>
+        )}
+        {Boolean(hospitalDepartments?.length || practices?.length) && (
+          <div className={classes.section}>
+            <ScopeLinks report={current} dispatch={dispatch} />
+          </div>
+        )}
+        <FormSection heading="Include Patient Identifiable Information" tip={PATIENT_HINT}>
+          <Radio.Group
+            aria-label="Include Patient Identifiable Information"
+            options={[
+              { value: false, label: "No" },
+              { value: true, label: "Yes" },
+            ]}
+            value={includePatient}
+            onChange={({ target }) => edit({ includePatient: target.value })}
+          />
+        </FormSection>
+        <CommunicationMethod {...section} dispatch={dispatch} />
+        <Cadence {...section} hasError={marks.cadence} />
+        <ReportingPeriod {...section} hasError={marks.dateRange} />
+        <ReportType {...section} />
+        <div className={classes.buttons}>
+          <Button icon={<i className="fa fa-chevron-left" aria-hidden="true" />} onClick={goBack}>
+            Back
+          </Button>
+          <Button
+            type="primary"
+            htmlType="submit"
+            icon={<i className="fa fa-floppy-o" aria-hidden="true" />}
+            disabled={!canSave(report, marks)}
+          >
+            Save
+          </Button>
+        </div>
+      </form>
+      {showConfirmChanges && <ConfirmChanges onConfirm={save} onCancel={() => setShowConfirmChanges(false)} />}
+    </>
+  );
 }
