@@ -10,6 +10,7 @@ import { deliverQueuedReports } from "./state/cases/reporting";
 import { sendQueuedMessages } from "./state/hospitalMessages/sending";
 import { endLocks } from "./state/people/accounts";
 import { inviteNewcomers } from "./state/people/newcomers";
+import { sendDueReports } from "./state/reports/runs";
 import type { State } from "./state/State";
 import { followOnCall } from "./state/services/onCall";
 
@@ -26,6 +27,7 @@ export async function openDemo(pages: PageSource, port: number, undoTime?: State
     endOverdueCallbacks(state);
     deliverQueuedReports(state);
     sendQueuedMessages(state);
+    sendDueReports(state);
     followBookings(state);
     followInvitations(state);
     followOnCall(state);

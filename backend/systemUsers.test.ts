@@ -33,7 +33,7 @@ test.each([
 ])("%s: the administration %i, its users %i", async (who, page, users) => {
   const browser = await demo.signedIn(who);
   expect((await browser.get("/vornalixAdmin")).status).toBe(page);
-  expect((await browser.get(`${USERS}/structure`)).status).toBe(users);
+  expect((await browser.post(`${USERS}/organisations/1`)).status).toBe(users);
   if (page === 200) expect((await browser.get("/")).location).toBe("/vornalixAdmin");
 });
 

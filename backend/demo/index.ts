@@ -36,6 +36,7 @@ import { addRegister } from "./register";
 import { addRota } from "./rota";
 import { addSaltmarshCases } from "./saltmarshCases";
 import { addSaltmarshPatients } from "./saltmarshPatients";
+import { addScheduledReports } from "./scheduledReports";
 import { addServices } from "./services";
 import { addSharedInbox } from "./sharedInbox";
 import { addSpecialistsCases } from "./specialistsCases";
@@ -86,5 +87,6 @@ export function demoState(): State {
   addAdministeredCases(state);
   addHospitalMessages(state);
   addTransferOfCare(state);
+  addScheduledReports(state);
   return state;
 }

@@ -1,8 +1,9 @@
 import type { FastifyInstance, FastifyRequest } from "fastify";
 import type { ConfigurationChangePage } from "../../src/js/common/records/ConfigurationChange";
+import type { UserEntry } from "../../src/js/common/records/UserEntry";
 import { texts } from "../fields";
 import { describePage } from "../paging";
-import { describeChange, listChanges, peopleOfChanges } from "../state/changeLog";
+import { changesAt, describeChange, peopleOfChanges, selectChanges } from "../state/changeLog";
 import type { Entry } from "../state/journal";
 import { type OrganisationKey, serviceKey } from "../state/people/organisations";
 import type { State } from "../state/State";
@@ -23,21 +24,18 @@ export function changeLogRoutes(app: FastifyInstance, state: State): void {
     return pageOf(request, serviceKey(managing.service), (nodes?.triageHub ?? nodes?.pathway)?.id);
   });
 
-  /** Who asks for the people does not know yet whom to choose, and sees everybody's changes. */
-  function pageOf(
-    { body }: FastifyRequest,
-    organisation: OrganisationKey,
-    nodeId?: Entry["nodeId"],
-  ): ConfigurationChangePage {
-    const { startDate: from, endDate: to, userIds, searchKey, isFetchUsers, offset, max } = searchIn(body);
-    const users = peopleOfChanges(state, organisation);
-    const isForAll = isFetchUsers && userIds.length === 0;
-    const chosen = isForAll ? users.map((user) => user.id) : userIds;
-    const filter = { from, to, searchKey, userIds: chosen.map(String) };
-    const changes = listChanges(state, organisation, filter, nodeId);
-    const page = describePage({ offset: String(offset), max: String(max) }, changes, describeChange);
-    return { ...page, ...(isFetchUsers && { users }) };
-  }
+  const pageOf = ({ body }: FastifyRequest, organisation: OrganisationKey, nodeId?: Entry["nodeId"]) =>
+    changePageOf(body, changesAt(state, organisation, nodeId), peopleOfChanges(state, organisation));
+}
+
+/** Who asks for the people does not know yet whom to choose, and sees everybody's changes. */
+export function changePageOf(search: unknown, all: Entry[], users: UserEntry[]): ConfigurationChangePage {
+  const { startDate: from, endDate: to, userIds, searchKey, isFetchUsers, offset, max } = searchIn(search);
+  const isForAll = isFetchUsers && userIds.length === 0;
+  const chosen = isForAll ? users.map((user) => user.id) : userIds;
+  const changes = selectChanges(all, { from, to, searchKey, userIds: chosen.map(String) });
+  const page = describePage({ offset: String(offset), max: String(max) }, changes, describeChange);
+  return { ...page, ...(isFetchUsers && { users }) };
 }
 
 const anyText: Reader<string> = (given) => optionalText(given) ?? "";

@@ -5,7 +5,7 @@ import { sendSmallPage } from "../smallPage";
 import type { Outbox } from "../state/outbox";
 import type { State } from "../state/State";
 
-const KINDS = { text: "Text message", call: "Call", email: "E-mail", engine: "Hospital message" };
+const KINDS = { text: "Text message", call: "Call", email: "E-mail", engine: "Hospital message", upload: "Upload" };
 
 /** A page for people, its data for programs. */
 export function outboxRoutes(app: FastifyInstance, { outbox }: State): void {

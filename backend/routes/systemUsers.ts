@@ -3,7 +3,7 @@ import type { OrganisationUserEntry, UserSearchPage } from "../../src/js/common/
 import { textList, texts } from "../fields";
 import { describePage } from "../paging";
 import { addClinician, giveClinicalRoles, removeClinician } from "../state/administration/clinicalRoles";
-import { organisationStructure, organisationWithKey } from "../state/administration/organisationTree";
+import { organisationWithKey } from "../state/administration/organisationTree";
 import { demandUserAdministration } from "../state/administration/systemRights";
 import {
   createUser,
@@ -28,8 +28,6 @@ type UserAnswer = { user: OrganisationUserEntry };
 /** How the system's administrators look after its users, wherever these belong. */
 export function systemUserRoutes(app: FastifyInstance, state: State): void {
   app.addHook("onRequest", async ({ session }) => demandUserAdministration(session.person));
-
-  app.get(`${USERS}/structure`, ({ query }) => organisationStructure(state, texts(query, "isFetchAll", "ccgId")));
 
   app.post(`${USERS}/organisations/*`, ({ params, body }): UserSearchPage => {
     const found = searchUsers(state, keyIn(params), texts(body, "keyword").keyword);

@@ -30,6 +30,7 @@ import { Organisations } from "./people/organisations";
 import { People, type Person } from "./people/people";
 import { PhonePins } from "./people/phonePins";
 import { Sessions } from "./people/sessions";
+import { ReportJobs } from "./reports/ReportJobs";
 import { Rota } from "./services/rota";
 import { Services } from "./services/services";
 import { Timelines } from "./services/timelines";
@@ -50,6 +51,8 @@ export class State {
   readonly hospitalEngines = new Map<Id, TieSettings>();
   /** What is still to go there. */
   hospitalQueue: HospitalMessage[] = [];
+  /** What is made and sent by the calendar. */
+  readonly reportJobs = new ReportJobs();
   readonly phonePins = new PhonePins(this.outbox);
   readonly accountLinks = new AccountLinks(this.outbox);
   readonly meshQueue = new MeshQueue();

@@ -8,16 +8,13 @@ import type { OrganisationKey } from "./people/organisations";
 import { entryWithTitle } from "./people/userEntry";
 import type { State } from "./State";
 
-/** What was changed in the settings of an organisation, or of one pathway or triage hub; the latest first. */
-export function listChanges(
-  { journal }: State,
-  organisation: OrganisationKey,
-  filter: PeopleFilter,
-  nodeId?: Entry["nodeId"],
-): Entry[] {
-  const changes = journal.at(organisation, "change_settings");
-  return changes.filter((entry) => entry.nodeId === nodeId && isListed(entry, filter)).sort(latestFirst);
-}
+/** What was changed in the settings of an organisation, or of one pathway or triage hub. */
+export const changesAt = ({ journal }: State, organisation: OrganisationKey, nodeId?: Entry["nodeId"]): Entry[] =>
+  journal.at(organisation, "change_settings").filter((entry) => entry.nodeId === nodeId);
+
+/** The latest first. */
+export const selectChanges = (changes: Entry[], filter: PeopleFilter): Entry[] =>
+  changes.filter((entry) => isListed(entry, filter)).sort(latestFirst);
 
 /** Its own people, and administrators of the system who have changed something there. */
 export function peopleOfChanges({ journal, memberships }: State, organisation: OrganisationKey): UserEntry[] {

@@ -66,6 +66,7 @@ export const EVENTS = {
   account_locked: "Account locked",
   account_unlocked: "Account unlocked",
   change_settings: "Settings changed",
+  change_report: "Scheduled report changed",
   send_report_over_mesh: "Report sent over MESH",
   resend_report_over_mesh: "Report sent over MESH again",
   test_mesh_mailbox: "Test report sent over MESH",
@@ -100,7 +101,7 @@ export type Entry = {
   roles?: Id[];
   /** Whose place an administrator has taken. */
   actsAs?: Person;
-  /** What is different in an organisation's settings. */
+  /** What is different in an organisation's settings, or in a scheduled report. */
   change?: string;
   /** Of the service's pathways and triage hubs the one whose settings they are; none is the service itself. */
   nodeId?: Id;

@@ -1,5 +1,5 @@
 export type Sent = {
-  by: "text" | "call" | "email" | "engine";
+  by: "text" | "call" | "email" | "engine" | "upload";
   to: string;
   subject?: string;
   text: string;

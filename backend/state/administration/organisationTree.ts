@@ -2,6 +2,7 @@ import type { OrganisationStructure, OrganisationTreeNode } from "../../../src/j
 import type { Organisation, OrganisationKey } from "../people/organisations";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
+import type { Hospital } from "../services/services";
 import { practicesOf } from "./ccgPractices";
 import { servicesOf } from "./hospitals";
 
@@ -26,11 +27,15 @@ function ccgWithId({ organisations }: State, id: string): Organisation {
   return ccg;
 }
 
+/** Those to which cases still come, or from which. */
+export function membersOf(state: State, ccg: Organisation): { practices: Organisation[]; hospitals: Hospital[] } {
+  const isPresent = ({ removed }: Organisation | Hospital) => !removed;
+  const hospitals = state.services.hospitals().filter(({ parentCcg }) => Number(parentCcg) === ccg.id);
+  return { practices: practicesOf(state, ccg).filter(isPresent), hospitals: hospitals.filter(isPresent) };
+}
+
 function contentOf(state: State, ccg: Organisation): OrganisationTreeNode[] {
-  const practices = practicesOf(state, ccg).filter(({ removed }) => !removed);
-  const hospitals = state.services
-    .hospitals()
-    .filter(({ parentCcg, removed }) => Number(parentCcg) === ccg.id && !removed);
+  const { practices, hospitals } = membersOf(state, ccg);
   return [
     {
       key: `${ccg.id}/practices`,

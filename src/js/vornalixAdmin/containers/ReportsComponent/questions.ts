@@ -1,11 +1,11 @@
 import { confirmed } from "../../../common/actions/confirmed";
 import type { Id } from "../../../common/records/UserRecord";
 import type { Dispatch } from "../../../common/utils/buildActions";
+import { getConfigPeriod } from "../../../common/utils/getConfigPeriod";
 import { html } from "../../../common/utils/markup";
 import type { Persistent } from "../../../common/utils/persistent";
 import { VornalixAdminActions } from "../../actions/VornalixAdminActions";
 import type { StoredReport } from "../../reducers/reports";
-import { getConfigPeriod } from "./getConfigPeriod";
 
 const { RemoveReportConfigPage, sendByReportConfig } = VornalixAdminActions.Actions;
 

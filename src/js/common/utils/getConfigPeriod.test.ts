@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from "vitest";
-import type { ScheduledReportConfig } from "../../../common/records/ScheduledReportConfig";
-import { persist } from "../../../common/utils/persistent";
+import type { ScheduledReportConfig } from "../records/ScheduledReportConfig";
 import { getConfigPeriod } from "./getConfigPeriod";
+import { persist } from "./persistent";
 
 afterEach(() => void vi.useRealTimers());
 

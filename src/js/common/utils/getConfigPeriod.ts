@@ -1,7 +1,7 @@
 import dayjs from "dayjs";
-import type { ScheduledReportConfig } from "../../../common/records/ScheduledReportConfig";
-import { mondayOf, SHOWN_DATE } from "../../../common/utils/dates";
-import type { Holding } from "../../../common/utils/holding";
+import type { ScheduledReportConfig } from "../records/ScheduledReportConfig";
+import { mondayOf, SHOWN_DATE } from "./dates";
+import type { Holding } from "./holding";
 
 type Scheduled = Pick<ScheduledReportConfig, "dateType" | "dateRange" | "fromDate" | "toDate">;
 
@@ -9,9 +9,8 @@ type Scheduled = Pick<ScheduledReportConfig, "dateType" | "dateRange" | "fromDat
 const PREVIOUS = -1;
 const PRESENT = 0;
 
-/** The first and the last day that a report covers when it is sent today, as DD/MM/YYYY. */
-export function getConfigPeriod(report: Holding<Scheduled>): [first: string, last: string] {
-  const today = dayjs();
+/** The first and the last day that a report covers when it is sent today, or was due on another day, as DD/MM/YYYY. */
+export function getConfigPeriod(report: Holding<Scheduled>, today = dayjs()): [first: string, last: string] {
   const range = Number(report.get("dateRange") ?? 0);
   const days = (first: dayjs.Dayjs, last = today): [string, string] => [
     first.format(SHOWN_DATE),
