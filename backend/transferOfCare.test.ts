@@ -1,8 +1,9 @@
 import { beforeEach, expect, test } from "vitest";
 import type { AuditPage } from "../src/js/common/records/AuditRecord";
 import { CaseStory } from "./demo/CaseStory";
-import { ORGANISATIONS } from "./demo/organisations";
+import { ORGANISATIONS, SERVICES } from "./demo/organisations";
 import { NHS_NUMBERS } from "./demo/register";
+import { openMailbox } from "./state/practices/transferOfCare";
 import { type Browser, type Demo, startDemo } from "./testing";
 
 const { abbeyLane, northmoor, quayside } = ORGANISATIONS;
@@ -87,6 +88,17 @@ test("a report reaches the practice that asked while group and practice want it,
   report();
   expect(await resend()).toEqual({ result: { error: expect.any(String) } });
   expect(mailboxes()).toHaveLength(3);
+});
+
+test("a service with the number of a practice has no part in its mailbox", async () => {
+  await save();
+  await confirm();
+  const mailboxOf = (kind: "practice" | "service") => {
+    const found = demo.state.organisations.find({ kind, id: abbeyLane.id });
+    return found && openMailbox(demo.state, found)?.meshMailboxId;
+  };
+  expect(SERVICES.dermatology.id).toBe(abbeyLane.id);
+  expect([mailboxOf("practice"), mailboxOf("service")]).toEqual([SETTINGS.meshMailboxId, undefined]);
 });
 
 test("a test sends a patient's report to the confirmed mailbox of the patient's practice alone", async () => {

@@ -2,7 +2,7 @@ import type { ToCSettings } from "../../../src/js/common/records/PracticeToCInte
 import { textPages } from "../files/textPages";
 import type { Entry } from "../journal";
 import type { Person } from "../people/people";
-import { MAILBOX_ERROR, openMailbox } from "../practices/transferOfCare";
+import { MAILBOX_ERROR, openMailbox, settingsOf } from "../practices/transferOfCare";
 import type { State } from "../State";
 import type { Case } from "./Case";
 import { textOfCase } from "./caseText";
@@ -70,9 +70,9 @@ export function sendTest(
   const event = "test_mesh_mailbox";
   if (caseId && caseId !== DEFAULT_CASE) {
     const consultation = state.cases.withId(Number(caseId));
-    const settings = state.tocSettings.get(Number(practiceId));
+    const settings = consultation && settingsOf(state, consultation.patient.practice);
     const isConfirmed = settings?.mailboxConfirm === true && settings.meshMailboxId === mailbox;
-    if (!isConfirmed || String(consultation?.patient.practice.id) !== practiceId || !consultation?.exchange.report) {
+    if (!isConfirmed || String(settings.id) !== practiceId || !consultation?.exchange.report) {
       const message = "Only reports of this practice can be sent, and only to the mailbox that it has confirmed.";
       return { success: false, message };
     }

@@ -78,8 +78,13 @@ export function changeToC(managing: Managing, step: keyof typeof STEPS): boolean
   return true;
 }
 
+/** A service has patients of its own, and perhaps the number of a practice that must not hear of them. */
+export function settingsOf({ tocSettings }: State, { kind, id }: Organisation): ToCSettings | undefined {
+  return kind === "practice" ? tocSettings.get(id) : undefined;
+}
+
 /** Where the practice's reports may go now; nothing while it or its group has that switched off. */
-export function openMailbox({ tocSettings, tocGroups }: State, practice: Organisation): ToCSettings | undefined {
-  const settings = tocSettings.get(practice.id);
-  return settings && isEnabled(settings) && tocGroups.get(parentOf(practice)) ? settings : undefined;
+export function openMailbox(state: State, practice: Organisation): ToCSettings | undefined {
+  const settings = settingsOf(state, practice);
+  return settings && isEnabled(settings) && state.tocGroups.get(parentOf(practice)) ? settings : undefined;
 }
