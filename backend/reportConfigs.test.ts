@@ -106,7 +106,7 @@ test("what is due leaves by itself, counted from the cases of its period and wit
   const begun = Date.now() - 30 * HOUR;
   const about = { to: "rashes", patient: NHS_NUMBERS.usual } as const;
   const { consultation } = new CaseStory(demo.state, begun, "newphone", about).write("Sores.").send();
-  await save(REPORT);
+  await save({ ...REPORT, selectedServiceIds: [1, 1] });
   await save({ ...REPORT, emails: ["two@nhs.net"], includePatient: true });
   await confirm("one@nhs.net");
   await confirm("two@nhs.net");

@@ -71,9 +71,9 @@ function incomplete(message: string): never {
   throw new Refusal(400, message);
 }
 
-/** What does not exist any more is left out. */
+/** What does not exist any more is left out; a practice of two groups can come twice. */
 const idsIn = ({ organisations }: State, kind: OrganisationKind, given: string[]): number[] =>
-  given.map(Number).filter((id) => organisations.find({ kind, id }));
+  [...new Set(given.map(Number))].filter((id) => organisations.find({ kind, id }));
 
 const hasDelivery = (method: string): method is keyof typeof DELIVERIES => Object.hasOwn(DELIVERIES, method);
 
