@@ -123,6 +123,19 @@ test("what is due leaves by itself, counted from the cases of its period and wit
   expect(await newest()).toMatchObject({ lastSent: nextSend, nextSend: dayjs(nextSend).add(1, "day").valueOf() });
 });
 
+test("a call-back that was taken on is none of the calls that failed at first", async () => {
+  const callBack = (patient: string) =>
+    new CaseStory(demo.state, Date.now() - HOUR, "newphone", { type: "CALL", to: "rashes", patient }).call(true);
+  const taken = callBack(NHS_NUMBERS.usual).claim().consultation;
+  const missed = callBack(NHS_NUMBERS.withoutPhone).happens(({ calls }) => calls.leave()).consultation;
+  await save({ ...REPORT, reportDataType: "CallsNotConnectedOnFirstAttempt" });
+  await confirm("one@nhs.net");
+  await post("sendByReportConfig", { id: (await newest()).id });
+  sendDueReports(demo.state);
+  const { text } = await demo.openBrowser().get(reportsTo("one@nhs.net")[0]?.link ?? "");
+  expect([taken, missed].map(({ id }) => text.includes(`"${id}"`))).toEqual([false, true]);
+});
+
 test.each<[what: string, change: ScheduledReportConfig, isAskedAgain: boolean]>([
   ["another frequency", { cadence: 2 }, false],
   ["another organisation", { selectedServiceIds: [2] }, true],

@@ -97,9 +97,10 @@ const CALLED: Column = [
   },
 ];
 
-/** Whoever was rung first, alone or among others, took the call. */
+/** Whoever was rung first, alone or among others, took the call. For a call-back nobody is rung. */
 function isConnectedAtFirst({ consultation }: CountedCase): boolean {
-  const attempts = consultation.calls.rings[0]?.attempts ?? [];
+  const { attempts = [], ended } = consultation.calls.rings[0] ?? {};
+  if (attempts.length === 0) return ended?.event === "specialist_claim_case";
   return attempts.some(({ since, outcome }) => since === attempts[0]?.since && outcome === "Accepted");
 }
 
