@@ -6,6 +6,7 @@ import type {
   ReportConfigRunRecord,
   ScheduledReportConfig,
 } from "../src/js/common/records/ScheduledReportConfig";
+import { SHOWN_DATE } from "../src/js/common/utils/dates";
 import { formEncode } from "../src/js/common/utils/formEncode";
 import { CaseStory } from "./demo/CaseStory";
 import { HOUR } from "./demo/caseParts";
@@ -134,6 +135,18 @@ test("a call-back that was taken on is none of the calls that failed at first", 
   sendDueReports(demo.state);
   const { text } = await demo.openBrowser().get(reportsTo("one@nhs.net")[0]?.link ?? "");
   expect([taken, missed].map(({ id }) => text.includes(`"${id}"`))).toEqual([false, true]);
+});
+
+test("a single report whose day is over is not saved as if it were still to come", async () => {
+  const day = (days: number) => dayjs().add(days, "day").format(SHOWN_DATE);
+  const single = { dateType: "OneTime", sendDate: day(1), fromDate: day(-7), toDate: day(0) } as const;
+  await save({ ...REPORT, ...single });
+  const stored = await newest();
+  vi.useFakeTimers({ now: Number(stored.nextSend), toFake: ["Date"] });
+  sendDueReports(demo.state);
+  const emails = ["two@nhs.net"];
+  expect(await save({ ...stored, emails })).toMatchObject({ error: expect.stringContaining("later day") });
+  expect(await save({ ...stored, emails, sendDate: day(1) })).toEqual({ success: true });
 });
 
 test.each<[what: string, change: ScheduledReportConfig, isAskedAgain: boolean]>([

@@ -19,7 +19,8 @@ export function saveJob(state: State, manager: Person, id: string, given: unknow
 export function storeJob(state: State, manager: Person, settings: JobSettings, former?: ReportJob): ReportJob {
   const isRescheduled = !former || !isDeepStrictEqual(timesOf(former.settings), timesOf(settings));
   const nextSend = isRescheduled ? nextSendOf(settings, Date.now()) : former.nextSend;
-  if (isRescheduled && nextSend === undefined) throw new Refusal(400, "Please select a later day to send the report.");
+  // Of a single report whose day is over, nothing would come any more.
+  if (nextSend === undefined) throw new Refusal(400, "Please select a later day to send the report.");
   const before = former && describeJob(state, former);
   const isNewPassword = former !== undefined && former.settings.sftpPwd !== settings.sftpPwd;
   if (former) endPending(state, former, "The report has been changed.");
