@@ -118,6 +118,15 @@ test.each([
   expect(alert()).toBe(text);
 });
 
+test("a mailbox that is found at the second attempt is no longer called unknown", async () => {
+  const answers = [{ success: false, error: "Mailbox error" }, { success: true }];
+  const { dispatch, slice } = start({ [VERIFY]: () => answers.shift() });
+  const verify = () => dispatch(Actions.SendVerificationToMESH({ ccgId: 2, meshMailboxId, workflowId }));
+  await verify();
+  await verify();
+  expect([slice().get("mailboxValid"), slice().get("showMailboxValidError")]).toEqual([true, false]);
+});
+
 test("what comes of a mailbox is not said of the next practice's, nor of another one typed meanwhile", async () => {
   let verdict = laterAnswer();
   const { dispatch, slice } = start({ [VERIFY]: () => verdict.answer, [`${LOAD}7`]: ABBEY });

@@ -64,7 +64,7 @@ export const ToCIntegrationConfig = createReducer(INITIAL_TOC_INTEGRATION_CONFIG
 
     ShowMailboxValidError: (state) => patch(state, { showMailboxValidError: true, mailboxValid: false }),
     CleanMailboxValidError: (state) => patch(state, { showMailboxValidError: false, mailboxValid: false }),
-    MailboxValid: (state) => state.set("mailboxValid", true),
+    MailboxValid: (state) => patch(state, { showMailboxValidError: false, mailboxValid: true }),
 
     FetchedSystemTocAuditRecord: (state, audits) => state.set("audits", persist(audits)),
   })
