@@ -218,14 +218,14 @@ test("groups bring what a report can go over, whoever looks for them", async () 
 test("each change can be read with its author, and tells no password", async () => {
   await save(SFTP);
   const stored = await newest();
-  await save({ ...stored, cadence: 3, sftpPwd: "hunter3" });
+  await save({ ...stored, dateType: "Weeks", sendDay: 7, dateRange: -1, sftpPwd: "hunter3" });
   await post("removeReportConfig", { id: stored.id });
   const search = { type: "Report", isFetchUsers: true, userIds: [], searchKey: "gareth", offset: 0, max: 3 };
   const { json } = await manager.postJson("/api/admin/systemRecordsByType", search);
   const { items, users } = json as unknown as ConfigurationChangePage;
   expect(items.map(({ changeDescription }) => changeDescription)).toEqual([
     `Report ${stored.id}: deleted`,
-    `Report ${stored.id}: Every: 3; Password changed`,
+    `Report ${stored.id}: Frequency: Weeks; Send day: Sunday; Period: previous week; Password changed`,
     `Report ${stored.id}: created`,
   ]);
   expect(users).toContainEqual(expect.objectContaining({ fullname: "Gareth Vaughan" }));

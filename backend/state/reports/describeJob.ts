@@ -1,4 +1,5 @@
 import { isDeepStrictEqual } from "node:util";
+import dayjs from "dayjs";
 import type { ReportScope, ScheduledReportConfig } from "../../../src/js/common/records/ScheduledReportConfig";
 import type { Id } from "../../../src/js/common/records/UserRecord";
 import { humanise } from "../../../src/js/common/utils/humanise";
@@ -6,6 +7,7 @@ import type { Organisation, OrganisationKind } from "../people/organisations";
 import type { State } from "../State";
 import type { JobSettings } from "./jobSettings";
 import type { ReportJob } from "./ReportJobs";
+import { UNITS } from "./schedule";
 import { PLACEHOLDER } from "./sftp";
 
 export const titleOf = ({ reportDataType }: JobSettings): string => humanise(reportDataType);
@@ -72,8 +74,22 @@ const LABELS: Partial<Record<keyof DescribedJob, string>> = {
 export function changesBetween(before: DescribedJob, now: DescribedJob): string[] {
   return (Object.entries(LABELS) as [keyof DescribedJob, string][])
     .filter(([key]) => !isDeepStrictEqual(before[key] ?? null, now[key] ?? null))
-    .map(([key, label]) => `${label}: ${key === "reportDataType" ? humanise(String(now[key])) : inWords(now[key])}`);
+    .map(([key, label]) => `${label}: ${WORDS[key]?.(now) ?? inWords(now[key])}`);
 }
+
+/** Of what is kept as a code. */
+const WORDS: Partial<Record<keyof DescribedJob, (job: DescribedJob) => string | undefined>> = {
+  reportDataType: ({ reportDataType = "" }) => humanise(reportDataType),
+  dateType: ({ dateType = "" }) => humanise(dateType),
+  sendDay: ({ dateType, sendDay }) =>
+    dateType === "Weeks" && sendDay ? dayjs().day(sendDay).format("dddd") : undefined,
+  dateRange({ dateType, dateRange }) {
+    if (!dateType || dateType === "OneTime") return undefined;
+    const unit = UNITS[dateType];
+    if (dateRange === -1) return `previous ${unit}`;
+    return dateRange === 0 ? `this ${unit}` : `last ${dateRange} ${unit}s`;
+  },
+};
 
 function inWords(value: DescribedJob[keyof DescribedJob]): string {
   if (value === undefined || value === null || value === "") return "none";
