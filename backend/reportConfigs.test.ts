@@ -6,7 +6,7 @@ import type {
   ReportConfigRunRecord,
   ScheduledReportConfig,
 } from "../src/js/common/records/ScheduledReportConfig";
-import { SHOWN_DATE } from "../src/js/common/utils/dates";
+import { ISO_DATE, SHOWN_DATE } from "../src/js/common/utils/dates";
 import { formEncode } from "../src/js/common/utils/formEncode";
 import { CaseStory } from "./demo/CaseStory";
 import { HOUR } from "./demo/caseParts";
@@ -122,6 +122,18 @@ test("what is due leaves by itself, counted from the cases of its period and wit
   expect(await read("one@nhs.net")).toEqual([expect.stringMatching(/"Dermatology",.*"Incomplete",""$/)]);
   expect(await read("two@nhs.net")).toEqual([expect.stringMatching(/"943-476-5919"$/)]);
   expect(await newest()).toMatchObject({ lastSent: nextSend, nextSend: dayjs(nextSend).add(1, "day").valueOf() });
+});
+
+test("after days of sleep one report leaves, up to the latest day that was missed", async () => {
+  await save(REPORT);
+  await confirm("one@nhs.net");
+  const now = dayjs((await newest()).nextSend).add(75, "hour");
+  vi.useFakeTimers({ now: now.valueOf(), toFake: ["Date"] });
+  sendDueReports(demo.state);
+  sendDueReports(demo.state);
+  expect(reportsTo("one@nhs.net").map(({ text }) => text)).toEqual([
+    expect.stringContaining(`to ${now.format(ISO_DATE)}.csv`),
+  ]);
 });
 
 test("a call-back that was taken on is none of the calls that failed at first", async () => {

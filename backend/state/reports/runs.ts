@@ -6,7 +6,7 @@ import type { State } from "../State";
 import { deliverFile } from "./delivery";
 import type { Recipient, ReportJob, Run } from "./ReportJobs";
 import { reportFile } from "./reportFile";
-import { nextSendOf } from "./schedule";
+import { nextSendOf, type Schedule } from "./schedule";
 
 /** Makes and sends what is due. Whoever has not confirmed a report yet gets it as soon as they do. */
 export function sendDueReports(state: State): void {
@@ -14,9 +14,15 @@ export function sendDueReports(state: State): void {
   for (const job of state.reportJobs.list()) {
     sendPending(state, job);
     if (job.nextSend === undefined || job.nextSend > now) continue;
-    begin(state, job, job.nextSend, false);
+    begin(state, job, lastDue(job.settings, job.nextSend, now), false);
     job.nextSend = nextSendOf(job.settings, now, job.nextSend);
   }
+}
+
+/** Of the times that a sleeping machine has missed, the latest: older figures are of less use. */
+function lastDue(schedule: Schedule, due: number, now: number): number {
+  const next = nextSendOf(schedule, due, due);
+  return next === undefined || next > now ? due : lastDue(schedule, next, now);
 }
 
 /** At once, for the present period or that of a former run. */
