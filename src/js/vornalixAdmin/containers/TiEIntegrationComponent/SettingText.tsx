@@ -26,6 +26,7 @@ export function SettingText(props: SettingTextProps): ReactElement {
           aria-required={required}
           placeholder={placeholder}
           disabled={disabled}
+          status={error ? "error" : undefined}
           value={value}
           onChange={onChange}
         />
