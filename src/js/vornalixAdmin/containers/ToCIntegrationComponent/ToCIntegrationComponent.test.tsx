@@ -15,6 +15,7 @@ const STRUCTURE = {
   isFetchedAll: true,
   ccgs: [
     { key: "2", title: "Eastvale ICB", children: [{ key: "2/practices", title: "Practices", children: PRACTICES }] },
+    { key: "3", title: "Saltmarsh ICB", children: [] },
   ],
 };
 const GRANARY: PracticeToCIntegrationConfig = {
@@ -51,6 +52,7 @@ beforeEach(async () => {
     [`get ${ADMIN}/getPracticeToCIntegrationConfig/6`]: GRANARY,
     [`get ${ADMIN}/getPracticeToCIntegrationConfig/7`]: failure(500),
     [`get ${ADMIN}/getCcgToCIntegrationConfig/2`]: { ccgId: 2, config: { available: false } },
+    [`get ${ADMIN}/getCcgToCIntegrationConfig/3`]: failure(500),
     [VERIFY]: { success: true },
   };
   ({ requests } = await openPart(ToCIntegrationComponent, answers));
@@ -77,7 +79,7 @@ test("when the next practice's settings do not load, nothing can be saved for ei
   await expect.element(mailbox).toHaveValue("");
 });
 
-test("a group's switch never stands over a practice's value", async () => {
+test("a group's switch stands over its own value alone", async () => {
   await expect.element(state).toBeChecked();
   await select("Vornalix");
   await expect.element(state).not.toBeInTheDocument();
@@ -91,6 +93,12 @@ test("a group's switch never stands over a practice's value", async () => {
   await press("Switch On");
   await expect.element(state).toBeChecked();
   expect(requests.at(-1)).toEqual([`post ${ADMIN}/saveCcgToCIntegrationConfig/2`, { available: true }]);
+
+  // Nor over that of another group.
+  await select("Saltmarsh ICB");
+  await press("OK");
+  await expect.element(page.getByText("The settings could not be loaded.")).toBeVisible();
+  await expect.element(state).not.toBeInTheDocument();
 });
 
 test("what is verified is saved; a refusal keeps what was typed, and cancelling brings back what is stored", async () => {

@@ -13,56 +13,66 @@ import { ToCIntegrationSettingPanel, UNSAVED_SETTINGS } from "./ToCIntegrationSe
 
 const { ChangeCurrentCcgId, ChangeCurrentPracticeId } = ToCIntegrationActions.Actions;
 
-type Practice = { ccgId: number; practiceId: number };
+/** A commissioning group or, with its group, a practice. */
+type Choice = { ccgId: number; practiceId?: number };
 
 /** How practices get their reports over MESH. */
 export function ToCIntegrationComponent({ store, dispatch }: StoreProps<AdminPageState>): ReactElement {
-  const [practice, setPractice] = useState<Practice>();
+  const [chosen, setChosen] = useState<Choice>();
   const [settings, revealSettings] = useReveal();
 
+  const load = useCallback(
+    (choice: Choice) =>
+      dispatch(choice.practiceId ? ChangeCurrentPracticeId(choice) : ChangeCurrentCcgId(choice.ccgId)),
+    [dispatch],
+  );
   const select = useCallback(
     async (key: string): Promise<void> => {
       const [ccg, kind, id] = key.split("/");
       if (id !== undefined && kind !== "practices") return;
       if (!(await mayLeave(UNSAVED_SETTINGS))) return;
       const [ccgId, practiceId] = [Number(ccg), Number(id)];
-      const chosen = practiceId ? { ccgId, practiceId } : undefined;
-      setPractice(chosen);
-      if (chosen) await dispatch(ChangeCurrentPracticeId(chosen));
-      else if (ccgId) await dispatch(ChangeCurrentCcgId(ccgId));
+      const choice = ccgId ? { ccgId, practiceId: practiceId || undefined } : undefined;
+      setChosen(choice);
+      if (choice) await load(choice);
       revealSettings();
     },
-    [dispatch, revealSettings],
+    [load, revealSettings],
   );
 
   const state = store.get("ToCIntegrationConfig");
-  const [shownCcg, shownPractice] = [state.get("ccgId"), state.get("practiceId")];
+  const [ccgId, practiceId] = [state.get("ccgId"), state.get("practiceId")];
   // Those of the former one stay in the store until the next have come.
-  const isPracticeShown = practice !== undefined && shownPractice === practice.practiceId;
-  const isGroupShown = !practice && shownCcg !== null && shownPractice === null;
-  const groupKey = isGroupShown ? String(shownCcg) : undefined;
+  const isGroupShown = practiceId === null && ccgId !== null && (!chosen || keyOf(chosen) === String(ccgId));
+  const isShown = isGroupShown || (practiceId !== null && practiceId === chosen?.practiceId);
+  const groupKey = isGroupShown ? String(ccgId) : undefined;
   return (
     <div className={classes.columns}>
       <LoadedOrganisationTree
         store={store}
         dispatch={dispatch}
-        selectedKey={practice ? `${practice.ccgId}/practices/${practice.practiceId}` : groupKey}
+        selectedKey={chosen ? keyOf(chosen) : groupKey}
         onSelect={select}
       />
       <div ref={settings}>
-        {isGroupShown && <ToCCcgSettingPanel store={store} dispatch={dispatch} />}
-        {practice && (
+        {(chosen || isShown) && (
           <Loaded
-            load={isPracticeShown ? "loaded" : loadOf(store, "tocSettings")}
+            load={isShown ? "loaded" : loadOf(store, "tocSettings")}
             what="settings"
-            onRetry={() => dispatch(ChangeCurrentPracticeId(practice))}
+            onRetry={() => chosen && load(chosen)}
           >
-            {isPracticeShown && (
-              <ToCIntegrationSettingPanel key={practice.practiceId} store={store} dispatch={dispatch} />
-            )}
+            {isShown &&
+              (isGroupShown ? (
+                <ToCCcgSettingPanel store={store} dispatch={dispatch} />
+              ) : (
+                <ToCIntegrationSettingPanel key={practiceId} store={store} dispatch={dispatch} />
+              ))}
           </Loaded>
         )}
       </div>
     </div>
   );
 }
+
+const keyOf = ({ ccgId, practiceId }: Choice): string =>
+  practiceId ? `${ccgId}/practices/${practiceId}` : String(ccgId);
