@@ -9,7 +9,7 @@ import { openPart } from "../fixture";
 import { ReportsComponent } from ".";
 import { ScopePicker } from "./ScopePicker";
 
-const { FetchedReportConfigRecord, UpdateReportConfigFields } = VornalixAdminActions.Actions;
+const { FetchedCcgs, FetchedReportConfigRecord, UpdateReportConfigFields } = VornalixAdminActions.Actions;
 
 const NORTH: ReportCcg = {
   id: 1,
@@ -36,13 +36,17 @@ function Choice(props: StoreProps<AdminPageState>) {
   );
 }
 
-async function choose(organisation: string): Promise<void> {
+async function chooseGroup(): Promise<void> {
   await press("Choose");
   await expect.element(confirm).toBeDisabled();
   await userEvent.fill(page.getByRole("combobox", { name: "Select Parent ICB" }), "nor");
   await userEvent.click(page.getByTitle("North ICB"));
   await press("Confirm");
   await expect.element(page.getByText("Parent ICB: North ICB")).toBeVisible();
+}
+
+async function choose(organisation: string): Promise<void> {
+  await chooseGroup();
   await expect.element(confirm).toBeDisabled();
   await userEvent.click(page.getByRole("combobox", { name: "Select Organisation" }));
   await userEvent.click(page.getByRole("treeitem", { name: organisation }).getByRole("checkbox"));
@@ -77,6 +81,15 @@ test("a new report goes over what is ticked; chosen anew in the form, the rest o
     selectedServiceIds: ["8"],
     hospitalDepartments: [{ id: "8", name: "Dermatology", parentName: "Hill" }],
   });
+});
+
+test("a late answer to the search for groups takes nothing from those that were chosen", async () => {
+  const { dispatch } = await openPart(Choice, { "post /api/admin/searchCcgs": { ccgs: [NORTH] } });
+  await chooseGroup();
+  dispatch(FetchedCcgs({ ccgs: [] }));
+  await userEvent.click(page.getByRole("combobox", { name: "Select Organisation" }));
+  await expect.element(page.getByRole("treeitem", { name: "St Mary" })).toBeVisible();
+  await expect.element(page.getByText("Parent ICB: North ICB")).toBeVisible();
 });
 
 test("the history tells how each run went, to whom, and how long it took", async () => {

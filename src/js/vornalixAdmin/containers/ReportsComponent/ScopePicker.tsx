@@ -1,4 +1,4 @@
-import { type ReactElement, useState } from "react";
+import { type ComponentProps, type ReactElement, useState } from "react";
 import type { StoreProps } from "../../../common/immutable-store";
 import type { ReportCcg, ReportScope } from "../../../common/records/ScheduledReportConfig";
 import { loadOf } from "../../../common/reducers/loads";
@@ -12,12 +12,17 @@ const { FetchCcgs, FetchedCcgs, ToReportConfigPage, UpdateReportConfigFields } =
 
 type ScopePickerProps = StoreProps<AdminPageState> & { onClose: () => void };
 
+/** The groups with what was found of them: a later answer to their search changes nothing any more. */
+type Choice = Pick<ComponentProps<typeof OrganisationPicker>, "groups" | "known">;
+
 /** Over whom a report goes: first the groups, then what belongs to them. The form gets it, or opens with it. */
 export function ScopePicker({ store, dispatch, onClose }: ScopePickerProps): ReactElement {
-  const [groups, setGroups] = useState<ReportScope["ccgs"]>();
+  const [choice, setChoice] = useState<Choice>();
   const reports = store.get("vornalixAdmin").get("reports");
   const found = plain<ReportCcg[]>(reports.get("ccgs"));
 
+  const chooseGroups = (groups: ReportScope["ccgs"]): void =>
+    setChoice({ groups, known: found.filter(({ id }) => groups.some((group) => group.id === id)) });
   const close = (): void => {
     dispatch(FetchedCcgs({ ccgs: [] }));
     onClose();
@@ -27,23 +32,16 @@ export function ScopePicker({ store, dispatch, onClose }: ScopePickerProps): Rea
     else await dispatch(ToReportConfigPage({ currentReport: scope }));
     close();
   };
-  if (!groups) {
+  if (!choice) {
     return (
       <GroupPicker
         found={found}
         load={loadOf(store, "reportCcgs")}
         onSearch={(searchKey) => dispatch(FetchCcgs({ searchKey }))}
-        onConfirm={setGroups}
+        onConfirm={chooseGroups}
         onCancel={close}
       />
     );
   }
-  return (
-    <OrganisationPicker
-      groups={groups}
-      known={found.filter(({ id }) => groups.some((group) => group.id === id))}
-      onConfirm={take}
-      onCancel={close}
-    />
-  );
+  return <OrganisationPicker {...choice} onConfirm={take} onCancel={close} />;
 }
