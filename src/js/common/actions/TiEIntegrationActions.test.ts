@@ -85,6 +85,20 @@ test.each([
   expect([alert(), notices]).toEqual(["Fetch config data failure!", []]);
 });
 
+test("what is typed during a save stays there, unsaved", async () => {
+  const answer = laterAnswer();
+  const { dispatch, slice } = start({ [`${LOAD}4`]: envelope(4), [`${SAVE}4`]: () => answer.answer });
+  await dispatch(ChangeCurrentHospitalId(4));
+  dispatch(Update({ key: "port", value: "2576" }));
+  const saving = dispatch(Save(saved));
+  dispatch(Update({ key: "notifyEmail", value: "it@nhs.net" }));
+  answer.give(envelope(4, { ...SETTINGS, port: "2576", confirmed: false }));
+  await saving;
+  expect(slice().get("config")?.toJS()).toMatchObject({ port: "2576", notifyEmail: "it@nhs.net", confirmed: false });
+  expect(slice().get("originalConfig")?.toJS()).toMatchObject({ port: "2576", notifyEmail: "" });
+  expect(slice().get("saveSuccessInfo")).toBe("Email address(es) have been updated.");
+});
+
 test("a save's answer stays away when another hospital has been chosen meanwhile", async () => {
   const answer = laterAnswer();
   const { dispatch, slice } = start({

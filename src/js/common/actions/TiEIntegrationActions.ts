@@ -13,6 +13,7 @@ import { failureOf, http } from "../utils/http";
 import { html, type Markup } from "../utils/markup";
 import { Refusal } from "../utils/mustSucceed";
 import { path } from "../utils/path";
+import type { Persistent } from "../utils/persistent";
 import { openTextWindow, WINDOW_REFUSED } from "../utils/textWindow";
 import { attempt, isToldByThePage } from "./attempt";
 import { loader } from "./loader";
@@ -44,6 +45,7 @@ type TestMessage = {
 type PreviewAnswer = { content?: string; error?: string };
 
 const NOTICE_SECONDS = 5;
+const TYPED = ["confirmEmail", "ip", "port", "notifyEmail"] as const;
 
 const centred = (text: string): Markup => html`<div class="text-center">${text}</div>`;
 const HOSPITALS_FAILED = centred("Fetch Hospitals data failure!");
@@ -94,6 +96,7 @@ export const TiEIntegrationActions = buildActions(
 
     async Save(context: HandlerContext, { selectedHospitalId, config, successMsg }: SavedSettings): Promise<void> {
       const isStillShown = claimSettings.join();
+      const sent = settingsIn(context);
       context.dispatchMe();
       const answer = await attempt(
         context,
@@ -105,7 +108,7 @@ export const TiEIntegrationActions = buildActions(
         SETTINGS_FAILED,
       );
       if (!answer) return;
-      if (isStillShown()) await context.dispatch(TiEIntegrationActions.Actions.Fetched(answer));
+      if (isStillShown()) await showSaved(context, answer, sent);
       if (successMsg) await notify("success", successMsg);
       if (config.sendEmail) await notify("success", "Confirmation email sent.");
     },
@@ -128,11 +131,7 @@ export const TiEIntegrationActions = buildActions(
     /** To any engine, whichever hospital is selected. */
     async SendTestMessage(context: HandlerContext, message: TestMessage): Promise<void> {
       const { caseId, nhsNumber, ip, port, msgType, params } = message;
-      const settings = context
-        .currentState<{ TiEIntegrationConfig: MapOf<TiEIntegrationState> }>()
-        .get("TiEIntegrationConfig")
-        .get("config");
-      const needsLogin = settings?.get("requireLoginToSeeAttachment");
+      const needsLogin = settingsIn(context)?.get("requireLoginToSeeAttachment");
       const [patient, host, door, about, login] = [nhsNumber, ip, port, caseId, needsLogin].map(orUndefined);
       context.dispatchMe();
       const answer = await attempt(
@@ -163,6 +162,21 @@ export const TiEIntegrationActions = buildActions(
   },
   "TiEIntegration",
 );
+
+type Settings = Persistent<TieSettings> | null;
+
+/** As they stand on the screen, saved or not. */
+const settingsIn = ({ currentState }: Pick<HandlerContext, "currentState">): Settings =>
+  currentState<{ TiEIntegrationConfig: MapOf<TiEIntegrationState> }>().get("TiEIntegrationConfig").get("config");
+
+/** What has been typed since they were sent is not among them, and stays. */
+async function showSaved(context: HandlerContext, answer: HospitalTieMessageConfig, sent: Settings): Promise<void> {
+  const { Fetched, Update } = TiEIntegrationActions.Actions;
+  const settings = settingsIn(context);
+  const typed = TYPED.filter((key) => settings?.get(key) !== sent?.get(key));
+  await context.dispatch(Fetched(answer));
+  for (const key of typed) context.dispatch(Update({ key, value: settings?.get(key) ?? "" }));
+}
 
 /** No part of an address may be missing. */
 function orUndefined(value: Id | boolean | undefined): string {
