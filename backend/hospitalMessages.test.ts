@@ -75,6 +75,14 @@ test.each<Record<string, string>>([{ port: "2576" }, { ip: "10.1.2.4" }, { confi
   },
 );
 
+test("whoever was asked twice can say yes to both mails", async () => {
+  await save({ sendEmail: "true" });
+  const first = newestLink();
+  await save({ sendEmail: "true" });
+  for (const link of [newestLink(), first]) expect((await follow(link)).status).toBe(200);
+  expect(await save()).toMatchObject({ confirmed: true });
+});
+
 test("reports and addenda leave for a hospital that has confirmed its address, and a pause only holds them up", async () => {
   await save({ sendEmail: "true" });
   begin().answer("Too early.");

@@ -51,9 +51,10 @@ function askToConfirm({ hospitalEngines, confirmations }: State, { id, name }: H
     text: `Vornalix is to send the reports on cases of ${name} to ${asked.ip}, port ${asked.port}. Is this the hospital's integration engine?`,
     confirm() {
       const engine = hospitalEngines.get(id);
-      const isAwaited = engine?.confirmed === false && confirmationLeft(asked, engine).confirmed === false;
-      if (isAwaited) hospitalEngines.set(id, { ...engine, confirmed: true, confirmTime: now() });
-      return isAwaited;
+      // Whoever was asked twice may say yes twice.
+      const isStillMeant = engine?.confirmed !== undefined && confirmationLeft(asked, engine).confirmed === false;
+      if (isStillMeant) hospitalEngines.set(id, { ...engine, confirmed: true, confirmTime: now() });
+      return isStillMeant;
     },
   });
 }
