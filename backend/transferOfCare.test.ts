@@ -90,6 +90,17 @@ test("a report reaches the practice that asked while group and practice want it,
   expect(mailboxes()).toHaveLength(3);
 });
 
+test("of several groups that a practice belongs to, each can stop its reports", async () => {
+  await save();
+  await confirm();
+  const practice = demo.state.organisations.find(abbeyLane);
+  if (!practice) throw new Error("The practice is missing.");
+  practice.ccgIds = [northmoor.id, 31];
+  expect(openMailbox(demo.state, practice)).toBeDefined();
+  await post("saveCcgToCIntegrationConfig/31", { available: "false" });
+  expect(openMailbox(demo.state, practice)).toBeUndefined();
+});
+
 test("a service with the number of a practice has no part in its mailbox", async () => {
   await save();
   await confirm();

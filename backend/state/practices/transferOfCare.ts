@@ -83,8 +83,10 @@ export function settingsOf({ tocSettings }: State, { kind, id }: Organisation): 
   return kind === "practice" ? tocSettings.get(id) : undefined;
 }
 
-/** Where the practice's reports may go now; nothing while it or its group has that switched off. */
+/** Where the practice's reports may go now; nothing while it or one of its groups has that switched off. */
 export function openMailbox(state: State, practice: Organisation): ToCSettings | undefined {
   const settings = settingsOf(state, practice);
-  return settings && isEnabled(settings) && state.tocGroups.get(parentOf(practice)) ? settings : undefined;
+  const isOn = (ccgId: number): boolean | undefined => state.tocGroups.get(ccgId);
+  const isGroupOn = isOn(parentOf(practice)) && !practice.ccgIds?.some((ccgId) => isOn(ccgId) === false);
+  return settings && isEnabled(settings) && isGroupOn ? settings : undefined;
 }
