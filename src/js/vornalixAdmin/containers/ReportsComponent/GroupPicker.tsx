@@ -1,5 +1,5 @@
 import { Select } from "antd";
-import { type ReactElement, useState } from "react";
+import { type KeyboardEvent, type ReactElement, useState } from "react";
 import { FOCUS_FIRST } from "../../../common/components/Dialog";
 import { LabelledField } from "../../../common/components/LabelledField";
 import { LoadFailure } from "../../../common/components/LoadFailure";
@@ -48,6 +48,7 @@ export function GroupPicker({ found, load, onSearch, onConfirm, onCancel }: Grou
               showSearch={{ filterOption: false, onSearch: search }}
               options={hasFailed ? [] : found.map(optionOf)}
               value={groups.map(optionOf)}
+              onInputKeyDown={leaveByTab}
               onChange={(options) => setGroups(options.map(({ value, label }) => ({ id: value, name: label })))}
             />
           </div>
@@ -58,3 +59,8 @@ export function GroupPicker({ found, load, onSearch, onConfirm, onCancel }: Grou
 }
 
 const optionOf = ({ id, name }: Groups[number]) => ({ value: id, label: name });
+
+/** The open list would take the key for a choice: the marked group would be added, or taken away again. */
+function leaveByTab(event: KeyboardEvent): void {
+  if (event.key === "Tab") event.stopPropagation();
+}

@@ -41,6 +41,7 @@ async function chooseGroup(): Promise<void> {
   await expect.element(confirm).toBeDisabled();
   await userEvent.fill(page.getByRole("combobox", { name: "Select Parent ICB" }), "nor");
   await userEvent.click(page.getByTitle("North ICB"));
+  await userEvent.keyboard("{Tab}");
   await press("Confirm");
   await expect.element(page.getByText("Parent ICB: North ICB")).toBeVisible();
 }
