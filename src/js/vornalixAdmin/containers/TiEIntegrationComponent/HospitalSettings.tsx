@@ -12,9 +12,9 @@ import type { TiEIntegrationState } from "../../../common/reducers/TiEIntegratio
 import type { Dispatch } from "../../../common/utils/buildActions";
 import { type Persistent, plain } from "../../../common/utils/persistent";
 import { useUnsavedWork } from "../../../common/utils/useUnsavedWork";
+import { SettingText } from "../SettingText";
 import { ConfirmationStatus } from "./ConfirmationStatus";
 import { NO_CASE, SendCaseDialog } from "./SendCaseDialog";
-import { SettingText } from "./SettingText";
 import { NEW_TEST, TestConnectionDialog } from "./TestConnectionDialog";
 import classes from "./TiEIntegrationComponent.module.css";
 import { canAskToConfirm, settingsFault, settingsOf } from "./tieSettings";

@@ -5,7 +5,7 @@ import { LabelledField } from "../../../common/components/LabelledField";
 import { PlainSelect } from "../../../common/components/PlainSelect";
 import { TextBox } from "../../../common/components/TextBox";
 import { SHOWN_DATE } from "../../../common/utils/dates";
-import { SettingText } from "./SettingText";
+import { SettingText } from "../SettingText";
 import classes from "./TiEIntegrationComponent.module.css";
 
 type Gender = (typeof GENDERS)[number]["value"];

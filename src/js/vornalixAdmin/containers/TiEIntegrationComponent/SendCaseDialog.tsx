@@ -6,7 +6,7 @@ import { FieldGroup } from "../../../common/components/FieldGroup";
 import type { TieMessageType } from "../../../common/records/HospitalTieMessageConfig";
 import type { Id } from "../../../common/records/UserRecord";
 import type { Dispatch } from "../../../common/utils/buildActions";
-import { SettingText } from "./SettingText";
+import { SettingText } from "../SettingText";
 import { showMessage } from "./showMessage";
 import classes from "./TiEIntegrationComponent.module.css";
 

@@ -1,30 +1,31 @@
-import { Button, Radio } from "antd";
+import { Button } from "antd";
 import { type ReactElement, useState } from "react";
 import { TiEIntegrationActions } from "../../../common/actions/TiEIntegrationActions";
 import { UIActions } from "../../../common/actions/UIActions";
 import { Dialog } from "../../../common/components/Dialog";
-import { FieldGroup } from "../../../common/components/FieldGroup";
-import { Tabs } from "../../../common/components/Tabs";
 import type { TieMessageType, TieSettings } from "../../../common/records/HospitalTieMessageConfig";
 import type { Dispatch } from "../../../common/utils/buildActions";
 import { formatNHSNumber } from "../../../common/utils/formatNHSNumber";
 import { TEST_PATIENTS } from "../../../common/utils/settings";
+import { DEFAULT_CASE, type TestSubject, TestSubjectTabs } from "../TestSubjectTabs";
 import { NewPatientFields, NO_PATIENT, patientFields, type TestPatient } from "./NewPatientFields";
-import { SettingText } from "./SettingText";
 import { showMessage } from "./showMessage";
 import classes from "./TiEIntegrationComponent.module.css";
 
 const { SendTestMessage, ShowMessageByParams } = TiEIntegrationActions.Actions;
 
 type ConnectionTest = {
-  type: "SelectPatient" | "NewPatient" | "SelectCase";
+  type: TestSubject;
   /** The chosen test patient's number. */
   listed: string;
   typed: TestPatient;
   caseId: string;
 };
 
-const DEFAULT_CASE = "162314";
+const LISTED = TEST_PATIENTS.map(({ name, nhsNumber }) => ({
+  value: nhsNumber,
+  label: `${name} (${formatNHSNumber(nhsNumber)})`,
+}));
 
 export const NEW_TEST: ConnectionTest = {
   type: "SelectPatient",
@@ -68,43 +69,7 @@ export function TestConnectionDialog(props: TestConnectionDialogProps): ReactEle
     else dispatch(ShowMessageByParams({ ...patient, messageType: type }));
   }
 
-  const tabs = [
-    {
-      key: "SelectPatient" as const,
-      label: "Select Patient",
-      children: (
-        <FieldGroup label="Test patient">
-          <Radio.Group
-            vertical
-            options={TEST_PATIENTS.map(({ name, nhsNumber }) => ({
-              value: nhsNumber,
-              label: `${name} (${formatNHSNumber(nhsNumber)})`,
-            }))}
-            value={listed}
-            onChange={({ target }) => change({ listed: target.value })}
-          />
-        </FieldGroup>
-      ),
-    },
-    {
-      key: "NewPatient" as const,
-      label: "New Patient",
-      children: <NewPatientFields odsCode={odsCode} patient={typed} onChange={(next) => change({ typed: next })} />,
-    },
-    {
-      key: "SelectCase" as const,
-      label: "Select Case",
-      children: (
-        <SettingText
-          label={`Case ID (Default case ${DEFAULT_CASE})`}
-          required
-          value={test.caseId}
-          onChange={(id) => change({ caseId: id })}
-        />
-      ),
-    },
-  ];
-  function turnTo(next: ConnectionTest["type"]): void {
+  function turnTo(next: TestSubject): void {
     setCanAddAddendum(false);
     change({ type: next });
   }
@@ -130,7 +95,16 @@ export function TestConnectionDialog(props: TestConnectionDialogProps): ReactEle
         </>
       }
     >
-      <Tabs type="strip" items={tabs} shown={type} onChange={turnTo} />
+      <TestSubjectTabs
+        shown={type}
+        onChange={turnTo}
+        testPatients={LISTED}
+        listed={listed}
+        onList={(nhsNumber) => change({ listed: nhsNumber })}
+        newPatient={<NewPatientFields odsCode={odsCode} patient={typed} onChange={(next) => change({ typed: next })} />}
+        caseId={test.caseId}
+        onCaseId={(id) => change({ caseId: id })}
+      />
     </Dialog>
   );
 }

@@ -6,7 +6,7 @@ import { LabelledField } from "../../../common/components/LabelledField";
 import { PlainSelect } from "../../../common/components/PlainSelect";
 import { ISO_DATE, SHOWN_DATE } from "../../../common/utils/dates";
 import { SUPPORT_EMAIL } from "../../../common/utils/settings";
-import { SettingText } from "../TiEIntegrationComponent/SettingText";
+import { SettingText } from "../SettingText";
 import type { TestPatient } from "./PatientInfo";
 import classes from "./ToCIntegrationComponent.module.css";
 

@@ -1,18 +1,20 @@
-import { Radio } from "antd";
 import { type ReactElement, useState } from "react";
 import { ToCIntegrationActions } from "../../../common/actions/ToCIntegrationActions";
 import { UIActions } from "../../../common/actions/UIActions";
-import { FieldGroup } from "../../../common/components/FieldGroup";
 import { FormDialog } from "../../../common/components/FormDialog";
-import { Tabs } from "../../../common/components/Tabs";
 import type { ToCSettings } from "../../../common/records/PracticeToCIntegrationConfig";
 import type { Id } from "../../../common/records/UserRecord";
 import type { Dispatch } from "../../../common/utils/buildActions";
-import { SettingText } from "../TiEIntegrationComponent/SettingText";
+import { type TestSubject, TestSubjectTabs } from "../TestSubjectTabs";
 import { NewPatientFields } from "./NewPatientFields";
 import { INVENTED, NOBODY, PatientInfo, type TestPatient } from "./PatientInfo";
 
 const { SendTestMessage } = ToCIntegrationActions.Actions;
+
+const LISTED = PatientInfo.map(({ key, firstName, lastName, nhsNumber }) => ({
+  value: key,
+  label: `${firstName} ${lastName} (${nhsNumber})`,
+}));
 
 type TestDialogProps = {
   practiceId: Id;
@@ -24,13 +26,13 @@ type TestDialogProps = {
 
 /** Sends a report about a test patient, or that of a case, to find out whether it arrives. */
 export function TestDialog({ practiceId, settings, onClose, dispatch }: TestDialogProps): ReactElement {
-  const [type, setType] = useState<"SelectPatient" | "NewPatient" | "SelectCase">("SelectPatient");
+  const [type, setType] = useState<TestSubject>("SelectPatient");
   const [listed, setListed] = useState("");
   const [patient, setPatient] = useState<TestPatient>(NOBODY);
   const [accepted, setAccepted] = useState(false);
   const [caseId, setCaseId] = useState("");
 
-  function turnTo(next: typeof type): void {
+  function turnTo(next: TestSubject): void {
     setType(next);
     setListed("");
     setPatient(next === "NewPatient" ? INVENTED : NOBODY);
@@ -52,35 +54,6 @@ export function TestDialog({ practiceId, settings, onClose, dispatch }: TestDial
     onClose();
   }
 
-  const tabs = [
-    {
-      key: "SelectPatient" as const,
-      label: "Select Patient",
-      children: (
-        <FieldGroup label="Test patient">
-          <Radio.Group
-            vertical
-            options={PatientInfo.map(({ key, firstName, lastName, nhsNumber }) => ({
-              value: key,
-              label: `${firstName} ${lastName} (${nhsNumber})`,
-            }))}
-            value={listed}
-            onChange={({ target }) => choose(target.value)}
-          />
-        </FieldGroup>
-      ),
-    },
-    {
-      key: "NewPatient" as const,
-      label: "New Patient",
-      children: <NewPatientFields patient={patient} onChange={setPatient} accepted={accepted} onAccept={setAccepted} />,
-    },
-    {
-      key: "SelectCase" as const,
-      label: "Select Case",
-      children: <SettingText label="Case ID (Default case 162314)" required value={caseId} onChange={setCaseId} />,
-    },
-  ];
   return (
     <FormDialog
       title={type === "NewPatient" ? "Enter patient's details manually" : "Test connection"}
@@ -88,7 +61,18 @@ export function TestDialog({ practiceId, settings, onClose, dispatch }: TestDial
       onSubmit={send}
       onDismiss={onClose}
     >
-      <Tabs type="strip" items={tabs} shown={type} onChange={turnTo} />
+      <TestSubjectTabs
+        shown={type}
+        onChange={turnTo}
+        testPatients={LISTED}
+        listed={listed}
+        onList={choose}
+        newPatient={
+          <NewPatientFields patient={patient} onChange={setPatient} accepted={accepted} onAccept={setAccepted} />
+        }
+        caseId={caseId}
+        onCaseId={setCaseId}
+      />
     </FormDialog>
   );
 }

@@ -12,7 +12,7 @@ import { type Persistent, plain } from "../../../common/utils/persistent";
 import { mayLeave } from "../../../common/utils/unsavedWork";
 import { useUnsavedWork } from "../../../common/utils/useUnsavedWork";
 import type { AdminPageState } from "../../store";
-import { SettingText } from "../TiEIntegrationComponent/SettingText";
+import { SettingText } from "../SettingText";
 import { askToSwitch, ToCSwitch } from "../ToCComponent";
 import { TestDialog } from "./TestDialog";
 import classes from "./ToCIntegrationComponent.module.css";
