@@ -6,6 +6,7 @@ import { MAILBOX_ERROR, openMailbox, settingsOf } from "../practices/transferOfC
 import type { State } from "../State";
 import type { Case } from "./Case";
 import { textOfCase } from "./caseText";
+import { DEFAULT_CASE, isDefaultCase } from "./defaultCase";
 
 /** To the mailbox of the practice that asked, if it gets its reports so. */
 export function sendToPractice(state: State, consultation: Case): void {
@@ -53,9 +54,6 @@ export const TEST_FIELDS = [
 
 type Test = Record<(typeof TEST_FIELDS)[number], string>;
 
-/** It is about nobody. */
-const DEFAULT_CASE = "162314";
-
 /** A real patient's report goes nowhere but to the mailbox that the patient's own practice has confirmed. */
 export function sendTest(
   state: State,
@@ -68,7 +66,7 @@ export function sendTest(
   if (/^\d+$/.test(firstName))
     return { success: false, message: `The mailbox answered with ${lastName} ${firstName}.` };
   const event = "test_mesh_mailbox";
-  if (caseId && caseId !== DEFAULT_CASE) {
+  if (!isDefaultCase(caseId)) {
     const consultation = state.cases.withId(Number(caseId));
     const settings = consultation && settingsOf(state, consultation.patient.practice);
     const isConfirmed = settings?.mailboxConfirm === true && settings.meshMailboxId === mailbox;

@@ -4,6 +4,7 @@ import type {
   TieSettings,
 } from "../../../src/js/common/records/HospitalTieMessageConfig";
 import type { Case } from "../cases/Case";
+import { isDefaultCase } from "../cases/defaultCase";
 import type { Report } from "../cases/Exchange";
 import type { State } from "../State";
 import { caseMessage, reportFor, type TypedPatient, trialMessage } from "./messages";
@@ -14,17 +15,14 @@ export const TRIAL_HOST = "engine.vornalix.test";
 
 type Address = Pick<TieSettings, "ip" | "port">;
 
-/** The number that tests offer stands for a case that exists here; so does none. */
-const isDefault = (caseId: string): boolean => ["162314", ""].includes(caseId.trim());
-
-/** Nothing for a case that has no such message. */
+/** Nothing for a case that has no such message. One that exists here stands in for the default case. */
 function shown(
   { cases }: State,
   caseId: string,
   type: TieMessageType,
 ): { consultation: Case; report: Report } | undefined {
   // One with an addendum has messages of both types.
-  const consultation = isDefault(caseId)
+  const consultation = isDefaultCase(caseId)
     ? cases.list().find((each) => reportFor(each, "T06"))
     : cases.withId(Number(caseId));
   const report = consultation && reportFor(consultation, type);
@@ -42,7 +40,7 @@ export function tryWithCase(state: State, caseId: string, type: TieMessageType, 
   if (!found) return notSent(`There is no message ${type} of case ${caseId}.`);
   const { consultation, report } = found;
   const engine = state.hospitalEngines.get(report.choice.service.hospitalId);
-  if (!isDefault(caseId) && !isConfirmedAt(address, engine)) {
+  if (!isDefaultCase(caseId) && !isConfirmedAt(address, engine)) {
     return notSent(`The hospital of case ${caseId} has not confirmed this address.`);
   }
   return tryAddress(state, address, type, caseMessage(state, consultation, type, report, true));
