@@ -2,6 +2,7 @@ import { isDeepStrictEqual } from "node:util";
 import dayjs from "dayjs";
 import type { ReportScope, ScheduledReportConfig } from "../../../src/js/common/records/ScheduledReportConfig";
 import type { Id } from "../../../src/js/common/records/UserRecord";
+import { PRESENT, PREVIOUS } from "../../../src/js/common/utils/getConfigPeriod";
 import { humanise } from "../../../src/js/common/utils/humanise";
 import type { Organisation, OrganisationKind } from "../people/organisations";
 import type { State } from "../State";
@@ -34,11 +35,13 @@ export function describeJob(state: State, { id, settings, agreements, lastSent, 
     confirmed: agreements.every(({ isConfirmed }) => isConfirmed),
     ccgs: found(state, "ccg", selectedCcgIds).map(({ id: ccgId, name }) => ({ id: ccgId, name })),
     hospitalDepartments: found(state, "service", selectedServiceIds).map(({ id: serviceId, name, hospitalName }) => ({
-      ...{ id: serviceId, name },
+      id: serviceId,
+      name,
       parentName: hospitalName ?? "",
     })),
     practices: found(state, "practice", selectedPracticeIds).map(({ id: practiceId, name, ccgIds }) => ({
-      ...{ id: practiceId, name },
+      id: practiceId,
+      name,
       parentName: state.organisations.ccgsOf(ccgIds)[0]?.name ?? "",
     })),
   };
@@ -86,8 +89,8 @@ const WORDS: Partial<Record<keyof DescribedJob, (job: DescribedJob) => string | 
   dateRange({ dateType, dateRange }) {
     if (!dateType || dateType === "OneTime") return undefined;
     const unit = UNITS[dateType];
-    if (dateRange === -1) return `previous ${unit}`;
-    return dateRange === 0 ? `this ${unit}` : `last ${dateRange} ${unit}s`;
+    if (dateRange === PREVIOUS) return `previous ${unit}`;
+    return dateRange === PRESENT ? `this ${unit}` : `last ${dateRange} ${unit}s`;
   },
 };
 

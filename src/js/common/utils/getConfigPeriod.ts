@@ -5,9 +5,9 @@ import type { Holding } from "./holding";
 
 type Scheduled = Pick<ScheduledReportConfig, "dateType" | "dateRange" | "fromDate" | "toDate">;
 
-/** In place of a number of weeks or months. */
-const PREVIOUS = -1;
-const PRESENT = 0;
+/** In place of a number of weeks or months: the last whole one, and the one that is under way. */
+export const PREVIOUS = -1;
+export const PRESENT = 0;
 
 /** The first and the last day that a report covers when it is sent today, or was due on another day, as DD/MM/YYYY. */
 export function getConfigPeriod(report: Holding<Scheduled>, today = dayjs()): [first: string, last: string] {

@@ -2,6 +2,7 @@ import { Radio } from "antd";
 import dayjs, { type Dayjs } from "dayjs";
 import type { ReactElement } from "react";
 import { SHOWN_DATE } from "../../../common/utils/dates";
+import { PRESENT, PREVIOUS } from "../../../common/utils/getConfigPeriod";
 import { CountBox } from "./CountBox";
 import { FormSection, type SectionProps } from "./FormSection";
 import classes from "./ReportConfig.module.css";
@@ -10,8 +11,6 @@ import { LONGEST_PERIOD, MOST, mostDays } from "./reportRules";
 
 type PeriodProps = SectionProps & { hasError: boolean };
 
-const PREVIOUS = -1;
-const PRESENT = 0;
 /** Stands for any number of them. */
 const LAST = 1;
 

@@ -7,6 +7,7 @@ import { handleFormValidation } from "../../../common/utils/handleFormValidation
 import { type Persistent, plain } from "../../../common/utils/persistent";
 import { useUnsavedWork } from "../../../common/utils/useUnsavedWork";
 import { VornalixAdminActions } from "../../actions/VornalixAdminActions";
+import { PATIENT_HINT } from "../ReportsComponent/reportTypes";
 import { ScopeLinks } from "../ScopeLinks";
 import { Cadence } from "./Cadence";
 import { CommunicationMethod } from "./CommunicationMethod";
@@ -18,8 +19,6 @@ import { ReportType } from "./ReportType";
 import { canSave, marksAfter, UNMARKED } from "./reportRules";
 
 const { SaveReportConfig, ToReportsPage, UpdateReportConfigFields } = VornalixAdminActions.Actions;
-
-const PATIENT_HINT = "Patient Identifiable Information contains the Patient’s NHS number.";
 
 type ReportConfigProps = {
   report: Persistent<ScheduledReportConfig>;

@@ -81,3 +81,5 @@ export const REPORT_DATA_TYPE: readonly ReportDataTypeEntry[] = [
     disabled: false,
   },
 ];
+
+export const PATIENT_HINT = "Patient Identifiable Information contains the Patient’s NHS number.";

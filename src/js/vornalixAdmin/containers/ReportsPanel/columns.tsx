@@ -10,7 +10,7 @@ import type { Dispatch } from "../../../common/utils/buildActions";
 import { SHOWN_DATE } from "../../../common/utils/dates";
 import type { Persistent } from "../../../common/utils/persistent";
 import type { StoredReport } from "../../reducers/reports";
-import { DATE_TYPE, REPORT_DATA_TYPE } from "../ReportsComponent/reportTypes";
+import { DATE_TYPE, PATIENT_HINT, REPORT_DATA_TYPE } from "../ReportsComponent/reportTypes";
 import { ScopeLinks } from "../ScopeLinks";
 import { getNextSend } from "./getNextSend";
 import classes from "./ReportsPanel.module.css";
@@ -108,7 +108,6 @@ export function columnsOf({ expandIds, onExpand, dispatch, ...handlers }: Option
   ];
 }
 
-const PATIENT_HINT = "Patient Identifiable Information contains the Patient’s NHS number.";
 const EMAIL_HINT = "“Email” shows which recipients have confirmed the report.";
 
 const isByEmail = (row: Row): boolean => row.get("communicationMethod") === "Email";

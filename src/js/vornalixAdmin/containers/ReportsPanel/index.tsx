@@ -17,7 +17,7 @@ import classes from "./ReportsPanel.module.css";
 
 const { FetchReportConfigs } = VornalixAdminActions.Actions;
 
-export type ReportsPanelProps = RowHandlers & {
+type ReportsPanelProps = RowHandlers & {
   reportsState: MapOf<ReportsState>;
   load: Load;
   /** The commissioning groups that the list can be narrowed to. */
