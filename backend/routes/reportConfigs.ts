@@ -21,7 +21,8 @@ export function reportConfigRoutes(app: FastifyInstance, state: State): void {
   app.post("/api/admin/reportConfigs", ({ body }) => {
     const jobs = findJobs(state, {
       ...texts(body, "includePatient", "lastFrom", "lastTo", "nextFrom", "nextTo"),
-      ...{ reportType: textList(body, "reportType"), dateType: textList(body, "dateType") },
+      reportType: textList(body, "reportType"),
+      dateType: textList(body, "dateType"),
       ccgIds: textList(body, "ccgIds"),
     });
     return describePage(body, jobs, (job) => describeJob(state, job));

@@ -46,8 +46,10 @@ export function findGroups(state: State, searchKey: string): ReportCcg[] {
       name: ccg.name,
       hospitalDepartments: hospitals.flatMap((hospital) =>
         servicesOf(state, hospital).map(({ id, name }) => ({
-          ...{ id, name },
-          ...{ hospitalId: hospital.id, hospitalName: hospital.name },
+          id,
+          name,
+          hospitalId: hospital.id,
+          hospitalName: hospital.name,
         })),
       ),
       practices: practices.map(({ id, name }) => ({ id, name })),

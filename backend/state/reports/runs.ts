@@ -42,7 +42,9 @@ function begin(state: State, job: ReportJob, due: number, manually: boolean): vo
   job.runs.push({
     id: state.reportJobs.newRunId(),
     begun: Date.now(),
-    ...{ due, manually, recipients },
+    due,
+    manually,
+    recipients,
     method: job.settings.communicationMethod,
     success: null,
     description: recipients.find(({ description }) => description.startsWith("Not"))?.description,
