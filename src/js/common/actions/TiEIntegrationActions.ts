@@ -10,7 +10,7 @@ import type { TiEIntegrationState } from "../reducers/TiEIntegrationConfig";
 import { buildActions, type HandlerContext, SimpleAction } from "../utils/buildActions";
 import type { RequestFields } from "../utils/formEncode";
 import { failureOf, http } from "../utils/http";
-import { html, type Markup } from "../utils/markup";
+import { centred } from "../utils/markup";
 import { Refusal } from "../utils/mustSucceed";
 import { path } from "../utils/path";
 import type { Persistent } from "../utils/persistent";
@@ -47,7 +47,6 @@ type PreviewAnswer = { content?: string; error?: string };
 const NOTICE_SECONDS = 5;
 const TYPED = ["confirmEmail", "ip", "port", "notifyEmail"] as const;
 
-const centred = (text: string): Markup => html`<div class="text-center">${text}</div>`;
 const HOSPITALS_FAILED = centred("Fetch Hospitals data failure!");
 const SETTINGS_FAILED = centred("Fetch config data failure!");
 
@@ -154,7 +153,7 @@ export const TiEIntegrationActions = buildActions(
         () => http.post<PreviewAnswer>("/api/admin/showMessageByParams", patient && { ...patient, msgType: "T02" }),
         // It may name the patient's number, which nobody is to dial.
         (error) =>
-          isToldByThePage(error) ? undefined : { message: centred(`${reasonOf(error)}!`), numberMingling: false },
+          isToldByThePage(error) ? undefined : { message: centred(`${serverWordsOf(error)}!`), numberMingling: false },
       );
       if (!answer || openTextWindow(answer.content || answer.error || "")) return;
       await context.dispatch(UIActions.Actions.ShowAlert(WINDOW_REFUSED));
@@ -193,7 +192,7 @@ async function notify(kind: "success" | "info", title: string): Promise<void> {
 }
 
 /** The server's own words, where it has any. */
-function reasonOf(error: unknown): string {
+function serverWordsOf(error: unknown): string {
   const answer = error instanceof Refusal ? error.answer : failureOf(error).answer;
   const { message, error: text } = (answer || {}) as { message?: string; error?: string };
   return (message || text || (error as Error).message).replace(/\.$/, "");

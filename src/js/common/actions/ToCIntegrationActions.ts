@@ -7,7 +7,7 @@ import type { ToCIntegrationState } from "../reducers/ToCIntegrationConfig";
 import { buildActions, type HandlerContext, SimpleAction } from "../utils/buildActions";
 import type { RequestFields } from "../utils/formEncode";
 import { http } from "../utils/http";
-import { html, type Markup } from "../utils/markup";
+import { centred } from "../utils/markup";
 import { mustBeConfirmed } from "../utils/mustSucceed";
 import { path } from "../utils/path";
 import { attempt, isToldByThePage, quietly } from "./attempt";
@@ -195,8 +195,6 @@ export const ToCIntegrationActions = buildActions(
   },
   "ToCIntegration",
 );
-
-const centred = (text: string): Markup => html`<div class="text-center">${text}</div>`;
 
 const fetchSystemTocAuditRecord = (filter: ToCAuditFilter): Promise<AuditPage> =>
   http.post("/api/admin/system/tocAuditRecord", filter);

@@ -37,6 +37,9 @@ export function html(literals: TemplateStringsArray, ...values: Insertable[]): M
   return Markup.trusted(literals.reduce((text, literal, index) => text + insert(values[index - 1]) + literal));
 }
 
+/** A short text for an alert. */
+export const centred = (text: string): Markup => html`<div class="text-center">${text}</div>`;
+
 export function toMarkup(message: Message): Markup {
   return typeof message === "string" ? html`${message}` : message;
 }

@@ -9,7 +9,7 @@ import type { Id } from "../../common/records/UserRecord";
 import type { HandlerContext } from "../../common/utils/buildActions";
 import { toShownDate } from "../../common/utils/dates";
 import { INVALIDATED_NUMBER } from "../../common/utils/invalidatedNumber";
-import { html, type Markup } from "../../common/utils/markup";
+import { centred, html, type Markup } from "../../common/utils/markup";
 import type { Persistent } from "../../common/utils/persistent";
 import { claimWizard } from "./caseInWizard";
 import { LiveCallActions } from "./LiveCallActions";
@@ -72,8 +72,6 @@ export async function onFetchedPatientResponse(
 function acceptQuestion(change: string): Markup {
   return html`<div class="text-left">${change}<br>Do you want to accept the change?</div>`;
 }
-
-const centred = (text: string): Markup => html`<div class="text-center">${text}</div>`;
 
 const realPatientsBarred = (who: string): Markup =>
   centred(`${who} mode, you cannot therefore use NHS numbers belonging to real patients.`);
