@@ -5,6 +5,7 @@ import type { OutcomeDefinition } from "../records/OutcomeDefinition";
 import type { Id } from "../records/UserRecord";
 import { DATE_TIME_FORMAT } from "../utils/dates";
 import { fieldsOf, type Held } from "../utils/fieldsOf";
+import { leaveByTab } from "../utils/leaveByTab";
 import { openList } from "../utils/openList";
 import { styled } from "../utils/styled";
 import { DateField } from "./DateField";
@@ -108,6 +109,7 @@ export function ReferenceSelection({ references, options, onChange }: ReferenceS
         options={[...known].map(([value, reference]) => ({ value, label: fieldsOf(reference).name }))}
         value={chosen.map(idOf)}
         onChange={choose}
+        onInputKeyDown={leaveByTab}
       />
     </div>
   );

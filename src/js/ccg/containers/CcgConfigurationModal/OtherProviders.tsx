@@ -6,6 +6,7 @@ import type { StoreProps } from "../../../common/immutable-store";
 import type { CcgConfiguration } from "../../../common/records/CcgRecord";
 import type { Id } from "../../../common/records/UserRecord";
 import { loadOf } from "../../../common/reducers/loads";
+import { leaveByTab } from "../../../common/utils/leaveByTab";
 import type { Persistent } from "../../../common/utils/persistent";
 import { CcgActions } from "../../actions/CcgActions";
 import type { CcgPageState } from "../../store";
@@ -51,6 +52,7 @@ export function OtherProviders({ store, config, dispatch, onChange }: OtherProvi
               aria-labelledby={`${id}-select`}
               optionFilterProp="label"
               options={options}
+              onInputKeyDown={leaveByTab}
               value={config.get("selectedExternalHospitalIds")?.toArray().filter(isOutside)}
               onChange={(ids: Id[]) => onChange(config.set("selectedExternalHospitalIds", List(ids)))}
             />

@@ -104,6 +104,21 @@ test.each<[FormFieldProps["componentType"], answer: string | boolean, ticked: bo
   expect((page.getByRole("checkbox").element() as HTMLInputElement).checked).toBe(ticked);
 });
 
+test.each([
+  ["Select", "{Tab}", []],
+  ["MultiDropdown", "{Enter}{Tab}", ["Asthma"]],
+] as const)(
+  "whoever leaves an open list by Tab has answered nothing by that: %s",
+  async (componentType, keys, chosen) => {
+    await answer({ componentType, description: "Asthma\nEczema" });
+    await page.getByRole("combobox").click();
+    await expect.element(page.getByRole("listbox")).toBeInTheDocument();
+    await userEvent.keyboard(keys);
+    await expect.element(page.getByRole("combobox")).not.toHaveFocus();
+    expect(reported()).toEqual(chosen);
+  },
+);
+
 test("scrolling past a number does not change it", async () => {
   await answer({ componentType: "Number", value: "12" });
   const number = page.getByRole("spinbutton", { name: "Question" });

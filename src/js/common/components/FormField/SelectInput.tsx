@@ -1,5 +1,6 @@
 import { Select, type SelectProps } from "antd";
 import type { ReactElement } from "react";
+import { leaveByTab } from "../../utils/leaveByTab";
 import { optionsOf } from "../../utils/referralForm";
 import classes from "./FormField.module.css";
 import { type ControlProps, startOf } from "./fieldProps";
@@ -46,6 +47,7 @@ function OptionList({ field, answered, ...select }: OptionListProps): ReactEleme
         classNames={{ root: nhs("nhsuk nhsuk-input"), popup: { root: classes.optionList } }}
         showSearch
         allowClear
+        onInputKeyDown={leaveByTab}
         options={optionsOf(field.description).map((option) => ({ value: option, label: option }))}
         {...select}
       />

@@ -6,6 +6,7 @@ import type { OrganisationEntry } from "../../records/UserRecord";
 import type { UserState } from "../../reducers/user";
 import type { Dispatch } from "../../utils/buildActions";
 import { isApp, isDesktop } from "../../utils/device";
+import { leaveByTab } from "../../utils/leaveByTab";
 import { refuseAdministrators } from "../../utils/refuseAdministrators";
 import { FOCUS_FIRST } from "../Dialog";
 import { OrganisationItem } from "./OrganisationItem";
@@ -125,6 +126,7 @@ function CCGSelector({ allCcgs, ccgs, onChange }: CCGSelectorProps): ReactElemen
       options={[ALL_CCGS, ...allCcgs.map((name) => ({ value: name, label: name }))]}
       value={ccgs ?? []}
       onChange={choose}
+      onInputKeyDown={leaveByTab}
     />
   );
 }

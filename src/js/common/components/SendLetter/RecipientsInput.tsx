@@ -1,6 +1,7 @@
 import { Select } from "antd";
-import { type KeyboardEvent, type ReactElement, useState } from "react";
+import { type ReactElement, useState } from "react";
 import type { CorrespondenceType } from "../../records/CorrespondenceRecord";
+import { leaveByTab } from "../../utils/leaveByTab";
 import { FOCUS_FIRST } from "../Dialog";
 import { isRecipient } from "./letterDraft";
 
@@ -40,10 +41,6 @@ export function RecipientsInput({ id, type, recipients, onChange }: RecipientsIn
     const { message } = await import("../../toasts");
     message.error({ key: "recipients", content: invalid });
   }
-  /** The toolkit would keep whoever goes on in a field with a refused entry; being left finishes an entry anyway. */
-  function leave(event: KeyboardEvent): void {
-    if (event.key === "Tab") event.stopPropagation();
-  }
   return (
     <Select
       {...FOCUS_FIRST}
@@ -56,7 +53,8 @@ export function RecipientsInput({ id, type, recipients, onChange }: RecipientsIn
       value={recipients}
       showSearch={{ searchValue: typed, onSearch: setTyped, autoClearSearchValue: false }}
       onChange={take}
-      onInputKeyDown={leave}
+      // Being left finishes an entry anyway.
+      onInputKeyDown={leaveByTab}
     />
   );
 }

@@ -2,6 +2,7 @@ import { Select } from "antd";
 import type { List } from "immutable";
 import type { ReactElement } from "react";
 import type { Id, OrganisationEntry } from "../../../common/records/UserRecord";
+import { leaveByTab } from "../../../common/utils/leaveByTab";
 import type { Persistent } from "../../../common/utils/persistent";
 import classes from "./Dashboard.module.css";
 
@@ -31,6 +32,7 @@ export function ServiceChoice({ services, chosen, onChange }: ServiceChoiceProps
       options={options}
       value={chosen.toArray()}
       onChange={choose}
+      onInputKeyDown={leaveByTab}
     />
   );
 }

@@ -1,5 +1,6 @@
 import { Empty, Select } from "antd";
 import type { ReactElement } from "react";
+import { leaveByTab } from "../../../common/utils/leaveByTab";
 import classes from "./UserPanel.module.css";
 
 type RolesSelectProps<Role extends string> = {
@@ -20,6 +21,7 @@ export function RolesSelect<Role extends string>({ label, ...choice }: RolesSele
       aria-label={`Roles: ${label}`}
       placeholder="Select roles"
       showSearch={false}
+      onInputKeyDown={leaveByTab}
       notFoundContent={<Empty image={Empty.PRESENTED_IMAGE_SIMPLE} description="No matching roles" />}
     />
   );

@@ -1,10 +1,11 @@
 import { Select } from "antd";
-import { type KeyboardEvent, type ReactElement, useState } from "react";
+import { type ReactElement, useState } from "react";
 import { FOCUS_FIRST } from "../../../common/components/Dialog";
 import { LabelledField } from "../../../common/components/LabelledField";
 import { LoadFailure } from "../../../common/components/LoadFailure";
 import type { ReportCcg, ReportScope } from "../../../common/records/ScheduledReportConfig";
 import type { Load } from "../../../common/reducers/loads";
+import { leaveByTab } from "../../../common/utils/leaveByTab";
 import { PickerDialog } from "./PickerDialog";
 import classes from "./ReportsComponent.module.css";
 
@@ -59,8 +60,3 @@ export function GroupPicker({ found, load, onSearch, onConfirm, onCancel }: Grou
 }
 
 const optionOf = ({ id, name }: Groups[number]) => ({ value: id, label: name });
-
-/** The open list would take the key for a choice: the marked group would be added, or taken away again. */
-function leaveByTab(event: KeyboardEvent): void {
-  if (event.key === "Tab") event.stopPropagation();
-}
