@@ -17,6 +17,7 @@ import type { Persistent } from "../utils/persistent";
 import { openTextWindow, WINDOW_REFUSED } from "../utils/textWindow";
 import { attempt, isToldByThePage } from "./attempt";
 import { loader } from "./loader";
+import { notify } from "./notify";
 import { placeOnScreen } from "./placeOnScreen";
 import { UIActions } from "./UIActions";
 
@@ -44,7 +45,6 @@ type TestMessage = {
 
 type PreviewAnswer = { content?: string; error?: string };
 
-const NOTICE_SECONDS = 5;
 const TYPED = ["confirmEmail", "ip", "port", "notifyEmail"] as const;
 
 const HOSPITALS_FAILED = centred("Fetch Hospitals data failure!");
@@ -108,8 +108,8 @@ export const TiEIntegrationActions = buildActions(
       );
       if (!answer) return;
       if (isStillShown()) await showSaved(context, answer, sent);
-      if (successMsg) await notify("success", successMsg);
-      if (config.sendEmail) await notify("success", "Confirmation email sent.");
+      if (successMsg) await notify("success", successMsg, "bottomLeft");
+      if (config.sendEmail) await notify("success", "Confirmation email sent.", "bottomLeft");
     },
 
     /** A case's own message; it waits for its turn unless it is to leave `immediately`. */
@@ -183,12 +183,7 @@ function orUndefined(value: Id | boolean | undefined): string {
 }
 
 async function tellResult(answer: TieSendAnswer | undefined): Promise<void> {
-  if (answer) await notify("info", `${answer.result} - ${answer.info}`);
-}
-
-async function notify(kind: "success" | "info", title: string): Promise<void> {
-  const { notification } = await import("../toasts");
-  notification[kind]({ title, duration: NOTICE_SECONDS, placement: "bottomLeft" });
+  if (answer) await notify("info", `${answer.result} - ${answer.info}`, "bottomLeft");
 }
 
 /** The server's own words, where it has any. */

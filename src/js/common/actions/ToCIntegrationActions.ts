@@ -12,6 +12,7 @@ import { mustBeConfirmed } from "../utils/mustSucceed";
 import { path } from "../utils/path";
 import { attempt, isToldByThePage, quietly } from "./attempt";
 import { loader } from "./loader";
+import { notify } from "./notify";
 import { placeOnScreen } from "./placeOnScreen";
 import { UIActions } from "./UIActions";
 
@@ -37,7 +38,6 @@ type PatientDetails = {
 
 type ToCAuditFilter = AuditFilter & { max: number; userIds?: Id[] };
 
-const NOTICE_SECONDS = 5;
 const UNKNOWN_MAILBOX = "Mailbox error";
 
 const claimSettings = placeOnScreen();
@@ -231,7 +231,7 @@ async function change(
   const answer = await attempt(context, () => http.post<SaveAnswer>(address, body), centred(failure));
   if (!answer) return;
   if (isStillShown()) await context.dispatch(ToCIntegrationActions.Actions.Fetched(answer));
-  if (answer.success) await notify("success", done);
+  if (answer.success) await notify("success", done, "bottomLeft");
 }
 
 const shownSettings = ({ currentState }: Context) =>
@@ -254,10 +254,4 @@ function mailboxOnScreen(context: Context, mailbox: string): () => boolean {
     const shown = shownSettings(context).get("config")?.get("meshMailboxId") ?? mailbox;
     return isSameOrganisation() && shown === mailbox;
   };
-}
-
-async function notify(kind: "success" | "info" | "error", title: string): Promise<void> {
-  const { notification } = await import("../toasts");
-  const placement = kind === "success" ? "bottomLeft" : "topRight";
-  notification[kind]({ title, duration: NOTICE_SECONDS, placement });
 }

@@ -1,6 +1,7 @@
 import { attempt, quietly, reasonOf } from "../../../common/actions/attempt";
 import { changeLogOf } from "../../../common/actions/changeLog";
 import { loader } from "../../../common/actions/loader";
+import { notify } from "../../../common/actions/notify";
 import { UIActions } from "../../../common/actions/UIActions";
 import { behind } from "../../../common/actions/whileBusy";
 import type { ConfigurationChangeLog } from "../../../common/records/ConfigurationChange";
@@ -35,8 +36,6 @@ const TEST_ADDRESSES: Partial<Record<ReportDelivery, string>> = {
   SFTP: "/sftpTest/upload",
   "SFTP/HSCN": "/sftpTest/upload",
 };
-
-const NOTICE_SECONDS = 5;
 
 const SAVED: ConfirmationOptions = {
   title: "Confirmation",
@@ -203,9 +202,7 @@ export const reportConfigHandlers = {
 
 async function send(context: HandlerContext, id: Id, request: () => Promise<unknown>): Promise<void> {
   const sent = await attempt(context, request, reasonFor);
-  if (sent === undefined) return;
-  const { notification } = await import("../../../common/toasts");
-  notification.success({ duration: NOTICE_SECONDS, title: `The report (ID: ${id}) has been sent.` });
+  if (sent !== undefined) await notify("success", `The report (ID: ${id}) has been sent.`);
 }
 
 /** The number of a report is not to be dialled. */
