@@ -3,7 +3,7 @@ import type { ReportDateType, ScheduledReportConfig } from "../../../common/reco
 import { SHOWN_DATE } from "../../../common/utils/dates";
 import { validNormalEmail } from "../../../common/utils/validate";
 
-/** Of how many days, weeks or months there can be at most between two reports. */
+/** The most days, weeks or months between two reports, and in the period that one covers. */
 export const MOST: Record<Exclude<ReportDateType, "OneTime">, number> = { Days: 90, Weeks: 52, Months: 12 };
 
 /** A single report's, in days. */
@@ -46,7 +46,7 @@ export function marksAfter(
   return { ...marks, dateRange: !isRange };
 }
 
-/** Nobody has to be told what is missing in an address that is still empty: it is wrong as well. */
+/** An address that is still empty is marked, too. */
 export const hasEmailError = (address: string | null | undefined): boolean => !validNormalEmail(address);
 
 /** Whether the form lets the report be saved; all the rest is judged by the server. */
