@@ -1,6 +1,6 @@
 import type { Page } from "@playwright/test";
 import { answerAsSpecialist } from "./answerAsSpecialist";
-import { newestMessage } from "./outbox";
+import { confirmFromOutbox } from "./outbox";
 import { expect, test } from "./road";
 import { signIn } from "./signIn";
 
@@ -33,11 +33,7 @@ test("a hospital hears of its cases' reports once it has confirmed its address, 
   });
 
   await test.step("somebody at the hospital confirms it", async () => {
-    const { link = "" } = await newestMessage(page, "it@northmoor.test");
-    const outsider = await elsewhere.newPage();
-    await outsider.goto(link);
-    await outsider.getByRole("button", { name: "Confirm" }).click();
-    await expect(outsider.getByText("This is confirmed.")).toBeVisible();
+    await confirmFromOutbox(page, elsewhere, "it@northmoor.test");
   });
 
   await test.step("the next report leaves as a message", async () => {

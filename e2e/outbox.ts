@@ -1,4 +1,4 @@
-import { expect, type Page } from "@playwright/test";
+import { type BrowserContext, expect, type Page } from "@playwright/test";
 import type { Sent } from "../backend/state/outbox";
 
 /** The newest text message or e-mail to somebody, as a person would read it at `/demo/outbox`. */
@@ -11,4 +11,13 @@ export async function newestMessage(page: Page, recipient: string): Promise<Sent
 
 export async function newestCode(page: Page, recipient: string): Promise<string> {
   return (await newestMessage(page, recipient)).code ?? "";
+}
+
+/** Somebody without an account says yes to what the newest message asks them. */
+export async function confirmFromOutbox(page: Page, elsewhere: BrowserContext, recipient: string): Promise<void> {
+  const { link = "" } = await newestMessage(page, recipient);
+  const outsider = await elsewhere.newPage();
+  await outsider.goto(link);
+  await outsider.getByRole("button", { name: "Confirm" }).click();
+  await expect(outsider.getByText("This is confirmed.")).toBeVisible();
 }

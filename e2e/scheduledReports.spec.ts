@@ -1,5 +1,5 @@
 import type { Page } from "@playwright/test";
-import { newestMessage } from "./outbox";
+import { confirmFromOutbox, newestMessage } from "./outbox";
 import { expect, test } from "./road";
 import { signIn } from "./signIn";
 
@@ -37,11 +37,7 @@ test("a scheduled report reaches nobody who has not confirmed it, and shows its 
     await sendNow(page);
     await expect(page.getByText("Nobody has confirmed this report yet")).toBeVisible();
     await page.getByRole("button", { name: "OK" }).click();
-    const { link = "" } = await newestMessage(page, RECIPIENT);
-    const outsider = await (await browser.newContext({ baseURL })).newPage();
-    await outsider.goto(link);
-    await outsider.getByRole("button", { name: "Confirm" }).click();
-    await expect(outsider.getByText("This is confirmed.")).toBeVisible();
+    await confirmFromOutbox(page, await browser.newContext({ baseURL }), RECIPIENT);
   });
 
   await test.step("then it arrives, and its run is told", async () => {

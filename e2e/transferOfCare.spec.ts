@@ -1,6 +1,6 @@
 import type { Page } from "@playwright/test";
 import { answerAsSpecialist } from "./answerAsSpecialist";
-import { newestMessage } from "./outbox";
+import { confirmFromOutbox } from "./outbox";
 import { expect, test } from "./road";
 import { signIn } from "./signIn";
 
@@ -23,7 +23,7 @@ test("a practice gets its reports once it has confirmed its mailbox, and each ca
   baseURL,
 }) => {
   const waiting = async () => (await (await page.request.get("/meshQueue")).text()).split(`to ${MAILBOX}`).length - 1;
-  const specialist = await browser.newContext({ baseURL });
+  const elsewhere = await browser.newContext({ baseURL });
   let id = "";
 
   await test.step("an unknown mailbox is not saved", async () => {
@@ -42,15 +42,11 @@ test("a practice gets its reports once it has confirmed its mailbox, and each ca
     await save(page).click();
     await page.getByRole("button", { name: "Switch On" }).click();
     await expect(page.getByText("Awaiting confirmation")).toBeVisible();
-    const { link = "" } = await newestMessage(page, MAILBOX);
-    const owner = await specialist.newPage();
-    await owner.goto(link);
-    await owner.getByRole("button", { name: "Confirm" }).click();
-    await expect(owner.getByText("This is confirmed.")).toBeVisible();
+    await confirmFromOutbox(page, elsewhere, MAILBOX);
   });
 
   await test.step("a specialist's report arrives there", async () => {
-    id = await answerAsSpecialist(specialist.request, "Sam Rowntree", "An emollient twice a day.");
+    id = await answerAsSpecialist(elsewhere.request, "Sam Rowntree", "An emollient twice a day.");
     await expect.poll(waiting).toBe(1);
   });
 
