@@ -37,8 +37,11 @@ export class SpecialistPage extends RolePage {
   async sendAdvice(advice: string): Promise<void> {
     await this.chooseOutcome("Advice given");
     await this.openCase.getByRole("textbox", { name: "Advice" }).fill(advice);
-    await this.openCase.getByRole("button", { name: "Send response", exact: true }).click();
-    await expect(this.page.getByText("Report sent!")).toBeVisible();
+    const send = this.openCase.getByRole("button", { name: "Send response", exact: true });
+    await send.click();
+    await expect(send).toBeHidden();
+    // The notice of a report that was sent just before may still be there.
+    await expect(this.page.getByText("Report sent!").last()).toBeVisible();
   }
 
   /** After "Redirect case". */
