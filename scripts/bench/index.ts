@@ -92,7 +92,7 @@ const pages: Record<string, Visit> = {
 /** The account set-up, by the link in somebody's mail. */
 async function accountSetUp(): Promise<Visit> {
   const outbox: Sent[] = await (await fetch(`${SERVER}/demo/outbox`)).json();
-  return { address: outbox.find(({ link }) => link)?.link ?? "/welcome", shown: "form" };
+  return { address: outbox.find(({ link }) => link?.startsWith("/welcome"))?.link ?? "/welcome", shown: "form" };
 }
 
 function median(numbers: number[]): number {
