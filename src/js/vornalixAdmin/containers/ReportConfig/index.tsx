@@ -7,11 +7,11 @@ import { handleFormValidation } from "../../../common/utils/handleFormValidation
 import { type Persistent, plain } from "../../../common/utils/persistent";
 import { useUnsavedWork } from "../../../common/utils/useUnsavedWork";
 import { VornalixAdminActions } from "../../actions/VornalixAdminActions";
+import { ConfirmDialog } from "../ConfirmDialog";
 import { PATIENT_HINT } from "../ReportsComponent/reportTypes";
 import { ScopeLinks } from "../ScopeLinks";
 import { Cadence } from "./Cadence";
 import { CommunicationMethod } from "./CommunicationMethod";
-import { ConfirmChanges } from "./ConfirmChanges";
 import { FormSection } from "./FormSection";
 import classes from "./ReportConfig.module.css";
 import { ReportingPeriod } from "./ReportingPeriod";
@@ -98,7 +98,11 @@ export function ReportConfig({ report: current, dispatch, onSelectOrganisation }
           </Button>
         </div>
       </form>
-      {showConfirmChanges && <ConfirmChanges onConfirm={save} onCancel={() => setShowConfirmChanges(false)} />}
+      {showConfirmChanges && (
+        <ConfirmDialog title="Confirm Changes" isReady onConfirm={save} onCancel={() => setShowConfirmChanges(false)}>
+          <p>Please confirm you would like to proceed with making these changes.</p>
+        </ConfirmDialog>
+      )}
     </>
   );
 }

@@ -6,7 +6,7 @@ import { LoadFailure } from "../../../common/components/LoadFailure";
 import type { ReportCcg, ReportScope } from "../../../common/records/ScheduledReportConfig";
 import type { Load } from "../../../common/reducers/loads";
 import { leaveByTab } from "../../../common/utils/leaveByTab";
-import { PickerDialog } from "./PickerDialog";
+import { ConfirmDialog } from "../ConfirmDialog";
 import classes from "./ReportsComponent.module.css";
 
 type Groups = ReportScope["ccgs"];
@@ -35,7 +35,12 @@ export function GroupPicker({ found, load, onSearch, onConfirm, onCancel }: Grou
     onSearch(name);
   };
   return (
-    <PickerDialog isReady={groups.length > 0} onConfirm={() => onConfirm(groups)} onCancel={onCancel}>
+    <ConfirmDialog
+      title="Create a New Report"
+      isReady={groups.length > 0}
+      onConfirm={() => onConfirm(groups)}
+      onCancel={onCancel}
+    >
       <LabelledField label="Select Parent ICB">
         {(id) => (
           <div {...FOCUS_FIRST}>
@@ -55,7 +60,7 @@ export function GroupPicker({ found, load, onSearch, onConfirm, onCancel }: Grou
           </div>
         )}
       </LabelledField>
-    </PickerDialog>
+    </ConfirmDialog>
   );
 }
 

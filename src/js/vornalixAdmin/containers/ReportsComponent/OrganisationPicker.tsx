@@ -3,7 +3,7 @@ import { type ReactElement, useState } from "react";
 import { FOCUS_FIRST } from "../../../common/components/Dialog";
 import { LabelledField } from "../../../common/components/LabelledField";
 import type { ReportCcg, ReportScope } from "../../../common/records/ScheduledReportConfig";
-import { PickerDialog } from "./PickerDialog";
+import { ConfirmDialog } from "../ConfirmDialog";
 import classes from "./ReportsComponent.module.css";
 import { scopeOf, scopeTree } from "./scopeTree";
 
@@ -25,7 +25,8 @@ export function OrganisationPicker({ groups, known, onConfirm, onCancel }: Organ
   const scope = scopeOf(ticked, tree);
   const confirm = (): void => onConfirm({ ccgs: groups, selectedCcgIds: groups.map(({ id }) => id), ...scope });
   return (
-    <PickerDialog
+    <ConfirmDialog
+      title="Create a New Report"
       isReady={scope.hospitalDepartments.length > 0 || scope.practices.length > 0}
       onConfirm={confirm}
       onCancel={onCancel}
@@ -53,6 +54,6 @@ export function OrganisationPicker({ groups, known, onConfirm, onCancel }: Organ
           </div>
         )}
       </LabelledField>
-    </PickerDialog>
+    </ConfirmDialog>
   );
 }
