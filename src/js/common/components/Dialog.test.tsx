@@ -50,6 +50,18 @@ test("a question that a key has opened takes the next one", async () => {
   expect(answers()).toEqual([1, 0]);
 });
 
+test("whoever is in a field before the dialog is ready stays there", async () => {
+  const surname = page.getByLabelText("Surname");
+  window.addEventListener("focusin", () => (surname.element() as HTMLElement).focus(), { once: true });
+  await render(
+    <Dialog title="Add a patient">
+      <input aria-label="NHS number" {...FOCUS_FIRST} />
+      <input aria-label="Surname" />
+    </Dialog>,
+  );
+  await expect.element(surname).toHaveFocus();
+});
+
 function OpenDialog({ onPress }: { onPress: () => void }): ReactElement {
   const [isOpen, setIsOpen] = useState(true);
   return (

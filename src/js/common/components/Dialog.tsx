@@ -10,11 +10,11 @@ import {
   useState,
 } from "react";
 import { LAYERS } from "../styles/theme";
+import { focusOnOpening } from "../utils/focusFirst";
 import { lastAnswerAt } from "../utils/lastAnswer";
 import { lastPressAt } from "../utils/lastPress";
 import { refuseSecondClick } from "../utils/refuseSecondClick";
 import { classNames } from "../utils/styled";
-import { topmostDialog } from "../utils/topmostDialog";
 import { useFocusReturn } from "../utils/useFocusReturn";
 import classes from "./Dialog.module.css";
 
@@ -44,13 +44,6 @@ type DialogProps = {
 
 /** The second half of a double click on what opened the dialog lands beside it. */
 const BACKDROP_DELAY = 500;
-
-/** In the dialog that opened last; the mark of one that lies under it is not meant. */
-export function focusFirst(): void {
-  const marked = [...(topmostDialog()?.querySelectorAll<HTMLElement>("[data-focus-first]") ?? [])].at(-1);
-  // A long dialog is read from its beginning.
-  (marked?.querySelector<HTMLElement>("input, button") ?? marked)?.focus({ preventScroll: true });
-}
 
 /** So long nobody has read a question that opens by itself. */
 const FIRST_LOOK = 1000;
@@ -115,7 +108,7 @@ export function Dialog({
       onCancel={dismiss}
       keyboard={onDismiss !== undefined}
       mask={{ enabled: !noBackdrop, closable: onDismiss !== undefined && !onlyByKey }}
-      afterOpenChange={focusFirst}
+      afterOpenChange={focusOnOpening}
       footer={footer ? <div className={classes.footer}>{footer}</div> : null}
       wrapProps={ownKeyPresses}
       // Inside another dialog the toolkit would lift it over those that open later.

@@ -2,8 +2,8 @@ import { Modal } from "antd";
 import { type ReactElement, type ReactNode, useEffect } from "react";
 import { UIActions } from "../actions/UIActions";
 import type { Dispatch } from "../utils/buildActions";
+import { focusOnOpening } from "../utils/focusFirst";
 import { useFocusReturn } from "../utils/useFocusReturn";
-import { focusFirst } from "./Dialog";
 import classes from "./MaximisedModal.module.css";
 
 const { HiddenMaximisedModal, ShownMaximisedModal } = UIActions.Actions;
@@ -56,7 +56,7 @@ export function MaximisedModal(props: MaximisedModalProps): ReactElement {
       keyboard={onHide !== undefined && !onlyByButton}
       mask={{ closable: false }}
       onCancel={onHide}
-      afterOpenChange={focusFirst}
+      afterOpenChange={focusOnOpening}
       transitionName=""
       maskTransitionName=""
     >

@@ -1,10 +1,11 @@
 import { Button } from "antd";
 import { type ReactElement, type ReactNode, useEffect, useRef } from "react";
-import { Dialog, FOCUS_FIRST, focusFirst } from "../../../../common/components/Dialog";
+import { Dialog, FOCUS_FIRST } from "../../../../common/components/Dialog";
 import { DialogTitle } from "../../../../common/components/DialogTitle";
 import { LabelledField } from "../../../../common/components/LabelledField";
 import { MaskedInput } from "../../../../common/components/MaskedInput";
 import { SHOWN_DATE } from "../../../../common/utils/dates";
+import { focusFirst } from "../../../../common/utils/focusFirst";
 import { formatNHSNumber } from "../../../../common/utils/formatNHSNumber";
 import classes from "./CreationDialog.module.css";
 
