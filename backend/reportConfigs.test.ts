@@ -149,6 +149,34 @@ test("a call-back that was taken on is none of the calls that failed at first", 
   expect([taken, missed].map(({ id }) => text.includes(`"${id}"`))).toEqual([false, true]);
 });
 
+test("a case counts for the report on signposting if its referrer has just read where else to turn", async () => {
+  const referrer = await demo.signedIn("referrer");
+  const choose = async (specialityId: string, pathwayId: string, signpostOutcomeId?: unknown) => {
+    const about = { specialityId, pathwayId, signpostOutcomeId: String(signpostOutcomeId ?? "") };
+    const forms = (await referrer.post("/consultation/fetchSelectForm", about)).json;
+    return { ...forms, ...(await referrer.post("/consultation/availability", about)).json }.signpostOutcomeId;
+  };
+  const write = async () => {
+    const about = { type: "TEXT", practiceId: "1", specialityId: "1", nhsNumber: NHS_NUMBERS.usual };
+    return (await referrer.post("/consultation/create", about)).json.call as { id: number };
+  };
+  const read = await choose("3", "32");
+  expect(await choose("1", "", read)).toBe(read);
+  const signposted = await write();
+  await choose("3", "32");
+  await choose("1", "");
+  const others = [await write(), await write()];
+
+  await save({ ...REPORT, reportDataType: "VisitsClicksOnSignposting" });
+  await confirm("one@nhs.net");
+  await post("sendByReportConfig", { id: (await newest()).id });
+  sendDueReports(demo.state);
+  const { text } = await demo.openBrowser().get(reportsTo("one@nhs.net")[0]?.link ?? "");
+  const rows = text.split("\r\n");
+  expect(rows.find((row) => row.includes(`"${signposted.id}"`))).toMatch(/"Paediatrics, Behaviour and sleep"$/);
+  expect(others.filter(({ id }) => text.includes(`"${id}"`))).toEqual([]);
+});
+
 test("a single report whose day is over is not saved as if it were still to come", async () => {
   const day = (days: number) => dayjs().add(days, "day").format(SHOWN_DATE);
   const single = { dateType: "OneTime", sendDate: day(1), fromDate: day(-7), toDate: day(0) } as const;

@@ -21,6 +21,7 @@ type Beginning = {
   pin?: string;
   training?: boolean;
   pathwaySelectionReason?: string;
+  signpostedBy?: ChoiceName;
   gpSystems?: GpSystem[];
 };
 
@@ -34,13 +35,14 @@ export class CaseStory {
     private readonly state: State,
     private time: number,
     who: string,
-    { patient, to, type = "TEXT", assistant, ...beginning }: Beginning,
+    { patient, to, type = "TEXT", assistant, signpostedBy, ...beginning }: Beginning,
   ) {
     const referrer = demoPerson(state, who);
     this.consultation = state.journal.datedBack(time, () =>
       state.cases.begin(type, referrer, patientOf(state, referrer, patient), {
         ...beginning,
         choice: to && choose(state, to),
+        signpostedBy: signpostedBy && choose(state, signpostedBy),
         assistant: assistant ? demoPerson(state, assistant) : undefined,
       }),
     );

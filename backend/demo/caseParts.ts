@@ -28,6 +28,7 @@ export const CHOICES = {
   chestPain: ["2", "21", "211"],
   heartFailure: ["2", "22", ""],
   feeding: ["3", "31", ""],
+  behaviour: ["3", "32", ""],
   cataract: ["5", "51", ""],
   breathing: ["4", "", ""],
   gastroenterology: ["6", "", ""],

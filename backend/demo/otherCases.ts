@@ -73,7 +73,7 @@ export function addOutstandingCases(state: State): void {
     .hangUp();
 
   const answered = hoursAgo(12 * 24);
-  new CaseStory(state, answered - DAY, "referrer", { to: "rashes", patient: "9434765927" })
+  new CaseStory(state, answered - DAY, "referrer", { to: "rashes", patient: "9434765927", signpostedBy: "behaviour" })
     .write("Sore, cracked corners of the mouth for a month.")
     .send()
     .at(answered)

@@ -6,6 +6,7 @@ import { bookingsOffered } from "../state/calls/bookableTimes";
 import { callCapacityOf } from "../state/calls/callCapacity";
 import { takeForCase } from "../state/patients/patientForCase";
 import { bareNumber } from "../state/patients/patientLookUp";
+import type { Person } from "../state/people/people";
 import { offersTo } from "../state/practices/exclusions";
 import { Refusal } from "../state/Refusal";
 import type { State } from "../state/State";
@@ -56,13 +57,21 @@ export function serviceRoutes(app: FastifyInstance, state: State): void {
     });
   }
 
-  app.post("/consultation/fetchSelectForm", ({ body }) => formsOf(choiceIn(body)));
+  app.post("/consultation/fetchSelectForm", ({ session: { person }, body }) => ({
+    ...formsOf(choiceIn(body)),
+    signpostOutcomeId: followSignposting(person, body),
+  }));
 
   app.post("/consultation/availability", ({ session: { person }, body }): ConsultationAvailability => {
     const choice = choiceIn(body);
     const available = { ...availabilityOf(choice), ...bookingsOffered(state, person, choice) };
+    followSignposting(person, body);
+    if (available.enableSignposting) return { ...available, signpostOutcomeId: state.signposting.note(person, choice) };
     return available.callAvailable ? { ...available, ...callCapacityOf(state, choice) } : available;
   });
+
+  const followSignposting = (person: Person, body: unknown): number | undefined =>
+    state.signposting.follow(person, texts(body, "signpostOutcomeId").signpostOutcomeId);
 
   function choiceIn(body: unknown): Choice {
     const { specialityId, pathwayId, triageHubId } = texts(body, "specialityId", "pathwayId", "triageHubId");

@@ -32,6 +32,7 @@ import { PhonePins } from "./people/phonePins";
 import { Sessions } from "./people/sessions";
 import { ReportJobs } from "./reports/ReportJobs";
 import { Rota } from "./services/rota";
+import { SignpostingVisits } from "./services/SignpostingVisits";
 import { Services } from "./services/services";
 import { Timelines } from "./services/timelines";
 import { Topics } from "./topics";
@@ -41,6 +42,7 @@ export class State {
   readonly journal = new Journal();
   readonly people = new People();
   readonly services = new Services();
+  readonly signposting = new SignpostingVisits();
   readonly organisations = new Organisations(this.services);
   readonly memberships = new Memberships(this.organisations);
   readonly sessions = new Sessions();

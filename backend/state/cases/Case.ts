@@ -37,6 +37,7 @@ export type CaseBeginning = Partial<
     | "destination"
     | "gpSystems"
     | "pathwaySelectionReason"
+    | "signpostedBy"
   >
 >;
 
@@ -76,6 +77,8 @@ export class Case {
   readonly gpSystems: GpSystem[] = [];
   fieldValues: FieldValue[] = [];
   pathwaySelectionReason?: string;
+  /** Whose advice on where else to turn its requester had just read. */
+  readonly signpostedBy?: Choice;
   /** What was asked before the form. */
   prescreenValues: FieldValue[] = [];
   /** The specialist who holds it. */

@@ -20,7 +20,7 @@ import { averageRating, isUnconnected } from "../figures/monthlyAverages";
 import { csvFile } from "../files/csvFile";
 import type { Organisation } from "../people/organisations";
 import type { State } from "../State";
-import { signpostingOf } from "../services/choice";
+import type { Choice } from "../services/choice";
 import { organisationsOf } from "./describeJob";
 import type { ReportJob } from "./ReportJobs";
 
@@ -104,13 +104,13 @@ function isConnectedAtFirst({ consultation }: CountedCase): boolean {
   return attempts.some(({ since, outcome }) => since === attempts[0]?.since && outcome === "Accepted");
 }
 
+const namesOf = ({ service, pathway, triageHub }: Choice): string =>
+  [service, pathway, triageHub].flatMap((node) => node?.name ?? []).join(", ");
+
 const CASE_REPORTS: Record<Exclude<ReportDataType, "UserReport" | "UserRating">, CaseReport> = {
   VisitsClicksOnSignposting: {
-    isListed: (period, each) => isReceivedIn(period, each) && Boolean(each.choice && signpostingOf(each.choice)),
-    columns: [
-      ["Pathway", ({ choice }) => choice?.pathway?.name],
-      ["Triage Hub", ({ choice }) => choice?.triageHub?.name],
-    ],
+    isListed: (period, each) => isReceivedIn(period, each) && each.consultation.signpostedBy !== undefined,
+    columns: [["Signposted By", ({ consultation: { signpostedBy } }) => signpostedBy && namesOf(signpostedBy)]],
   },
   CompleteIncompleteCases: { isListed: isAnswerable, columns: COMPLETION },
   CompleteIncompleteCasesByCompletionDate: {
