@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from "vitest";
+import type { AuditPage } from "../src/js/common/records/AuditRecord";
 import type { CaseDeletionRequest } from "../src/js/common/records/CaseDeletionRequest";
 import type { CaseRecord } from "../src/js/common/records/CaseRecord";
 import type {
@@ -115,6 +116,10 @@ test("a case from two GP systems is released to each, and one that is stuck once
   expect([await press("RetrySyncCase"), await states()]).toEqual([true, ["Synced", "NotSynced"]]);
   wait();
   expect(await states()).toEqual(["Synced", "Synced"]);
+
+  const own = { "userIds[]": String(demoPerson(demo.state, "granary").id), searchKey: String(consultation.id) };
+  const { items } = (await manager.post(`${PRACTICE}/manager/audits`, own)).json as AuditPage;
+  expect(items.map(({ event }) => event)).toEqual(Array(3).fill("app_update_patient_record"));
   vi.useRealTimers();
 });
 
@@ -187,6 +192,16 @@ test.each([
   ]);
   // It had no report that could be attached.
   expect(demo.state.outbox.list()[0]?.text).toBe(`Case ${id} has been deleted.`);
+});
+
+test("a request to delete a draft is answered when its referrer throws the draft away", async () => {
+  const { id, patient } = begin().write("Which dose?").consultation;
+  const request = { caseId: String(id), patientName: patient.fullName, reasonForDeletion: "Begun twice" };
+  const patientDob = toShownDate(patient.details.dateOfBirth ?? "");
+  await manager.post("/api/admin/practices/practiceDeleteRequest/6", { ...request, patientDob });
+  await (await demo.signedIn("granarygp", "/doctor")).post("/consultation/delete", { id: String(id) });
+  const { items } = (await manager.post(`${PRACTICE}/delete/request`, { searchKey: String(id) })).json;
+  expect(items).toMatchObject([{ status: "Accept" }]);
 });
 
 test("of a deleted case those who could read it keep the report, and nobody finds its files", async () => {

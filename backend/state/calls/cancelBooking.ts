@@ -1,4 +1,5 @@
 import { isOwn } from "../cases/caseAccess";
+import { removeCase } from "../cases/caseDeletion";
 import { announce } from "../cases/caseNews";
 import type { Person } from "../people/people";
 import { Refusal } from "../Refusal";
@@ -13,8 +14,7 @@ export function cancelBooking(state: State, person: Person, id: number): string 
     throw new Refusal(403, "This is somebody else's booking.");
   }
   if (from <= Date.now()) return "The booking has already started.";
-  state.bookings.remove(booking);
-  state.cases.remove(consultation);
+  removeCase(state, consultation);
   announce(state, consultation, { by: person, wasSent: true });
   return undefined;
 }

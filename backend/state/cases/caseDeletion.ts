@@ -4,12 +4,16 @@ import type { State } from "../State";
 import type { Case } from "./Case";
 import { announce } from "./caseNews";
 
-/** By the referrer who throws a draft away, or by administrators. */
-export function removeCase({ cases, bookings }: State, consultation: Case): void {
+/** By administrators, or by its people, who throw a draft away or cancel a booking. */
+export function removeCase({ cases, bookings, deletionRequests }: State, consultation: Case): void {
   cases.remove(consultation);
   // The time of a Live Chat is free again.
   const booking = bookings.of(consultation);
   if (booking) bookings.remove(booking);
+  // Whoever has asked for this has what they wanted.
+  for (const request of deletionRequests) {
+    if (request.consultation === consultation && request.status === "Requesting") request.status = "Accept";
+  }
 }
 
 type Request = { requester: Person; reason: string };
@@ -39,9 +43,6 @@ export function deleteCase(
   folder.isDeleted = true;
   if (exchange.replyFolder) exchange.replyFolder.isDeleted = true;
   closeLinks(state, consultation);
-  for (const request of state.deletionRequests) {
-    if (request.consultation === consultation && request.status === "Requesting") request.status = "Accept";
-  }
 
   const mail = { by: "email", subject: `Case ${id} has been deleted`, text: `Case ${id} has been deleted.` } as const;
   for (const to of new Set([administrator.username, requester.username, ...participants])) {
