@@ -225,6 +225,12 @@ test("a new user is invited, signs in, and sees what was given to them", async (
   ]);
 });
 
+test("to unlock an account that is open again by now is no failure", async () => {
+  const unlock = () => administrator.delete(`/api/admin/unlockSystemUser/${idOf("tannerylocked")}`);
+  expect((await unlock()).json).toMatchObject({ success: true, user: { locked: false } });
+  expect((await unlock()).json).toMatchObject({ success: true, user: { locked: false } });
+});
+
 test("a test call tells the PIN that it reads out, and why it can't be placed", async () => {
   const { json } = await administrator.post(`${USERS}/testcall/%2B447700900500`);
   expect(demo.state.outbox.list()[0]).toMatchObject({ by: "call", to: "07700900500", code: json.pin });

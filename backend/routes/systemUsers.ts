@@ -62,7 +62,9 @@ export function systemUserRoutes(app: FastifyInstance, state: State): void {
 
   app.delete("/api/admin/unlockSystemUser/:id", (request) => {
     const { person } = administeringIn(request);
-    return { success: unlock(state, person), user: describeUser(state, person) };
+    // It may have ended meanwhile, by itself or by a colleague.
+    unlock(state, person);
+    return { success: true, user: describeUser(state, person) };
   });
 
   app.post("/api/admin/admins/:id/systemPermissions", (request) => {
