@@ -155,13 +155,16 @@ test("a new colleague is invited at once or on a day, and managers who wish it h
 
   const later = { ...FORM, email: "later@vornalix.test", invitationDate: "2030-05-08" };
   expect((await manager.post(`${GRANARY}/users`, later)).json).toEqual({ inviteLater: true });
-  const isInvited = () => demo.state.outbox.list().some(({ to }) => to === later.email);
+  const closed = { ...later, email: "closed@vornalix.test" };
+  await manager.post(`${GRANARY}/users`, closed);
+  demoPerson(demo.state, "closed").barred = "accountDisabled";
+  const isInvited = ({ email } = later) => demo.state.outbox.list().some(({ to }) => to === email);
   inviteNewcomers(demo.state);
   expect(isInvited()).toBe(false);
   vi.setSystemTime(new Date(2030, 4, 8, 8));
   inviteNewcomers(demo.state);
-  expect(isInvited()).toBe(true);
-  expect(heard()).toBe(before + 2);
+  expect([isInvited(), isInvited(closed)]).toEqual([true, false]);
+  expect(heard()).toBe(before + 3);
 });
 
 test("newcomers who are removed hear no more of it, and can be added again by either way", async () => {
@@ -191,14 +194,13 @@ test("newcomers who are removed hear no more of it, and can be added again by ei
   expect(mails()).toBe(2);
 });
 
-test("an invitation that went to a wrong address opens the account to nobody once that is corrected", async () => {
+test("an invitation that went to a wrong address opens the account to nobody once that is corrected, and goes out anew", async () => {
   const { id } = (await manager.post(`${GRANARY}/users`, FORM)).json as PracticeUserEntry;
   const isOpen = async (code: string) => (await manager.get(`/welcome/invitations/${code}`)).status === 200;
   const wrong = mailedCode(demo, "ada.zoller");
   expect(await isOpen(wrong)).toBe(true);
   await manager.post(`/api/admin/personnel/${id}/profile`, { email: "ada.z@vornalix.test" });
   expect(await isOpen(wrong)).toBe(false);
-  await manager.post(`${GRANARY}/users/${id}/invitation`);
   expect(await isOpen(mailedCode(demo, "ada.z"))).toBe(true);
 });
 

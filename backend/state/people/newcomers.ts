@@ -19,9 +19,9 @@ export function invite(state: State, person: Person): void {
 /** On the day that a manager has chosen, and every week from then on where reminders are on. */
 export function inviteNewcomers(state: State): void {
   for (const person of state.people.list()) {
-    const { invited, isReminded, invitationDue } = person;
+    const { invited, isReminded, invitationDue, isDisabled } = person;
     const isOverdue = isReminded && invited !== undefined && Date.now() - invited >= WEEK;
     const isDue = invitationDue !== undefined && Date.now() >= invitationDue;
-    if ((isDue || isOverdue) && isAwaited(state, person)) invite(state, person);
+    if ((isDue || isOverdue) && !isDisabled && isAwaited(state, person)) invite(state, person);
   }
 }

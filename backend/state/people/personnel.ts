@@ -8,6 +8,7 @@ import { isSecureAddress } from "../cases/caseMails";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
 import { describeClinician } from "./clinicianRecord";
+import { invite, isAwaited } from "./newcomers";
 import type { OrganisationKind } from "./organisations";
 import type { Person } from "./people";
 import { ABOUT, saveProfile } from "./profile";
@@ -44,9 +45,11 @@ export function isAddressOfOther({ people }: State, person: Person, email: strin
 }
 
 /** They sign in with it, too. */
-function changeAddress({ accountLinks }: State, person: Person, email: string): void {
+function changeAddress(state: State, person: Person, email: string): void {
   person.username = email;
-  accountLinks.withdraw(person);
+  state.accountLinks.withdraw(person);
+  // Newcomers still need a link to set up their account.
+  if (person.invited !== undefined && !person.isDisabled && isAwaited(state, person)) invite(state, person);
 }
 
 export function describeProfile(state: State, person: Person): User {
