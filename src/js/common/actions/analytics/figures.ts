@@ -8,6 +8,7 @@ import { http } from "../../utils/http";
 import { path } from "../../utils/path";
 import { plain } from "../../utils/persistent";
 import { askedPeriod } from "../../utils/reportingPeriod";
+import { LoadActions } from "../LoadActions";
 import { loader } from "../loader";
 import { tellOutdated } from "../tellOutdated";
 
@@ -80,8 +81,12 @@ export function figuresOf<Result extends object, Referrals extends object>(
   const loadCases = loader("analyticsCases");
   const loadReferrers = loader("referrerStatistics");
 
-  /** Those behind one of the counts; without an offset the page that is shown. */
-  async function listCounted(context: Context, { doctorId, filter, offset }: StatusCaseQuery): Promise<void> {
+  /**
+   * Those behind one of the counts; without an offset the page that is shown. A refresh takes nothing from another count
+   * that has been chosen meanwhile.
+   */
+  async function listCounted(context: Context, asked: StatusCaseQuery, isRefresh = false): Promise<void> {
+    const { doctorId, filter, offset } = asked;
     const choice = choiceOf(source, context);
     if (!choice) return;
     const { own, days, training } = choice;
@@ -102,6 +107,7 @@ export function figuresOf<Result extends object, Referrals extends object>(
           if (isStillChosen()) await context.dispatch(fetched.statusCases(list));
         },
         onOutdated: tellOutdated(context),
+        isStillShown: isRefresh ? () => true : undefined,
       },
     );
   }
@@ -138,11 +144,13 @@ export function figuresOf<Result extends object, Referrals extends object>(
         },
       );
       const open = lookOf(context).get("cases");
-      if (open) await listCounted(context, { doctorId: open.get("doctorId"), filter: open.get("filter") });
+      if (open) await listCounted(context, { doctorId: open.get("doctorId"), filter: open.get("filter") }, true);
     },
 
     async statusCases(context: HandlerContext<StatusCaseQuery>, asked: StatusCaseQuery): Promise<void> {
       context.dispatchMe(asked);
+      // Another choice closes the list. When the same one is opened again, it is waited for like any other.
+      if (!lookOf(context).get("cases")) context.dispatch(LoadActions.Actions.ForgetLoad("statusCases"));
       await listCounted(context, asked);
     },
 

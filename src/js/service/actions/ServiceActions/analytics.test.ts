@@ -3,6 +3,7 @@ import { NOT_COMPLETED } from "../../../common/actions/attempt";
 import { failure, laterAnswer } from "../../../common/actions/fixture";
 import type { ServiceRecord, ServiceUserEntry } from "../../../common/records/ServiceRecord";
 import type { AnalyticsTab } from "../../../common/reducers/analytics";
+import { loadOf } from "../../../common/reducers/loads";
 import { message } from "../../../common/toasts";
 import { plain } from "../../../common/utils/persistent";
 import { ADDRESS, CARDIOLOGY, MANAGER, startManager } from "../fixture";
@@ -175,6 +176,37 @@ test("another choice closes the list behind a count, also before it has come", a
   late.give({ items: [{ id: 12 }], count: 1 });
   await listed;
   expect(state().get("cases")).toBeNull();
+});
+
+test("a list that was closed and is opened again says that it is on its way, and that it has not come", async () => {
+  const address = `get ${ADDRESS}/specialists/5/cases/15-04-2026/15-05-2026/completed`;
+  const answers: unknown[] = [{ items: [{ id: 12 }], count: 1 }, failure(500)];
+  const { dispatch, state, alert, getState } = open({ [address]: () => answers.shift() });
+  const list = FetchSpecialistCases({ doctorId: 5, filter: "completed", offset: 0 });
+  await dispatch(list);
+  await dispatch(DeselectAnalyticsDoctor([CORA.id]));
+  const listed = dispatch(list);
+  expect(loadOf(getState(), "statusCases")).toBe("waiting");
+  await listed;
+  expect([loadOf(getState(), "statusCases"), state().get("cases")?.get("filter")]).toEqual(["failed", "completed"]);
+  expect(alert()).toBe("");
+});
+
+test("a count that is pressed while the figures are refreshed keeps its list", async () => {
+  const list = (status: string) => `get ${ADDRESS}/specialists/5/cases/15-04-2026/15-05-2026/${status}`;
+  const late = laterAnswer();
+  const { dispatch, state } = open({
+    [`get ${ADDRESS}/cases/statistics`]: [],
+    [list("outstanding")]: { items: [{ id: 12 }], count: 1 },
+    [list("completed")]: late.answer,
+  });
+  await dispatch(SelectAnalyticsTab("cases"));
+  await dispatch(FetchSpecialistCases({ doctorId: 5, filter: "outstanding", offset: 0 }));
+  const pressed = dispatch(FetchSpecialistCases({ doctorId: 5, filter: "completed", offset: 0 }));
+  await dispatch(FetchServiceAnalyticsBasedOnTab());
+  late.give({ items: [{ id: 13 }], count: 1 });
+  await pressed;
+  expect(state().get("cases")?.get("filter")).toBe("completed");
 });
 
 test("a refresh leaves the table of cases on its page, another choice begins with the first one", async () => {
