@@ -182,15 +182,22 @@ export const caseSteps = {
     feedback.commentFiles = feedback.commentFiles.filter((each) => each !== file);
     return true;
   }),
-  approveReport: step("practice", ({ state, consultation: { exchange } }, system: GpSystem) => {
-    const release = exchange.report && exchange.releaseTo(system);
-    release?.approve(state.journal.now);
-    return release !== undefined;
+  approveReport: step("practice", (situation, system: GpSystem) => {
+    const { state, consultation } = situation;
+    const release = consultation.exchange.report && consultation.exchange.releaseTo(system);
+    if (!release) return false;
+    // A colleague may have been quicker.
+    if (!release.isApproved) noteRelease(situation);
+    release.approve(state.journal.now);
+    return true;
   }),
   /** To whichever GP system it did not get. */
-  retryRelease: step("practice", ({ state, consultation: { exchange, gpSystems } }) => {
-    const retried = gpSystems.map((system) => exchange.releaseTo(system)?.retry(state.journal.now));
-    return retried.includes(true);
+  retryRelease: step("practice", (situation) => {
+    const { state, consultation } = situation;
+    const { exchange, gpSystems } = consultation;
+    const isRetried = gpSystems.map((system) => exchange.releaseTo(system)?.retry(state.journal.now)).includes(true);
+    if (isRetried) noteRelease(situation);
+    return isRetried;
   }),
   review: step("requester", ({ consultation }, review: CaseReview) => consultation.feedback.note({ review })),
   reflect: step("requester", ({ consultation }, reflection: string) => consultation.feedback.note({ reflection })),
@@ -251,6 +258,11 @@ export const caseSteps = {
   cancelFollowUp: step("holder", ({ person, consultation }) => consultation.calls.cancelFollowUp(person)),
   finishVideo: step("holder", (situation) => situation.consultation.type === "VIDEO" && hangUp(situation)),
 };
+
+/** For the trail: to the case's readers nothing new has happened. */
+function noteRelease({ state, person, consultation }: Situation): void {
+  state.journal.record({ event: "app_update_patient_record", person, consultation });
+}
 
 function handTo({ state, person, consultation }: Situation, specialistId: string): boolean {
   const { choice } = consultation;
