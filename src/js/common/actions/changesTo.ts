@@ -6,6 +6,12 @@ type Context = Pick<HandlerContext, "dispatch">;
 
 const SESSION_ENDED = 401;
 
+/** The same would be refused again. */
+export function isRefusal(error: unknown): boolean {
+  const { status } = failureOf(error);
+  return status >= 400 && status < 500 && status !== SESSION_ENDED;
+}
+
 /** For what is changed in an organisation; `fetch` asks for its record anew. */
 export function changesTo(fetch: () => DeferredAction<unknown>) {
   /** What the server refuses, somebody else may have changed before: the page shows the record as it is by now. */
@@ -16,8 +22,7 @@ export function changesTo(fetch: () => DeferredAction<unknown>) {
   ): Promise<Value | undefined> {
     let isRefused = false;
     const noteRefusal = (error: unknown): never => {
-      const { status } = failureOf(error);
-      isRefused = status >= 400 && status < 500 && status !== SESSION_ENDED;
+      isRefused = isRefusal(error);
       throw error;
     };
     const answer = await attempt(context, () => request().catch(noteRefusal), failure);

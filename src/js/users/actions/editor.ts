@@ -1,9 +1,10 @@
 import { attempt, type FailureText } from "../../common/actions/attempt";
+import { isRefusal } from "../../common/actions/changesTo";
 import { refreshOwn } from "../../common/actions/people/rights";
 import { placeOnScreen } from "../../common/actions/placeOnScreen";
 import type { OrganisationUserEntry } from "../../common/records/OrganisationUser";
 import type { HandlerContext } from "../../common/utils/buildActions";
-import { plain } from "../../common/utils/persistent";
+import type { EditedUser } from "../reducers/userManagement";
 import { managementState, selectedUser } from "../utils/managementState";
 import { UserManagementActions } from "./UserManagementActions";
 
@@ -23,23 +24,38 @@ function inEditor(context: Context): () => boolean {
 
 let isChanging = false;
 
+type ChangeOptions = {
+  failure?: FailureText;
+  /** The fields that the request saves; of what is being typed only the rest has to be kept. */
+  sent?: EditedUser | null;
+};
+
 /**
  * One change at a time: a list of roles is made from what the former answer has brought, and by keyboard the next one
- * could be chosen before. `show` gets the answer as long as its user is still in the editor.
+ * could be chosen before. `show` gets the answer as long as its user is still in the editor. What the server refuses,
+ * somebody else may have changed before: the user is shown as they are by now.
  */
-async function change<Answer>(
+export async function changeUser<Answer>(
   context: Context,
   request: () => Promise<Answer>,
   show: (answer: Answer) => unknown,
-  failure?: FailureText,
+  { failure, sent }: ChangeOptions = {},
 ): Promise<boolean> {
   if (isChanging) return false;
   isChanging = true;
   try {
     const isShown = inEditor(context);
     const id = selectedUser(context)?.get("id");
-    const answer = await attempt(context, request, failure);
-    if (answer && isShown()) await show(answer);
+    let isRefused = false;
+    const noteRefusal = (error: unknown): never => {
+      isRefused = isRefusal(error);
+      throw error;
+    };
+    const answer = await attempt(context, () => request().catch(noteRefusal), failure);
+    if (answer && isShown()) await keepTyped(context, () => show(answer), sent);
+    if (isRefused && id && isShown()) {
+      await keepTyped(context, () => context.dispatch(UserManagementActions.Actions.SelectUser({ id })));
+    }
     if (answer && id) await context.dispatch(refreshOwn(context, id));
     return answer !== undefined;
   } finally {
@@ -47,30 +63,28 @@ async function change<Answer>(
   }
 }
 
-/** Of the account, its roles or rights, which change by a press: what is being typed meanwhile stays in its fields. */
-export function changeUser<Answer>(
-  context: Context,
-  request: () => Promise<Answer>,
-  show: (answer: Answer) => unknown,
-): Promise<boolean> {
+/** What is being typed stays in its fields while the record around it is replaced. */
+async function keepTyped(context: Context, replace: () => unknown, sent?: EditedUser | null): Promise<void> {
   const { EditingUser, UpdateUserField } = UserManagementActions.Actions;
-  return change(context, request, async (answer) => {
-    const [id, typed] = [selectedUser(context)?.get("id"), typedFields(context)];
-    await show(answer);
-    if (!typed || selectedUser(context)?.get("id") !== id) return;
-    context.dispatch(EditingUser());
-    context.dispatch(UpdateUserField(typed));
-  });
+  const [id, typed] = [selectedUser(context)?.get("id"), typedFields(context, sent)];
+  await replace();
+  const newId = selectedUser(context)?.get("id");
+  // A new user has just got theirs.
+  if (!typed || (id ?? newId) !== newId) return;
+  context.dispatch(EditingUser());
+  context.dispatch(UpdateUserField(typed));
 }
 
-function typedFields(context: Context): Partial<OrganisationUserEntry> | undefined {
+const TYPED = ["firstName", "surname", "username", "email", "phoneNumber", "smartCardUuid"] as const;
+
+function typedFields(context: Context, sent?: EditedUser | null): Partial<OrganisationUserEntry> | undefined {
   const isEditing = managementState(context).get("editing");
   const user = selectedUser(context);
   if (!isEditing || !user?.get("changed")) return undefined;
-  const { firstName, surname, username, email, phoneNumber, smartCardUuid } = plain<OrganisationUserEntry>(user);
-  // The card's own number comes with the card.
-  const card = user.get("canSmartCardAuthentication") && { smartCardUuid };
-  return { firstName, surname, username, email, phoneNumber, ...card };
+  const typed = TYPED.filter((name) => user.get(name) !== sent?.get(name))
+    // The card's own number comes with the card.
+    .filter((name) => name !== "smartCardUuid" || user.get("canSmartCardAuthentication"));
+  return typed.length > 0 ? Object.fromEntries(typed.map((name) => [name, user.get(name)])) : undefined;
 }
 
 /** Such a change, which the list of users shows, too. */
@@ -81,14 +95,15 @@ export async function saveUser(context: Context, request: () => Promise<UserAnsw
   }
 }
 
-/** What was typed itself. */
+/** What was typed itself; more may be typed until the server has it. */
 export async function saveFields(
   context: Context,
   request: () => Promise<UserAnswer>,
   failure: FailureText,
 ): Promise<void> {
   const { SavedUser, SearchUsers } = UserManagementActions.Actions;
-  if (await change(context, request, (answer) => context.dispatch(SavedUser(answer)), failure)) {
+  const options = { failure, sent: selectedUser(context) };
+  if (await changeUser(context, request, (answer) => context.dispatch(SavedUser(answer)), options)) {
     await context.dispatch(SearchUsers());
   }
 }

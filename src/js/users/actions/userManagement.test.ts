@@ -9,7 +9,8 @@ const { CancelEditingUser, CreatingUser, FetchOrganisations, FetchOrganisationsB
   UserManagementActions.Actions;
 const { SelectOrganisation, SelectUser, ToggleAccount, UpdateRolesOfClinicalEntity, UpdateSearchKeyword } =
   UserManagementActions.Actions;
-const { EditingUser, ToggleSmartCardAuthentication, UpdateUserField } = UserManagementActions.Actions;
+const { EditingUser, ResendUserInvitation, ToggleSmartCardAuthentication, UpdateUserField } =
+  UserManagementActions.Actions;
 
 const ANN: OrganisationUserEntry = { id: 12, fullname: "Ann Bell", username: "ann@nhs.net", phoneNumber: "" };
 const BEN: OrganisationUserEntry = { id: 13, fullname: "Ben Cole", username: "ben@nhs.net" };
@@ -100,6 +101,33 @@ test("what is being typed stays in its fields when the account changes by a pres
   await dispatch(ToggleSmartCardAuthentication({ id: 12 }));
   expect(user()).toMatchObject({ ...withCard, phoneNumber: "07700900999", changed: true });
   expect(state().get("editing")).toBe(true);
+});
+
+test("what is typed while the fields are being saved stays there to be saved next", async () => {
+  const { answer, give } = laterAnswer<{ user: OrganisationUserEntry }>();
+  const { dispatch, user, state } = await start({ "post /api/admin/users/": () => answer });
+  await dispatch(CreatingUser());
+  dispatch(UpdateUserField({ username: "ann@nhs.net", firstName: "Ann", surname: "Be" }));
+  const saved = dispatch(SaveUser());
+  dispatch(UpdateUserField({ surname: "Bell" }));
+  give({ user: { ...ANN, firstName: "Ann", surname: "Be" } });
+  await saved;
+  expect(user()).toMatchObject({ id: ANN.id, firstName: "Ann", surname: "Bell", changed: true });
+  expect(state().get("editing")).toBe(true);
+});
+
+test("what is refused since somebody else was quicker shows the user as they are by now", async () => {
+  const details = [ANN, { ...ANN, onboarded: true }];
+  const { dispatch, user, alert } = await start({
+    [DETAILS]: () => details.shift(),
+    "post /api/admin/users/12/invitations": failure(400),
+  });
+  await dispatch(SelectUser(ANN));
+  dispatch(EditingUser());
+  dispatch(UpdateUserField({ phoneNumber: "07700900999" }));
+  await dispatch(ResendUserInvitation({ id: 12 }));
+  expect(alert()).toContain("please try again");
+  expect(user()).toMatchObject({ onboarded: true, phoneNumber: "07700900999", changed: true });
 });
 
 test.each([
