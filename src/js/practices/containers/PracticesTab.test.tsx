@@ -69,3 +69,11 @@ test("another GP system begins empty, until the changes are discarded", async ()
   await expect.element(apiKey).not.toBeInTheDocument();
   expect(hasUnsavedWork(), "back where it was").toBe(false);
 });
+
+test("a stored key is replaced as a whole, wherever it is clicked", async () => {
+  const apiKey = page.getByLabelText("API key");
+  await userEvent.click(apiKey);
+  await userEvent.click(apiKey);
+  await userEvent.keyboard("{End}nex{ArrowLeft}{ArrowRight}t");
+  await expect.element(apiKey).toHaveValue("next");
+});

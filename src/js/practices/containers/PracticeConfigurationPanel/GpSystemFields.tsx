@@ -3,6 +3,7 @@ import type { ReactElement } from "react";
 import { FieldGroup } from "../../../common/components/FieldGroup";
 import { LabelledField } from "../../../common/components/LabelledField";
 import { TextBox } from "../../../common/components/TextBox";
+import { storedSecret } from "../../../common/utils/storedSecret";
 import { classNames } from "../../../common/utils/styled";
 import { onSystem, type PracticeFields } from "../../utils/practiceForm";
 import classes from "./PracticeConfigurationPanel.module.css";
@@ -35,12 +36,8 @@ export function GpSystemFields({ fields, onChange }: GpSystemFieldsProps): React
       {(id) => (
         <TextBox
           id={id}
-          type="password"
-          // The browser would offer the administrator's own.
-          autoComplete="new-password"
+          {...storedSecret}
           value={fields[name] ?? ""}
-          // A placeholder stands for the stored one: it can be replaced, and not be added to.
-          onFocus={(event) => event.target.select()}
           onChange={(event) => onChange({ [name]: event.target.value })}
         />
       )}

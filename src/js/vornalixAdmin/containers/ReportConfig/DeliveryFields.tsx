@@ -3,6 +3,7 @@ import { LabelledField } from "../../../common/components/LabelledField";
 import { TrimmedBox } from "../../../common/components/TrimmedBox";
 import type { ScheduledReportConfig } from "../../../common/records/ScheduledReportConfig";
 import type { Dispatch } from "../../../common/utils/buildActions";
+import { storedSecret } from "../../../common/utils/storedSecret";
 import type { DeliveryTest } from "../../actions/VornalixAdminActions/reportConfigs";
 import type { SectionProps } from "./FormSection";
 import classes from "./ReportConfig.module.css";
@@ -34,7 +35,7 @@ export function DeliveryFields({ report, onEdit, dispatch }: SectionProps & { di
           {(id) => (
             <TrimmedBox
               id={id}
-              {...(key === "sftpPwd" ? SECRET : { autoComplete: "off" })}
+              {...(key === "sftpPwd" ? storedSecret : { autoComplete: "off" })}
               value={report[key]}
               onChange={(text) => onEdit({ [key]: text })}
             />
@@ -46,14 +47,6 @@ export function DeliveryFields({ report, onEdit, dispatch }: SectionProps & { di
     </div>
   );
 }
-
-const SECRET = {
-  type: "password",
-  // The browser would offer the administrator's own.
-  autoComplete: "new-password",
-  // A placeholder stands for the stored one: it can be replaced, and not be added to.
-  onFocus: (event: { target: HTMLInputElement }) => event.target.select(),
-};
 
 function deliveryOf(report: ScheduledReportConfig): DeliveryTest {
   const { communicationMethod, sftpIp, sftpPort, sftpUsername, sftpPwd, sftpPath } = report;
