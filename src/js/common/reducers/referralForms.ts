@@ -50,7 +50,7 @@ const asStored = (form: Form | null): Form | null => form?.deleteAll(["changed",
 
 /** Whether there is something to lose. `changed`, which a new field leaves as it is, only says what can be saved. */
 export function isFormEdited(state: State): boolean {
-  return !is(asStored(state.get("form")), state.get("openedForm"));
+  return !state.get("isOutdated") && !is(asStored(state.get("form")), state.get("openedForm"));
 }
 
 /** A form that was only just created has no list of fields. */
@@ -72,7 +72,7 @@ export function refreshed(state: State, { forms: answered = [], templateKeys = [
   const forms = keepUnchanged(state.get("forms"), persist(answered));
   const told = patch(state, { forms, templateKeys: persist(templateKeys) });
   const form = state.get("form");
-  if (form && !state.get("isOutdated") && (state.get("isHeld") || isFormEdited(state))) return told;
+  if (form && (state.get("isHeld") || isFormEdited(state))) return told;
   const fresh = forms.find((one) => one.get("id") === form?.get("id"));
   if (!form || !fresh) return open(told, forms.first() ?? null);
   const usages = form.get("usages");
@@ -108,7 +108,8 @@ const designerReactions = {
     return form ? state.set("form", form.set("usages", usages ?? null)) : state;
   },
   UpdateReferralForm: (state, changes) => edit(state, (form) => form.merge(persist(changes)) as Form),
-  DiscardReferralFormChanges: (state) => open(state, state.get("openedForm")),
+  /** What the server has saved is no longer the form that was opened: that one must not come back. */
+  DiscardReferralFormChanges: (state) => (state.get("isOutdated") ? state : open(state, state.get("openedForm"))),
   SetReferralFormLayout: (state, formLayout) => patch(state, { formLayout }),
 
   AddReferralFormField(state) {

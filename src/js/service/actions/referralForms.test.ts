@@ -133,7 +133,7 @@ test.each([
 
 test("a saved form that could not be fetched takes no edits until it is there", async () => {
   let isReachable = true;
-  const { dispatch, designer, fetch } = await openDesigner({
+  const { dispatch, designer, form, fetch } = await openDesigner({
     [`get ${ADDRESS}`]: () => (isReachable ? { department: { ...CARDIOLOGY, forms: [LESION] } } : failure(500)),
     [`postJson ${FORMS}/7`]: { success: true },
   });
@@ -141,6 +141,10 @@ test("a saved form that could not be fetched takes no edits until it is there", 
   isReachable = false;
   await dispatch(SaveReferralForm(OWNER));
   expect(designer().get("isOutdated")).toBe(true);
+  expect(isFormEdited(designer()), "there is nothing to lose").toBe(false);
+  // Its view is left: what was there before the save would overwrite it later.
+  dispatch(DiscardReferralFormChanges());
+  expect([form()?.name, designer().get("isOutdated")]).toEqual(["Other", true]);
   isReachable = true;
   await fetch();
   expect(designer().get("isOutdated")).toBe(false);
