@@ -135,6 +135,7 @@ const designerReactions = {
       form.update("fields", (fields) => fields.set(index, field.merge(persist(changes)) as Field)),
     );
   },
+  LeaveReferralFormOptions: settled,
   RemoveReferralFormField(state, removed) {
     const without = (fields: Fields): Fields => fields.filter((field) => field.get("id") !== removed.get("id"));
     const next = edit(state, (form) => form.update("fields", without));

@@ -20,6 +20,8 @@ export const designHandlers = {
   /** It has no place yet, and is selected. */
   AddReferralFormField: SimpleAction(),
   UpdateSelectedField: SimpleAction<Partial<ReferralFormField>>(),
+  /** Its options have been written: whatever waits for one of them follows. */
+  LeaveReferralFormOptions: SimpleAction(),
   CopyReferralFormField: SimpleAction<{ isMobile: boolean }>(),
   RemoveReferralFormField: SimpleAction<Field>(),
 

@@ -26,8 +26,13 @@ import { GridPosition } from "./GridPosition";
 import { IconPlaceholder } from "./IconPlaceholder";
 import { TextArea } from "./TextArea";
 
-const { CopyReferralFormField, RemoveReferralFormField, SetZendeskAndSaveReferralForm, UpdateSelectedField } =
-  ReferralFormActions.Actions;
+const {
+  CopyReferralFormField,
+  LeaveReferralFormOptions,
+  RemoveReferralFormField,
+  SetZendeskAndSaveReferralForm,
+  UpdateSelectedField,
+} = ReferralFormActions.Actions;
 
 const KINDS = Object.keys(FIELD_KINDS) as FieldKind[];
 
@@ -155,6 +160,7 @@ export const FieldSettings = memo(function FieldSettings(props: FieldSettingsPro
           note={note}
           value={field.get("description")}
           onChange={(text) => update({ description: text })}
+          onLeave={() => dispatch(LeaveReferralFormOptions())}
         />
       )}
       {hasPlaceholder && (

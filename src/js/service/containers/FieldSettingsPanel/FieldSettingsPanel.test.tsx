@@ -85,6 +85,17 @@ test("a question waits for another one's answer, and never for one that waits fo
   expect(field(2)?.dependentValue).toBe("Leg");
 });
 
+test("a question follows its option through one change after the other", async () => {
+  const waiting = { ...ASKED[1], dependentValue: "Yes" } as ReferralFormField;
+  const { field } = await openField(ASKED[0] as ReferralFormField, waiting);
+  const options = page.getByLabelText("Options");
+  for (const text of ["No\nYes, it is", "No\nPerhaps\nYes, it is"]) {
+    await options.fill(text);
+    await userEvent.tab();
+  }
+  expect(field(1)).toMatchObject({ dependentFieldId: "1", dependentValue: "Yes, it is" });
+});
+
 test("a service's list of types has those for questionnaires only where one is in use", async () => {
   const { select } = await openField({ id: 1, componentType: "ThankPageText" }, { id: 2, componentType: "Date" });
   const type = page.getByLabelText("Type", { exact: true });

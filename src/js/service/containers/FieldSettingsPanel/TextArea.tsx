@@ -7,10 +7,11 @@ type TextAreaProps = {
   note?: string;
   value: string | null | undefined;
   onChange: (text: string) => void;
+  onLeave?: () => void;
 };
 
 /** For a text of several lines. */
-export function TextArea({ label, note, value, onChange }: TextAreaProps): ReactElement {
+export function TextArea({ label, note, value, onChange, onLeave }: TextAreaProps): ReactElement {
   return (
     <LabelledField label={label}>
       {(id) => (
@@ -22,6 +23,8 @@ export function TextArea({ label, note, value, onChange }: TextAreaProps): React
             aria-describedby={note && `${id}-note`}
             value={value ?? ""}
             onChange={({ target }) => onChange(target.value)}
+            // Whoever looks something up in another window writes on here.
+            onBlur={({ target }) => target !== document.activeElement && onLeave?.()}
           />
           {note && (
             <p id={`${id}-note`} className={classes.note}>
