@@ -17,7 +17,7 @@ export function awaitedBy(field: Field, fields: Fields): Field | undefined {
   return id ? fields.find((other) => String(other.get("id")) === String(id)) : undefined;
 }
 
-/** Those for which the field can wait: fields that wait for each other would never be shown. */
+/** Those for which the field can wait, or does already: fields that wait for each other would never be shown. */
 export function awaitableFor(field: Field, fields: Fields): Fields {
   const isWaitingForIt = (other: Field): boolean => {
     const seen = new Set<Field>();
@@ -29,7 +29,8 @@ export function awaitableFor(field: Field, fields: Fields): Fields {
     }
     return false;
   };
-  return fields.filter((other) => isAwaitable(other) && !isWaitingForIt(other));
+  const present = awaitedBy(field, fields);
+  return fields.filter((other) => other === present || (isAwaitable(other) && !isWaitingForIt(other)));
 }
 
 /**

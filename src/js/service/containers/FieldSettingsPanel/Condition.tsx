@@ -19,6 +19,8 @@ type ConditionProps = {
 /** Another question's answer, without which this one is not asked. */
 export function Condition({ field, fields, onChange }: ConditionProps): ReactElement {
   const awaited = awaitedBy(field, fields);
+  const value = field.get("dependentValue") ?? "";
+  const options = optionsOf(awaited?.get("description"));
 
   function waitFor(id: string): void {
     const chosen = fields.find((other) => String(other.get("id")) === id);
@@ -48,8 +50,12 @@ export function Condition({ field, fields, onChange }: ConditionProps): ReactEle
           <PlainSelect
             id={id}
             disabled={!awaited}
-            value={field.get("dependentValue") ?? ""}
-            options={optionsOf(awaited?.get("description")).map((option) => ({ value: option, label: option }))}
+            value={value}
+            // An older form may wait for an option that has gone: the first one would seem to be chosen.
+            options={(options.includes(value) ? options : [value, ...options]).map((option) => ({
+              value: option,
+              label: option,
+            }))}
             onChange={(dependentValue) => onChange({ dependentValue })}
           />
         )}

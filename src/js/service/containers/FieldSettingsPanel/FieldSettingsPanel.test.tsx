@@ -85,6 +85,15 @@ test("a question waits for another one's answer, and never for one that waits fo
   expect(field(2)?.dependentValue).toBe("Leg");
 });
 
+test("a question that can't be asked any more shows what it waits for", async () => {
+  const [asked, waiting] = [ASKED[0], { ...ASKED[1], dependentValue: "Perhaps" }] as ReferralFormField[];
+  const { field } = await openField(waiting, { ...asked, componentType: "MultiCheckbox" });
+  await expect.element(page.getByLabelText("Dependent field")).toHaveValue("1");
+  await expect.element(page.getByLabelText("Dependent value")).toHaveValue("Perhaps");
+  await page.getByLabelText("Dependent value").selectOptions("No");
+  expect(field()?.dependentValue).toBe("No");
+});
+
 test("a question follows its option through one change after the other", async () => {
   const waiting = { ...ASKED[1], dependentValue: "Yes" } as ReferralFormField;
   const { field } = await openField(ASKED[0] as ReferralFormField, waiting);
