@@ -51,9 +51,9 @@ const SAVE = "post /api/admin/savePracticeToCIntegrationConfig/2/6";
 const CHANGES = [
   [
     "save",
-    () => Actions.Save({ ...GRANARY, config: SETTINGS }),
+    () => Actions.Save({ ...GRANARY, config: { ...SETTINGS, workflowId: "TYPED" } }),
     SAVE,
-    { meshMailboxId, workflowId, notifyEmail, available: true },
+    { meshMailboxId, workflowId: "TYPED", notifyEmail, available: true },
     "Config has been saved",
     "Saving config data failure!",
   ],

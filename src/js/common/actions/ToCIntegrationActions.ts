@@ -10,6 +10,7 @@ import { http } from "../utils/http";
 import { centred } from "../utils/markup";
 import { mustBeConfirmed } from "../utils/mustSucceed";
 import { path } from "../utils/path";
+import { plain } from "../utils/persistent";
 import { attempt, isToldByThePage, quietly } from "./attempt";
 import { loader } from "./loader";
 import { notify } from "./notify";
@@ -39,6 +40,8 @@ type PatientDetails = {
 type ToCAuditFilter = AuditFilter & { max: number; userIds?: Id[] };
 
 const UNKNOWN_MAILBOX = "Mailbox error";
+
+const TYPED = ["meshMailboxId", "workflowId", "notifyEmail"] as const;
 
 const claimSettings = placeOnScreen();
 const loadSettings = loader("tocSettings", { place: claimSettings });
@@ -117,6 +120,7 @@ export const ToCIntegrationActions = buildActions(
         path`/api/admin/savePracticeToCIntegrationConfig/${ccgId}/${practiceId}`,
         { notifyEmail, workflowId, meshMailboxId, available: true },
         ["Config has been saved", "Saving config data failure!"],
+        config,
       );
     },
 
@@ -226,12 +230,22 @@ async function change(
   address: string,
   body: RequestFields | undefined,
   [done, failure]: [done: string, failure: string],
+  sent = plain<ToCSettings>(shownSettings(context).get("config")),
 ): Promise<void> {
   const isStillShown = organisationOnScreen(context);
   const answer = await attempt(context, () => http.post<SaveAnswer>(address, body), centred(failure));
   if (!answer) return;
-  if (isStillShown()) await context.dispatch(ToCIntegrationActions.Actions.Fetched(answer));
+  if (isStillShown()) showChanged(context, answer, sent);
   if (answer.success) await notify("success", done, "bottomLeft");
+}
+
+/** What has been typed since the settings were sent is not among them, and stays. */
+function showChanged(context: Context, answer: SaveAnswer, sent: ToCSettings | undefined): void {
+  const { Fetched, UpdateConfig } = ToCIntegrationActions.Actions;
+  const settings = shownSettings(context).get("config");
+  const typed = TYPED.filter((key) => settings?.get(key) !== sent?.[key]);
+  context.dispatch(Fetched(answer));
+  for (const key of typed) context.dispatch(UpdateConfig({ key, value: settings?.get(key) ?? "" }));
 }
 
 const shownSettings = ({ currentState }: Context) =>

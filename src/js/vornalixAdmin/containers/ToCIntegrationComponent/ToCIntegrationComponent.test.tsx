@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { page, userEvent } from "vitest/browser";
-import { failure } from "../../../common/actions/fixture";
+import { failure, laterAnswer } from "../../../common/actions/fixture";
 import type { PracticeToCIntegrationConfig } from "../../../common/records/PracticeToCIntegrationConfig";
 import { notification } from "../../../common/toasts";
 import { hasUnsavedWork } from "../../../common/utils/unsavedWork";
@@ -120,6 +120,23 @@ test("what is verified is saved; a refusal keeps what was typed, and cancelling 
   await expect.element(mailbox).toHaveValue("N81906HC001");
   await expect.element(mailbox).toBeDisabled();
   expect(hasUnsavedWork()).toBe(false);
+});
+
+test("what is typed while the settings are saved stays in its field, and is typed on", async () => {
+  const saved = laterAnswer();
+  answers[SAVE] = () => saved.answer;
+  const email = page.getByRole("textbox", { name: "Email Address" });
+  await press("Edit");
+  await email.fill("first@nhs.net");
+  await press("Save");
+  await press("Switch On");
+  await expect.poll(() => requests.at(-1)?.[0]).toBe(SAVE);
+  await email.fill("second@nhs");
+  saved.give({ success: true, ...GRANARY, config: { ...GRANARY.config, notifyEmail: "first@nhs.net" } });
+  await expect.element(page.getByText("Config has been saved")).toBeVisible();
+  await userEvent.keyboard(".net");
+  await expect.element(email).toHaveValue("second@nhs.net");
+  await expect.element(page.getByRole("button", { name: "Save" })).toBeEnabled();
 });
 
 test("an unknown mailbox is not saved", async () => {

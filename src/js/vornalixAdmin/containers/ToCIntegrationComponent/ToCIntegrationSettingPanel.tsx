@@ -69,8 +69,9 @@ function Settings({ ids, config, stored, edition, mailbox, dispatch }: SettingsP
   const settings = plain<ToCSettings>(config);
   const { id, available, mailboxConfirm = false, pause = false, meshMailboxId, workflowId } = settings;
   const isEnabled = available && mailboxConfirm;
-  const isLocked = isEnabled && openedEdition !== edition;
   const isChanged = !is(config, stored);
+  // What was typed while the former ones were saved is typed on.
+  const isLocked = isEnabled && !isChanged && openedEdition !== edition;
   const canSave = SETTINGS.every((key) => settings[key]) && (isChanged || !isEnabled);
 
   function discard(): void {
@@ -103,6 +104,7 @@ function Settings({ ids, config, stored, edition, mailbox, dispatch }: SettingsP
   }
 
   function change(key: (typeof SETTINGS)[number], value: string): void {
+    setOpenedEdition(edition);
     dispatch(UpdateConfig({ key, value }));
     if (key === "meshMailboxId") dispatch(CleanMailboxValidError());
   }
