@@ -134,6 +134,20 @@ test("a stored report is changed after a question; refused, it stays in the form
   await expect.element(page.getByText("The list")).toBeVisible();
 });
 
+test("a report that is being saved takes no keys, and is typed on once that has failed", async () => {
+  const refused = laterAnswer();
+  const answers = { "post /api/admin/saveReportConfig": () => refused.answer };
+  const { requests } = await open({ communicationMethod: "Email", emails: ["ann@nhs"] }, answers);
+  await field("Email address 1").click();
+  await userEvent.keyboard("{End}.net{Enter}");
+  await expect.poll(() => requests).toHaveLength(1);
+  await userEvent.keyboard("x");
+  refused.give({ success: false, error: "Choose a report type" });
+  await page.getByRole("dialog").getByRole("button", { name: "Back" }).click();
+  await expect.element(field("Email address 1")).toHaveFocus();
+  await expect.element(field("Email address 1")).toHaveValue("ann@nhs.net");
+});
+
 test("a report that nobody has changed is left without a question", async () => {
   await open({ id: 7 });
   await button("Back").click();

@@ -5,6 +5,7 @@ import type { ScheduledReportConfig } from "../../../common/records/ScheduledRep
 import type { Dispatch } from "../../../common/utils/buildActions";
 import { handleFormValidation } from "../../../common/utils/handleFormValidation";
 import { type Persistent, plain } from "../../../common/utils/persistent";
+import { useProcessing } from "../../../common/utils/useProcessing";
 import { useUnsavedWork } from "../../../common/utils/useUnsavedWork";
 import { VornalixAdminActions } from "../../actions/VornalixAdminActions";
 import { ConfirmDialog } from "../ConfirmDialog";
@@ -32,6 +33,7 @@ export function ReportConfig({ report: current, dispatch, onSelectOrganisation }
   const [opened] = useState(current);
   const [marks, setMarks] = useState(UNMARKED);
   const [showConfirmChanges, setShowConfirmChanges] = useState(false);
+  const [isSaving, whileSaving] = useProcessing();
   const report = plain<ScheduledReportConfig>(current);
   const { id, ccgs, hospitalDepartments, practices, includePatient } = report;
 
@@ -45,7 +47,7 @@ export function ReportConfig({ report: current, dispatch, onSelectOrganisation }
   }
   function save(): void {
     setShowConfirmChanges(false);
-    dispatch(SaveReportConfig());
+    void whileSaving(dispatch(SaveReportConfig()));
   }
   function submit(event: FormEvent): void {
     if (!handleFormValidation(event)) return;
@@ -56,7 +58,8 @@ export function ReportConfig({ report: current, dispatch, onSelectOrganisation }
   const section = { report, onEdit: edit };
   return (
     <>
-      <form className={classes.form} noValidate onSubmit={submit}>
+      {/* Saved, it closes: what is typed by then would be lost. */}
+      <form className={classes.form} noValidate inert={isSaving} onSubmit={submit}>
         {Boolean(ccgs?.length) && (
           <button type="button" className={classes.groups} onClick={onSelectOrganisation}>
             {ccgs?.map((ccg) => (
