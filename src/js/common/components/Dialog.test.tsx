@@ -50,16 +50,23 @@ test("a question that a key has opened takes the next one", async () => {
   expect(answers()).toEqual([1, 0]);
 });
 
-test("whoever is in a field before the dialog is ready stays there", async () => {
-  const surname = page.getByLabelText("Surname");
-  window.addEventListener("focusin", () => (surname.element() as HTMLElement).focus(), { once: true });
+test.each([
+  ["whoever is in a field before the dialog is ready stays there", "Surname", "Surname"],
+  ["the toolkit's own choice gives way to the marked control", "Title", "NHS number"],
+])("%s", async (_what, early, focused) => {
+  const focusEarly = (): void => (page.getByLabelText(early).element() as HTMLElement).focus();
+  window.addEventListener("focusin", focusEarly, { once: true });
   await render(
     <Dialog title="Add a patient">
+      <button type="button" disabled>
+        Back
+      </button>
+      <input aria-label="Title" />
       <input aria-label="NHS number" {...FOCUS_FIRST} />
       <input aria-label="Surname" />
     </Dialog>,
   );
-  await expect.element(surname).toHaveFocus();
+  await expect.element(page.getByLabelText(focused)).toHaveFocus();
 });
 
 function OpenDialog({ onPress }: { onPress: () => void }): ReactElement {

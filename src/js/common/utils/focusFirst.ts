@@ -10,8 +10,15 @@ export function focusFirst(): void {
   (marked?.querySelector<HTMLElement>("input, button") ?? marked)?.focus({ preventScroll: true });
 }
 
+/** Where the toolkit puts the focus by itself, on most pages before the dialog is ready. */
+function firstControl(dialog: Element): Element | undefined {
+  const controls = [...dialog.querySelectorAll<HTMLElement>("*")].filter(({ tabIndex }) => tabIndex >= 0);
+  return controls.find((control) => !control.matches(":disabled") && control.checkVisibility());
+}
+
 /** A slow machine is late with this: whoever types in a field by then stays there, or the rest lands in another one. */
 export function focusOnOpening(): void {
   const [dialog, focus] = [topmostDialog(), document.activeElement];
-  if (dialog === focus || !dialog?.contains(focus)) focusFirst();
+  const isInField = dialog && dialog !== focus && dialog.contains(focus) && focus !== firstControl(dialog);
+  if (!isInField) focusFirst();
 }
