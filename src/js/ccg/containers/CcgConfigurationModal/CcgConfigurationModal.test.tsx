@@ -62,6 +62,7 @@ test("an option is written with its picture, put first, and saved with what the 
   await field("Title").fill("Ambulance");
   await field("Description").fill("For those who lie");
   await field("Background colour").fill("#1d5570");
+  await field("Phone number").fill("01632 960 577");
   await expect.element(button("OK")).toBeDisabled();
   await button("Thumbnail").click();
   await expect.element(button("OK")).toBeEnabled();
@@ -76,7 +77,7 @@ test("an option is written with its picture, put first, and saved with what the 
     ["", "Ambulance", true],
     [4, "Taxi", undefined],
   ]);
-  expect(config?.transportOptions[0]?.color).toBe("1d5570");
+  expect(config?.transportOptions[0]).toMatchObject({ color: "1d5570", phoneNumber: "01632960577" });
   expect(config?.transportOptions[0]?.thumbnail).toMatch(/^data:image\/jpeg;base64,.{100,9000}$/);
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
 });

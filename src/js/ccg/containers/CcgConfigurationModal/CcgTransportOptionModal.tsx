@@ -38,6 +38,12 @@ const NEEDED = ["name", "description", "color", "thumbnail"] as const;
 
 export const isTransportOptionValid = (option: Option): boolean => NEEDED.every((name) => option.get(name)?.trim());
 
+const LONGEST_NUMBER = 11;
+
+/** A number that is written in groups must not lose its last digit: another one would be dialled. */
+const withinLimit = (phoneNumber: string): string =>
+  (phoneNumber.length > LONGEST_NUMBER ? phoneNumber.replace(/\s/g, "") : phoneNumber).slice(0, LONGEST_NUMBER);
+
 /** A way of bringing a patient to a clinic, while it is written. */
 export function CcgTransportOptionModal(props: CcgTransportOptionModalProps): ReactElement {
   const { option: given, index, dispatch, onDone } = props;
@@ -54,7 +60,7 @@ export function CcgTransportOptionModal(props: CcgTransportOptionModalProps): Re
     if (thumbnail) change({ thumbnail });
   }
 
-  const line = (name: "headline" | "name" | "phoneNumber", { maxLength, ...field }: Line): ReactElement => (
+  const line = (name: "headline" | "name", { maxLength, ...field }: Line): ReactElement => (
     <LabelledField {...field}>
       {(id) => (
         <TextBox
@@ -96,7 +102,15 @@ export function CcgTransportOptionModal(props: CcgTransportOptionModalProps): Re
             />
           )}
         </LabelledField>
-        {line("phoneNumber", { label: "Phone number", maxLength: 11 })}
+        <LabelledField label="Phone number">
+          {(id) => (
+            <TextBox
+              id={id}
+              value={option.get("phoneNumber") ?? ""}
+              onChange={({ target }) => change({ phoneNumber: withinLimit(target.value) })}
+            />
+          )}
+        </LabelledField>
         <div className={classes.colours}>
           <ColourField label="Background colour" colour={option.get("color")} onChange={(color) => change({ color })} />
           <ColourField
