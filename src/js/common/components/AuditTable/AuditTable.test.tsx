@@ -1,6 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
+import { laterAnswer } from "../../actions/fixture";
 import type { AuditRecord } from "../../records/AuditRecord";
 import { persist } from "../../utils/persistent";
 import { AuditTable, type AuditTableProps } from ".";
@@ -93,4 +94,23 @@ test("a drawer may tell all of a record, with names for its values, also when it
   const rows = page.getByRole("dialog").getByRole("row");
   await expect.element(rows.nth(3)).toHaveTextContent(/^User\s*Ann Bell$/);
   await expect.element(rows.last()).toHaveTextContent("Request<case/>");
+});
+
+test("after a message was sent again, the trail is fetched as it is searched by then", async () => {
+  const sent = laterAnswer();
+  const [fetchFormer, fetchPresent] = [vi.fn(), vi.fn()];
+  const table = (onFetchAtOffset: AuditTableProps["onFetchAtOffset"]) => (
+    <AuditTable
+      audits={persist({ items: [{ ...DELETION, meshMessageId: 7 }], count: 1, offset: 0, max: 10 })}
+      load="loaded"
+      onPress={() => sent.answer}
+      onFetchAtOffset={onFetchAtOffset}
+    />
+  );
+  const { rerender } = await render(table(fetchFormer));
+  await page.getByRole("button", { name: "(send again)" }).click();
+  await rerender(table(fetchPresent));
+  sent.give(undefined);
+  await vi.waitFor(() => expect(fetchPresent).toHaveBeenCalledWith(0));
+  expect(fetchFormer).not.toHaveBeenCalled();
 });

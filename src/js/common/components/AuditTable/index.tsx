@@ -6,6 +6,7 @@ import { auditEventLabel } from "../../utils/auditEventLabel";
 import type { Holding } from "../../utils/holding";
 import { openDeletedReport } from "../../utils/openDeletedReport";
 import type { Persistent } from "../../utils/persistent";
+import { useSteadyProps } from "../../utils/useSteadyProps";
 import type { Column } from "../FilteredCases/CaseTable";
 import { TablePage } from "../FilteredCases/TablePage";
 import { EmptyHint } from "../NoResultFoundComponent";
@@ -44,13 +45,15 @@ export type AuditTableProps = {
 
 /** Who did what, page by page. */
 export function AuditTable(props: AuditTableProps): ReactElement {
-  const { audits, load, onFetchAtOffset, empty = "No audited actions" } = props;
+  const { audits, load, empty = "No audited actions" } = props;
+  // While a message is sent again, something else may be searched for.
+  const { onFetchAtOffset } = useSteadyProps({ onFetchAtOffset: props.onFetchAtOffset });
   const [opened, setOpened] = useState<Audit>();
   const offset = audits.get("offset");
   return (
     <>
       <TablePage
-        columns={columnsOf(props, setOpened)}
+        columns={columnsOf({ ...props, onFetchAtOffset }, setOpened)}
         rows={audits.get("items")}
         what="audit trail"
         load={load}
