@@ -208,6 +208,18 @@ test("the system's trail tells who wanted a new password, and who took a report 
   ]);
 });
 
+test("of a case that they have found, administrators take the report along; nobody mails that of a deleted one", async () => {
+  const finder = await demo.signedIn("everything");
+  const { consultation } = begin().write("What is this?").send().answer("A rash.");
+  const { id } = consultation;
+  const take = async () => (await finder.get(`/consultation/reportZipLink/${id}`)).status;
+  const mail = async () =>
+    (await finder.post("/consultation/emailReport", { id: String(id), emailAddress: usernameOf("everything") })).status;
+  expect([await take(), await mail()]).toEqual([200, 200]);
+  await remove(consultation);
+  expect([await take(), await mail()]).toEqual([200, 404]);
+});
+
 const FIND = ["/consultation/findCaseById/1001", "/consultation/findCaseAuditById/1001"];
 const READ = ["/consultation/searchCase/1001", "/api/admin/deleteCase/auditDownload"];
 

@@ -3,7 +3,7 @@ import type { CaseRecord } from "../../src/js/common/records/CaseRecord";
 import { deskOf } from "../askingPage";
 import { type Fields, isUpload, jsonIn, textList, texts } from "../fields";
 import { describeDialling } from "../state/calls/dialling";
-import { readableCase } from "../state/cases/caseAccess";
+import { readableCase, reportedCase } from "../state/cases/caseAccess";
 import { currentCall } from "../state/cases/caseLists";
 import { mailReport } from "../state/cases/caseMails";
 import { describeCase } from "../state/cases/caseRecord";
@@ -75,7 +75,7 @@ export function caseRoutes(app: FastifyInstance, state: State): void {
   app.post("/consultation/emailReport", ({ session, body }) => {
     const { id, emailAddress } = texts(body, "id", "emailAddress");
     const { person: by } = session;
-    mailReport(state, readableCase(state, by, id), emailAddress, { type: "Email", by });
+    mailReport(state, reportedCase(state, by, id), emailAddress, { type: "Email", by });
     return { success: true };
   });
 

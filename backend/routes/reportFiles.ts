@@ -3,7 +3,7 @@ import { strToU8, zipSync } from "fflate";
 import { texts, type Upload } from "../fields";
 import { administersCases } from "../state/administration/systemRights";
 import type { Case } from "../state/cases/Case";
-import { isReader, readableCase, visibleFiles } from "../state/cases/caseAccess";
+import { isReader, reportedCase, visibleFiles } from "../state/cases/caseAccess";
 import { textOfCase, type WrittenReport } from "../state/cases/caseText";
 import { reportToCome } from "../state/cases/reportUnderway";
 import { isInfected } from "../state/files/downloads";
@@ -15,7 +15,9 @@ import { sendDownload, sendFile } from "../uploads";
 /** A case's report with its attachments, to keep. */
 export function reportFileRoutes(app: FastifyInstance, state: State): void {
   app.get("/consultation/reportZipLink/:id", ({ session: { person }, params }) => {
-    const consultation = readableCase(state, person, texts(params, "id").id);
+    const { id: caseId } = texts(params, "id");
+    const deleted = administersCases(person) ? deletedCase(caseId) : undefined;
+    const consultation = deleted ?? reportedCase(state, person, caseId);
     const { id, exchange, questionnaire } = consultation;
     const underway = reportToCome(state, person, consultation);
     if (!exchange.report && !underway && !questionnaire?.answer) throw new Refusal(404, "This case has no report yet.");
@@ -28,18 +30,21 @@ export function reportFileRoutes(app: FastifyInstance, state: State): void {
 
   app.get("/consultation/reportZipDownload", ({ query }, reply) => sendDownload(reply, state, query));
 
-  /** For those who could read the case, and those who look after the system's cases: not what people throw away. */
+  /** For those who could read the case, and those who look after the system's cases. */
   app.get("/consultation/deletedReportZipDownload", ({ session: { person }, query }, reply) => {
     const { caseId } = texts(query, "caseId");
-    const deleted = state.cases.deleted.find((each) => String(each.id) === caseId);
-    const isArchived = deleted && state.journal.timeOf("delete_case", deleted) !== undefined;
-    const isTheirs = isArchived && (isReader(state, person, deleted) || administersCases(person));
+    const deleted = deletedCase(caseId);
+    const isTheirs = deleted && (isReader(state, person, deleted) || administersCases(person));
     if (!isTheirs) throw new Refusal(404, "There is no such report.");
     const uploads = attachmentsOf(person, deleted);
     if (uploads.some(isInfected)) throw new Refusal(400, "One of the files holds a virus.");
     state.journal.record({ event: "download_report", person, consultation: deleted });
     return sendFile(reply, archiveOf(deleted, uploads));
   });
+
+  /** Not what people throw away. */
+  const deletedCase = (id: string): Case | undefined =>
+    state.cases.deleted.find((each) => String(each.id) === id && state.journal.timeOf("delete_case", each));
 
   /** What the folder lists, and what went with a question or a report. */
   function attachmentsOf(person: Person, { folder, exchange }: Case, underway?: WrittenReport): Upload[] {

@@ -167,6 +167,10 @@ export function readableCase(state: State, person: Person, id: string): Case {
   throw new Refusal(403, "This case belongs to others.");
 }
 
+/** Whose report somebody may take along: whoever administers the system's cases reads any that they have found. */
+export const reportedCase = (state: State, person: Person, id: string): Case =>
+  administersCases(person) ? existingCase(state, id) : readableCase(state, person, id);
+
 /** Also of a case that was deleted. */
 export function isReader(state: State, person: Person, found: Case): boolean {
   // With whom it is booked.
