@@ -35,6 +35,14 @@ test("hospitals are found by name, with their services and the groups that they 
   expect(infirmary).toMatchObject({ id: 2, parentCcg: 2 });
 });
 
+test("two administrators don't undo each other's changes unseen", async () => {
+  const { json: opened } = await save({});
+  await save({ name: "Eastvale Clinics" });
+  const late = { ...INFIRMARY, external: "true" };
+  const answer = await administrator.post(`${HOSPITALS}/2/update`, late, { "if-match": `"${opened.version}"` });
+  expect([answer.status, answer.json.name, answer.json.external]).toEqual([412, "Eastvale Clinics", false]);
+});
+
 test("a hospital that leaves the system takes its services along, where the group allows it", async () => {
   const fields = { practiceId: "1", nhsNumber: NHS_NUMBERS.usual, specialityId: "3", pathwayId: "31" };
   const begun = await referrer.post("/consultation/createTextCase", fields);

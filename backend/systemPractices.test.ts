@@ -29,11 +29,11 @@ async function granary(): Promise<AdministeredPractice> {
 }
 
 /** What the editor sends, with everything that nobody touched as it came. */
-async function save(changes: Record<string, string> = {}) {
+async function save(changes: Record<string, string> = {}, headers = {}) {
   const practice = await granary();
   const fields = Object.fromEntries(PRACTICE_FIELDS.map((field) => [field, String(practice[field] ?? "")]));
   const systemConfig = JSON.stringify(practice.systemConfig);
-  return administrator.post(`${PRACTICES}/${practice.id}/update`, { ...fields, systemConfig, ...changes });
+  return administrator.post(`${PRACTICES}/${practice.id}/update`, { ...fields, systemConfig, ...changes }, headers);
 }
 
 test("every practice is found by its name, a page at a time, with the groups that it can belong to", async () => {
@@ -81,6 +81,15 @@ test("what is saved shows on the pages of the practice's people and in its log, 
     name: "Victor Almeida",
     changeDescription: "Practice name: Granary Lane Surgery, Practice type: Demo, Parent CCG: Eastvale ICB",
   });
+});
+
+test("a save that began before another one is refused with what that one has stored", async () => {
+  const since = ({ version }: AdministeredPractice) => ({ "if-match": `"${version}"` });
+  const opened = await granary();
+  expect((await save({ locality: "Riverside" }, since(opened))).status).toBe(200);
+  const late = await save({ directDialNumber: "01632960667" }, since(opened));
+  expect([late.status, late.json]).toEqual([412, await granary()]);
+  expect((await save({ directDialNumber: "01632960667" }, since(await granary()))).status).toBe(200);
 });
 
 test("maps lose sight of a practice that has moved", async () => {

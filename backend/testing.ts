@@ -58,8 +58,12 @@ export class Browser {
     return this.#send({ method: "GET", url });
   }
 
-  post(url: string, fields: Record<string, string> | URLSearchParams = {}): Promise<Answer> {
-    const headers = { "content-type": "application/x-www-form-urlencoded" };
+  post(
+    url: string,
+    fields: Record<string, string> | URLSearchParams = {},
+    others: InjectOptions["headers"] = {},
+  ): Promise<Answer> {
+    const headers = { ...others, "content-type": "application/x-www-form-urlencoded" };
     return this.#send({ method: "POST", url, headers, payload: new URLSearchParams(fields).toString() });
   }
 

@@ -1,8 +1,16 @@
-import type { FastifyInstance } from "fastify";
+import type { FastifyInstance, FastifyReply } from "fastify";
+import type { HospitalRecord } from "../../src/js/common/records/HospitalRecord";
 import { texts } from "../fields";
 import { describePage } from "../paging";
+import { isOutdated } from "../recordVersion";
 import { namesOfCcgs } from "../state/administration/ccgs";
-import { describeHospital, findHospitals, HOSPITAL_FIELDS, saveHospital } from "../state/administration/hospitals";
+import {
+  describeHospital,
+  findHospitals,
+  HOSPITAL_FIELDS,
+  hospitalWithId,
+  saveHospital,
+} from "../state/administration/hospitals";
 import { demandPracticeAdministration } from "../state/administration/systemRights";
 import type { State } from "../state/State";
 
@@ -17,9 +25,13 @@ export function systemHospitalRoutes(app: FastifyInstance, state: State): void {
     };
   });
 
-  app.post("/api/admin/hospitals/:hospitalId/update", ({ session, params, body }) => {
-    demandPracticeAdministration(session.person);
-    const { hospitalId } = texts(params, "hospitalId");
-    return describeHospital(state, saveHospital(state, session.person, hospitalId, texts(body, ...HOSPITAL_FIELDS)));
+  app.post("/api/admin/hospitals/:hospitalId/update", (request, reply): FastifyReply | HospitalRecord => {
+    const { person } = request.session;
+    demandPracticeAdministration(person);
+    const hospital = hospitalWithId(state, texts(request.params, "hospitalId").hospitalId);
+    const stored = describeHospital(state, hospital);
+    if (isOutdated(request, stored)) return reply.code(412).send(stored);
+    saveHospital(state, person, hospital, texts(request.body, ...HOSPITAL_FIELDS));
+    return describeHospital(state, hospital);
   });
 }

@@ -1,6 +1,8 @@
-import type { FastifyInstance, FastifyRequest } from "fastify";
+import type { FastifyInstance, FastifyReply, FastifyRequest } from "fastify";
+import type { AdministeredPractice } from "../../src/js/common/records/PracticeRecord";
 import { texts } from "../fields";
 import { describePage } from "../paging";
+import { isOutdated } from "../recordVersion";
 import { describeAdministered, findPractices, PRACTICE_FIELDS, savePractice } from "../state/administration/practices";
 import { demandPracticeAdministration } from "../state/administration/systemRights";
 import type { Managing } from "../state/practices/settings";
@@ -23,8 +25,10 @@ export function systemPracticeRoutes(app: FastifyInstance, state: State): void {
     return describePage(query, practices, (practice) => describeAdministered(state, practice));
   });
 
-  app.post(`${PRACTICE_PATH}/update`, (request) => {
+  app.post(`${PRACTICE_PATH}/update`, (request, reply): FastifyReply | AdministeredPractice => {
     const managing = administeringIn(state, request);
+    const stored = describeAdministered(state, managing.practice);
+    if (isOutdated(request, stored)) return reply.code(412).send(stored);
     savePractice(managing, texts(request.body, ...PRACTICE_FIELDS));
     return describeAdministered(state, managing.practice);
   });

@@ -1,4 +1,5 @@
 import type { HospitalRecord } from "../../../src/js/common/records/HospitalRecord";
+import { versionOf } from "../../recordVersion";
 import { byName } from "../byName";
 import type { Person } from "../people/people";
 import { Refusal } from "../Refusal";
@@ -20,7 +21,11 @@ export const servicesOf = ({ services }: State, { id }: Hospital): Service[] =>
   services.list().filter(({ hospitalId }) => hospitalId === id);
 
 export function describeHospital(state: State, { location: _location, ...hospital }: Hospital): HospitalRecord {
-  return { ...hospital, hospitalDepartment: servicesOf(state, hospital).map(({ id, name }) => ({ id, name })) };
+  return {
+    ...hospital,
+    version: versionOf(hospital, HOSPITAL_FIELDS),
+    hospitalDepartment: servicesOf(state, hospital).map(({ id, name }) => ({ id, name })),
+  };
 }
 
 /** As the form sends them. */
@@ -28,19 +33,21 @@ export const HOSPITAL_FIELDS = ["name", "parentCcg", "external", "externalEmail"
 
 type HospitalForm = Record<(typeof HOSPITAL_FIELDS)[number], string>;
 
-/** Its services go by its name, and work outside the system when it does; their logs tell of it. */
-export function saveHospital(state: State, manager: Person, hospitalId: string, form: HospitalForm): Hospital {
-  const hospitals = [...state.services.hospitals()];
-  const hospital = hospitals.find(({ id }) => String(id) === hospitalId);
+export function hospitalWithId({ services }: State, hospitalId: string): Hospital {
+  const hospital = services.hospitals().find(({ id }) => String(id) === hospitalId);
   if (!hospital) throw new Refusal(404, "There is no such hospital.");
+  return hospital;
+}
+
+/** Its services go by its name, and work outside the system when it does; their logs tell of it. */
+export function saveHospital(state: State, manager: Person, hospital: Hospital, form: HospitalForm): void {
   Object.assign(hospital, {
     ...form,
-    name: freeName(hospitals, form.name, hospital.id),
+    name: freeName([...state.services.hospitals()], form.name, hospital.id),
     parentCcg: parentCcgIn(state, form.parentCcg).id,
     external: form.external === "true",
   } satisfies Omit<HospitalRecord, "id">);
   for (const service of servicesOf(state, hospital)) {
     noting({ state, manager, service }, () => changeService(state, { ...service, hospitalName: hospital.name }));
   }
-  return hospital;
 }

@@ -1,5 +1,6 @@
 import type { AdministeredPractice, GpSystemConfig } from "../../../src/js/common/records/PracticeRecord";
 import { jsonIn } from "../../fields";
+import { versionOf } from "../../recordVersion";
 import { byName } from "../byName";
 import type { Organisation } from "../people/organisations";
 import { DETAILS } from "../practices/practiceDetails";
@@ -16,12 +17,13 @@ export const findPractices = ({ organisations }: State, keyword: string): Organi
 
 export function describeAdministered(state: State, practice: Organisation): AdministeredPractice {
   const { removed, demo, testing, organisationType, ccgIds } = practice;
-  return {
+  const record = {
     ...describeDetails(practice),
     ...{ removed, demo, testing, organisationType },
     parentCcg: ccgIds?.[0],
     ccgs: namesOfCcgs(state),
   };
+  return { ...record, version: versionOf(record, PRACTICE_FIELDS) };
 }
 
 /** As the form sends them. */

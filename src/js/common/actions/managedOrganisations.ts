@@ -2,10 +2,10 @@ import type { Id } from "../records/UserRecord";
 import { isSameId } from "../reducers/caseRows";
 import type { DeferredAction, HandlerContext } from "../utils/buildActions";
 import type { Holding } from "../utils/holding";
-import { http } from "../utils/http";
-import { html } from "../utils/markup";
+import { failureOf, http, type RequestOptions } from "../utils/http";
+import { html, type Message } from "../utils/markup";
 import { mustSucceed } from "../utils/mustSucceed";
-import { attempt, type FailureText, onConflict } from "./attempt";
+import { attempt, type FailureText, notCompleted } from "./attempt";
 import { loader } from "./loader";
 import { tellOutdated } from "./tellOutdated";
 
@@ -13,7 +13,12 @@ import { tellOutdated } from "./tellOutdated";
 export type ListPage = { offset: number };
 
 type Context = HandlerContext<ListPage>;
-type Slice = Holding<{ searchKeyword: string; searchMax: number; selectedItem: Holding<{ id: Id }> | null }>;
+type ChangeContext = Pick<Context, "dispatch" | "currentState">;
+type Slice = Holding<{
+  searchKeyword: string;
+  searchMax: number;
+  selectedItem: Holding<{ id: Id; version?: number }> | null;
+}>;
 
 type Management<List, Organisation> = {
   /** The name of their list, for its screen. */
@@ -28,12 +33,34 @@ type Management<List, Organisation> = {
   refresh: () => DeferredAction<unknown>;
 };
 
-const NOT_SAVED = onConflict(html`<div class="text-center">Save error.</div>`);
+const [CONFLICT, OUTDATED] = [409, 412];
+
+const SAVE_ERROR = html`<div class="text-center">Save error.</div>`;
+const CHANGED_MEANWHILE =
+  "Somebody else has saved changes meanwhile. They are in the form now, and what you have typed is still there: please check it and save again.";
 
 /** The system's organisations of one kind, as administrators find and change them. */
 export function managedOrganisations<List extends object, Organisation>(management: Management<List, Organisation>) {
   const { name, address, query: always, slice, show, take, refresh } = management;
   const load = loader(name);
+
+  /** The answer is for the screen only while no other organisation has been selected. */
+  async function showChanged(context: ChangeContext, id: Id, organisation: Organisation): Promise<void> {
+    const selected = slice(context).get("selectedItem");
+    if (!selected || isSameId(selected.get("id"), id)) await context.dispatch(take(organisation));
+  }
+
+  const whyNotSaved =
+    (context: ChangeContext, id: Id) =>
+    (error: unknown): Message | undefined => {
+      const { status, answer } = failureOf(error);
+      const stored = answer as (Organisation & { id: Id }) | undefined;
+      if (status === CONFLICT) return SAVE_ERROR;
+      if (status !== OUTDATED || !stored?.id) return notCompleted(error);
+      void showChanged(context, id, stored);
+      return CHANGED_MEANWHILE;
+    };
+
   return {
     async search(context: Context, { offset = 0 }: Partial<ListPage> = {}): Promise<void> {
       const [keyword, max] = [slice(context).get("searchKeyword"), slice(context).get("searchMax")];
@@ -52,19 +79,20 @@ export function managedOrganisations<List extends object, Organisation>(manageme
       );
     },
 
-    /** Tells whether it was done. The answer is for the screen only while no other organisation has been selected. */
+    /** What is sent with `since` undoes nothing that others have saved meanwhile. Tells whether it was done. */
     async change(
-      context: Pick<Context, "dispatch" | "currentState">,
+      context: ChangeContext,
       id: Id,
-      request: () => Promise<Organisation>,
-      failure: FailureText = NOT_SAVED,
+      request: (since: RequestOptions) => Promise<Organisation>,
+      failure: FailureText = whyNotSaved(context, id),
     ): Promise<boolean> {
+      const selected = slice(context).get("selectedItem");
+      const version = isSameId(selected?.get("id"), id) ? selected?.get("version") : undefined;
+      const since = version === undefined ? {} : { headers: { "If-Match": `"${version}"` } };
       const changed = await attempt(
         context,
         async () => {
-          const organisation = mustSucceed(await request());
-          const selected = slice(context).get("selectedItem");
-          if (!selected || isSameId(selected.get("id"), id)) await context.dispatch(take(organisation));
+          await showChanged(context, id, mustSucceed(await request(since)));
           await context.dispatch(refresh());
           return true;
         },

@@ -13,6 +13,8 @@ export type HospitalRecord = {
   externalEmail?: string;
   externalDescription?: string;
   removed?: boolean;
+  /** Another one after each change. */
+  version?: number;
   /** Its services. */
   hospitalDepartment?: { id: Id; name: string }[];
 };

@@ -8,7 +8,9 @@ import { SERVER_ADDRESS } from "./settings";
 /** A request that the server did not answer with success; `status` is 0 when it did not answer at all. */
 export type RequestFailure = { status: number; answer: unknown };
 
-type RequestOptions = {
+export type RequestOptions = {
+  /** Which version of a record a change began from: 412 means that somebody else has changed it since. */
+  headers?: { "If-Match"?: string };
   signal?: AbortSignal;
   /** Whatever comes back will do, a page for instance. */
   unread?: boolean;

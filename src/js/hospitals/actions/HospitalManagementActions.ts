@@ -31,8 +31,8 @@ export const HospitalManagementActions = buildActions(
 
     /** Tells whether the server has it. */
     SaveHospital: (context: HandlerContext, hospital: HospitalBody): Promise<boolean> =>
-      hospitals.change(context, hospital.id, () =>
-        http.post(path`/api/admin/hospitals/${hospital.id}/update`, hospital),
+      hospitals.change(context, hospital.id, (since) =>
+        http.post(path`/api/admin/hospitals/${hospital.id}/update`, hospital, since),
       ),
     HospitalSaved: SimpleAction<HospitalRecord>(),
   },

@@ -1,5 +1,6 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { failure, laterAnswer } from "../../common/actions/fixture";
+import { http } from "../../common/utils/http";
 import { startAdministrator } from "../../vornalixAdmin/fixture";
 import { PracticeManagementActions } from "./PracticeManagementActions";
 
@@ -41,6 +42,18 @@ test("a practice that was selected before a save had its answer stays selected",
   give({ ...GRANARY, name: "Granary Surgery" });
   expect(await saving).toBe(true);
   expect(practices().get("selectedItem")?.get("name")).toBe(ABBEY.name);
+});
+
+test("what others have saved since the practice was opened is shown before it is saved over", async () => {
+  const stored = { ...GRANARY, locality: "Riverside", version: 2 };
+  const { dispatch, practices, alert } = start({ [SAVE]: failure(412, stored) });
+  dispatch(SelectItem({ ...GRANARY, version: 1 }));
+  for (const version of [1, 2]) {
+    expect(await dispatch(Save({ id: 6 }))).toBe(false);
+    expect(vi.mocked(http.post).mock.lastCall?.[2]).toEqual({ headers: { "If-Match": `"${version}"` } });
+    expect(practices().get("selectedItem")?.toJS()).toEqual(stored);
+  }
+  expect(alert()).toContain("Somebody else has saved changes meanwhile.");
 });
 
 test("what others have changed comes with the list", async () => {

@@ -33,8 +33,8 @@ export const PracticeManagementActions = buildActions(
 
     /** Tells whether the server has it. */
     Save: (context: HandlerContext, practice: PracticeBody): Promise<boolean> =>
-      practices.change(context, practice.id, () =>
-        http.post(path`/api/admin/practices/${practice.id}/update`, practice),
+      practices.change(context, practice.id, (since) =>
+        http.post(path`/api/admin/practices/${practice.id}/update`, practice, since),
       ),
     Saved: SimpleAction<AdministeredPractice>(),
 
