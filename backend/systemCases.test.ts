@@ -3,7 +3,7 @@ import type { AuditPage } from "../src/js/common/records/AuditRecord";
 import type { CaseCounters } from "../src/js/common/records/CaseCounters";
 import type { DeletedCaseAnswer } from "../src/js/common/records/DeletedCase";
 import { CaseStory } from "./demo/CaseStory";
-import { HOUR, hoursAgo } from "./demo/caseParts";
+import { HOUR, hoursAgo, picture } from "./demo/caseParts";
 import { SYMPTOMS_FORM } from "./demo/clinicForms";
 import { demoPerson, usernameOf } from "./demo/people";
 import { NHS_NUMBERS } from "./demo/register";
@@ -208,16 +208,20 @@ test("the system's trail tells who wanted a new password, and who took a report 
   ]);
 });
 
-test("of a case that they have found, administrators take the report along; nobody mails that of a deleted one", async () => {
+test("of a case that they have found, administrators see the files and take the report along; nobody mails that of a deleted one", async () => {
   const finder = await demo.signedIn("everything");
   const { consultation } = begin().write("What is this?").send().answer("A rash.");
-  const { id } = consultation;
+  const { id, folder } = consultation;
+  const { record } = demo.state.folders.store(folder, picture("Neck.svg", "#e6bfa8", "#a8453a"), {});
+  const see = async (browser = finder) =>
+    (await browser.get(`/consultation/patientFileThumbnail?folderId=${folder.id}&fileId=${record.id}`)).status;
   const take = async () => (await finder.get(`/consultation/reportZipLink/${id}`)).status;
   const mail = async () =>
     (await finder.post("/consultation/emailReport", { id: String(id), emailAddress: usernameOf("everything") })).status;
-  expect([await take(), await mail()]).toEqual([200, 200]);
+  expect([await see(), await take(), await mail()]).toEqual([200, 200, 200]);
   await remove(consultation);
-  expect([await take(), await mail()]).toEqual([200, 404]);
+  expect([await see(), await take(), await mail()]).toEqual([200, 200, 404]);
+  expect(await see(referrer)).toBe(404);
 });
 
 const FIND = ["/consultation/findCaseById/1001", "/consultation/findCaseAuditById/1001"];

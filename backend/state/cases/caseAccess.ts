@@ -191,10 +191,14 @@ export function readableFolder(state: State, person: Person, id: string): Folder
 }
 
 /**
- * Whoever administers a service looks at the files of its cases without opening these; of any case, who administers the
- * system's cases.
+ * Whoever administers a service looks at the files of its cases without opening these; of any case, also of one that was
+ * deleted, who administers the system's cases.
  */
 export function viewableFolder(state: State, person: Person, id: string): Folder {
+  const deleted = state.cases.deleted.find(
+    ({ folder: { id: folderId, isDeleted } }) => isDeleted && String(folderId) === id,
+  );
+  if (deleted && administersCases(person)) return deleted.folder;
   const folder = state.folders.withId(Number(id));
   const owner = folder && state.cases.withFolder(folder);
   const isAdministrator = owner && (hasRight(state, person, owner, "canRead") || administersCases(person));
