@@ -1,5 +1,5 @@
 import type { List } from "immutable";
-import { memo, type ReactElement, useDeferredValue } from "react";
+import type { ReactElement } from "react";
 import { FilteredReports } from "../../../common/components/FilteredReports";
 import { ReportedFigures } from "../../../common/components/ReportedFigures";
 import type { StoreProps } from "../../../common/immutable-store";
@@ -27,8 +27,6 @@ type People = List<ListedPerson & Holding<{ isDoctor?: boolean }>>;
 export function PracticeAnalytics({ store, dispatch }: Props): ReactElement | null {
   const practice = store.get("practice");
   const selected = practice.get("selected");
-  // What is typed into the filter comes first.
-  const shown = useDeferredValue(store);
   if (!selected) return null;
   const people: People = practice.get("reportedPeople") ?? peopleOf(selected);
   return (
@@ -46,12 +44,12 @@ export function PracticeAnalytics({ store, dispatch }: Props): ReactElement | nu
         />
       }
     >
-      <Reports store={shown} dispatch={dispatch} />
+      <Reports store={store} dispatch={dispatch} />
     </FilteredReports>
   );
 }
 
-const Reports = memo(function Reports(props: Props): ReactElement | null {
+function Reports(props: Props): ReactElement | null {
   const { store, dispatch } = props;
   const practice = store.get("practice");
   const selected = practice.get("selected");
@@ -91,4 +89,4 @@ const Reports = memo(function Reports(props: Props): ReactElement | null {
       ]}
     />
   );
-});
+}

@@ -1,5 +1,5 @@
 import type { List } from "immutable";
-import { memo, type ReactElement, useDeferredValue } from "react";
+import type { ReactElement } from "react";
 import { FilteredReports } from "../../../common/components/FilteredReports";
 import { ReportedFigures } from "../../../common/components/ReportedFigures";
 import { ServiceHeadingRow } from "../../../common/components/ServiceHeadingRow";
@@ -30,8 +30,6 @@ type People = List<ListedPerson & Holding<{ isSpecialist?: boolean }>>;
 export function ServiceAnalytics({ store, dispatch }: Props): ReactElement | null {
   const service = store.get("service");
   const selected = service.get("selected");
-  // What is typed into the filter comes first.
-  const shown = useDeferredValue(store);
   if (!selected) return null;
   const people: People = service.get("reportedPeople") ?? peopleOf(selected);
   return (
@@ -49,12 +47,12 @@ export function ServiceAnalytics({ store, dispatch }: Props): ReactElement | nul
         />
       }
     >
-      <Reports store={shown} dispatch={dispatch} />
+      <Reports store={store} dispatch={dispatch} />
     </FilteredReports>
   );
 }
 
-const Reports = memo(function Reports(props: Props): ReactElement | null {
+function Reports(props: Props): ReactElement | null {
   const { store, dispatch } = props;
   const service = store.get("service");
   const selected = service.get("selected");
@@ -112,4 +110,4 @@ const Reports = memo(function Reports(props: Props): ReactElement | null {
       ]}
     />
   );
-});
+}
