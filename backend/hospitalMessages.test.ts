@@ -42,7 +42,10 @@ function begin(question = "Sores near the eye."): CaseStory {
 
 test("somebody at the hospital confirms its address, and what the client says of that counts for nothing", async () => {
   const read = async () => (await administrator.get(`/api/admin/getHospitalTieMessageConfig/${GENERAL}`)).json;
-  expect(await read()).toEqual({ hospitalId: 1, hospitalName: "Northmoor General Hospital", odsCode: "RN101" });
+  expect(await read()).toEqual({
+    ...{ hospitalId: 1, hospitalName: "Northmoor General Hospital", odsCode: "RN101" },
+    version: expect.any(Number),
+  });
 
   const claimed = await save({ confirmed: "true", confirmTime: "now", confirmEmailSendTime: "now" });
   expect(claimed).toEqual({
@@ -74,6 +77,18 @@ test.each<Record<string, string>>([{ port: "2576" }, { ip: "10.1.2.4" }, { confi
     expect(await save(change)).not.toHaveProperty("confirmed");
   },
 );
+
+test("settings that somebody has opened before another one paused the messages do not end the pause", async () => {
+  await save();
+  const path = `/api/admin/getHospitalTieMessageConfig/${GENERAL}`;
+  const { version } = (await administrator.get(path)).json;
+  await save({ paused: "true" });
+  const address = `/api/admin/saveHospitalTieMessageConfig/${GENERAL}`;
+  const late = await administrator.post(address, { ...ENGINE, notifyEmail: "a@b" }, { "if-match": `"${version}"` });
+  expect(late).toMatchObject({ status: 412, json: { config: { paused: true, notifyEmail: "" } } });
+  const since = { "if-match": `"${late.json.version}"` };
+  expect((await administrator.post(address, { ...ENGINE, paused: "true" }, since)).status).toBe(200);
+});
 
 test("whoever was asked twice can say yes to both mails", async () => {
   await save({ sendEmail: "true" });

@@ -7,9 +7,16 @@ import type {
   TieSettings,
 } from "../../src/js/common/records/HospitalTieMessageConfig";
 import { texts } from "../fields";
+import { isOutdated } from "../recordVersion";
 import { describeHospital, findHospitals } from "../state/administration/hospitals";
 import { demandSystemRight } from "../state/administration/systemRights";
-import { describeEngine, type EngineSettings, hospitalWithId, saveEngine } from "../state/hospitalMessages/engines";
+import {
+  describeEngine,
+  ENGINE_FIELDS,
+  type EngineSettings,
+  hospitalWithId,
+  saveEngine,
+} from "../state/hospitalMessages/engines";
 import { type TypedPatient, trialMessage } from "../state/hospitalMessages/messages";
 import { sendByHand } from "../state/hospitalMessages/sending";
 import { preview, tryWithCase, tryWithPatient } from "../state/hospitalMessages/trials";
@@ -29,11 +36,17 @@ export function hospitalMessageRoutes(app: FastifyInstance, state: State): void 
     return describeEngine(state, hospitalWithId(state, texts(params, "hospitalId").hospitalId));
   });
 
-  app.post("/api/admin/saveHospitalTieMessageConfig/:hospitalId", ({ params, body }): HospitalTieMessageConfig => {
-    const hospital = hospitalWithId(state, texts(params, "hospitalId").hospitalId);
-    saveEngine(state, hospital, engineIn(body), texts(body, "sendEmail").sendEmail === "true");
-    return describeEngine(state, hospital);
-  });
+  app.post(
+    "/api/admin/saveHospitalTieMessageConfig/:hospitalId",
+    (request, reply): FastifyReply | HospitalTieMessageConfig => {
+      const { params, body } = request;
+      const hospital = hospitalWithId(state, texts(params, "hospitalId").hospitalId);
+      const stored = describeEngine(state, hospital);
+      if (isOutdated(request, stored)) return reply.code(412).send(stored);
+      saveEngine(state, hospital, engineIn(body), texts(body, "sendEmail").sendEmail === "true");
+      return describeEngine(state, hospital);
+    },
+  );
 
   app.get("/api/admin/sendTieMessage/:caseId/:msgType/:hospitalId/:immediately", ({ params }): TieSendAnswer => {
     const { caseId, hospitalId, immediately } = texts(params, "caseId", "hospitalId", "immediately");
@@ -92,11 +105,7 @@ const ATTACHMENT_TYPES: TieSettings["attachmentType"][] = ["", "THUMBNAIL", "HYP
 
 /** Whether the hospital has confirmed them is nothing that a form could say. */
 function engineIn(body: unknown): EngineSettings {
-  const { available, paused, requireLoginToSeeAttachment, attachmentType, ...typed } = texts(
-    body,
-    ...(["available", "paused", "ip", "port", "attachmentType", "requireLoginToSeeAttachment"] as const),
-    ...(["notifyEmail", "confirmEmail"] as const),
-  );
+  const { available, paused, requireLoginToSeeAttachment, attachmentType, ...typed } = texts(body, ...ENGINE_FIELDS);
   return {
     ...typed,
     available: available === "true",

@@ -1,12 +1,19 @@
 import dayjs from "dayjs";
 import type { HospitalTieMessageConfig, TieSettings } from "../../../src/js/common/records/HospitalTieMessageConfig";
 import { DATE_TIME_FORMAT } from "../../../src/js/common/utils/dates";
+import { versionOf } from "../../recordVersion";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
 import type { Hospital } from "../services/services";
 
 type Confirmation = Pick<TieSettings, "confirmed" | "confirmTime" | "confirmEmailSendTime">;
 export type EngineSettings = Omit<TieSettings, keyof Confirmation>;
+
+/** As the form sends them. */
+export const ENGINE_FIELDS = [
+  ...(["available", "paused", "ip", "port", "attachmentType", "requireLoginToSeeAttachment"] as const),
+  ...(["notifyEmail", "confirmEmail"] as const),
+];
 
 export function hospitalWithId({ services }: State, wanted: string): Hospital {
   const hospital = services.hospitals().find(({ id }) => String(id) === wanted);
@@ -19,6 +26,7 @@ export const describeEngine = ({ hospitalEngines }: State, hospital: Hospital): 
   hospitalName: hospital.name,
   odsCode: hospital.odsCode,
   config: hospitalEngines.get(hospital.id),
+  version: versionOf(hospitalEngines.get(hospital.id) ?? {}, ENGINE_FIELDS),
 });
 
 /** Patients' reports go there only once somebody at the hospital has said that it is theirs. */

@@ -16,6 +16,7 @@ import { path } from "../utils/path";
 import type { Persistent } from "../utils/persistent";
 import { openTextWindow, WINDOW_REFUSED } from "../utils/textWindow";
 import { attempt, isToldByThePage } from "./attempt";
+import { CHANGED_MEANWHILE, sinceVersion, storedMeanwhile } from "./changedMeanwhile";
 import { loader } from "./loader";
 import { notify } from "./notify";
 import { placeOnScreen } from "./placeOnScreen";
@@ -45,7 +46,10 @@ type TestMessage = {
 
 type PreviewAnswer = { content?: string; error?: string };
 
-const TYPED = ["confirmEmail", "ip", "port", "notifyEmail"] as const;
+const EDITED = [
+  ...(["available", "paused", "confirmEmail", "ip", "port"] as const),
+  ...(["attachmentType", "requireLoginToSeeAttachment", "notifyEmail"] as const),
+];
 
 const HOSPITALS_FAILED = centred("Fetch Hospitals data failure!");
 const SETTINGS_FAILED = centred("Fetch config data failure!");
@@ -95,7 +99,7 @@ export const TiEIntegrationActions = buildActions(
 
     async Save(context: HandlerContext, { selectedHospitalId, config, successMsg }: SavedSettings): Promise<void> {
       const isStillShown = claimSettings.join();
-      const sent = settingsIn(context);
+      const former = sliceIn(context);
       context.dispatchMe();
       const answer = await attempt(
         context,
@@ -103,11 +107,17 @@ export const TiEIntegrationActions = buildActions(
           http.post<HospitalTieMessageConfig>(
             path`/api/admin/saveHospitalTieMessageConfig/${selectedHospitalId}`,
             config,
+            sinceVersion(former.get("version")),
           ),
-        SETTINGS_FAILED,
+        (error) => {
+          const stored = storedMeanwhile<HospitalTieMessageConfig>(error);
+          if (!stored) return isToldByThePage(error) ? undefined : SETTINGS_FAILED;
+          if (isStillShown()) void showStored(context, stored, former.get("originalConfig"));
+          return CHANGED_MEANWHILE;
+        },
       );
       if (!answer) return;
-      if (isStillShown()) await showSaved(context, answer, sent);
+      if (isStillShown()) await showStored(context, answer, former.get("config"));
       if (successMsg) await notify("success", successMsg, "bottomLeft");
       if (config.sendEmail) await notify("success", "Confirmation email sent.", "bottomLeft");
     },
@@ -165,16 +175,18 @@ export const TiEIntegrationActions = buildActions(
 type Settings = Persistent<TieSettings> | null;
 
 /** As they stand on the screen, saved or not. */
-const settingsIn = ({ currentState }: Pick<HandlerContext, "currentState">): Settings =>
-  currentState<{ TiEIntegrationConfig: MapOf<TiEIntegrationState> }>().get("TiEIntegrationConfig").get("config");
+const settingsIn = (context: Pick<HandlerContext, "currentState">): Settings => sliceIn(context).get("config");
 
-/** What has been typed since they were sent is not among them, and stays. */
-async function showSaved(context: HandlerContext, answer: HospitalTieMessageConfig, sent: Settings): Promise<void> {
+const sliceIn = ({ currentState }: Pick<HandlerContext, "currentState">): MapOf<TiEIntegrationState> =>
+  currentState<{ TiEIntegrationConfig: MapOf<TiEIntegrationState> }>().get("TiEIntegrationConfig");
+
+/** What has been changed here since the `former` ones is not among them, and stays. */
+async function showStored(context: HandlerContext, answer: HospitalTieMessageConfig, former: Settings): Promise<void> {
   const { Fetched, Update } = TiEIntegrationActions.Actions;
   const settings = settingsIn(context);
-  const typed = TYPED.filter((key) => settings?.get(key) !== sent?.get(key));
+  const edited = EDITED.filter((key) => settings?.get(key) !== former?.get(key));
   await context.dispatch(Fetched(answer));
-  for (const key of typed) context.dispatch(Update({ key, value: settings?.get(key) ?? "" }));
+  for (const key of edited) context.dispatch(Update({ key, value: settings?.get(key) ?? "" }));
 }
 
 /** No part of an address may be missing. */

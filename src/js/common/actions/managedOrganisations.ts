@@ -6,6 +6,7 @@ import { failureOf, http, type RequestOptions } from "../utils/http";
 import { html, type Message } from "../utils/markup";
 import { mustSucceed } from "../utils/mustSucceed";
 import { attempt, type FailureText, notCompleted } from "./attempt";
+import { CHANGED_MEANWHILE, sinceVersion, storedMeanwhile } from "./changedMeanwhile";
 import { loader } from "./loader";
 import { tellOutdated } from "./tellOutdated";
 
@@ -33,11 +34,9 @@ type Management<List, Organisation> = {
   refresh: () => DeferredAction<unknown>;
 };
 
-const [CONFLICT, OUTDATED] = [409, 412];
+const CONFLICT = 409;
 
 const SAVE_ERROR = html`<div class="text-center">Save error.</div>`;
-const CHANGED_MEANWHILE =
-  "Somebody else has saved changes meanwhile. They are in the form now, and what you have typed is still there: please check it and save again.";
 
 /** The system's organisations of one kind, as administrators find and change them. */
 export function managedOrganisations<List extends object, Organisation>(management: Management<List, Organisation>) {
@@ -53,10 +52,9 @@ export function managedOrganisations<List extends object, Organisation>(manageme
   const whyNotSaved =
     (context: ChangeContext, id: Id) =>
     (error: unknown): Message | undefined => {
-      const { status, answer } = failureOf(error);
-      const stored = answer as (Organisation & { id: Id }) | undefined;
-      if (status === CONFLICT) return SAVE_ERROR;
-      if (status !== OUTDATED || !stored?.id) return notCompleted(error);
+      if (failureOf(error).status === CONFLICT) return SAVE_ERROR;
+      const stored = storedMeanwhile<Organisation>(error);
+      if (!stored) return notCompleted(error);
       void showChanged(context, id, stored);
       return CHANGED_MEANWHILE;
     };
@@ -88,11 +86,10 @@ export function managedOrganisations<List extends object, Organisation>(manageme
     ): Promise<boolean> {
       const selected = slice(context).get("selectedItem");
       const version = isSameId(selected?.get("id"), id) ? selected?.get("version") : undefined;
-      const since = version === undefined ? {} : { headers: { "If-Match": `"${version}"` } };
       const changed = await attempt(
         context,
         async () => {
-          await showChanged(context, id, mustSucceed(await request(since)));
+          await showChanged(context, id, mustSucceed(await request(sinceVersion(version))));
           await context.dispatch(refresh());
           return true;
         },

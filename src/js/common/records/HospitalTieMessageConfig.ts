@@ -30,6 +30,8 @@ export type HospitalTieMessageConfig = {
   odsCode?: string;
   /** Absent until the hospital has settings. */
   config?: TieSettings;
+  /** Another one after each change. */
+  version?: number;
 };
 
 /** What became of a message that somebody has sent by hand. */

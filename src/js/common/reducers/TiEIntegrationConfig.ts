@@ -14,6 +14,7 @@ export type TiEIntegrationState = {
   config: Persistent<TieSettings> | null;
   /** As the server has them. */
   originalConfig: Persistent<TieSettings> | null;
+  version: number | null;
   /** What the next save tells when it is done. */
   saveSuccessInfo: string | null;
 };
@@ -25,6 +26,7 @@ export const INITIAL_TIE_INTEGRATION_CONFIG_STATE = mapOf<TiEIntegrationState>({
   selectedHospitalOdsCode: null,
   config: null,
   originalConfig: null,
+  version: null,
   saveSuccessInfo: null,
 });
 
@@ -44,7 +46,7 @@ export const TiEIntegrationConfig = createReducer(INITIAL_TIE_INTEGRATION_CONFIG
   .reactOnlyTo<typeof TiEIntegrationActions>("TiEIntegration", {
     FetchedHospitals: (state, hospitals) => state.set("hospitals", persist(hospitals)),
     ChangeCurrentHospitalId: (state, hospitalId) => state.set("selectedHospitalId", hospitalId ?? null),
-    Fetched(state, { hospitalId, hospitalName, odsCode, config }) {
+    Fetched(state, { hospitalId, hospitalName, odsCode, config, version }) {
       const settings = persist(config ?? defaultConfig);
       return patch(state, {
         selectedHospitalId: hospitalId,
@@ -52,6 +54,7 @@ export const TiEIntegrationConfig = createReducer(INITIAL_TIE_INTEGRATION_CONFIG
         selectedHospitalOdsCode: odsCode ?? null,
         config: settings,
         originalConfig: settings,
+        version: version ?? null,
         saveSuccessInfo: null,
       });
     },
