@@ -2,7 +2,7 @@ import { FAKE_CAMERA } from "./cameras";
 import { FarEnd, type WaitingCall } from "./FarEnd";
 import { SpecialistPage } from "./pages/SpecialistPage";
 import { expect, test } from "./road";
-import { openBrowser, openSession } from "./signIn";
+import { openBrowser, openSession, signIn } from "./signIn";
 
 // Whoever answers a video call needs a camera and a microphone.
 test.use(FAKE_CAMERA);
@@ -62,6 +62,34 @@ test("two specialists work from one shared inbox", async ({ browser, baseURL }) 
     await expect(samuel.sharedInbox).toHaveText("Shared inbox (23)");
     await expect(samuel.openCase).toBeHidden();
   });
+});
+
+test("a click that was meant for one case does not claim the one that slips into its place", async ({
+  page,
+  request,
+}) => {
+  const samuel = new SpecialistPage(page);
+  await signIn(page, "specialist");
+  const cases = page.getByRole("button", { name: /^Start case/ });
+  await cases.first().waitFor();
+  const [first = "", aimed = "", next = ""] = await cases.evaluateAll((all) =>
+    all.map(({ ariaLabel }) => ariaLabel?.slice(11) ?? ""),
+  );
+  await samuel.start(aimed).hover();
+  // Nobody else can press as exactly at this moment.
+  await page.evaluate(() => {
+    const press = ({ target }: Event) => target?.dispatchEvent(new MouseEvent("click", { bubbles: true, detail: 1 }));
+    window.addEventListener("pointerover", press, { once: true });
+  });
+  const claims: string[] = [];
+  page.on("request", (sent) => sent.url().endsWith("/claim") && claims.push(sent.postData() ?? ""));
+
+  await openSession(request, "colleague");
+  await expect(await request.post("/consultation/claim", { form: { id: first } })).toBeOK();
+  await expect(samuel.start(first)).toBeHidden();
+  await samuel.start(next).click({ position: { x: 2, y: 2 } });
+  await expect(samuel.openCase).toContainText(`Case ${next}`);
+  expect(claims).toEqual([`id=${next}`]);
 });
 
 test("whoever was to call back hears that the referrer has given up", async ({ browser, baseURL, request }) => {

@@ -15,6 +15,7 @@ import type { UserState } from "../../../common/reducers/user";
 import type { Dispatch } from "../../../common/utils/buildActions";
 import { later } from "../../../common/utils/later";
 import type { Persistent } from "../../../common/utils/persistent";
+import { useAimedClicks } from "../../../common/utils/useAimedClicks";
 import { LiveCallActions } from "../../actions/LiveCallActions";
 import { SpecialistDashboardActions } from "../../actions/SpecialistDashboardActions";
 import type { DashboardState } from "../../reducers/dashboard";
@@ -55,6 +56,7 @@ type UnclaimedCasesProps = Pick<DashboardState, "unclaimedCases" | "recentlyClai
 export const UnclaimedCases = memo(function UnclaimedCases(props: UnclaimedCasesProps) {
   const { unclaimedCases, recentlyClaimedCases, user, sortType, filterServiceIds, dispatch } = props;
   const [claim] = useState(() => claimOnce(dispatch));
+  const aimedClicks = useAimedClicks();
   const items = unclaimedCases.get("items");
   const count = unclaimedCases.get("count");
   const services = ownServices(user);
@@ -104,10 +106,12 @@ export const UnclaimedCases = memo(function UnclaimedCases(props: UnclaimedCases
           </EmptyListNotice>
         }
       >
-        {items.map((item) => (
-          <UnclaimedCase key={item.get("id")} item={item} user={user} sortType={sortType} onClaim={claim} />
-        ))}
-        {(count ?? 0) > items.size && <ShowMore load={props.moreLoad} onClick={showMore} />}
+        <div {...aimedClicks}>
+          {items.map((item) => (
+            <UnclaimedCase key={item.get("id")} item={item} user={user} sortType={sortType} onClaim={claim} />
+          ))}
+          {(count ?? 0) > items.size && <ShowMore load={props.moreLoad} onClick={showMore} />}
+        </div>
       </Loaded>
       {Boolean(recentlyClaimedCases?.get("count")) && <h3 className={classes.separator}>Recently claimed cases</h3>}
       {recentlyClaimedCases?.get("items").map((item) => (

@@ -11,6 +11,7 @@ import { SHARED_INBOX_PAGE } from "../../../common/reducers/messageList";
 import type { UserState } from "../../../common/reducers/user";
 import type { Dispatch } from "../../../common/utils/buildActions";
 import { dispatchToLists } from "../../../common/utils/dispatchToLists";
+import { useAimedClicks } from "../../../common/utils/useAimedClicks";
 import { UnclaimedMessage } from "./UnclaimedMessage";
 
 type UnclaimedMessageListProps = {
@@ -27,6 +28,7 @@ type UnclaimedMessageListProps = {
 /** The shared inbox: what has been sent to the user's services and nobody has taken on yet. */
 export function UnclaimedMessageList(props: UnclaimedMessageListProps): ReactElement {
   const { messages, offset, total, load, user, onClaimCase, dispatch } = props;
+  const aimedClicks = useAimedClicks();
   const page = { offset, max: SHARED_INBOX_PAGE, count: total };
   const turnTo = (start: number): void => {
     dispatchToLists(dispatch, (lists) => lists.FetchSharedInboxPagingData({ offset: start }));
@@ -43,14 +45,16 @@ export function UnclaimedMessageList(props: UnclaimedMessageListProps): ReactEle
       isEmpty={messages.isEmpty()}
       empty={<EmptyHint text="No new referrals." className="emptyHint" />}
     >
-      {messages.map((message, index) => (
-        <UnclaimedMessage
-          key={message.get("id")}
-          message={message}
-          user={user}
-          onClaimCase={(id) => claim(id, index)}
-        />
-      ))}
+      <div {...aimedClicks}>
+        {messages.map((message, index) => (
+          <UnclaimedMessage
+            key={message.get("id")}
+            message={message}
+            user={user}
+            onClaimCase={(id) => claim(id, index)}
+          />
+        ))}
+      </div>
       <PageButtons {...page} small mostNumbers={10} onFetchAtOffset={turnTo} />
     </Loaded>
   );
