@@ -1,3 +1,4 @@
+import dayjs from "dayjs";
 import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { last30Days } from "../../common/utils/periods";
@@ -43,6 +44,11 @@ test("deleted cases are narrowed without leaving the page, and searched from the
   admin().get("deleteCaseCallback")?.callback?.();
   const everything = { offset: 0, types: null, selectedServicesIds: null, ...days };
   await vi.waitFor(() => expect(latest()).toMatchObject([DELETED, everything]));
+
+  await press("Filter By date range");
+  await press("Last 3 months");
+  const from = dayjs().subtract(3, "month").startOf("month").format("DD/MM/YYYY");
+  await vi.waitFor(() => expect(latest()).toMatchObject([DELETED, { from }]));
 });
 
 test("a request is rejected only once that is confirmed; the case of an accepted one is read first", async () => {

@@ -1,8 +1,9 @@
 import type { ReactElement } from "react";
-import { last30Days, newDays } from "../../../common/utils/periods";
-import { DateFilter } from "./DateFilter";
+import { last30Days, newDays, type Period, periods as usualPeriods } from "../../../common/utils/periods";
+import { PeriodFilter } from "../PracticeAnalytics/PeriodFilter";
 
 type RecentDaysFilterProps = {
+  periods?: readonly Period[];
   /** Null as long as nobody has chosen it. */
   from: string | null;
   to: string | null;
@@ -10,7 +11,15 @@ type RecentDaysFilterProps = {
 };
 
 /** The last 30 days, unless others are chosen. */
-export function RecentDaysFilter({ from, to, onChoose }: RecentDaysFilterProps): ReactElement {
+export function RecentDaysFilter(props: RecentDaysFilterProps): ReactElement {
+  const { periods = usualPeriods, from, to, onChoose } = props;
   const shown = { from: from ?? last30Days.start, to: to ?? last30Days.end };
-  return <DateFilter start={shown.from} end={shown.to} onUpdateDateFilter={(days) => onChoose(newDays(shown, days))} />;
+  return (
+    <PeriodFilter
+      periods={periods}
+      start={shown.from}
+      end={shown.to}
+      onUpdateDateFilter={(days) => onChoose(newDays(shown, days))}
+    />
+  );
 }

@@ -1,6 +1,7 @@
 import type { ReactElement } from "react";
 import { FilterButton } from "../../../common/components/FilteredCases/FilterButton";
 import type { Id } from "../../../common/records/UserRecord";
+import { auditPeriods } from "../../../common/utils/periods";
 import { type Persistent, plain } from "../../../common/utils/persistent";
 import { selectionOf, ticksOf } from "../../../common/utils/ticks";
 import { CheckboxList } from "../../../practice/containers/PracticeInbox/CheckboxList";
@@ -29,7 +30,12 @@ export function DeletedCaseFilters(props: DeletedCaseFiltersProps): ReactElement
   return (
     <>
       <FilterButton glyph="calendar" label="Filter By date range">
-        <RecentDaysFilter from={search.from ?? null} to={search.to ?? null} onChoose={onSearch} />
+        <RecentDaysFilter
+          periods={auditPeriods}
+          from={search.from ?? null}
+          to={search.to ?? null}
+          onChoose={onSearch}
+        />
       </FilterButton>
       <FilterButton glyph="edit" label="Filter By type">
         <CheckboxList items={typeList} selectItems={search.types} onUpdateTypeFilter={(types) => onSearch({ types })} />
