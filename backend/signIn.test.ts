@@ -113,6 +113,8 @@ test("an administrator who acts as somebody else comes back to the own session",
 
   await browser.post("/login/switch", { username: "referrer@vornalix.test" });
   await browser.get("/logout?manual=false");
+  expect((await browser.get("/logout/switch")).location, "of a locked session too, the way out is a page").toBe("/");
+  expect((await browser.get("/user/current")).status, "it leads to no open one").toBe(401);
   await browser.signIn("referrer");
   await browser.get("/logout/switch");
   expect((await browser.get("/user/current")).status, "the person's own password leads to nobody else").toBe(401);

@@ -59,10 +59,13 @@ export function loginRoutes(app: FastifyInstance, state: State): void {
     return { success: true, targetUrl: "/" };
   });
 
-  app.get("/logout/switch", ({ session }, reply) => {
-    state.sessions.end(session);
-    if (session.administrator) rememberSession(reply, session.administrator);
-    else forgetSession(reply);
+  app.get("/logout/switch", ({ browser: { session } }, reply) => {
+    // Of one that is over, or locked, the start page asks for a password.
+    if (session?.isOpen) {
+      state.sessions.end(session);
+      if (session.administrator) rememberSession(reply, session.administrator);
+      else forgetSession(reply);
+    }
     return reply.redirect("/");
   });
 
