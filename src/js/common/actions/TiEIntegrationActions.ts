@@ -56,6 +56,7 @@ const SETTINGS_FAILED = centred("Fetch config data failure!");
 
 const loadHospitals = loader("tieHospitals");
 const claimSettings = placeOnScreen();
+const loadSettings = loader("tieSettings", { place: claimSettings });
 
 /** How hospitals' integration engines hear of their cases, as the system's administrators set it up. */
 export const TiEIntegrationActions = buildActions(
@@ -83,16 +84,22 @@ export const TiEIntegrationActions = buildActions(
 
     /** Without an id no hospital is selected. */
     async ChangeCurrentHospitalId(context: HandlerContext<Id | undefined>, hospitalId?: Id): Promise<void> {
-      const isLatest = claimSettings();
       // The settings of the former one must not stand there as if they were this one's.
       context.dispatchMe(undefined);
-      if (!hospitalId) return;
-      const answer = await attempt(
+      if (!hospitalId) return void claimSettings();
+      await loadSettings(
         context,
-        () => http.get<HospitalTieMessageConfig>(path`/api/admin/getHospitalTieMessageConfig/${hospitalId}`),
-        (error) => (isLatest() && !isToldByThePage(error) ? SETTINGS_FAILED : undefined),
+        // Chosen again, a hospital has nothing on the screen that would only have to be brought up to date.
+        { hospitalId, chosen: Date.now() },
+        {
+          request: () => http.get<HospitalTieMessageConfig>(path`/api/admin/getHospitalTieMessageConfig/${hospitalId}`),
+          async show(answer, _query, error) {
+            const { Fetched } = TiEIntegrationActions.Actions;
+            if (!error) await context.dispatch(Fetched(answer as HospitalTieMessageConfig));
+            else if (!isToldByThePage(error)) await context.dispatch(UIActions.Actions.ShowAlert(SETTINGS_FAILED));
+          },
+        },
       );
-      if (answer && isLatest()) await context.dispatch(TiEIntegrationActions.Actions.Fetched(answer));
     },
     Fetched: SimpleAction<HospitalTieMessageConfig>(),
     Update: SimpleAction<{ key: keyof TieSettings; value: string | boolean }>(),

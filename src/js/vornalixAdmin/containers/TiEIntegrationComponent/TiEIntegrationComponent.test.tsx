@@ -65,6 +65,19 @@ test("settings are saved again after a failure, with blanks only between words",
   expect(hasUnsavedWork()).toBe(false);
 });
 
+test("settings that could not be loaded are asked for again in their place", async () => {
+  const load = "get /api/admin/getHospitalTieMessageConfig/5";
+  const answers = [failure(500), failure(409), { hospitalId: 5, hospitalName: "Saltmarsh" }];
+  await open({ [load]: () => answers.shift() });
+  await select("Infirmary");
+  await select("Saltmarsh");
+  await press("OK");
+  await expect.element(page.getByText("The settings could not be loaded.")).toBeVisible();
+  await expect.element(button("Save")).not.toBeInTheDocument();
+  await press("Try again");
+  await expect.element(page.getByText("TiE Integration Status (Saltmarsh)")).toBeVisible();
+});
+
 test("faulty settings stay here, and whoever leaves them for another hospital is asked", async () => {
   const { requests } = await open();
   await select("Infirmary");
