@@ -56,6 +56,10 @@ test("a call's row opens its history by key, and it stays open until another lis
   const { dispatch } = await open(pageOf([caseOf({ id: 69, type: "VIDEO" }), caseOf({ callTrail: trail })]));
   const row = (id: string) => page.getByRole("row").filter({ has: page.getByRole("cell", { name: id, exact: true }) });
   await row("69").click();
+  // The end of a double click on a menu above the row.
+  row("70")
+    .element()
+    .dispatchEvent(new MouseEvent("click", { bubbles: true, detail: 2 }));
   expect(page.getByRole("dialog").elements()).toEqual([]);
   (row("70").element() as HTMLElement).focus();
   await userEvent.keyboard("{Enter}");

@@ -1,4 +1,4 @@
-import { type KeyboardEvent, type ReactElement, type SyntheticEvent, useState } from "react";
+import { type KeyboardEvent, type MouseEvent, type ReactElement, type SyntheticEvent, useState } from "react";
 import { ResponsiveTable } from "../../../../common/components/ResponsiveTable";
 import { CallHistoryModal } from "./CallHistoryModal";
 import classes from "./ClickableTable.module.css";
@@ -14,6 +14,10 @@ export function ClickableTable({ columns, rows, owner }: ClickableTableProps): R
   const [opened, setOpened] = useState<Row>();
   const shown = columns.filter(({ title }) => chosen.includes(title));
 
+  // The second press of a double click was meant for the menu that lay above the row.
+  const openWithPress = ({ detail }: MouseEvent, row: Row): void => {
+    if (detail <= 1) setOpened(row);
+  };
   const openWithEnter = (event: KeyboardEvent, row: Row): void => {
     if (event.key === "Enter" && event.target === event.currentTarget) setOpened(row);
   };
@@ -35,7 +39,7 @@ export function ClickableTable({ columns, rows, owner }: ClickableTableProps): R
               {...(row.get("type") === "CALL" && {
                 className: classes.clickable,
                 tabIndex: 0,
-                onClick: () => setOpened(row),
+                onClick: (event) => openWithPress(event, row),
                 onKeyDown: (event) => openWithEnter(event, row),
               })}
             >
