@@ -1,4 +1,4 @@
-import type { ReactElement } from "react";
+import { Fragment, type ReactElement } from "react";
 import { Loaded, Waiting } from "../../common/components/Loaded";
 import { ScreenHeading } from "../../common/components/ScreenHeading";
 import type { Views } from "../../common/components/ShownView";
@@ -89,11 +89,9 @@ function CasePanel(props: Props): ReactElement {
   const livecall = props.store.get("livecall");
   const shown = livecall.get("livecall") ? "live" : livecall.get("openedCall") && "opened";
   return (
-    <>
-      <ScreenHeading key={livecall.get("call")?.get("id")} className="visually-hidden">
-        {shown === "opened" ? "Case report" : "Live call"}
-      </ScreenHeading>
-      {shown ? <SpecialistCallPanel key={livecall.get("call")?.get("id")} {...props} /> : <NoCallPanel />}
-    </>
+    <Fragment key={livecall.get("call")?.get("id")}>
+      <ScreenHeading className="visually-hidden">{shown === "opened" ? "Case report" : "Live call"}</ScreenHeading>
+      {shown ? <SpecialistCallPanel {...props} /> : <NoCallPanel />}
+    </Fragment>
   );
 }
