@@ -223,6 +223,12 @@ test("of a deleted case those who could read it keep the report, and nobody find
       .status;
   };
   expect([await archive("granary"), await archive("roving"), await archive("reception")]).toEqual([200, 200, 404]);
+  const offered = async (who: string) => {
+    const own = { "userIds[]": String(requester.id), searchKey: "delete case" };
+    const trail = (await (await demo.signedIn(who)).post(`${PRACTICE}/manager/audits`, own)).json as AuditPage;
+    return trail.items[0]?.deleteCaseId;
+  };
+  expect([await offered("granary"), await offered("reception")], "in the trail").toEqual([id, undefined]);
 });
 
 test.each<[string, unknown]>([

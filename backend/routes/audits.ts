@@ -2,7 +2,7 @@ import type { FastifyInstance, FastifyReply, FastifyRequest } from "fastify";
 import type { AuditPage } from "../../src/js/common/records/AuditRecord";
 import type { UserEntry } from "../../src/js/common/records/UserEntry";
 import { describePage } from "../paging";
-import { auditCases, auditPeople, describeEntry, listEntries, peopleOfTrail } from "../state/cases/auditTrail";
+import { auditCases, auditPeople, describeEntryFor, listEntries, peopleOfTrail } from "../state/cases/auditTrail";
 import type { Entry } from "../state/journal";
 import { serviceKey } from "../state/people/organisations";
 import type { State } from "../state/State";
@@ -20,13 +20,13 @@ export function auditRoutes(app: FastifyInstance, state: State): void {
     app.post(`${SERVICE_PATH}/${name}`, (request): AuditPage => {
       const { service } = managingIn(state, request, ...rights);
       const entries = auditCases(state, service, trailFilterIn(request.body));
-      return describePage(request.body, entries, describeEntry);
+      return describePage(request.body, entries, describeEntryFor(state, request.session.person));
     });
   }
 
   app.post(`${SERVICE_PATH}/adminAudits`, (request): AuditPage & { users: UserEntry[] } => {
     const { users, entries } = trailIn(request, request.body);
-    return { ...describePage(request.body, entries, describeEntry), users };
+    return { ...describePage(request.body, entries, describeEntryFor(state, request.session.person)), users };
   });
 
   app.get(

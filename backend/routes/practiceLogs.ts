@@ -2,7 +2,7 @@ import type { FastifyInstance } from "fastify";
 import type { AuditPage } from "../../src/js/common/records/AuditRecord";
 import { textList } from "../fields";
 import { describePage } from "../paging";
-import { auditPeople, describeEntry } from "../state/cases/auditTrail";
+import { auditPeople, describeEntryFor } from "../state/cases/auditTrail";
 import type { State } from "../state/State";
 import { managedPracticeIn, PRACTICE_PATH } from "./practices";
 import { trailFilterIn } from "./trailFilter";
@@ -13,7 +13,11 @@ export function practiceLogRoutes(app: FastifyInstance, state: State): void {
     app.post(`${PRACTICE_PATH}/${trail}/audits`, (request): AuditPage => {
       const practice = managedPracticeIn(state, request, "canRead");
       const filter = { ...trailFilterIn(request.body), userIds: textList(request.body, "userIds") };
-      return describePage(request.body, auditPeople(state, practice, filter), describeEntry);
+      return describePage(
+        request.body,
+        auditPeople(state, practice, filter),
+        describeEntryFor(state, request.session.person),
+      );
     });
   }
 }

@@ -3,7 +3,7 @@ import { strToU8, zipSync } from "fflate";
 import { texts, type Upload } from "../fields";
 import { administersCases } from "../state/administration/systemRights";
 import type { Case } from "../state/cases/Case";
-import { isReader, reportedCase, visibleFiles } from "../state/cases/caseAccess";
+import { readsDeleted, reportedCase, visibleFiles } from "../state/cases/caseAccess";
 import { textOfCase, type WrittenReport } from "../state/cases/caseText";
 import { reportToCome } from "../state/cases/reportUnderway";
 import { isInfected } from "../state/files/downloads";
@@ -30,12 +30,10 @@ export function reportFileRoutes(app: FastifyInstance, state: State): void {
 
   app.get("/consultation/reportZipDownload", ({ query }, reply) => sendDownload(reply, state, query));
 
-  /** For those who could read the case, and those who look after the system's cases. */
   app.get("/consultation/deletedReportZipDownload", ({ session: { person }, query }, reply) => {
     const { caseId } = texts(query, "caseId");
     const deleted = deletedCase(caseId);
-    const isTheirs = deleted && (isReader(state, person, deleted) || administersCases(person));
-    if (!isTheirs) throw new Refusal(404, "There is no such report.");
+    if (!deleted || !readsDeleted(state, person, deleted)) throw new Refusal(404, "There is no such report.");
     const uploads = attachmentsOf(person, deleted);
     if (uploads.some(isInfected)) throw new Refusal(400, "One of the files holds a virus.");
     state.journal.record({ event: "download_report", person, consultation: deleted });

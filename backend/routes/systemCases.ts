@@ -6,7 +6,7 @@ import { textList, texts } from "../fields";
 import { describePage } from "../paging";
 import { refuseInWord } from "../refuseInWord";
 import { demandSystemRight } from "../state/administration/systemRights";
-import { auditCase, auditDeletions, auditSystem, describeEntry, listDeletions } from "../state/cases/auditTrail";
+import { auditCase, auditDeletions, auditSystem, describeEntryFor, listDeletions } from "../state/cases/auditTrail";
 import type { Case } from "../state/cases/Case";
 import { deleteCase } from "../state/cases/caseDeletion";
 import { describeDeletedCase, describeDeletedChoices, searchDeleted } from "../state/cases/deletedCases";
@@ -31,13 +31,14 @@ export function systemCaseRoutes(app: FastifyInstance, state: State): void {
 
   app.get("/consultation/findCaseAuditById/:id", finding, (request): { audits: AuditPage } => {
     const entries = auditCase(state, caseIn(request), trailFilterIn(request.query));
-    return { audits: describePage(request.query, entries, describeEntry) };
+    return { audits: describePage(request.query, entries, describeEntryFor(state, request.session.person)) };
   });
 
   app.post(
     "/api/admin/system/audit",
     finding,
-    ({ body }): AuditPage => describePage(body, auditSystem(state, systemFilterIn(body)), describeEntry),
+    ({ session: { person }, body }): AuditPage =>
+      describePage(body, auditSystem(state, systemFilterIn(body)), describeEntryFor(state, person)),
   );
 
   app.get("/consultation/searchCase/:id", deleting, (request, reply): FastifyReply | { call: CaseRecord } => {
@@ -79,8 +80,8 @@ export function systemCaseRoutes(app: FastifyInstance, state: State): void {
     return { success: true };
   });
 
-  app.post(`${DELETION}/audit`, deleting, ({ body }): AuditPage => {
-    return describePage(body, auditDeletions(state, trailFilterIn(body)), describeEntry);
+  app.post(`${DELETION}/audit`, deleting, ({ session: { person }, body }): AuditPage => {
+    return describePage(body, auditDeletions(state, trailFilterIn(body)), describeEntryFor(state, person));
   });
 
   app.get(`${DELETION}/auditDownload`, deleting, ({ query }, reply): FastifyReply => {

@@ -10,7 +10,7 @@ import { entryWithTitle } from "../people/userEntry";
 import type { State } from "../State";
 import type { Service } from "../services/services";
 import type { Case } from "./Case";
-import { isCaseOf, servicesOf } from "./caseAccess";
+import { isCaseOf, readsDeleted, servicesOf } from "./caseAccess";
 import { written } from "./exchangeRecord";
 import { isWithin } from "./listFilters";
 
@@ -116,16 +116,26 @@ function isSelected(entry: Entry, { from, to, searchKey }: AuditFilter, ...label
   return isWithin(at, from, to) && (!words || isNamed || [id, consultation?.id].map(String).includes(words));
 }
 
-export function describeEntry(entry: Entry): AuditRecord {
-  const { id, at, event, person, consultation, holder, actsAs, deletion } = entry;
+/** As this reader sees it, who may have to do without the report of a deleted case. */
+export const describeEntryFor =
+  (state: State, reader: Person) =>
+  (entry: Entry): AuditRecord => {
+    const { event, consultation } = entry;
+    const hasReport = event === "delete_case" && consultation?.exchange.report;
+    return {
+      ...describeEntry(entry),
+      ...(hasReport && readsDeleted(state, reader, consultation) && { deleteCaseId: consultation.id }),
+    };
+  };
+
+function describeEntry(entry: Entry): AuditRecord {
+  const { id, at, person, consultation, holder, actsAs, deletion } = entry;
   return {
     id,
     level: "info",
     dateCreated: at,
     user: person && { fullname: person.fullname, email: person.username },
     event: codeOf(entry),
-    // Where a report is kept.
-    ...(event === "delete_case" && consultation?.exchange.report && { deleteCaseId: consultation.id }),
     payload: {
       ...(consultation && { caseId: String(consultation.id) }),
       ...(holder && { specialist: holder.fullname }),

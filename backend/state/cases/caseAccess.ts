@@ -179,6 +179,11 @@ export function isReader(state: State, person: Person, found: Case): boolean {
   return readers.some((reads) => reads(state, person, found));
 }
 
+/** Its report is kept for those who could read the case, and for those who look after the system's cases. */
+export function readsDeleted(state: State, person: Person, deleted: Case): boolean {
+  return isReader(state, person, deleted) || administersCases(person);
+}
+
 /** A folder is open to the readers of its case; without one, to the patient's practice. */
 export function readableFolder(state: State, person: Person, id: string): Folder {
   const folder = state.folders.withId(Number(id));
