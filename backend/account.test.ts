@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from "vitest";
 import { demoPerson } from "./demo/people";
+import { invite } from "./state/people/newcomers";
 import { type Browser, type Demo, mailedCode, provePhone, startDemo } from "./testing";
 
 let demo: Demo;
@@ -56,7 +57,9 @@ test("nobody saves another one's profile", async () => {
   expect((await browser.post("/user/2/profile", { surname: "Hart" })).status).toBe(403);
 });
 
-test("an invitation becomes an account once, with a proven number", async () => {
+test("an invitation becomes an account once, with a proven number, and ends the earlier ones", async () => {
+  const earlier = mailedCode(demo, "newcomer");
+  invite(demo.state, demoPerson(demo.state, "newcomer"));
   const code = mailedCode(demo, "newcomer");
   const form = { password: "Long enough 1", question1: "a", answer1: "1", question2: "b", answer2: "2" };
   expect((await browser.post(`/welcome/invitations/${code}`, form)).json.error).toBe("phone");
@@ -65,6 +68,7 @@ test("an invitation becomes an account once, with a proven number", async () => 
   const finish = () => browser.post(`/welcome/invitations/${code}`, { ...form, ...proof });
   expect((await finish()).json).toEqual({ success: true, username: "newcomer@vornalix.test" });
   expect((await finish()).json.success).toBe(false);
+  expect((await browser.get(`/welcome/invitations/${earlier}`)).status).toBe(404);
 
   await browser.signIn("newcomer", form.password);
   expect((await browser.get("/")).location).toBe("/doctor?id=1");

@@ -23,7 +23,7 @@ export class AccountLinks {
     this.#mail(newcomer.username, "You are invited to Vornalix", "Please set up your account.", code);
   }
 
-  /** What went to an address that is no longer theirs opens their account to nobody. */
+  /** Whatever links were sent to them, these open their account to nobody any more. */
   withdraw(owner: Newcomer): void {
     for (const [code, newcomer] of this.#newcomers) if (newcomer === owner) this.#newcomers.delete(code);
     for (const [code, { person }] of this.#resets) if (person === owner) this.#resets.delete(code);
@@ -51,9 +51,10 @@ export class AccountLinks {
     return reset && reset.validUntil > Date.now() ? reset.person : undefined;
   }
 
-  use(code: string): void {
+  /** Whoever has chosen a password needs none of the other mails any more. */
+  use(code: string, owner: Person): void {
     this.#newcomers.delete(code);
-    this.#resets.delete(code);
+    this.withdraw(owner);
   }
 
   #mail(to: string, subject: string, text: string, code: string): void {

@@ -57,7 +57,7 @@ export function setUpAccount(state: State, code: string, form: SetUpForm): Welco
     { question: form.question1, answer: form.answer1 },
     { question: form.question2, answer: form.answer2 },
   ];
-  state.accountLinks.use(code);
+  state.accountLinks.use(code, person);
   return { success: true, username: person.username };
 }
 
@@ -71,7 +71,7 @@ export function resetPassword(state: State, code: string, form: SetUpForm): Welc
   person.password = hashPassword(form.password);
   person.forgetDevices();
   state.sessions.endAll(person);
-  state.accountLinks.use(code);
+  state.accountLinks.use(code, person);
   return { success: true, username: person.username };
 }
 
