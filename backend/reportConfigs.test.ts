@@ -215,6 +215,17 @@ test("nobody confirms what has changed or gone since", async () => {
   expect(await confirm("one@nhs.net")).toBe(409);
 });
 
+test("a form that was opened before another manager's change does not undo it", async () => {
+  await save({ ...REPORT, includePatient: true });
+  const opened = await newest();
+  await save({ ...opened, includePatient: false });
+  const fields = new URLSearchParams(formEncode({ ...opened, cadence: 2 }));
+  const since = { "if-match": `"${opened.version}"` };
+  const late = await manager.post("/api/admin/saveReportConfig", fields, since);
+  expect(late).toMatchObject({ status: 412, json: { id: opened.id, includePatient: false } });
+  expect(await newest()).toMatchObject({ includePatient: false, cadence: 1 });
+});
+
 test("a stored password leaves for its own host and user alone", async () => {
   await save(SFTP);
   const stored = await newest();

@@ -1,7 +1,8 @@
 import { setTimeout as pass } from "node:timers/promises";
-import type { FastifyInstance } from "fastify";
+import type { FastifyInstance, FastifyReply } from "fastify";
 import { textList, texts } from "../fields";
 import { describePage } from "../paging";
+import { isOutdated } from "../recordVersion";
 import { demandSystemRight } from "../state/administration/systemRights";
 import { Refusal } from "../state/Refusal";
 import { describeAgreement } from "../state/reports/agreements";
@@ -41,9 +42,14 @@ export function reportConfigRoutes(app: FastifyInstance, state: State): void {
     return { reportConfigEmails: agreements.map(describeAgreement) };
   });
 
-  app.post("/api/admin/saveReportConfig", ({ session, body }) =>
-    answerTo(() => saveJob(state, session.person, texts(body, "id").id, body)),
-  );
+  app.post("/api/admin/saveReportConfig", (request, reply): FastifyReply | Verdict => {
+    const { session, body } = request;
+    const { id } = texts(body, "id");
+    const former = reportJobs.list().find((job) => String(job.id) === id);
+    const stored = former && describeJob(state, former);
+    if (stored && isOutdated(request, stored)) return reply.code(412).send(stored);
+    return answerTo(() => saveJob(state, session.person, id, body));
+  });
 
   app.post("/api/admin/removeReportConfig", ({ session, body }) =>
     answerTo(() => removeJob(state, session.person, reportJobs.withId(texts(body, "id").id))),
@@ -78,8 +84,10 @@ export function reportConfigRoutes(app: FastifyInstance, state: State): void {
   });
 }
 
+type Verdict = { success: boolean; message?: string; error?: string };
+
 /** The client reads a refusal where it expects the answer to each request: one in `error`, the others in `message`. */
-function answerTo(change: () => void): { success: boolean; message?: string; error?: string } {
+function answerTo(change: () => void): Verdict {
   try {
     change();
     return { success: true };

@@ -4,6 +4,7 @@ import type { ReportScope, ScheduledReportConfig } from "../../../src/js/common/
 import type { Id } from "../../../src/js/common/records/UserRecord";
 import { PRESENT, PREVIOUS } from "../../../src/js/common/utils/getConfigPeriod";
 import { humanise } from "../../../src/js/common/utils/humanise";
+import { versionOf } from "../../recordVersion";
 import type { Organisation, OrganisationKind } from "../people/organisations";
 import type { State } from "../State";
 import type { JobSettings } from "./jobSettings";
@@ -26,7 +27,7 @@ export type DescribedJob = ScheduledReportConfig & ReportScope & { id: Id };
 
 export function describeJob(state: State, { id, settings, agreements, lastSent, nextSend }: ReportJob): DescribedJob {
   const { selectedCcgIds, selectedServiceIds, selectedPracticeIds, sftpPwd } = settings;
-  return {
+  const job = {
     ...settings,
     ...(sftpPwd && { sftpPwd: PLACEHOLDER }),
     id,
@@ -45,6 +46,7 @@ export function describeJob(state: State, { id, settings, agreements, lastSent, 
       parentName: state.organisations.ccgsOf(ccgIds)[0]?.name ?? "",
     })),
   };
+  return { ...job, version: versionOf(job, Object.keys(LABELS) as (keyof typeof LABELS)[]) };
 }
 
 /** In the words of the log, as those of the form. */

@@ -65,6 +65,8 @@ export type ScheduledReportConfig = Partial<ReportScope> & {
   lastSent?: string | number;
   nextSend?: string | number;
   confirmed?: boolean;
+  /** Another one after each change. */
+  version?: number;
 };
 
 export type ReportRecipientStatus = "Pending" | "Success" | "Failure";

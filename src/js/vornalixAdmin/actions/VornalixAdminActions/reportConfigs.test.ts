@@ -51,6 +51,18 @@ test("a saved report is in the list before the user hears of it", async () => {
   expect(question()).toMatchObject({ title: "Confirmation", okLabel: "Close", hideCancel: true });
 });
 
+test("what somebody else has saved meanwhile comes into the form, around what was changed there", async () => {
+  const opened = { id: 4, version: 1, includePatient: true, emails: ["ann@nhs.net"], cadence: 1 };
+  const stored = { ...opened, version: 2, includePatient: false, emails: ["bo@nhs.net"] };
+  const { dispatch, reports, alert } = start({ [SAVE]: failure(412, stored), [LIST]: { items: [opened], count: 1 } });
+  await dispatch(Actions.FetchReportConfigs());
+  await dispatch(Actions.ToReportConfigPage({ currentReport: opened }));
+  await dispatch(Actions.UpdateReportConfigFields({ emails: ["ann@nhs.net", "cy@nhs.net"] }));
+  await dispatch(Actions.SaveReportConfig());
+  expect(alert()).toMatch(/^Somebody else has saved changes meanwhile/);
+  expect(plain(reports().get("currentReport"))).toEqual({ ...stored, emails: ["ann@nhs.net", "cy@nhs.net"] });
+});
+
 test.each([
   ["for an address", { success: false, message: "invalid email" }, "Invalid Email", undefined, ""],
   ["for a reason", { success: false, error: "No <period>" }, "Saving error occurred", "No <period>", ""],

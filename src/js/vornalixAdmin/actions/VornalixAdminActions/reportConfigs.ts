@@ -1,4 +1,6 @@
-import { attempt, quietly, reasonOf } from "../../../common/actions/attempt";
+import { is } from "immutable";
+import { attempt, notCompleted, quietly, reasonOf } from "../../../common/actions/attempt";
+import { CHANGED_MEANWHILE, sinceVersion, storedMeanwhile } from "../../../common/actions/changedMeanwhile";
 import { changeLogOf } from "../../../common/actions/changeLog";
 import { loader } from "../../../common/actions/loader";
 import { notify } from "../../../common/actions/notify";
@@ -19,7 +21,7 @@ import { openBrowser } from "../../../common/utils/detectBroswer";
 import { http } from "../../../common/utils/http";
 import { plain } from "../../../common/utils/persistent";
 import { SECURE_EMAIL_ADDRESS } from "../../../common/utils/settings";
-import type { ReportConfigPage, ReportConfigQuery, ReportsState } from "../../reducers/reports";
+import type { ReportConfigPage, ReportConfigQuery, ReportsState, StoredReport } from "../../reducers/reports";
 import type { AdminPageState } from "../../store";
 import { VornalixAdminActions } from ".";
 
@@ -145,9 +147,18 @@ export const reportConfigHandlers = {
     if (!report) return;
     context.dispatchMe();
     // A refusal has a dialog of its own.
-    const saving = await attempt(context, async () => ({
-      answer: await http.post<SaveAnswer>("/api/admin/saveReportConfig", report),
-    }));
+    const saving = await attempt(
+      context,
+      async () => ({
+        answer: await http.post<SaveAnswer>("/api/admin/saveReportConfig", report, sinceVersion(report.version)),
+      }),
+      (error) => {
+        const stored = storedMeanwhile<StoredReport>(error);
+        if (!stored) return notCompleted(error);
+        takeIntoForm(context, stored);
+        return CHANGED_MEANWHILE;
+      },
+    );
     if (!saving) return;
     const { success, message, error } = saving.answer;
     if (success) {
@@ -199,6 +210,16 @@ export const reportConfigHandlers = {
     return { success: answer ? answer.success : false };
   },
 };
+
+/** Around what has been changed there since the report was opened from the list. */
+function takeIntoForm(context: HandlerContext, stored: StoredReport): void {
+  const reports = reportsOf(context);
+  const opened = reports.get("items").find((report) => report.get("id") === stored.id);
+  const edits = reports
+    .get("currentReport")
+    ?.filter((value, name) => name !== "version" && !is(value, opened?.get(name)));
+  context.dispatch(VornalixAdminActions.Actions.UpdateReportConfigFields({ ...stored, ...edits?.toJS() }));
+}
 
 async function send(context: HandlerContext, id: Id, request: () => Promise<unknown>): Promise<void> {
   const sent = await attempt(context, request, reasonFor);
