@@ -204,6 +204,16 @@ test("an invitation that went to a wrong address opens the account to nobody onc
   expect(await isOpen(mailedCode(demo, "ada.z"))).toBe(true);
 });
 
+test("a newcomer who waits for another organisation, too, keeps the address: its link would open that one as well", async () => {
+  const service = await demo.signedIn("manager", "/services?id=1");
+  const id = idOf("invitedgp");
+  const move = async (by: Browser) =>
+    (await by.post(`/api/admin/personnel/${id}/profile`, { email: "mine@vornalix.test" })).status;
+  await service.post(`/api/admin/hospitals/1/departments/1/admins/${id}`);
+  expect([await move(service), await move(manager)]).toEqual([403, 403]);
+  expect(await move(await demo.signedIn("users"))).toBe(200);
+});
+
 test("too many wrong passwords lock an account until a manager unlocks it, or for 15 minutes", async () => {
   vi.useFakeTimers({ toFake: ["Date"] });
   const guess = (password?: string) => demo.openBrowser().signIn("granarygp", password);

@@ -31,12 +31,24 @@ export function saveProfileOf(state: State, manager: Person, person: Person, cha
   const { email } = changes;
   const address = typeof email === "string" ? email.trim().toLowerCase() : person.username;
   const isNewAddress = address !== person.username;
-  if (isNewAddress) demandPowerOver(manager, person);
+  if (isNewAddress) {
+    demandPowerOver(manager, person);
+    demandCareOfNewcomer(state, manager, person);
+  }
   if (isNewAddress && !isSecureAddress(address)) throw new Refusal(400, "This is not a valid NHS mailbox.");
   // It may refuse them as well: nothing has changed until then.
   saveProfile(state.people, person, Object.fromEntries(allowed));
   if (isNewAddress) changeAddress(state, person, address);
   state.changed(person);
+}
+
+/** Whoever gets the link to set up an account gets all that waits there for its owner, at other organisations as well. */
+function demandCareOfNewcomer({ memberships }: State, manager: Person, person: Person): void {
+  if (person.isOnboarded || administersUsers(manager)) return;
+  const isManaged = memberships
+    .of(person)
+    .every(({ organisation }) => memberships.find(manager, organisation)?.rights.canWrite);
+  if (!isManaged) throw new Refusal(403, "This person also belongs to an organisation that you do not manage.");
 }
 
 export function isAddressOfOther({ people }: State, person: Person, email: string): boolean {
