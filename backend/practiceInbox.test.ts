@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from "vitest";
 import type { AuditPage } from "../src/js/common/records/AuditRecord";
 import type { CaseDeletionRequest } from "../src/js/common/records/CaseDeletionRequest";
 import type { CaseRecord } from "../src/js/common/records/CaseRecord";
+import type { ImagePage } from "../src/js/common/records/PatientFolderRecord";
 import type {
   PracticeConsultationFilterAnswer,
   PracticeConsultationsAnswer,
@@ -202,6 +203,19 @@ test("a request to delete a draft is answered when its referrer throws the draft
   await (await demo.signedIn("granarygp", "/doctor")).post("/consultation/delete", { id: String(id) });
   const { items } = (await manager.post(`${PRACTICE}/delete/request`, { searchKey: String(id) })).json;
   expect(items).toMatchObject([{ status: "Accept" }]);
+});
+
+test("a draft's files are in the practice's library for those who may open them, and for all once it is sent", async () => {
+  const story = begin().write("What is this on her neck?");
+  const picked = demo.state.folders.store(story.consultation.folder, picture("Neck.svg", "#e6bfa8", "#a8453a"), {});
+  const isListed = async (who: string) => {
+    const reader = await demo.signedIn(who, "/practices?id=6");
+    const { items } = (await reader.get("/api/images?practiceId=6&max=99")).json as unknown as ImagePage;
+    return items.some(({ id }) => id === picked.record.id);
+  };
+  expect([await isListed("letters"), await isListed("granary")]).toEqual([true, false]);
+  story.send();
+  expect(await isListed("granary")).toBe(true);
 });
 
 test("of a deleted case those who could read it keep the report, and nobody finds its files", async () => {
