@@ -101,6 +101,17 @@ test("whoever is disabled is out at once, also where somebody acts as them or th
   expect((await administrator.post(changeOf("users", "/status"))).status).toBe(403);
 });
 
+test("nobody writes cases for a colleague whose account is disabled", async () => {
+  const secretary = await demo.signedIn("letters");
+  const offered = async () => {
+    const { json } = await secretary.get("/api/admin/doctors/assistant?practiceId=6&keyword=granarygp");
+    return (json.items as unknown[]).length;
+  };
+  expect(await offered()).toBe(1);
+  await administrator.post(changeOf("granarygp", "/status"));
+  expect(await offered()).toBe(0);
+});
+
 test("somebody acts as another person for as long as the rights of both allow it", async () => {
   const grants = await demo.signedIn("grants");
   const give = (who: string, ...permissions: string[]) =>

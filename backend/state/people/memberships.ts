@@ -99,7 +99,7 @@ export class Memberships {
   /** Those who are at work there. */
   members(organisation: OrganisationKey): Person[] {
     const present = this.#rows.filter(({ key, hasLeft }) => isSame(key, organisation) && !hasLeft);
-    return present.map(({ person }) => person).filter(({ isOnboarded }) => isOnboarded);
+    return present.map(({ person }) => person).filter(({ isOnboarded, isDisabled }) => isOnboarded && !isDisabled);
   }
 
   #present(fits: (row: Row) => boolean): Membership[] {
