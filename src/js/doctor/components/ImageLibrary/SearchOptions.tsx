@@ -87,7 +87,10 @@ export function SearchOptions(props: SearchOptionsProps): ReactElement {
       {isReferrer && filter("filterConnection", "Uploaded to", CONNECTIONS)}
       {filter("sensitiveFlag", "Flagged as sensitive", SENSITIVE)}
       {clinicians && filter("clinicians", "Clinicians", [NOT_FILTERED, ...clinicians.map(clinicianChoice)])}
-      {isReferrer && <Origin isOwn={images.get("origin")} onChange={(origin) => onChange({ origin })} />}
+      {/* An organisation's library holds everybody's. */}
+      {isReferrer && !clinicians && (
+        <Origin isOwn={images.get("origin")} onChange={(origin) => onChange({ origin })} />
+      )}
     </div>
   );
 }
