@@ -88,9 +88,7 @@ export function SearchOptions(props: SearchOptionsProps): ReactElement {
       {filter("sensitiveFlag", "Flagged as sensitive", SENSITIVE)}
       {clinicians && filter("clinicians", "Clinicians", [NOT_FILTERED, ...clinicians.map(clinicianChoice)])}
       {/* An organisation's library holds everybody's. */}
-      {isReferrer && !clinicians && (
-        <Origin isOwn={images.get("origin")} onChange={(origin) => onChange({ origin })} />
-      )}
+      {isReferrer && !clinicians && <Origin isOwn={images.get("origin")} onChange={(origin) => onChange({ origin })} />}
     </div>
   );
 }
