@@ -97,6 +97,10 @@ test("a practice's last administrator stays one", async () => {
   await group.post(`${HERON}/users`, { ...FORM, administrative: "true" });
   expect([await leave(), await stepDown()]).toEqual([400, 400]);
   await group.post(`${HERON}/users/${idOf("herongp")}/admin`, { access: "true" });
+  const colleague = demoPerson(demo.state, "herongp");
+  colleague.barred = "accountDisabled";
+  expect(await stepDown()).toBe(400);
+  colleague.barred = undefined;
   expect(await stepDown()).toBe(200);
 });
 

@@ -60,8 +60,8 @@ export function giveLevel(managing: Managing, userId: string, level: Level, isGi
 
 /** Without one nobody could look after the practice, nor let in anybody who can. */
 function mustLeaveAdministrator({ state, practice }: Managing, { person: leaving }: Membership): void {
-  const others = state.memberships.at(practice).filter(({ person }) => person !== leaving);
-  if (others.some(({ person, rights }) => person.isOnboarded && rights.canWrite)) return;
+  const others = state.memberships.members(practice).filter((person) => person !== leaving);
+  if (others.some((person) => state.memberships.find(person, practice)?.rights.canWrite)) return;
   throw new Refusal(400, "This is the practice's last administrator. Please make somebody else one first.");
 }
 
