@@ -26,8 +26,12 @@ export function returnFocus(former: Element[]): void {
   }
 }
 
-/** What waits for its own work to end can't keep the focus, which the browser then gives to nobody. */
-const isWithheld = (): boolean => [...places].at(-1)?.matches(":disabled, [inert] *") ?? false;
+/**
+ * What waits for its own work to end can't keep the focus, which the browser then gives to nobody. The dialog that began
+ * the work has gone.
+ */
+const isWithheld = (): boolean =>
+  [...places].findLast((place) => place.isConnected)?.matches(":disabled, [inert] *") ?? false;
 
 /** For what lies over the page while it is mounted: the focus goes back to where it was before. */
 export function useFocusReturn(): void {

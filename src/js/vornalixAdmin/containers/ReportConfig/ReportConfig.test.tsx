@@ -127,6 +127,7 @@ test("a stored report is changed after a question; refused, it stays in the form
   await expect.element(page.getByText("Choose a report type")).toBeVisible();
   await page.getByRole("dialog").getByRole("button", { name: "Back" }).click();
   expect(report()).toMatchObject({ id: 7, dateRange: "14" });
+  await expect.element(button("Save")).toHaveFocus();
 
   await button("Back").click();
   await expect.element(page.getByText("The changes to report 7 have not been saved.")).toBeVisible();
