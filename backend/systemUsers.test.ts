@@ -164,7 +164,8 @@ test("users are found below any node of the tree, by its key or by the short one
   expect(await found("2/hospitals/2/departments/3")).toEqual(await found("0/hospitals/0/departments/3"));
   expect(await found("12/hospitals")).toEqual([]);
   expect(await found("", "sorensen")).toEqual(["unassigned"]);
-  expect(await found("", demoPerson(demo.state, "orchardgp").phoneNumber ?? "")).toEqual(["orchardgp"]);
+  const number = demoPerson(demo.state, "orchardgp").phoneNumber ?? "";
+  for (const typed of [number, number.replace(/^0/, "+44 ")]) expect(await found("", typed)).toEqual(["orchardgp"]);
 });
 
 test("chosen rights replace those that can be chosen; without any somebody belongs there only as a clinician", async () => {

@@ -13,7 +13,7 @@ export const USER_FIELDS = ["username", "phoneNumber", "firstName", "surname", "
 export type UserFields = Record<(typeof USER_FIELDS)[number], string>;
 
 /** PINs for a new password go to British numbers without their country's code. */
-const numberIn = (typed: string) => withoutBlanks(typed).replace(/^\+44/, "0") || null;
+export const numberIn = (typed: string): string | null => withoutBlanks(typed).replace(/^\+44/, "0") || null;
 
 const MOBILE_NUMBER = /^\+?\d{10,15}$/;
 

@@ -8,11 +8,11 @@ import { describeAccount } from "../people/accounts";
 import type { Membership } from "../people/memberships";
 import { isSame } from "../people/organisations";
 import type { Person } from "../people/people";
-import { withoutBlanks } from "../people/phonePins";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
 import { organisationsUnder } from "./organisationTree";
 import { hasPower } from "./powerOverUsers";
+import { numberIn } from "./userAccounts";
 import { administers, rightsHeldBy } from "./userRights";
 
 export function userWithId({ people }: State, id: string): Person {
@@ -24,7 +24,7 @@ export function userWithId({ people }: State, id: string): Person {
 /** Those of an organisation and of all below it; without a key everybody, also those who belong nowhere. */
 export function searchUsers(state: State, key: string, keyword: string): Person[] {
   const wanted = searchText(keyword);
-  const number = withoutBlanks(keyword);
+  const number = numberIn(keyword) ?? "";
   const places = key ? organisationsUnder(state, key) : undefined;
   return state.people
     .list()
