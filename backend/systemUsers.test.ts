@@ -219,11 +219,12 @@ test("a specialist leaves a service only when no case is left behind, and keeps 
 });
 
 test("a new user is invited, signs in, and sees what was given to them", async () => {
-  const account = { username: "fresh@vornalix.test", firstName: "Iris", surname: "Fenn", phoneNumber: "+447700900500" };
+  const account = { username: "frehs@vornalix.test", firstName: "Iris", surname: "Fenn", phoneNumber: "+447700900500" };
   const { id } = userIn(await administrator.post(`${USERS}/`, account));
   expect((await administrator.post(`${USERS}/`, account)).status).toBe(409);
-  await administrator.post(`${USERS}/${id}/admin/12/practices/12`, { "roles[]": "canReport" });
   expect(userIn(await administrator.post(`${USERS}/${id}/invitations`))).toMatchObject({ onboarded: false });
+  await administrator.post(`${USERS}/${id}`, { ...account, username: "fresh@vornalix.test" });
+  await administrator.post(`${USERS}/${id}/admin/12/practices/12`, { "roles[]": "canReport" });
 
   const browser = demo.openBrowser();
   const code = mailedCode(demo, "fresh");

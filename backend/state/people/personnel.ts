@@ -8,7 +8,7 @@ import { isSecureAddress } from "../cases/caseMails";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
 import { describeClinician } from "./clinicianRecord";
-import { invite, isAwaited } from "./newcomers";
+import { invite } from "./newcomers";
 import type { OrganisationKind } from "./organisations";
 import type { Person } from "./people";
 import { ABOUT, saveProfile } from "./profile";
@@ -61,7 +61,7 @@ function changeAddress(state: State, person: Person, email: string): void {
   person.username = email;
   state.accountLinks.withdraw(person);
   // Newcomers still need a link to set up their account.
-  if (person.invited !== undefined && !person.isDisabled && isAwaited(state, person)) invite(state, person);
+  if (person.invited !== undefined && !person.isOnboarded && !person.isDisabled) invite(state, person);
 }
 
 export function describeProfile(state: State, person: Person): User {
