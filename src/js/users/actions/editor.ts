@@ -87,23 +87,18 @@ function typedFields(context: Context, sent?: EditedUser | null): Partial<Organi
   return typed.length > 0 ? Object.fromEntries(typed.map((name) => [name, user.get(name)])) : undefined;
 }
 
-/** Such a change, which the list of users shows, too. */
-export async function saveUser(context: Context, request: () => Promise<UserAnswer>): Promise<void> {
+/** Such a change, which the list of users shows, too. Tells whether it was made. */
+export async function saveUser(
+  context: Context,
+  request: () => Promise<UserAnswer>,
+  options?: ChangeOptions,
+): Promise<boolean> {
   const { SavedUser, SearchUsers } = UserManagementActions.Actions;
-  if (await changeUser(context, request, (answer) => context.dispatch(SavedUser(answer)))) {
-    await context.dispatch(SearchUsers());
-  }
+  const isSaved = await changeUser(context, request, (answer) => context.dispatch(SavedUser(answer)), options);
+  if (isSaved) await context.dispatch(SearchUsers());
+  return isSaved;
 }
 
 /** What was typed itself; more may be typed until the server has it. */
-export async function saveFields(
-  context: Context,
-  request: () => Promise<UserAnswer>,
-  failure: FailureText,
-): Promise<void> {
-  const { SavedUser, SearchUsers } = UserManagementActions.Actions;
-  const options = { failure, sent: selectedUser(context) };
-  if (await changeUser(context, request, (answer) => context.dispatch(SavedUser(answer)), options)) {
-    await context.dispatch(SearchUsers());
-  }
-}
+export const saveFields = (context: Context, request: () => Promise<UserAnswer>, failure: FailureText) =>
+  saveUser(context, request, { failure, sent: selectedUser(context) });

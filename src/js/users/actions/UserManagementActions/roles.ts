@@ -16,22 +16,23 @@ type Part = "associations" | "roles" | "admin";
 const addressOf = (context: Pick<HandlerContext, "currentState">, part: Part, key: string): string =>
   path`/api/admin/users/${selectedUser(context)?.get("id") ?? ""}/${part}/` + keyPath(key);
 
-/** All that the user has there from now on. */
+/** All that the user has there from now on. Tells whether it was given. */
 const giving =
   (part: Part) =>
-  async (context: HandlerContext<RolesThere>, given: RolesThere): Promise<void> => {
+  async (context: HandlerContext<RolesThere>, given: RolesThere): Promise<boolean> => {
     const { key, roles } = given;
     const address = addressOf(context, part, key);
     context.dispatchMe(given);
-    await saveUser(context, () => http.post<UserAnswer>(address, { roles }));
+    return saveUser(context, () => http.post<UserAnswer>(address, { roles }));
   };
 
 /** What the user in the editor is for organisations, and may do there. */
 export const roleHandlers = {
-  async AddToClinicalEntity(context: HandlerContext<Organisation>, { key }: Organisation): Promise<void> {
+  /** Tells whether the user belongs there now. */
+  async AddToClinicalEntity(context: HandlerContext<Organisation>, { key }: Organisation): Promise<boolean> {
     const address = addressOf(context, "associations", key);
     context.dispatchMe({ key });
-    await saveUser(context, () => http.post<UserAnswer>(address));
+    return saveUser(context, () => http.post<UserAnswer>(address));
   },
 
   async RemoveFromClinicalEntity(context: HandlerContext<Organisation>, { key }: Organisation): Promise<void> {

@@ -19,16 +19,18 @@ type Choice = { key?: string; rights: Right[] };
 const NOTHING: Choice = { rights: [] };
 
 export function AddRightsRow({ entries, ccgs, dispatch }: AddRightsRowProps): ReactElement {
-  const [{ key, rights }, setChoice] = useState(NOTHING);
+  const [choice, setChoice] = useState(NOTHING);
+  const { key, rights } = choice;
   const isComplete = key !== undefined && rights.length > 0;
 
-  function add(): void {
+  async function add(): Promise<void> {
     if (!isComplete) return;
     setChoice(NOTHING);
     // The server takes the list for all that the user may do there.
     const held = entries.find((entry) => keyOf(entry) === placelessKey(key));
     const roles = [...new Set([...(held ? shownRights(held) : []), ...rights])];
-    dispatch(UserManagementActions.Actions.AddToAdministrativeEntity({ key, roles }));
+    const isAdded = await dispatch(UserManagementActions.Actions.AddToAdministrativeEntity({ key, roles }));
+    if (!isAdded) setChoice(choice);
   }
   return (
     <RoleRow

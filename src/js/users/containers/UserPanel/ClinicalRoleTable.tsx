@@ -40,9 +40,9 @@ export const ClinicalRoleTable = memo(function ClinicalRoleTable(props: Clinical
     const message = `Are you sure you want to remove the user from the ${label}?`;
     if (await confirmed({ dispatch }, { message })) await dispatch(RemoveFromClinicalEntity({ key }));
   }
-  function add(key: string): void {
+  async function add(key: string): Promise<void> {
     setSelected(undefined);
-    dispatch(AddToClinicalEntity({ key }));
+    if (!(await dispatch(AddToClinicalEntity({ key })))) setSelected(key);
   }
 
   return (

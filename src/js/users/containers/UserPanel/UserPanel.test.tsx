@@ -77,6 +77,20 @@ test("a right that is added at an organisation joins those held there, and is gr
   await vi.waitFor(() => expect(requests).toEqual([[address, { roles }]]));
 });
 
+test("what was chosen for a user stays until the server has taken it", async () => {
+  const address = rightsAt("31/practices/6");
+  const answers: Record<string, unknown> = { [address]: failure(500) };
+  const { requests } = await open(answers);
+  await choose("Select an organisation", practice.name);
+  await chooseRight("Manage practice");
+  await userEvent.click(button("Add the rights"));
+  await userEvent.click(button("OK"));
+  answers[address] = { user: ANN };
+  await userEvent.click(button("Add the rights"));
+  await expect.element(button("Add the rights")).toHaveAttribute("aria-disabled", "true");
+  expect(requests.filter(([name]) => name === address)).toHaveLength(2);
+});
+
 test("whoever is no secretary any more sends no cases as one; an empty hospital can't be chosen", async () => {
   const address = rightsAt("0/practices/6");
   const { requests } = await open({ [address]: { user: ANN } });
