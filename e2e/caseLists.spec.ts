@@ -1,4 +1,5 @@
 import { ReferrerPage } from "./pages/ReferrerPage";
+import { pressNextSlip } from "./pressNextSlip";
 import { expect, test } from "./road";
 import { signIn } from "./signIn";
 
@@ -31,4 +32,33 @@ test("the inbox is narrowed down and paged through", async ({ page }) => {
     await expect(oldVideoCase).toBeVisible();
     await expect(trainingCase).toBeHidden();
   });
+});
+
+test("a rating that was meant for one case goes to no other that slips into its place", async ({ page }) => {
+  const referrerPage = new ReferrerPage(page);
+  const rated: string[] = [];
+  page.on("request", (sent) => sent.url().endsWith("/rate") && rated.push(sent.postData() ?? ""));
+  await signIn(page, "referrer");
+  const rows = referrerPage.dialog.getByRole("row").filter({ has: page.getByRole("cell") });
+  await expect(rows).toHaveCount(5);
+  const [first = "", aimed = ""] = await rows.evaluateAll((all) =>
+    all.map((row) => row.textContent?.slice(0, 4) ?? ""),
+  );
+  const stars = (id: string) => rows.filter({ hasText: id }).getByRole("radio", { name: "4 stars" });
+
+  // The rated case leaves the list while the mouse is on the next one already.
+  let letGo = (): void => {};
+  const isAimed = new Promise<void>((resolve) => {
+    letGo = resolve;
+  });
+  await page.route("**/consultation?*missingOutcomes=true*", (route) => isAimed.then(() => route.continue()));
+  const { x, y } = (await stars(aimed).boundingBox()) ?? { x: 0, y: 0 };
+  await stars(first).click();
+  await expect(page.getByRole("status", { name: "Please wait" })).toBeVisible();
+  await page.mouse.move(x + 5, y + 5);
+  await pressNextSlip(page);
+  letGo();
+  await expect(rows.filter({ hasText: first })).toHaveCount(0);
+  await stars(aimed).click();
+  await expect.poll(() => rated).toEqual([`id=${first}&rating=4`, `id=${aimed}&rating=4`]);
 });

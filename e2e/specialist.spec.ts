@@ -1,6 +1,7 @@
 import { FAKE_CAMERA } from "./cameras";
 import { FarEnd, type WaitingCall } from "./FarEnd";
 import { SpecialistPage } from "./pages/SpecialistPage";
+import { pressNextSlip } from "./pressNextSlip";
 import { expect, test } from "./road";
 import { openBrowser, openSession, signIn } from "./signIn";
 
@@ -76,11 +77,7 @@ test("a click that was meant for one case does not claim the one that slips into
     all.map(({ ariaLabel }) => ariaLabel?.slice(11) ?? ""),
   );
   await samuel.start(aimed).hover();
-  // Nobody else can press as exactly at this moment.
-  await page.evaluate(() => {
-    const press = ({ target }: Event) => target?.dispatchEvent(new MouseEvent("click", { bubbles: true, detail: 1 }));
-    window.addEventListener("pointerover", press, { once: true });
-  });
+  await pressNextSlip(page);
   const claims: string[] = [];
   page.on("request", (sent) => sent.url().endsWith("/claim") && claims.push(sent.postData() ?? ""));
 

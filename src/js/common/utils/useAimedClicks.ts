@@ -5,13 +5,13 @@ const REACTION_TIME = 500;
 
 const NEVER = Number.NEGATIVE_INFINITY;
 
-const rowOf = (target: EventTarget): Element | null => (target as Element).closest("article");
+const rowOf = (target: EventTarget): Element | null => (target as Element).closest("article, tr");
 
 type AimedClicks = Pick<HTMLAttributes<HTMLElement>, "onPointerMove" | "onPointerOver" | "onWheel" | "onClickCapture">;
 
 /**
  * For a list that others change, too: when a row leaves it, the next one slips under a resting mouse, and the click that
- * was meant for one patient would choose another. Each row is an `article`.
+ * was meant for one patient would choose another. Each row is an `article` or a table's.
  */
 export function useAimedClicks(): AimedClicks {
   const mouse = useRef({ row: null as Element | null, slippedAt: NEVER, scrolledAt: NEVER });

@@ -3,6 +3,7 @@ import type { Id } from "../../records/UserRecord";
 import type { Load } from "../../reducers/loads";
 import type { Holding } from "../../utils/holding";
 import { classNames } from "../../utils/styled";
+import { useAimedClicks } from "../../utils/useAimedClicks";
 import { Loaded } from "../Loaded";
 import type { Column } from "./column";
 import { type Page, Pager } from "./Pager";
@@ -43,6 +44,7 @@ export function PagedTable<Row extends Holding<{ id: Id }>>({
   count,
 }: PagedTableProps<Row>): ReactElement {
   const records = [...rows];
+  const aimedClicks = useAimedClicks();
   const openWithEnter = (event: KeyboardEvent, row: Row): void => {
     if (event.key === "Enter" && event.target === event.currentTarget) onRowClick(row);
   };
@@ -55,7 +57,7 @@ export function PagedTable<Row extends Holding<{ id: Id }>>({
       isEmpty={records.length === 0}
       empty={<NoData />}
     >
-      <div className={classNames("case-list-table", className)}>
+      <div {...aimedClicks} className={classNames("case-list-table", className)}>
         <div className="scroller">
           <table>
             <thead>
