@@ -1,4 +1,4 @@
-import { type ReactElement, type ReactNode, useDeferredValue } from "react";
+import type { ReactElement, ReactNode } from "react";
 import classes from "./FilteredReports.module.css";
 
 type FilteredReportsProps = {
@@ -11,14 +11,12 @@ type FilteredReportsProps = {
 
 /** The screen of an organisation's figures: beside them stands what they are narrowed to. */
 export function FilteredReports({ heading, filter, children }: FilteredReportsProps): ReactElement {
-  // What is typed into the filter comes first, and is not drawn again with them.
-  const reports = useDeferredValue(children);
   return (
     <div className={classes.screen}>
       {heading}
       <div className={classes.columns}>
         <div className={classes.filter}>{filter}</div>
-        <div className={classes.reports}>{reports}</div>
+        <div className={classes.reports}>{children}</div>
       </div>
     </div>
   );

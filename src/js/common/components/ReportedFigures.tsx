@@ -1,4 +1,4 @@
-import type { ReactElement, ReactNode } from "react";
+import { type ReactElement, type ReactNode, useDeferredValue } from "react";
 import type { StoreProps } from "../immutable-store";
 import type { CommonState } from "../reducers/CommonState";
 import { loadOf } from "../reducers/loads";
@@ -15,9 +15,10 @@ type ReportedFiguresProps = StoreProps<CommonState> & {
 
 /** The figures of one request, or what became of it. */
 export function ReportedFigures({ store, dispatch, name, fetch, children }: ReportedFiguresProps): ReactElement {
-  return (
+  // To draw a year of them takes a while. What is typed or pressed beside them comes first.
+  return useDeferredValue(
     <Loaded load={loadOf(store, name)} what="figures" onRetry={() => dispatch(fetch())}>
       {children}
-    </Loaded>
+    </Loaded>,
   );
 }

@@ -35,3 +35,16 @@ test("people are chosen while figures can't be had, and the next tab is about th
   await userEvent.click(page.getByRole("checkbox", { name: "Sarah Dean" }));
   await expect.element(page.getByRole("row", { name: "Total" })).toHaveTextContent("Total96");
 });
+
+test("what is chosen beside the figures is marked at once, and not only when they are drawn again", async () => {
+  const { dispatch } = await openPart(ServiceAnalytics, {
+    [`get ${ADDRESS}`]: { department: { ...CARDIOLOGY, canManageConfiguration: true } },
+    [`post ${ADDRESS}/cases`]: { items: [], count: 0 },
+  });
+  await dispatch(ServiceActions.Actions.SelectAnalyticsTab("data"));
+  const cancelled = page.getByRole("radio", { name: /^Calls cancelled/ });
+  await expect.element(cancelled).not.toBeChecked();
+  const radio = cancelled.element() as HTMLInputElement;
+  radio.click();
+  expect(radio.checked).toBe(true);
+});

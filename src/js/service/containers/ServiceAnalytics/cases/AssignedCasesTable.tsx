@@ -1,4 +1,4 @@
-import type { ReactElement, ReactNode } from "react";
+import { memo, type ReactNode } from "react";
 import { ExternalCaseEmailComponent } from "../../../../common/components/ExternalCaseEmailComponent";
 import { ClickableTable } from "./ClickableTable";
 import { type CaseColumn, type CaseTableProps, column, firstColumns, type Row } from "./caseColumns";
@@ -6,7 +6,7 @@ import { ReportSent } from "./ReportSent";
 import { emptyValue, hhmmss } from "./values";
 
 /** Cases that somebody took. */
-export function AssignedCasesTable({ cases, caseType, ...owner }: CaseTableProps): ReactElement {
+export const AssignedCasesTable = memo(function AssignedCasesTable({ cases, caseType, ...owner }: CaseTableProps) {
   const isWritten = caseType === "TEXT";
   const columns: CaseColumn[] = [
     ...firstColumns(owner),
@@ -26,7 +26,7 @@ export function AssignedCasesTable({ cases, caseType, ...owner }: CaseTableProps
     column("e-RS submission date", "ERS_release_date"),
   ];
   return <ClickableTable columns={columns} rows={cases.get("items")} owner={owner} />;
-}
+});
 
 const duration = (title: string, field: "waitingTime" | "durationTime"): CaseColumn => ({
   title: `${title} (hh:mm:ss)`,

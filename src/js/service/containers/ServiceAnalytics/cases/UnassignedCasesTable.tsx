@@ -1,9 +1,9 @@
-import type { ReactElement } from "react";
+import { memo } from "react";
 import { ClickableTable } from "./ClickableTable";
 import { type CaseTableProps, column, firstColumns } from "./caseColumns";
 
 /** Cases that nobody took. */
-export function UnassignedCasesTable({ cases, caseType, ...owner }: CaseTableProps): ReactElement {
+export const UnassignedCasesTable = memo(function UnassignedCasesTable({ cases, caseType, ...owner }: CaseTableProps) {
   const isWritten = caseType === "TEXT";
   const columns = [
     ...firstColumns(owner),
@@ -14,4 +14,4 @@ export function UnassignedCasesTable({ cases, caseType, ...owner }: CaseTablePro
     ...(isWritten ? [] : [column("Time Waiting (secs)", "waitingTime")]),
   ];
   return <ClickableTable columns={columns} rows={cases.get("items")} owner={owner} />;
-}
+});
