@@ -62,7 +62,7 @@ test("an option is written with its picture, put first, and saved with what the 
   await field("Title").fill("Ambulance");
   await field("Description").fill("For those who lie");
   await field("Background colour").fill("#1d5570");
-  await field("Phone number").fill("01632 960 577");
+  await field("Phone number").fill("+44 1632 960577");
   await expect.element(button("OK")).toBeDisabled();
   await button("Thumbnail").click();
   await expect.element(button("OK")).toBeEnabled();

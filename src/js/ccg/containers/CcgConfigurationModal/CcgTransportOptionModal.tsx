@@ -40,9 +40,12 @@ export const isTransportOptionValid = (option: Option): boolean => NEEDED.every(
 
 const LONGEST_NUMBER = 11;
 
-/** A number that is written in groups must not lose its last digit: another one would be dialled. */
-const withinLimit = (phoneNumber: string): string =>
-  (phoneNumber.length > LONGEST_NUMBER ? phoneNumber.replace(/\s/g, "") : phoneNumber).slice(0, LONGEST_NUMBER);
+/** A number in groups, or with the country's code, must not lose its last digits: another one would be dialled. */
+function withinLimit(phoneNumber: string): string {
+  const isTooLong = phoneNumber.length > LONGEST_NUMBER;
+  const shorter = isTooLong ? phoneNumber.replace(/\s/g, "").replace(/^\+44/, "0") : phoneNumber;
+  return shorter.slice(0, LONGEST_NUMBER);
+}
 
 /** A way of bringing a patient to a clinic, while it is written. */
 export function CcgTransportOptionModal(props: CcgTransportOptionModalProps): ReactElement {
