@@ -74,11 +74,13 @@ test("an invitation becomes an account once, with a proven number, and ends the 
   expect((await browser.get("/")).location).toBe("/doctor?id=1");
 });
 
-test("a new password takes the account's own number and both answers, and ends the sessions", async () => {
+test("a new password takes the account's own number and both answers, and ends the sessions and the lock", async () => {
   const elsewhere = await demo.signedIn("forgetful");
   demoPerson(demo.state, "forgetful").rights = ["canManageSystemUsers"];
   const acting = await demo.signedIn("forgetful");
   await acting.post("/login/switch", { username: "referrer@vornalix.test" });
+  for (let guess = 0; guess < 5; guess += 1) await browser.signIn("forgetful", "a guess");
+  expect(await browser.signIn("forgetful")).toMatchObject({ code: "accountLocked" });
   const code = mailedCode(demo, "forgetful");
   const { phoneNumber } = (await browser.get(`/welcome/invitations/${code}`)).json;
   expect((await browser.get(`/welcome/verifyPhoneNumber/${code}?phoneNumber=07700900777`)).status).toBe(403);

@@ -2,6 +2,7 @@ import type { WelcomeAnswer, WelcomeInvitation } from "../../../src/js/common/re
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
 import { hashPassword } from "../secrets";
+import { unlock } from "./accounts";
 import type { Person } from "./people";
 import { withoutBlanks } from "./phonePins";
 
@@ -70,6 +71,8 @@ export function resetPassword(state: State, code: string, form: SetUpForm): Welc
 
   person.password = hashPassword(form.password);
   person.forgetDevices();
+  // Whoever guessed wrongly, guessed the former one.
+  if (person.lockedTill) unlock(state, person);
   state.sessions.endAll(person);
   state.accountLinks.use(code, person);
   return { success: true, username: person.username };
