@@ -124,6 +124,16 @@ test("a deletion without its reason or by request of a stranger is refused, and 
   expect((await administrator.get(`/consultation/searchCase/${consultation.id}`)).text).toBe("case has been deleted");
 });
 
+test("a request that was rejected or taken back since the list was read deletes nothing", async () => {
+  const pending = demo.state.deletionRequests.find(({ status }) => status === "Requesting");
+  if (!pending) throw new Error("Nobody asks for a deletion.");
+  const accept = () => remove(pending.consultation, { fromAdmin: "false" });
+  await administrator.post(`/api/admin/deleteCase/rejectRequest/${pending.id}`);
+  expect((await accept()).text).toBe("not requested");
+  pending.status = "Requesting";
+  expect((await accept()).json).toEqual({ success: true });
+});
+
 test.each<[string, Record<string, string>, boolean]>([
   ["everything", {}, true],
   ["a half-typed date", { from: "01/__/____" }, true],
@@ -219,6 +229,10 @@ test("of a case that they have found, administrators see the files and take the 
   const mail = async () =>
     (await finder.post("/consultation/emailReport", { id: String(id), emailAddress: usernameOf("everything") })).status;
   expect([await see(), await take(), await mail()]).toEqual([200, 200, 200]);
+  expect(demo.state.journal.of(consultation).at(-1)).toMatchObject({
+    event: "email_report",
+    person: demoPerson(demo.state, "everything"),
+  });
   await remove(consultation);
   expect([await see(), await take(), await mail()]).toEqual([200, 200, 404]);
   expect(await see(referrer)).toBe(404);

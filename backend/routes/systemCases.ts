@@ -10,7 +10,12 @@ import { auditCase, auditDeletions, auditSystem, describeEntryFor, listDeletions
 import type { Case } from "../state/cases/Case";
 import { deleteCase } from "../state/cases/caseDeletion";
 import { describeDeletedCase, describeDeletedChoices, searchDeleted } from "../state/cases/deletedCases";
-import { describeDeletionRequest, listDeletionRequests, rejectDeletion } from "../state/cases/deletionRequests";
+import {
+  describeDeletionRequest,
+  listDeletionRequests,
+  pendingRequest,
+  rejectDeletion,
+} from "../state/cases/deletionRequests";
 import { anyCase, describeFound, describeToDelete, isDeleted } from "../state/cases/foundCase";
 import type { SystemRight } from "../state/people/people";
 import { Refusal } from "../state/Refusal";
@@ -48,9 +53,12 @@ export function systemCaseRoutes(app: FastifyInstance, state: State): void {
   });
 
   app.post(DELETION, deleting, (request, reply): FastifyReply | { success: true } => {
-    const { caseId, ...fields } = texts(request.body, "caseId", "requestEmail", "reasonForDeletion");
+    const { caseId, ...fields } = texts(request.body, "caseId", "requestEmail", "reasonForDeletion", "fromAdmin");
     const consultation = caseWithId(caseId);
     if (isDeleted(state, consultation)) return refuseInWord(reply, "case has been deleted");
+    // The list that the request was accepted from may be an old one.
+    const isAccepted = fields.fromAdmin === "false";
+    if (isAccepted && !pendingRequest(state, consultation)) return refuseInWord(reply, "not requested");
     const requester = state.people.named(fields.requestEmail);
     if (!requester) return refuseInWord(reply, "requester not found");
     const reason = fields.reasonForDeletion.trim();

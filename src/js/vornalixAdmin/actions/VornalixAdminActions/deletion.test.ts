@@ -14,6 +14,12 @@ test.each([
   ["does not get through", failure(), "Case delete failed.", 0],
   ["comes after another one", failure(409, "case has been deleted"), "Case 12 has been deleted.", 0],
   ["was asked for by nobody known", failure(400, "requester not found"), "Requester not found.", 0],
+  [
+    "is not wanted any more",
+    failure(400, "not requested"),
+    "This request has been withdrawn or answered meanwhile.",
+    0,
+  ],
 ])("a deletion that %s says so, and only what is done goes on", async (_what, answer, text, followed) => {
   const { dispatch, requests, alert, getState } = startAdministrator({ "post /api/admin/deleteCase": answer });
   const callback = vi.fn();

@@ -71,8 +71,13 @@ function notDeleted(id: Id, error: unknown): AlertOptions | undefined {
   if (isToldByThePage(error)) return undefined;
   const failure = failureOf(error);
   if (isDeleted(failure)) return aboutDeletion(deleted(id));
-  return aboutDeletion(failure.answer === "requester not found" ? "Requester not found." : "Case delete failed.");
+  return aboutDeletion(REFUSALS[String(failure.answer)] ?? "Case delete failed.");
 }
+
+const REFUSALS: Partial<Record<string, string>> = {
+  "requester not found": "Requester not found.",
+  "not requested": "This request has been withdrawn or answered meanwhile.",
+};
 
 const aboutDeletion = (text: string): AlertOptions => ({
   title: "Delete case",
