@@ -75,7 +75,9 @@ export function caseRoutes(app: FastifyInstance, state: State): void {
   app.post("/consultation/emailReport", ({ session, body }) => {
     const { id, emailAddress } = texts(body, "id", "emailAddress");
     const { person: by } = session;
-    mailReport(state, reportedCase(state, by, id), emailAddress, { type: "Email", by });
+    const consultation = reportedCase(state, by, id);
+    mailReport(state, consultation, emailAddress, { type: "Email", by });
+    state.journal.record({ event: "email_report", person: by, consultation });
     return { success: true };
   });
 

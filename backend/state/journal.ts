@@ -44,6 +44,7 @@ export const EVENTS = {
   withdraw_reply: "Further question withdrawn",
   retract_case: "Retracted",
   download_report: "Report downloaded",
+  email_report: "Report sent by e-mail",
   app_update_patient_record: "Report released into the patient's record",
   delete_case: "Deleted",
   received_completed_questionnaire: "Questionnaire answered",
