@@ -15,7 +15,6 @@ import type { UserState } from "../../../common/reducers/user";
 import type { Dispatch } from "../../../common/utils/buildActions";
 import { later } from "../../../common/utils/later";
 import type { Persistent } from "../../../common/utils/persistent";
-import { useAimedClicks } from "../../../common/utils/useAimedClicks";
 import { LiveCallActions } from "../../actions/LiveCallActions";
 import { SpecialistDashboardActions } from "../../actions/SpecialistDashboardActions";
 import type { DashboardState } from "../../reducers/dashboard";
@@ -56,7 +55,6 @@ type UnclaimedCasesProps = Pick<DashboardState, "unclaimedCases" | "recentlyClai
 export const UnclaimedCases = memo(function UnclaimedCases(props: UnclaimedCasesProps) {
   const { unclaimedCases, recentlyClaimedCases, user, sortType, filterServiceIds, dispatch } = props;
   const [claim] = useState(() => claimOnce(dispatch));
-  const aimedClicks = useAimedClicks();
   const items = unclaimedCases.get("items");
   const count = unclaimedCases.get("count");
   const services = ownServices(user);
@@ -106,12 +104,10 @@ export const UnclaimedCases = memo(function UnclaimedCases(props: UnclaimedCases
           </EmptyListNotice>
         }
       >
-        <div {...aimedClicks}>
-          {items.map((item) => (
-            <UnclaimedCase key={item.get("id")} item={item} user={user} sortType={sortType} onClaim={claim} />
-          ))}
-          {(count ?? 0) > items.size && <ShowMore load={props.moreLoad} onClick={showMore} />}
-        </div>
+        {items.map((item) => (
+          <UnclaimedCase key={item.get("id")} item={item} user={user} sortType={sortType} onClaim={claim} />
+        ))}
+        {(count ?? 0) > items.size && <ShowMore load={props.moreLoad} onClick={showMore} />}
       </Loaded>
       {Boolean(recentlyClaimedCases?.get("count")) && <h3 className={classes.separator}>Recently claimed cases</h3>}
       {recentlyClaimedCases?.get("items").map((item) => (

@@ -5,6 +5,7 @@ import { Tabs } from "../../../common/components/Tabs";
 import type { StoreProps } from "../../../common/immutable-store";
 import { trackEvent } from "../../../common/mixpanel";
 import { loadOf } from "../../../common/reducers/loads";
+import { useAimedClicks } from "../../../common/utils/useAimedClicks";
 import { useIsPhone, useMediaQuery } from "../../../common/utils/useMediaQuery";
 import { SpecialistDashboardActions } from "../../actions/SpecialistDashboardActions";
 import type { SpecialistState } from "../../store";
@@ -31,6 +32,7 @@ export function Dashboard(props: StoreProps<SpecialistState>): ReactElement {
   const [tab, setTab] = useState<Tab>("Home");
   const shownTab = useIsPhone() ? "Home" : tab;
   const dashboard = store.get("dashboard");
+  const aimedClicks = useAimedClicks();
   const hasRoomForFigures = useMediaQuery("(min-width: 992px)");
   const availability = {
     user: store.get("user"),
@@ -59,7 +61,7 @@ export function Dashboard(props: StoreProps<SpecialistState>): ReactElement {
         <RosterHeadline {...availability} horizontal />
       )}
       {!store.get("ui").get("maximisedModal") && (
-        <div className={classes.columns}>
+        <div {...aimedClicks} className={classes.columns}>
           <Tabs
             type="cards"
             className={classes.tabs}
