@@ -5,6 +5,7 @@ import { ReferrerPage } from "./pages/ReferrerPage";
 import { addressOf } from "./pages/SignInPage";
 import { SpecialistPage } from "./pages/SpecialistPage";
 import { WizardPage } from "./pages/WizardPage";
+import { pressNextSlip } from "./pressNextSlip";
 import { expect, test } from "./road";
 import { openBrowser, openSession } from "./signIn";
 
@@ -129,18 +130,34 @@ test("a manager gives an unclaimed case to a specialist, who finds it in their w
   await expect(helena.complete(id)).toBeVisible();
 });
 
-test("a practice manager releases a report into the GP system", async ({ page }) => {
+test("a practice manager releases one report into the GP system, and none that slips into its place", async ({
+  page,
+}) => {
   const figures = new FiguresPage(page);
+  const release = page.getByRole("button", { name: "Release to EMIS" });
   const waiting = figures.count("EMIS, Niall Corrigan");
+  const released: string[] = [];
+  page.on("request", (sent) => sent.url().includes("/approveEmisReport/") && released.push(sent.url()));
   await openSession(page.request, "quayside");
   await page.goto(`${PRACTICE}/cases`);
   const count = Number(await waiting.innerText());
   await waiting.click();
   const id = await figures.firstCase();
-  await figures.row(id).getByRole("button", { name: "Release to EMIS" }).click();
 
-  await expect(figures.row(id)).toBeHidden();
+  // The released case leaves the list while the mouse is on the next one already.
+  let letGo = (): void => {};
+  const isAimed = new Promise<void>((resolve) => {
+    letGo = resolve;
+  });
+  await page.route("**/emisReportApproval?*", (route) => isAimed.then(() => route.continue()));
+  const { x, y } = (await release.nth(1).boundingBox()) ?? { x: 0, y: 0 };
+  await release.first().click();
   await expect(waiting).toHaveText(String(count - 1));
+  await page.mouse.move(x + 5, y + 5);
+  await pressNextSlip(page);
+  letGo();
+  await expect(figures.row(id)).toBeHidden();
+  expect(released).toEqual([expect.stringContaining(id)]);
 });
 
 test("a dataset comes by e-mail and opens for its orderer alone; NHS numbers need a right", async ({

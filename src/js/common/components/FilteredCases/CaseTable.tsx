@@ -1,6 +1,7 @@
 import type { ReactElement, ReactNode } from "react";
 import type { Id } from "../../records/UserRecord";
 import type { Holding } from "../../utils/holding";
+import { useAimedClicks } from "../../utils/useAimedClicks";
 import classes from "./CaseTable.module.css";
 
 export type Column<Row> = {
@@ -24,8 +25,9 @@ export function CaseTable<Row extends Holding<{ id: Id }>>({
   rows,
   onRowClick,
 }: CaseTableProps<Row>): ReactElement {
+  const aimedClicks = useAimedClicks();
   return (
-    <table className={classes.table}>
+    <table {...aimedClicks} className={classes.table}>
       <thead>
         <tr>
           {columns.map(({ title, heading = title }) => (
