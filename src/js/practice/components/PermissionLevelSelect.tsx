@@ -1,6 +1,7 @@
 import { Select } from "antd";
 import type { ReactElement } from "react";
 import { RequiredMirror } from "../../common/components/FormField/RequiredMirror";
+import { leaveByTab } from "../../common/utils/leaveByTab";
 import { isExcluded, LEVEL_CHOICES, type PermissionLevel } from "../utils/permissionLevels";
 import classes from "./PermissionLevelSelect.module.css";
 
@@ -18,6 +19,7 @@ export function PermissionLevelSelect({ labelId, levels, onChange }: PermissionL
       <Select
         mode="multiple"
         showSearch={false}
+        onInputKeyDown={leaveByTab}
         aria-labelledby={labelId}
         aria-required
         placeholder="Select a permission level"

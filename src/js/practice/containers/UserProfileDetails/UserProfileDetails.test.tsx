@@ -87,8 +87,10 @@ test.each([
   vi.spyOn(http, "postJson").mockImplementation(answer);
   await open();
   await userEvent.click(page.getByRole("tab", { name: "Permissions" }));
-  if (chosen === "Clinician") await userEvent.click(page.getByRole("combobox", { name: "Permission Level" }));
-  await userEvent.click(page.getByText(chosen, { exact: true }).last());
+  if (chosen === "Clinician") {
+    await userEvent.click(page.getByRole("combobox", { name: "Permission Level" }));
+    await userEvent.keyboard("{Enter}{Tab}");
+  } else await userEvent.click(page.getByText(chosen, { exact: true }).last());
   await userEvent.click(page.getByRole("button", { name: "Save changes" }).last());
   await vi.waitFor(() => expect(requests).toEqual(sent));
 });

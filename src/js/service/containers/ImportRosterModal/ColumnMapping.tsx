@@ -1,6 +1,7 @@
 import { Select } from "antd";
 import type { ReactElement } from "react";
 import { LabelledField } from "../../../common/components/LabelledField";
+import { leaveByTab } from "../../../common/utils/leaveByTab";
 import type { RosterImport } from "../../reducers/service/rosterImport";
 import classes from "./ImportRosterModal.module.css";
 
@@ -31,6 +32,7 @@ export function ColumnMapping({ header, dateColumn, rosterColumns, onChange }: C
           <Select
             id={id}
             mode="multiple"
+            onInputKeyDown={leaveByTab}
             placeholder="Select roster columns"
             options={headings}
             value={rosterColumns}

@@ -6,6 +6,7 @@ import { EmptyListNotice } from "../../../common/components/EmptyListNotice";
 import { PanelPair } from "../../../common/components/PanelPair";
 import type { OutcomeFlowResult, OutcomeSide } from "../../../common/records/AnalyticsResult";
 import type { Id } from "../../../common/records/UserRecord";
+import { leaveByTab } from "../../../common/utils/leaveByTab";
 import type { Persistent } from "../../../common/utils/persistent";
 import { ComparisonButtons } from "../ServiceAnalytics/analyticsBlocks";
 import { ChoiceButton, StyledButtonGroup } from "../ServiceAnalytics/StyledButtonGroup";
@@ -46,6 +47,7 @@ export const ServiceFlowStatistics = memo(function ServiceFlowStatistics({
             <Select
               id="compared-pathways"
               mode="multiple"
+              onInputKeyDown={leaveByTab}
               size="small"
               placeholder="pathways"
               optionFilterProp="label"
