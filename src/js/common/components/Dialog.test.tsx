@@ -50,6 +50,30 @@ test("a question that a key has opened takes the next one", async () => {
   expect(answers()).toEqual([1, 0]);
 });
 
+test("the rest of a sentence does not close the notice that has come in its midst", async () => {
+  await render(<textarea aria-label="Advice" />);
+  await userEvent.type(page.getByLabelText("Advice"), "Use");
+  const opening = vi.spyOn(performance, "now").mockReturnValue(5000);
+  await render(
+    <Dialog title="Nothing is saved any more" isNotice>
+      <button type="button" {...FOCUS_FIRST}>
+        OK
+      </button>
+    </Dialog>,
+  );
+  const ok = page.getByRole("button", { name: "OK" });
+  await expect.element(ok).toHaveFocus();
+  opening.mockRestore();
+
+  function isRefused(key: string, timeStamp: number): boolean {
+    const press = new KeyboardEvent("keydown", { key, bubbles: true, cancelable: true });
+    Object.defineProperty(press, "timeStamp", { value: timeStamp });
+    return !ok.element().dispatchEvent(press);
+  }
+  expect([isRefused(" ", 5100), isRefused("5", 5900), isRefused(" ", 6500)]).toEqual([true, true, true]);
+  expect(isRefused("Enter", 7000)).toBe(false);
+});
+
 test.each([
   ["whoever is in a field before the dialog is ready stays there", "Surname", "Surname"],
   ["the toolkit's own choice gives way to the marked control", "Title", "NHS number"],

@@ -12,7 +12,7 @@ import {
 import { LAYERS } from "../styles/theme";
 import { focusOnOpening } from "../utils/focusFirst";
 import { lastAnswerAt } from "../utils/lastAnswer";
-import { lastPressAt } from "../utils/lastPress";
+import { isTextField, isWriting, lastPressAt } from "../utils/lastPress";
 import { refuseSecondClick } from "../utils/refuseSecondClick";
 import { classNames } from "../utils/styled";
 import { useFocusReturn } from "../utils/useFocusReturn";
@@ -45,24 +45,25 @@ type DialogProps = {
 /** The second half of a double click on what opened the dialog lands beside it. */
 const BACKDROP_DELAY = 500;
 
-/** So long nobody has read a question that opens by itself. */
+/** So long nobody has read a question that opens by itself, and as long as they write on without a pause. */
 const FIRST_LOOK = 1000;
-
-const TEXT_FIELDS = "textarea, input:not([type=checkbox], [type=radio], [type=button], [type=submit])";
 
 /**
  * Keys that were meant for something else answer nothing: the rest of the press that opened the dialog, its repetitions,
  * and the next ones when it was an answer of the server that opened it, between two keys. What is typed is not lost.
  */
 function useOwnKeyPresses(openedAt: number, isNotice = false): HTMLAttributes<HTMLElement> {
-  const [opensByItself] = useState(() => !isNotice && lastAnswerAt() > lastPressAt());
+  // The next blank of a sentence would close even a notice before anybody has seen it.
+  const [opensByItself] = useState(() => isWriting() || (!isNotice && lastAnswerAt() > lastPressAt()));
   const hasBegun = useRef(false);
+  const unseenUntil = useRef(openedAt + FIRST_LOOK);
   function refuseFormerPress(event: KeyboardEvent): void {
     const { type, key, repeat, timeStamp, target } = event;
-    const isTyped = key.length === 1 && (target as Element).matches(TEXT_FIELDS);
-    const isTooSoon = opensByItself && timeStamp - openedAt < FIRST_LOOK;
+    const isTyped = key.length === 1 && isTextField(target);
+    const isTooSoon = opensByItself && timeStamp < unseenUntil.current;
     hasBegun.current ||= type === "keydown" && !repeat;
     if (hasBegun.current && (isTyped || !isTooSoon)) return;
+    if (isTooSoon && /^\S$/.test(key)) unseenUntil.current = timeStamp + FIRST_LOOK;
     event.preventDefault();
     event.stopPropagation();
   }

@@ -1,10 +1,29 @@
 let pressedAt = 0;
+let wasTyped = false;
 
 for (const press of ["keydown", "pointerdown"]) {
-  globalThis.addEventListener?.(press, ({ timeStamp }) => (pressedAt = timeStamp), true);
+  globalThis.addEventListener?.(
+    press,
+    (event) => {
+      pressedAt = event.timeStamp;
+      wasTyped = event instanceof KeyboardEvent && event.key.length === 1 && isTextField(event.target);
+    },
+    true,
+  );
 }
+
+const TEXT_FIELDS =
+  "textarea, [contenteditable=true], input:not([type=checkbox], [type=radio], [type=button], [type=submit])";
+
+export const isTextField = (target: EventTarget | null): boolean =>
+  target instanceof Element && target.matches(TEXT_FIELDS);
 
 /** When somebody last typed or clicked in this page, in milliseconds of `performance.now()`. */
 export function lastPressAt(): number {
   return pressedAt;
+}
+
+/** Whoever did that was writing, and has asked the page for nothing. */
+export function isWriting(): boolean {
+  return wasTyped;
 }
