@@ -1,15 +1,19 @@
 import { expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
-import { startWith } from "../common/actions/fixture";
+import { failure, startWith } from "../common/actions/fixture";
 import { Theme } from "../common/components/Theme";
 import { SendMeshPage } from "./SendMeshPage";
 
 const SEND = "upload /meshQueue/sendMeshFile";
 
-test("a file goes out with all its fields, and a refusal keeps them", async () => {
+test.each([
+  ["a refusal", {}],
+  ["a failed request", failure(500)],
+])("a file goes out with all its fields, and %s keeps them", async (_what, answer) => {
+  vi.spyOn(console, "error").mockReturnValue();
   const alert = vi.spyOn(window, "alert").mockReturnValue();
-  const { requests } = startWith({ [SEND]: {} });
+  const { requests } = startWith({ [SEND]: answer });
   await render(
     <Theme>
       <SendMeshPage />

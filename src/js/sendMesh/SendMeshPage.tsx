@@ -3,6 +3,7 @@ import { type FormEvent, type ReactElement, useState } from "react";
 import { Background } from "../common/components/Background";
 import { ModalBackground } from "../common/components/ModalBackground";
 import { PrimaryButton } from "../common/components/PrimaryButton";
+import type { RequestFields } from "../common/utils/formEncode";
 import { handleFormValidation } from "../common/utils/handleFormValidation";
 import { failureOf, http } from "../common/utils/http";
 import { openPage } from "../common/utils/openPage";
@@ -24,17 +25,8 @@ export function SendMeshPage(): ReactElement {
 
   const submit = async (event: FormEvent): Promise<void> => {
     if (!handleFormValidation(event)) return;
-    try {
-      const { success } = await http.upload<{ success?: boolean }>("/meshQueue/sendMeshFile", {
-        toDts,
-        workflowId,
-        subject,
-        file,
-      });
-      browserBoxes().alert(success ? "Send Success!" : "Send Failure!");
-    } catch (error) {
-      console.error("the file could not be sent", failureOf(error).status);
-    }
+    const isSent = await sendFile({ toDts, workflowId, subject, file });
+    browserBoxes().alert(isSent ? "Send Success!" : "Send Failure!");
   };
 
   return (
@@ -66,6 +58,16 @@ export function SendMeshPage(): ReactElement {
       </ModalBackground>
     </>
   );
+}
+
+async function sendFile(fields: RequestFields): Promise<boolean> {
+  try {
+    const { success } = await http.upload<{ success?: boolean }>("/meshQueue/sendMeshFile", fields);
+    return success === true;
+  } catch (error) {
+    console.error("the file could not be sent", failureOf(error).status);
+    return false;
+  }
 }
 
 type TextFieldProps = { label: string; value: string; onChange: (value: string) => void };

@@ -75,12 +75,14 @@ export function PracticeButtons(props: PracticeButtonsProps): ReactElement {
       icon: <MaterialIcon name="headset_mic" />,
       address: "#/draftCases",
       offered: rights.get("canManageDraftCases"),
+      view: "draftCases",
     },
     {
       title: "Historical cases",
       icon: icon("history"),
       address: "#/historicalCases",
       offered: rights.get("canManageHistoricalCases"),
+      view: "historicalCases",
     },
     {
       title: "Analytics",
