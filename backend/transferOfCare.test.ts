@@ -38,7 +38,7 @@ const report = () =>
     .answer("A harmless mole.");
 
 test("a practice goes from nothing to confirmed, paused and restarted, and a changed mailbox is confirmed anew", async () => {
-  const own = { ccgId: northmoor.id, practiceId: abbeyLane.id };
+  const own = { ccgId: northmoor.id, practiceId: abbeyLane.id, version: expect.any(Number) };
   expect(await stored()).toEqual(own);
   expect(await save({ meshMailboxId: "NOBODY" })).toEqual({ ...own, success: false, error: "Mailbox error" });
   expect(await post("pausePracticeToCIntegration/1")).toEqual({ ...own, success: false });
@@ -58,6 +58,18 @@ test("a practice goes from nothing to confirmed, paused and restarted, and a cha
   await save();
   expect((await confirm(1)).status, "the link for the other mailbox").toBe(409);
   expect(await stored()).toMatchObject({ config: { mailboxConfirm: false } });
+});
+
+test("a practice that somebody has paused stays so when another one saves settings that were opened before", async () => {
+  await save();
+  await confirm();
+  const { version } = await stored();
+  await post("pausePracticeToCIntegration/1");
+  const address = "/api/admin/savePracticeToCIntegrationConfig/1/1";
+  const late = await administrator.post(address, SETTINGS, { "if-match": `"${version}"` });
+  expect(late).toMatchObject({ status: 412, json: { config: { available: false, pause: true } } });
+  const since = { "if-match": `"${late.json.version}"` };
+  expect((await administrator.post(address, SETTINGS, since)).json).toMatchObject({ config: { pause: false } });
 });
 
 test("a group has its switch, and no practice", async () => {

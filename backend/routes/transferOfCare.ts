@@ -3,6 +3,7 @@ import type { FastifyInstance, FastifyRequest } from "fastify";
 import type { AuditPage } from "../../src/js/common/records/AuditRecord";
 import { texts } from "../fields";
 import { describePage } from "../paging";
+import { isOutdated } from "../recordVersion";
 import { demandSystemRight } from "../state/administration/systemRights";
 import { auditMesh, describeMeshEntry } from "../state/cases/auditTrail";
 import { sendAgain, sendTest, TEST_FIELDS } from "../state/cases/meshReports";
@@ -28,10 +29,12 @@ export function transferOfCareRoutes(app: FastifyInstance, state: State): void {
 
   app.get("/api/admin/getPracticeToCIntegrationConfig/:practiceId", (request) => describeToC(managingIn(request)));
 
-  app.post("/api/admin/savePracticeToCIntegrationConfig/:ccgId/:practiceId", (request) => {
+  app.post("/api/admin/savePracticeToCIntegrationConfig/:ccgId/:practiceId", (request, reply) => {
     const managing = managingIn(request);
     const ccg = groupIn(request);
     if (!managing.practice.ccgIds?.includes(ccg.id)) throw new Refusal(400, "The practice belongs to another group.");
+    const stored = describeToC(managing);
+    if (isOutdated(request, stored)) return reply.code(412).send(stored);
     const success = saveToC(managing, texts(request.body, "meshMailboxId", "workflowId", "notifyEmail"));
     return { success, ...(!success && { error: MAILBOX_ERROR }), ...describeToC(managing), ccgId: ccg.id };
   });

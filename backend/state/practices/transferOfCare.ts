@@ -2,6 +2,7 @@ import type {
   PracticeToCIntegrationConfig,
   ToCSettings,
 } from "../../../src/js/common/records/PracticeToCIntegrationConfig";
+import { versionOf } from "../../recordVersion";
 import type { Organisation } from "../people/organisations";
 import type { Person } from "../people/people";
 import { Refusal } from "../Refusal";
@@ -10,10 +11,13 @@ import { type Managing, noteChange } from "./settings";
 
 export const MAILBOX_ERROR = "Mailbox error";
 
+const EDITED = ["available", "pause", "meshMailboxId", "workflowId", "notifyEmail"] as const;
+
 const parentOf = ({ ccgIds: [parent = 0] = [] }: Organisation): number => parent;
 
 export function describeToC({ state, practice }: Managing): PracticeToCIntegrationConfig {
-  return { ccgId: parentOf(practice), practiceId: practice.id, config: state.tocSettings.get(practice.id) };
+  const config = state.tocSettings.get(practice.id);
+  return { ccgId: parentOf(practice), practiceId: practice.id, config, version: versionOf(config ?? {}, EDITED) };
 }
 
 /** For all its practices, whatever each has set up. */

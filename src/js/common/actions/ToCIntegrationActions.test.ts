@@ -104,6 +104,17 @@ test.each(CHANGES)("a %s is told when it is done; refused, it changes nothing", 
   expect(requests.at(-1)).toEqual([address, body]);
 });
 
+test("what somebody else has changed meanwhile joins what was typed here, which waits to be saved again", async () => {
+  const stored = { ...GRANARY, config: { ...SETTINGS, available: false, pause: true }, version: 2 };
+  const { dispatch, slice, alert } = start({ [SAVE]: failure(412, stored) });
+  await dispatch(Actions.ChangeCurrentPracticeId(GRANARY));
+  dispatch(Actions.UpdateConfig({ key: "workflowId", value: "TYPED" }));
+  await dispatch(Actions.Save({ ...GRANARY, config: { ...SETTINGS, workflowId: "TYPED" }, version: 1 }));
+  expect(alert()).toMatch(/^Somebody else has saved changes meanwhile/);
+  expect(slice().get("config")?.toJS()).toEqual({ ...stored.config, workflowId: "TYPED" });
+  expect([slice().get("originalConfig")?.get("workflowId"), slice().get("version")]).toEqual([workflowId, 2]);
+});
+
 test.each([
   ["found", { success: true }, true, [true, false], ""],
   ["unknown", { success: false, error: "Mailbox error" }, false, [false, true], ""],

@@ -6,12 +6,13 @@ import type { Id } from "../records/UserRecord";
 import type { ToCIntegrationState } from "../reducers/ToCIntegrationConfig";
 import { buildActions, type HandlerContext, SimpleAction } from "../utils/buildActions";
 import type { RequestFields } from "../utils/formEncode";
-import { http } from "../utils/http";
+import { http, type RequestOptions } from "../utils/http";
 import { centred } from "../utils/markup";
 import { mustBeConfirmed } from "../utils/mustSucceed";
 import { path } from "../utils/path";
 import { plain } from "../utils/persistent";
 import { attempt, isToldByThePage, quietly } from "./attempt";
+import { CHANGED_MEANWHILE, sinceVersion, storedMeanwhile } from "./changedMeanwhile";
 import { loader } from "./loader";
 import { notify } from "./notify";
 import { placeOnScreen } from "./placeOnScreen";
@@ -111,7 +112,7 @@ export const ToCIntegrationActions = buildActions(
 
     async Save(
       context: HandlerContext,
-      { ccgId, practiceId, config }: Practice & { config: ToCSettings },
+      { ccgId, practiceId, config, version }: Practice & { config: ToCSettings; version?: number | null },
     ): Promise<void> {
       const { notifyEmail, workflowId, meshMailboxId } = config;
       context.dispatchMe();
@@ -121,6 +122,7 @@ export const ToCIntegrationActions = buildActions(
         { notifyEmail, workflowId, meshMailboxId, available: true },
         ["Config has been saved", "Saving config data failure!"],
         config,
+        sinceVersion(version),
       );
     },
 
@@ -231,19 +233,30 @@ async function change(
   body: RequestFields | undefined,
   [done, failure]: [done: string, failure: string],
   sent = plain<ToCSettings>(shownSettings(context).get("config")),
+  options?: RequestOptions,
 ): Promise<void> {
   const isStillShown = organisationOnScreen(context);
-  const answer = await attempt(context, () => http.post<SaveAnswer>(address, body), centred(failure));
+  const former = plain<ToCSettings>(shownSettings(context).get("originalConfig"));
+  const answer = await attempt(
+    context,
+    () => http.post<SaveAnswer>(address, body, options),
+    (error) => {
+      const stored = storedMeanwhile<SaveAnswer>(error);
+      if (!stored) return isToldByThePage(error) ? undefined : centred(failure);
+      if (isStillShown()) showChanged(context, stored, former);
+      return CHANGED_MEANWHILE;
+    },
+  );
   if (!answer) return;
   if (isStillShown()) showChanged(context, answer, sent);
   if (answer.success) await notify("success", done, "bottomLeft");
 }
 
-/** What has been typed since the settings were sent is not among them, and stays. */
-function showChanged(context: Context, answer: SaveAnswer, sent: ToCSettings | undefined): void {
+/** What has been typed here since the `former` ones is not among them, and stays. */
+function showChanged(context: Context, answer: SaveAnswer, former: ToCSettings | undefined): void {
   const { Fetched, UpdateConfig } = ToCIntegrationActions.Actions;
   const settings = shownSettings(context).get("config");
-  const typed = TYPED.filter((key) => settings?.get(key) !== sent?.[key]);
+  const typed = TYPED.filter((key) => settings?.get(key) !== former?.[key]);
   context.dispatch(Fetched(answer));
   for (const key of typed) context.dispatch(UpdateConfig({ key, value: settings?.get(key) ?? "" }));
 }

@@ -21,4 +21,6 @@ export type PracticeToCIntegrationConfig = {
   practiceId?: Id;
   /** Absent until there are settings. */
   config?: ToCSettings;
+  /** A practice's: another one after each change. */
+  version?: number;
 };

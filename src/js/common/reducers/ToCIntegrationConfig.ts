@@ -12,6 +12,7 @@ export type ToCIntegrationState = {
   config: Persistent<ToCSettings> | null;
   /** As the server has them. */
   originalConfig: Persistent<ToCSettings> | null;
+  version: number | null;
   saveSuccessInfo: null;
   /** The mailbox was looked for in vain. */
   showMailboxValidError: boolean;
@@ -26,6 +27,7 @@ export const INITIAL_TOC_INTEGRATION_CONFIG_STATE = mapOf<ToCIntegrationState>({
   practiceId: null,
   config: null,
   originalConfig: null,
+  version: null,
   saveSuccessInfo: null,
   showMailboxValidError: false,
   mailboxValid: false,
@@ -46,7 +48,7 @@ const toCIntegrationConfig: ToCSettings = {
 /** How a practice, or the practices of a group, get reports over MESH. */
 export const ToCIntegrationConfig = createReducer(INITIAL_TOC_INTEGRATION_CONFIG_STATE)
   .reactOnlyTo<typeof ToCIntegrationActions>("ToCIntegration", {
-    Fetched(state, { ccgId, practiceId, config }) {
+    Fetched(state, { ccgId, practiceId, config, version }) {
       const settings = persist(config ?? toCIntegrationConfig);
       return patch(state, {
         timestamp: Date.now(),
@@ -54,6 +56,7 @@ export const ToCIntegrationConfig = createReducer(INITIAL_TOC_INTEGRATION_CONFIG
         practiceId: practiceId ?? null,
         config: settings,
         originalConfig: settings,
+        version: version ?? null,
         saveSuccessInfo: null,
       });
     },

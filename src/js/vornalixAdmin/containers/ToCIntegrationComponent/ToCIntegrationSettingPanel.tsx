@@ -45,6 +45,7 @@ export function ToCIntegrationSettingPanel({ store, dispatch }: StoreProps<Admin
       ids={{ ccgId, practiceId }}
       config={config}
       stored={stored}
+      version={state.get("version")}
       edition={state.get("timestamp")}
       mailbox={(state.get("showMailboxValidError") && "unknown") || (state.get("mailboxValid") && "found")}
       dispatch={dispatch}
@@ -56,6 +57,7 @@ type SettingsProps = {
   ids: { ccgId: Id; practiceId: Id };
   config: Persistent<ToCSettings>;
   stored: Persistent<ToCSettings>;
+  version: number | null;
   /** Another one each time the settings come from the server. */
   edition: number | null;
   /** What came of looking for it. */
@@ -63,7 +65,7 @@ type SettingsProps = {
   dispatch: Dispatch;
 };
 
-function Settings({ ids, config, stored, edition, mailbox, dispatch }: SettingsProps): ReactElement {
+function Settings({ ids, config, stored, version, edition, mailbox, dispatch }: SettingsProps): ReactElement {
   const [openedEdition, setOpenedEdition] = useState<number | null>();
   const [isTesting, setTesting] = useState(false);
   const settings = plain<ToCSettings>(config);
@@ -76,7 +78,7 @@ function Settings({ ids, config, stored, edition, mailbox, dispatch }: SettingsP
 
   function discard(): void {
     dispatch(CleanMailboxValidError());
-    dispatch(Fetched({ ...ids, config: plain<ToCSettings>(stored) }));
+    dispatch(Fetched({ ...ids, config: plain<ToCSettings>(stored), version: version ?? undefined }));
   }
   useUnsavedWork(
     discard,
@@ -90,7 +92,7 @@ function Settings({ ids, config, stored, edition, mailbox, dispatch }: SettingsP
   async function save(): Promise<void> {
     if (!(await askToSwitch(dispatch, true))) return;
     const { success } = await verify();
-    if (success) await dispatch(Save({ ...ids, config: settings }));
+    if (success) await dispatch(Save({ ...ids, config: settings, version }));
   }
 
   async function turn(isOn: boolean): Promise<void> {
