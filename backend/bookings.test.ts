@@ -45,7 +45,9 @@ test("a specialist's dashboard lists what is still to come, and marks all days w
   const bookings = async () =>
     ((await ines.get("/api/specialist/dashboardData?additionInfo=true")).json as DashboardData).bookings;
   const before = await bookings();
-  const [consultation] = demo.state.cases.list();
+  const consultation = demo.state.cases
+    .list()
+    .find(({ choice }) => String(choice?.service.id) === CARDIOLOGY.specialityId);
   if (!consultation) throw new Error("There is nothing to book");
   const past = dayjs().subtract(3, "day");
   const specialist = demoPerson(demo.state, "smartcard");

@@ -3,6 +3,7 @@ import type { CaseListEntry } from "../src/js/common/records/CaseRecord";
 import type { PatientFolderRecord } from "../src/js/common/records/PatientFolderRecord";
 import { CaseStory } from "./demo/CaseStory";
 import { picture } from "./demo/caseParts";
+import { demoPerson } from "./demo/people";
 import { type Browser, type Demo, startDemo } from "./testing";
 
 let demo: Demo;
@@ -133,4 +134,27 @@ test("a report is mailed to secure addresses alone", async () => {
     success: false,
     message: "invalid email",
   });
+});
+
+test.each([
+  ["referrer", "/doctor"],
+  ["specialist", "/specialist"],
+] as const)("a %s who has left finds and opens nothing that was theirs there", async (who, page) => {
+  const browser = await demo.signedIn(who, page);
+  const person = demoPerson(demo.state, who);
+  const lists = ["outstanding=true", "missingOutcomes=true", "", "bookings=true", "from=&to=2100-01-01-0000"];
+  const listed = () =>
+    Promise.all(lists.map(async (query) => (await browser.get(`/consultation?${query}`)).json.count as number));
+  const { cases } = (await browser.get("/consultation")).json as { cases: CaseListEntry[] };
+  const { id, patient } = cases[0] as CaseListEntry;
+  const open = async () => [
+    await status(browser.get(`/consultation/case/${id}`)),
+    await status(browser.post("/api/gpc/carerecord", { patientRecordId: String(patient?.patientRecord?.id) })),
+  ];
+  expect(Math.max(...(await listed()))).toBeGreaterThan(0);
+  expect(await open()).toEqual([200, 200]);
+
+  for (const { organisation } of demo.state.memberships.of(person)) demo.state.memberships.retire(person, organisation);
+  expect(await listed()).toEqual(lists.map(() => 0));
+  expect(await open()).toEqual([403, 403]);
 });

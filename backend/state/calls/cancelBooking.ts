@@ -1,4 +1,4 @@
-import { isOwn } from "../cases/caseAccess";
+import { isReferrerOf, isSpecialistOf } from "../cases/caseAccess";
 import { removeCase } from "../cases/caseDeletion";
 import { announce } from "../cases/caseNews";
 import type { Person } from "../people/people";
@@ -10,7 +10,8 @@ export function cancelBooking(state: State, person: Person, id: number): string 
   const booking = state.bookings.withId(id);
   if (!booking) return "The booking does not exist any more.";
   const { consultation, specialist, from } = booking;
-  if (!isOwn(person, consultation) && person.id !== specialist.id) {
+  const isSpecialists = isSpecialistOf(state, person, { specialist, choice: consultation.choice });
+  if (!isSpecialists && !isReferrerOf(state, person, consultation)) {
     throw new Refusal(403, "This is somebody else's booking.");
   }
   if (from <= Date.now()) return "The booking has already started.";

@@ -26,6 +26,11 @@ export function worksAt({ memberships }: State, person: Person, practice: Organi
   return memberships.find(person, practice) !== undefined;
 }
 
+/** Whoever leaves the practice leaves its cases there. */
+export function isReferrerOf(state: State, person: Person, found: Case): boolean {
+  return isOwn(person, found) && worksAt(state, person, found.patient.practice);
+}
+
 /** As the practice's clinicians do, and those who look after their cases. */
 export function seesPatients(state: State, person: Person, practice: Organisation): boolean {
   const { roles } = state.memberships.find(person, practice) ?? {};
@@ -65,6 +70,15 @@ export function readablePatient(state: State, person: Person, id: string): Patie
 export function answersFor({ memberships }: State, person: Person, choice: Choice | undefined): boolean {
   const { roles } = (choice && memberships.find(person, serviceKey(choice.service))) ?? {};
   return person.isOnboarded && roles?.isSpecialist === true;
+}
+
+/** Also with whom it is booked, before the service has it. Whoever leaves the service leaves its cases there. */
+export function isSpecialistOf(
+  state: State,
+  person: Person,
+  { specialist, choice }: Pick<Case, "specialist" | "choice">,
+): boolean {
+  return specialist?.id === person.id && answersFor(state, person, choice);
 }
 
 /** To whom its cases can be given: nobody would ever read them behind a closed account. */
@@ -148,8 +162,8 @@ function isAtPractice(state: State, person: Person, found: Case): boolean {
 }
 
 /** An earlier case that goes with one which the specialist holds. */
-function isSharedWith({ cases }: State, person: Person, found: Case): boolean {
-  const isHeld = cases.list().some((each) => each.specialist?.id === person.id && each.sharedCases.has(found));
+function isSharedWith(state: State, person: Person, found: Case): boolean {
+  const isHeld = state.cases.list().some((each) => each.sharedCases.has(found) && isSpecialistOf(state, person, each));
   return isHeld && isSent(found);
 }
 
@@ -173,9 +187,7 @@ export const reportedCase = (state: State, person: Person, id: string): Case =>
 
 /** Also of a case that was deleted. */
 export function isReader(state: State, person: Person, found: Case): boolean {
-  // With whom it is booked.
-  if (found.specialist?.id === person.id) return true;
-  const readers = [isAtPractice, concernsService, isSharedWith, findsInList, reportsOn];
+  const readers = [isSpecialistOf, isAtPractice, concernsService, isSharedWith, findsInList, reportsOn];
   return readers.some((reads) => reads(state, person, found));
 }
 
@@ -218,7 +230,7 @@ export function gathersFiles(state: State, person: Person, { gatherer, patient }
 /** Nobody but its author sees a report that is still being written. */
 function ownReply(state: State, person: Person, folder: Folder): Folder {
   const answered = state.cases.withReply(folder);
-  const isReader = answered && (answered.specialist?.id === person.id || readsBeforeRelease(state, person, answered));
+  const isReader = answered && (isSpecialistOf(state, person, answered) || readsBeforeRelease(state, person, answered));
   if (!isReader) throw new Refusal(403, "These files belong to another specialist.");
   return folder;
 }

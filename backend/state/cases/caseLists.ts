@@ -3,7 +3,7 @@ import { type Booking, isOver } from "../calls/bookings";
 import type { Person } from "../people/people";
 import type { State } from "../State";
 import type { Case } from "./Case";
-import { isAtService, isOwn } from "./caseAccess";
+import { isAtService, isReferrerOf, isSpecialistOf } from "./caseAccess";
 
 /** The page that asks: the same person may refer at one and answer at the other. */
 export type Desk = "doctor" | "specialist";
@@ -34,7 +34,7 @@ export function listCases(state: State, person: Person, filter: CaseFilter): Cas
   const isServices = desk === "specialist" && (global || period === "unclaimed");
   return state.cases
     .list()
-    .filter((each) => (isServices ? isAtService(state, person, each) : isAt(desk, person, each)))
+    .filter((each) => (isServices ? isAtService(state, person, each) : isAt(state, desk, person, each)))
     .filter((each) => PERIODS[period](each, stageAt(desk, each)))
     .filter((each) => (training || !each.training) && (!type || type === "AllTypes" || type === each.type))
     .sort((a, b) => (period === "outstanding" ? b.created - a.created : b.updated - a.updated));
@@ -42,7 +42,10 @@ export function listCases(state: State, person: Person, filter: CaseFilter): Cas
 
 export function listBookings(state: State, person: Person, desk: Desk, training: boolean): Booking[] {
   return state.bookings.list().filter(({ specialist, consultation }) => {
-    const isTheirs = desk === "specialist" ? specialist.id === person.id : isOwn(person, consultation);
+    const isTheirs =
+      desk === "specialist"
+        ? isSpecialistOf(state, person, { specialist, choice: consultation.choice })
+        : isReferrerOf(state, person, consultation);
     return isTheirs && (training || !consultation.training);
   });
 }
@@ -53,7 +56,9 @@ type CallWindow = { from?: number; to: number; inProgress: boolean };
 export function listCalls(state: State, person: Person, desk: Desk, { from = 0, to, inProgress }: CallWindow): Case[] {
   return state.cases
     .list()
-    .filter((each) => each.type === "CALL" && isAt(desk, person, each) && each.created >= from && each.created <= to)
+    .filter(
+      (each) => each.type === "CALL" && isAt(state, desk, person, each) && each.created >= from && each.created <= to,
+    )
     .filter(({ stage }) =>
       (inProgress ? ["live", "outstanding"] : ["live", "outstanding", "completed"]).includes(stage),
     )
@@ -61,7 +66,7 @@ export function listCalls(state: State, person: Person, desk: Desk, { from = 0, 
 }
 
 export function countCases(state: State, person: Person, desk: Desk, training: boolean): CaseCounters {
-  const cases = state.cases.list().filter((each) => isAt(desk, person, each) && (training || !each.training));
+  const cases = state.cases.list().filter((each) => isAt(state, desk, person, each) && (training || !each.training));
   const count = (isCounted: (each: Case) => boolean) => cases.filter(isCounted).length;
   const isCall = ({ type }: Case) => type === "CALL" || type === "VIDEO";
   return {
@@ -87,11 +92,11 @@ export function currentCall(state: State, person: Person, desk: Desk, newsOf?: n
     desk === "specialist"
       ? (stage === "live" && status === "ASSIGNED") || (followUp !== undefined && followUp.status !== "COMPLETED")
       : stage === "live" || (status === "HUNGUP" && id === newsOf);
-  return state.cases.list().findLast((each) => isAt(desk, person, each) && isCurrent(each));
+  return state.cases.list().findLast((each) => isAt(state, desk, person, each) && isCurrent(each));
 }
 
-function isAt(desk: Desk, person: Person, each: Case): boolean {
-  return desk === "specialist" ? each.specialist?.id === person.id : isOwn(person, each);
+function isAt(state: State, desk: Desk, person: Person, each: Case): boolean {
+  return (desk === "specialist" ? isSpecialistOf : isReferrerOf)(state, person, each);
 }
 
 const stageAt = (desk: Desk, each: Case) => (desk === "specialist" ? each.stageAtService : each.stageForReferrer);

@@ -12,7 +12,7 @@ import {
   concernsService,
   hasRight,
   isAtService,
-  isOwn,
+  isReferrerOf,
   isSent,
   isWriter,
   looksAfterCases,
@@ -39,8 +39,7 @@ export type Situation = { state: State; person: Person; consultation: Case };
 const TAKERS = {
   /** The referrer, or the assistant who prepared the case. */
   requester: {
-    includes: ({ state, person, consultation }: Situation) =>
-      isOwn(person, consultation) && worksAt(state, person, consultation.patient.practice),
+    includes: ({ state, person, consultation }: Situation) => isReferrerOf(state, person, consultation),
     refusal: "This is somebody else's case.",
   },
   /** Or the practice's secretary who completes it for them. */

@@ -1,6 +1,6 @@
 import type { CareRecordAnswer } from "../../../src/js/common/records/CareRecordAnswer";
 import { html, type Markup } from "../../../src/js/common/utils/markup";
-import { isAtService, seesPatients } from "../cases/caseAccess";
+import { isAtService, isSpecialistOf, seesPatients } from "../cases/caseAccess";
 import type { Person } from "../people/people";
 import { Refusal } from "../Refusal";
 import type { State } from "../State";
@@ -36,7 +36,7 @@ export function patientOfRecord(state: State, person: Person, id: string): Patie
   const isAsked = state.cases
     .list()
     .filter((each) => each.patient.id === patient.id)
-    .some((each) => isAtService(state, person, each) || each.specialist?.id === person.id);
+    .some((each) => isAtService(state, person, each) || isSpecialistOf(state, person, each));
   if (isAsked || seesPatients(state, person, patient.practice)) return patient;
   throw new Refusal(403, "This is another practice's patient.");
 }
