@@ -1,20 +1,40 @@
-import { type HTMLAttributes, type MouseEvent, type PointerEvent, useRef } from "react";
+import { type HTMLAttributes, type MouseEvent, type PointerEvent, type RefCallback, useCallback, useRef } from "react";
 
 /** Nobody has seen by then that the rows have moved. */
 const REACTION_TIME = 500;
 
 const NEVER = Number.NEGATIVE_INFINITY;
 
-const rowOf = (target: EventTarget): Element | null => (target as Element).closest("article, tr");
+const ROW = "article, tr";
 
-type AimedClicks = Pick<HTMLAttributes<HTMLElement>, "onPointerMove" | "onPointerOver" | "onWheel" | "onClickCapture">;
+const rowOf = (target: EventTarget): Element | null => (target as Element).closest(ROW);
+
+const holdsRow = (node: Node): boolean =>
+  node instanceof Element && (node.matches(ROW) || node.querySelector(ROW) !== null);
+
+type AimedClicks = Pick<
+  HTMLAttributes<HTMLElement>,
+  "onPointerMove" | "onPointerOver" | "onWheel" | "onClickCapture"
+> & { ref: RefCallback<HTMLElement> };
 
 /**
- * For a list that others change, too: when a row leaves it, the next one slips under a resting mouse, and the click that
- * was meant for one patient would choose another. Each row is an `article` or a table's.
+ * For a list that others change, too: when a row leaves it, the next one slips under a resting mouse or an aiming
+ * finger, and the click that was meant for one patient would choose another. Each row is an `article` or a table's.
  */
 export function useAimedClicks(): AimedClicks {
   const mouse = useRef({ row: null as Element | null, slippedAt: NEVER, scrolledAt: NEVER });
+  const finger = useRef({ isUsed: false, rowsMovedAt: NEVER });
+
+  /** A finger is nowhere before it touches, and no event tells what moves under it. */
+  const watchRows = useCallback((list: HTMLElement | null) => {
+    if (!list) return;
+    const watcher = new MutationObserver((changes) => {
+      const nodes = changes.flatMap(({ addedNodes, removedNodes }) => [...addedNodes, ...removedNodes]);
+      if (nodes.some(holdsRow)) finger.current.rowsMovedAt = performance.now();
+    });
+    watcher.observe(list, { childList: true, subtree: true });
+    return () => watcher.disconnect();
+  }, []);
 
   function aim({ target }: PointerEvent): void {
     Object.assign(mouse.current, { row: rowOf(target), slippedAt: NEVER });
@@ -25,14 +45,19 @@ export function useAimedClicks(): AimedClicks {
     const isScrolled = timeStamp - scrolledAt < REACTION_TIME;
     if (pointerType === "mouse" && !isScrolled && rowOf(target) !== row) mouse.current.slippedAt = timeStamp;
     mouse.current.row = rowOf(target);
+    finger.current.isUsed = pointerType === "touch";
   }
   function refuseSlippedClick(event: MouseEvent): void {
     const isByKey = event.detail === 0;
-    if (isByKey || event.timeStamp - mouse.current.slippedAt > REACTION_TIME) return;
+    const { isUsed: isFinger, rowsMovedAt } = finger.current;
+    const movedAt = isFinger ? rowsMovedAt : mouse.current.slippedAt;
+    const isBesideRows = isFinger && !rowOf(event.target);
+    if (isByKey || isBesideRows || event.timeStamp - movedAt > REACTION_TIME) return;
     event.preventDefault();
     event.stopPropagation();
   }
   return {
+    ref: watchRows,
     onPointerMove: aim,
     onPointerOver: noteSlip,
     onWheel: ({ timeStamp }) => {
