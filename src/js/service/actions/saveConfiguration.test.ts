@@ -85,6 +85,16 @@ test("edits outlast a reload, and reach their own node wherever that stands by n
   expect(configuration().get("hasChanges")).toBe(false);
 });
 
+test("a save takes nothing back that a colleague has changed in the same node meanwhile", async () => {
+  const { dispatch, tell, edit, sent } = await start();
+  dispatch(SelectConfigurationEntity(pathwayPath(1)));
+  edit("Too fast");
+  const latest = { ...RHYTHM, description: "Slow", signposting: "Send the ECG along.", supportsVideo: false };
+  tell([VALVES, latest]);
+  await dispatch(SaveConfigurationNow());
+  expect(sent()).toEqual([[settingsOf(2), { ...latest, description: "Too fast" }]]);
+});
+
 test("a second save waits for the first, and whoever wants to go on from there does", async () => {
   const { answer, give } = laterAnswer();
   const { dispatch, edit, names, isWithheld } = await start({ [SERVICE]: () => answer });
@@ -117,7 +127,9 @@ test.each([
 
 test("what was saved is edited again only once it has come back, also after the view was left", async () => {
   const department = { ...CARDIOLOGY, canManageConfiguration: true };
-  const answers: unknown[] = [{ department }, failure(500), { department: { ...department, description: "Saved" } }];
+  const saved = { department: { ...department, description: "Saved" } };
+  // The save looks up what others have changed.
+  const answers: unknown[] = [{ department }, { department }, failure(500), saved];
   const { dispatch, edit, edited, isWithheld } = await start({ [`get ${ADDRESS}`]: () => answers.shift() });
   edit("Hearts");
   await dispatch(SaveConfigurationNow());

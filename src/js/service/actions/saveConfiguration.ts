@@ -1,16 +1,19 @@
 import type { FailureText } from "../../common/actions/attempt";
+import type { ServiceRecord } from "../../common/records/ServiceRecord";
 import { autosaveAfter } from "../../common/utils/autosave";
 import type { HandlerContext } from "../../common/utils/buildActions";
 import { failureOf, http } from "../../common/utils/http";
 import { mustSucceed } from "../../common/utils/mustSucceed";
 import { nodeAddress } from "../../common/utils/nodeAddress";
+import { persist } from "../../common/utils/persistent";
 import { topmostDialog } from "../../common/utils/topmostDialog";
 import { holdWork } from "../../common/utils/unsavedWork";
 import type { ServicePageState } from "../store";
-import { idsAt, nodeAt } from "../utils/configurationNode";
+import { idsAt, nodeAt, pathTo } from "../utils/configurationNode";
 import { ownServiceAddress } from "../utils/managedService";
 import { attemptChange } from "./change";
 import { ServiceActions } from "./ServiceActions";
+import type { ServiceAnswer } from "./ServiceActions/service";
 
 type Context = Pick<HandlerContext, "currentState" | "dispatch">;
 
@@ -25,6 +28,7 @@ function configurationIn({ currentState }: Context) {
     tree: configuration.get("tree"),
     selectedKey: configuration.get("selectedKey"),
     hasChanges: configuration.get("hasChanges"),
+    editedFields: configuration.get("editedFields"),
   };
 }
 
@@ -90,6 +94,10 @@ export async function changeTree<Answer>(
 let saving: Promise<boolean> | undefined;
 let followers: ((answer: unknown) => unknown)[] = [];
 
+/** A service as it is by now, whatever the page shows. */
+export const fetchLatest = async (address: string): Promise<ServiceRecord> =>
+  (await http.get<ServiceAnswer>(address, { ignoreMetadata: true })).department;
+
 /**
  * The node that is edited goes to the server whole. Tells whether it was saved. `onSaved` is called before the service
  * is fetched, also for whoever asks while a save is on its way.
@@ -104,13 +112,20 @@ export function saveSelectedNode(context: Context, onSaved?: (answer: unknown) =
 }
 
 async function save(context: Context): Promise<boolean> {
-  const { tree, selectedKey } = configurationIn(context);
+  const { tree, selectedKey, editedFields } = configurationIn(context);
   const node = nodeAt(tree, selectedKey);
   if (!tree || !node) return false;
-  const address = `${ownServiceAddress(context)}${nodeAddress(idsAt(tree, selectedKey))}/settings`;
+  const address = ownServiceAddress(context);
+  const ids = idsAt(tree, selectedKey);
   return changeTree(
     context,
-    () => http.postJson<unknown>(address, node.toJS()),
+    async () => {
+      // What nobody has edited here may have been changed by others meanwhile.
+      const service = persist(await fetchLatest(address));
+      const latest = nodeAt(service, pathTo(service, ids));
+      const edited = node.filter((_value, field) => editedFields.has(field));
+      return http.postJson<unknown>(`${address}${nodeAddress(ids)}/settings`, latest?.merge(edited).toJS());
+    },
     (error) => `There was an error saving configuration [${failureOf(error).status}]. Please try again later.`,
     {
       onDone(answer) {

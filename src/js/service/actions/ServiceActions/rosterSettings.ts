@@ -10,9 +10,8 @@ import { patch, persist, plain } from "../../../common/utils/persistent";
 import { rosterSettingsOf } from "../../reducers/service/rosterSettings";
 import type { ServicePageState } from "../../store";
 import { departmentAddress, ownServiceAddress } from "../../utils/managedService";
-import { changeTree, isSavedFirst } from "../saveConfiguration";
+import { changeTree, fetchLatest, isSavedFirst } from "../saveConfiguration";
 import { ServiceActions } from ".";
-import type { ServiceAnswer } from "./service";
 
 export type RosterSettings = WorkingTime &
   Pick<ServiceRecord, "rosterNotificationType"> & {
@@ -56,6 +55,3 @@ export const rosterSettingHandlers = {
     if (isSaved) await context.dispatch(ServiceActions.Actions.CancelConfigureRoster());
   },
 };
-
-const fetchLatest = async (address: string): Promise<ServiceRecord> =>
-  (await http.get<ServiceAnswer>(address, { ignoreMetadata: true })).department;
