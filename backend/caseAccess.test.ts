@@ -40,6 +40,12 @@ test("a sent case is open to the practice's clinicians and the service, and chan
   expect(await Promise.all(everybody.map((browser) => read(browser, other)))).toEqual([200, 403, 403, 403, 403]);
   expect(await read(referrer, { ...other, id: 9 })).toBe(404);
 
+  const finds = async (browser: Browser) => {
+    const { folders } = (await browser.get(`/consultation/listFolders?nhsNumber=${other.nhsNumber}`)).json;
+    return (folders as PatientFolderRecord[]).some((folder) => folder.id === other.folder?.id);
+  };
+  expect([await finds(referrer), await finds(colleague)]).toEqual([true, false]);
+
   const id = String(waiting.id);
   for (const step of ["retract", "rate", "markAsRead", "delete", "remind", "addAdditionalQuestions"]) {
     expect(await status(colleague.post(`/consultation/${step}`, { id }))).toBe(403);

@@ -3,10 +3,10 @@ import type { CaseRecord } from "../../src/js/common/records/CaseRecord";
 import type { PatientFolderRecord } from "../../src/js/common/records/PatientFolderRecord";
 import { isUpload, jsonIn, texts, type Upload } from "../fields";
 import {
+  findsFolder,
   ownFolder,
   readableCase,
   readableFolder,
-  seesPatients,
   viewableFolder,
   visibleFile,
 } from "../state/cases/caseAccess";
@@ -46,7 +46,7 @@ export function caseFileRoutes(app: FastifyInstance, state: State): void {
     const folders = state.folders
       .list()
       .filter(({ patient, consultationId }) => patient.nhsNumber === nhsNumber && !consultationId)
-      .filter(({ patient }) => seesPatients(state, person, patient.practice));
+      .filter((folder) => findsFolder(state, person, folder));
     return { folders: folders.map((folder) => describeFolder(state, person, folder)) };
   });
 

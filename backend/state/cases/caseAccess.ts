@@ -222,8 +222,14 @@ export function viewableFolder(state: State, person: Person, id: string): Folder
   return isAdministrator ? folder : readableFolder(state, person, id);
 }
 
+/** Until a case is sent, most of the practice can't open it, nor its files. */
+export function findsFolder(state: State, person: Person, folder: Folder): boolean {
+  const owner = state.cases.withFolder(folder);
+  return gathersFiles(state, person, folder) && (!owner || isReader(state, person, owner));
+}
+
 /** Their own, or their patients'. */
-export function gathersFiles(state: State, person: Person, { gatherer, patient }: Folder): boolean {
+function gathersFiles(state: State, person: Person, { gatherer, patient }: Folder): boolean {
   return gatherer?.id === person.id || seesPatients(state, person, patient.practice);
 }
 

@@ -3,7 +3,7 @@ import customParseFormat from "dayjs/plugin/customParseFormat.js";
 import type { PatientFileRecord } from "../../../src/js/common/records/PatientFolderRecord";
 import { SHOWN_DATE } from "../../../src/js/common/utils/dates";
 import { formatNHSNumber } from "../../../src/js/common/utils/formatNHSNumber";
-import { gathersFiles, isReader, servicesOf, visibleFiles } from "../cases/caseAccess";
+import { findsFolder, servicesOf, visibleFiles } from "../cases/caseAccess";
 import { bareNumber } from "../patients/patientLookUp";
 import type { Organisation } from "../people/organisations";
 import type { Person } from "../people/people";
@@ -76,14 +76,8 @@ export function libraryFile(state: State, person: Person, id: string): LibraryFi
 function filesOf(state: State, person: Person): LibraryFile[] {
   return state.folders
     .list()
-    .filter((folder) => gathersFiles(state, person, folder) && !isOthersDraft(state, person, folder))
+    .filter((folder) => findsFolder(state, person, folder))
     .flatMap((folder) => visibleFiles(state, person, folder).map((file) => ({ file, folder })));
-}
-
-/** Until a case is sent, most of the practice can't open it, nor its files. */
-function isOthersDraft(state: State, person: Person, folder: Folder): boolean {
-  const owner = state.cases.withFolder(folder);
-  return owner !== undefined && !isReader(state, person, owner);
 }
 
 /** What patients send goes to whoever has asked for it. */
