@@ -27,3 +27,12 @@ export function lastPressAt(): number {
 export function isWriting(): boolean {
   return wasTyped;
 }
+
+/** Whoever reads a number from a letter looks up between its digits. */
+const PAUSE = 3000;
+
+/** For what opens by itself and can wait: it would take the rest of what is being typed, and the click that follows. */
+export async function pauseInWriting(): Promise<void> {
+  if (!isWriting()) return;
+  while (performance.now() - pressedAt < PAUSE) await new Promise((resolve) => setTimeout(resolve, PAUSE / 10));
+}

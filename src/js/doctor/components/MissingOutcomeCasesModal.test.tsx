@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test, vi } from "vitest";
-import { page } from "vitest/browser";
+import { page, userEvent } from "vitest/browser";
 import { render } from "vitest-browser-react";
 import { startWith } from "../../common/actions/fixture";
 import { connectStore } from "../../common/immutable-store";
@@ -85,4 +85,16 @@ test("after a report was opened the list is read again, unless the prompt was cl
   vi.advanceTimersByTime(1000);
   expect(offsets()).toEqual([0, 0]);
   await expect.element(dialog()).not.toBeInTheDocument();
+});
+
+test("it leaves whoever is typing a number by then to it", async () => {
+  await render(<input aria-label="NHS number" />);
+  await userEvent.type(page.getByLabelText("NHS number"), "943476");
+  const greeting = greet(1);
+  const isOpen = await Promise.race([greeting, new Promise<false>((resolve) => setTimeout(resolve, 500, false))]);
+  expect(isOpen).toBe(false);
+  const later = vi.spyOn(performance, "now").mockReturnValue(performance.now() + 3000);
+  await greeting;
+  later.mockRestore();
+  await expect.element(dialog()).toBeVisible();
 });

@@ -2,6 +2,7 @@ import { loader } from "../../../common/actions/loader";
 import type { CaseListEntry } from "../../../common/records/CaseRecord";
 import type { MissingOutcomes } from "../../../common/reducers/messageList";
 import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
+import { pauseInWriting } from "../../../common/utils/lastPress";
 import type { DoctorState } from "../../store";
 import { fetchMessages } from "./fetchMessages";
 
@@ -18,7 +19,14 @@ export const missingOutcomeHandlers = {
       context,
       { offset: offset ?? 0, max: PAGE },
       {
-        request: (page) => fetchMessages("missingOutcomes", page.offset, page.max, { global: false, training: null }),
+        async request(page) {
+          const answer = await fetchMessages("missingOutcomes", page.offset, page.max, {
+            global: false,
+            training: null,
+          });
+          await pauseInWriting();
+          return answer;
+        },
         show({ cases = [], count = prompt().get("count") ?? 0 }, page) {
           context.dispatchMe({ offset: page.offset, cases: cases as CaseListEntry[], count });
         },
