@@ -149,8 +149,15 @@ test.each([
   const browser = await demo.signedIn(who, page);
   const person = demoPerson(demo.state, who);
   const lists = ["outstanding=true", "missingOutcomes=true", "", "bookings=true", "from=&to=2100-01-01-0000"];
-  const listed = () =>
-    Promise.all(lists.map(async (query) => (await browser.get(`/consultation?${query}`)).json.count as number));
+  const listed = async () => {
+    const answers = await Promise.all([
+      ...lists.map((query) => browser.get(`/consultation?${query}`)),
+      browser.get("/api/images"),
+      browser.post("/patients/virtualConsultations"),
+      browser.post("/consultation/correspondence"),
+    ]);
+    return answers.map(({ json }) => Number(json.count));
+  };
   const { cases } = (await browser.get("/consultation")).json as { cases: CaseListEntry[] };
   const { id, patient } = cases[0] as CaseListEntry;
   const open = async () => [
@@ -161,6 +168,6 @@ test.each([
   expect(await open()).toEqual([200, 200]);
 
   for (const { organisation } of demo.state.memberships.of(person)) demo.state.memberships.retire(person, organisation);
-  expect(await listed()).toEqual(lists.map(() => 0));
+  expect(await listed()).toEqual(Array(lists.length + 3).fill(0));
   expect(await open()).toEqual([403, 403]);
 });

@@ -1,3 +1,4 @@
+import { recordPatient } from "../state/patients/patientLookUp";
 import type { State } from "../state/State";
 import { CaseStory } from "./CaseStory";
 import { type ChoiceName, DAY, HOUR, hoursAgo, picture } from "./caseParts";
@@ -87,12 +88,15 @@ function addCasesSeenFirst(
   write: (hours: number, patient: string, to: ChoiceName, question: string) => CaseStory,
 ): void {
   const child = "9000003253";
-  const { consultation } = write(28, child, "neurology", "He stares for some seconds, several times a day, since May.")
+  write(28, child, "neurology", "He stares for some seconds, several times a day, since May.")
     .send()
     .at(hoursAgo(4))
     .claim();
   write(6, "9000003237", "neurology", "A tremor of the right hand at rest, and smaller handwriting.").send();
 
-  const own = state.folders.create(consultation.patient, demoPerson(state, "triage"));
-  state.folders.store(own, picture("Sleep diary.svg", "#f4f4f4", "#9aa7b0"), {}, own.gatherer);
+  const specialist = demoPerson(state, "triage");
+  for (const { organisation } of state.memberships.of(specialist)) {
+    const own = state.folders.create(recordPatient(state, organisation, child, {}));
+    state.folders.store(own, picture("Sleep diary.svg", "#f4f4f4", "#9aa7b0"), {}, specialist);
+  }
 }

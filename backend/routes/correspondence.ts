@@ -2,7 +2,7 @@ import type { FastifyInstance } from "fastify";
 import type { CorrespondenceRecord } from "../../src/js/common/records/CorrespondenceRecord";
 import { textList, texts } from "../fields";
 import { describePage } from "../paging";
-import { readablePatient } from "../state/cases/caseAccess";
+import { readablePatient, worksAt } from "../state/cases/caseAccess";
 import { textPages } from "../state/files/textPages";
 import { describeSent, type Letter } from "../state/patients/correspondence";
 import { sendLetter, textOfLetter } from "../state/patients/letters";
@@ -33,7 +33,9 @@ export function correspondenceRoutes(app: FastifyInstance, state: State): void {
 
   app.post("/consultation/correspondence", ({ session, body }): CorrespondencePage => {
     const { filter } = texts(body, "filter");
-    const sent = state.correspondence.by(session.person, filter);
+    const sent = state.correspondence
+      .by(session.person, filter)
+      .filter(({ patient }) => worksAt(state, session.person, patient.practice));
     return { ...describePage(body, sent, describeSent), filter: filter || null };
   });
 

@@ -13,6 +13,7 @@ import {
   describeInteraction,
   describeLiveConsultation,
   describePastConsultation,
+  interactionsOf,
   ownInteraction,
 } from "../state/patients/interactions";
 import { beginInteraction, invitePatient } from "../state/patients/patientInvitations";
@@ -95,10 +96,8 @@ export function videoConsultationRoutes(app: FastifyInstance, state: State): voi
     return { items: running.map(describeLiveConsultation) };
   });
 
-  function invitedBy({ id }: Person): Interaction[] {
-    return state.interactions
-      .list()
-      .filter(({ type, owner, invited }) => type === "videoconference" && owner.id === id && invited);
+  function invitedBy(person: Person): Interaction[] {
+    return interactionsOf(state, person).filter(({ type, invited }) => type === "videoconference" && invited);
   }
 
   function consultationOf({ session: { person }, params }: FastifyRequest): Interaction {

@@ -203,7 +203,7 @@ export function readableFolder(state: State, person: Person, id: string): Folder
   if (folder.isReply) return ownReply(state, person, folder);
   const owner = state.cases.withFolder(folder);
   if (owner) return readableCase(state, person, String(owner.id)).folder;
-  if (gathersFiles(state, person, folder)) return folder;
+  if (seesPatients(state, person, folder.patient.practice)) return folder;
   throw new Refusal(403, "These files belong to others.");
 }
 
@@ -225,12 +225,7 @@ export function viewableFolder(state: State, person: Person, id: string): Folder
 /** Until a case is sent, most of the practice can't open it, nor its files. */
 export function findsFolder(state: State, person: Person, folder: Folder): boolean {
   const owner = state.cases.withFolder(folder);
-  return gathersFiles(state, person, folder) && (!owner || isReader(state, person, owner));
-}
-
-/** Their own, or their patients'. */
-function gathersFiles(state: State, person: Person, { gatherer, patient }: Folder): boolean {
-  return gatherer?.id === person.id || seesPatients(state, person, patient.practice);
+  return seesPatients(state, person, folder.patient.practice) && (!owner || isReader(state, person, owner));
 }
 
 /** Nobody but its author sees a report that is still being written. */

@@ -4,6 +4,7 @@ import type { PatientFileRecord } from "../../../src/js/common/records/PatientFo
 import { SHOWN_DATE } from "../../../src/js/common/utils/dates";
 import { formatNHSNumber } from "../../../src/js/common/utils/formatNHSNumber";
 import { findsFolder, servicesOf, visibleFiles } from "../cases/caseAccess";
+import { interactionsOf } from "../patients/interactions";
 import { bareNumber } from "../patients/patientLookUp";
 import type { Organisation } from "../people/organisations";
 import type { Person } from "../people/people";
@@ -87,10 +88,7 @@ const broughtBy = ({ file, folder }: LibraryFile) => file.uploader ?? folder.int
 export function countUnreadFiles(state: State, person: Person): number {
   const isUnread = ({ record, seenBy }: StoredFile) =>
     record.uploadFromPatient && !record.hidden && !seenBy.has(person.id);
-  return state.interactions
-    .list()
-    .filter(({ owner }) => owner.id === person.id)
-    .flatMap(({ folder }) => folder.files.filter(isUnread)).length;
+  return interactionsOf(state, person).flatMap(({ folder }) => folder.files.filter(isUnread)).length;
 }
 
 /** They have seen what their library shows them. */

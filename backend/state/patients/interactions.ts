@@ -8,7 +8,7 @@ import type {
 } from "../../../src/js/common/records/PatientInteraction";
 import { SHOWN_DATE, toIsoDate } from "../../../src/js/common/utils/dates";
 import { formatNHSNumber } from "../../../src/js/common/utils/formatNHSNumber";
-import { looksAfterCases } from "../cases/caseAccess";
+import { looksAfterCases, worksAt } from "../cases/caseAccess";
 import { describeFolder } from "../cases/caseRecord";
 import { written } from "../cases/exchangeRecord";
 import type { Folders } from "../files/folders";
@@ -48,11 +48,18 @@ export class Interactions {
   }
 }
 
+/** Whoever leaves the practice leaves its patients there. */
+const isOwner = (state: State, person: Person, { owner, patient }: Interaction): boolean =>
+  owner.id === person.id && worksAt(state, person, patient.practice);
+
+export const interactionsOf = (state: State, person: Person): Interaction[] =>
+  state.interactions.list().filter((each) => isOwner(state, person, each));
+
 /** Nobody else talks in the clinician's place, or reads what the patient has answered. */
-export function ownInteraction({ interactions }: State, { id }: Person, asked: string): Interaction {
-  const found = interactions.withId(Number(asked));
+export function ownInteraction(state: State, person: Person, asked: string): Interaction {
+  const found = state.interactions.withId(Number(asked));
   if (!found) throw new Refusal(404, "There is no such link.");
-  if (found.owner.id !== id) throw new Refusal(403, "This patient was invited by somebody else.");
+  if (!isOwner(state, person, found)) throw new Refusal(403, "This patient was invited by somebody else.");
   return found;
 }
 
