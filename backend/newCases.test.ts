@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from "vitest";
 import type { CaseRecord } from "../src/js/common/records/CaseRecord";
 import type { PatientDetailAnswer } from "../src/js/common/records/PatientDetailAnswer";
+import { demoPerson } from "./demo/people";
 import { NHS_NUMBERS } from "./demo/register";
 import { type Browser, type Demo, startDemoAt } from "./testing";
 
@@ -82,6 +83,19 @@ test("a call waits, is given up and can be placed again; another patient's files
   expect(await current()).toBeNull();
   const again = await browser.post("/consultation/restart", { consultationId: String(call.id), callback: "false" });
   expect(again.json.call).toMatchObject({ id: call.id, status: "CREATED", callback: false });
+});
+
+test.each([
+  ["granarygp", undefined, 200],
+  ["granarygp", "granarypartner", 403],
+  ["letters", "granarygp", 200],
+  ["typist", "granarygp", 403],
+  ["granary", undefined, 403],
+])("%s writes a case for %s: %i", async (who, clinician, status) => {
+  const writer = await demo.signedIn(who);
+  const fields = { type: "TEXT", practiceId: "6", specialityId: "1", pathwayId: "11", nhsNumber: NHS_NUMBERS.usual };
+  const assignDoctorId = clinician ? String(demoPerson(demo.state, clinician).id) : "0";
+  expect((await writer.post("/consultation/create", { ...fields, assignDoctorId })).status).toBe(status);
 });
 
 test("a service whose specialists all talk has no line free", async () => {

@@ -31,7 +31,7 @@ export function beginCase(
   if (folder && (folder.patient.id !== patient.id || folder.consultationId || state.cases.withFolder(folder))) {
     throw new Refusal(400, "These files belong to another case.");
   }
-  const clinician = clinicianIn(state, patient.practice, body);
+  const clinician = clinicianIn(state, person, patient.practice, body);
   const choice = openChoiceIn(state, patient.practice, clinician ?? person, body);
   return state.cases.begin(type, clinician ?? person, patient, {
     assistant: clinician && person,
@@ -46,9 +46,17 @@ export function beginCase(
   });
 }
 
-/** For whom an assistant writes the case. */
-function clinicianIn({ memberships, people }: State, practice: Organisation, body: unknown): Person | undefined {
+/** For whom an assistant writes the case; clinicians write their own. */
+function clinicianIn(
+  { memberships, people }: State,
+  writer: Person,
+  practice: Organisation,
+  body: unknown,
+): Person | undefined {
   const id = Number(texts(body, "assignDoctorId").assignDoctorId);
+  const { roles } = memberships.find(writer, practice) ?? {};
+  const mayWrite = roles?.isDoctorAssistant || (!id && roles?.isDoctor);
+  if (!mayWrite) throw new Refusal(403, id ? "You send no cases for clinicians." : "Only clinicians refer patients.");
   if (!id) return undefined;
   const clinician = people.withId(id);
   if (clinician && memberships.find(clinician, practice)?.roles.isDoctor) return clinician;
