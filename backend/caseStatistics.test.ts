@@ -191,6 +191,11 @@ test("a dataset opens for its orderer alone, and names patients only to those wh
   expect(plain).toContain(`/services?id=1#/reports/${consultation.id}"`);
   expect(plain).not.toContain(formatNHSNumber(NHS_NUMBERS.usual));
   expect(rowIn((await fetchOrdered("manager", numbered)).text)).toContain(formatNHSNumber(NHS_NUMBERS.usual));
+
+  const manager = demoPerson(demo.state, "manager");
+  demo.state.memberships.change(manager, dermatology, { rights: { canReport: false } });
+  const [mail] = demo.state.outbox.list();
+  expect((await (await demo.signedIn("manager")).get(mail?.link ?? "")).status).toBe(404);
 });
 
 test("the trail of a service's people is that of those chosen, or of everybody, also of who has left", async () => {

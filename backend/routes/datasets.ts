@@ -25,6 +25,7 @@ export function datasetRoutes(app: FastifyInstance, state: State): void {
       const cases = casesByState(state, organisation, tableQueryIn(body, peopleField))[caseStateIn(body)];
       const page = `${request.protocol}://${request.host}/${PAGES[people]}?id=${organisation.id}`;
       mailDataset(state, session.person, cases, {
+        organisation,
         includesNhsNumber: includesNhsNumber === "true",
         reportAddress: report === "true" ? (id) => `${page}#/reports/${id}` : undefined,
       });
@@ -33,9 +34,11 @@ export function datasetRoutes(app: FastifyInstance, state: State): void {
   }
 
   app.get("/api/admin/datasets/:code", ({ session, params }, reply): FastifyReply => {
-    const { orderer, upload } = state.datasets.get(texts(params, "code").code) ?? {};
-    if (!upload || orderer !== session.person) throw new Refusal(404, "There is no such dataset for you.");
-    return sendFile(reply, upload);
+    const dataset = state.datasets.get(texts(params, "code").code);
+    // They may have lost the right since the mail came.
+    const mayRead = dataset && state.memberships.find(session.person, dataset.organisation)?.rights.canReport;
+    if (!mayRead || dataset.orderer !== session.person) throw new Refusal(404, "There is no such dataset for you.");
+    return sendFile(reply, dataset.upload);
   });
 
   function refusalOfNumbers({ session: { person } }: FastifyRequest, organisation: OrganisationKey) {

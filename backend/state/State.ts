@@ -26,7 +26,7 @@ import { NationalRegister } from "./patients/nationalRegister";
 import { Patients } from "./patients/patients";
 import { AccountLinks } from "./people/accountLinks";
 import { Memberships } from "./people/memberships";
-import { Organisations } from "./people/organisations";
+import { type OrganisationKey, Organisations } from "./people/organisations";
 import { People, type Person } from "./people/people";
 import { PhonePins } from "./people/phonePins";
 import { Sessions } from "./people/sessions";
@@ -71,7 +71,7 @@ export class State {
   /** Documents that texts link to, by the codes in their links. */
   readonly linkedFiles = new Map<string, Upload>();
   /** Tables of cases that managers have ordered, by the codes in their links. */
-  readonly datasets = new Map<string, { orderer: Person; upload: Upload }>();
+  readonly datasets = new Map<string, { orderer: Person; organisation: OrganisationKey; upload: Upload }>();
   readonly cases = new Cases(this.folders, this.journal);
   readonly deletionRequests: DeletionRequest[] = [];
   readonly interactions = new Interactions(this.folders);

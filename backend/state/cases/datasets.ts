@@ -2,6 +2,7 @@ import { TYPE_LABELS } from "../../../src/js/common/records/ConsultationType";
 import { formatNHSNumber } from "../../../src/js/common/utils/formatNHSNumber";
 import type { CountedCase } from "../figures/countedCases";
 import { csvFile } from "../files/csvFile";
+import type { OrganisationKey } from "../people/organisations";
 import type { Person } from "../people/people";
 import type { State } from "../State";
 import { randomToken } from "../secrets";
@@ -50,6 +51,8 @@ const nhsNumbersFor = (state: State, orderer: Person): Column => [
 ];
 
 type Options = {
+  /** For whose figures it was ordered. */
+  organisation: OrganisationKey;
   includesNhsNumber: boolean;
   /** Where its orderer reads a case's report. */
   reportAddress?: (caseId: number) => string;
@@ -60,7 +63,7 @@ export function mailDataset(
   state: State,
   orderer: Person,
   cases: CountedCase[],
-  { includesNhsNumber, reportAddress }: Options,
+  { organisation, includesNhsNumber, reportAddress }: Options,
 ): void {
   const links: Column = [
     "Case Report",
@@ -77,7 +80,7 @@ export function mailDataset(
   });
   const headings = columns.map(([heading]) => heading);
   const code = randomToken();
-  state.datasets.set(code, { orderer, upload: csvFile("Cases.csv", headings, rows) });
+  state.datasets.set(code, { orderer, organisation, upload: csvFile("Cases.csv", headings, rows) });
   state.outbox.send({
     by: "email",
     to: orderer.username,
