@@ -1,3 +1,5 @@
+import { topmostDialog } from "./topmostDialog";
+
 let pressedAt = 0;
 let wasTyped = false;
 
@@ -31,8 +33,13 @@ export function isWriting(): boolean {
 /** Whoever reads a number from a letter looks up between its digits. */
 const PAUSE = 3000;
 
-/** For what opens by itself and can wait: it would take the rest of what is being typed, and the click that follows. */
+/**
+ * For what opens by itself and can wait: it would take the rest of what is being typed, and the click that answers the
+ * question to which that leads.
+ */
 export async function pauseInWriting(): Promise<void> {
   if (!isWriting()) return;
-  while (performance.now() - pressedAt < PAUSE) await new Promise((resolve) => setTimeout(resolve, PAUSE / 10));
+  while (topmostDialog() || performance.now() - pressedAt < PAUSE) {
+    await new Promise((resolve) => setTimeout(resolve, PAUSE / 10));
+  }
 }
