@@ -82,6 +82,24 @@ test("what another manager has changed meanwhile is seen after the refusal that 
   expect(people().get("selected")?.get("specialists")?.size).toBe(0);
 });
 
+test("a role that another manager has given meanwhile stays with its specialist", async () => {
+  const specialist = (...roles: (typeof CONSULTANT)[]) => ({
+    department: {
+      ...RECORD.department,
+      specialists: [{ id: 12, username: "ann@nhs.test", fullname: "Ann Bell", roles }],
+    },
+  });
+  const [consultant, registrar, nurse] = [CONSULTANT, { id: 52, name: "Registrar" }, { id: 53, name: "Nurse" }];
+  const address = `post ${ADDRESS}/specialists/12/roles`;
+  const { dispatch, sent } = start({
+    [`get ${ADDRESS}`]: specialist(consultant, nurse),
+    [address]: specialist(registrar, nurse),
+  });
+  dispatch(ServiceActions.Actions.FetchedService(specialist(consultant)));
+  await dispatch(ServiceActions.Actions.UpdateSpecialistRoles({ doctorId: 12, roles: [52] }));
+  expect(sent()).toEqual([[address, { roles: [53, 52] }]]);
+});
+
 test("a role is added by its name without blanks, and none without a name", async () => {
   const { dispatch, sent } = start({ [`post ${ADDRESS}/roles`]: RECORD });
   expect(await dispatch(AddServiceRole("  "))).toBe(false);

@@ -1,6 +1,7 @@
 import { rolesOf } from "../../../common/actions/people/roles";
-import type { DeferredAction } from "../../../common/utils/buildActions";
-import { ownServiceAddress } from "../../utils/managedService";
+import type { Id } from "../../../common/records/UserRecord";
+import type { DeferredAction, HandlerContext } from "../../../common/utils/buildActions";
+import { ownServiceAddress, selectedService } from "../../utils/managedService";
 import { ServiceActions } from ".";
 import type { ServiceAnswer } from "./service";
 
@@ -13,9 +14,28 @@ const roles = rolesOf<ServiceAnswer>({
   fetched: (service): DeferredAction<unknown> => ServiceActions.Actions.FetchedService(service),
 });
 
+type SpecialistRoles = Parameters<typeof roles.assign>[1];
+
 /** What the service's specialists can be called as. */
 export const roleHandlers = {
   AddServiceRole: roles.add,
   RemoveServiceRole: roles.remove,
-  UpdateSpecialistRoles: roles.assign,
+
+  /** All of them are saved together: what a colleague has given or taken since the page was told them stays so. */
+  async UpdateSpecialistRoles(context: HandlerContext<SpecialistRoles>, change: SpecialistRoles): Promise<void> {
+    const { doctorId, roles: chosen } = change;
+    const shown = rolesHeldBy(context, doctorId);
+    await context.dispatch(ServiceActions.Actions.FetchService());
+    const given = chosen.filter((id) => !shown.includes(id));
+    const taken = shown.filter((id) => !chosen.includes(id));
+    const held = new Set([...rolesHeldBy(context, doctorId), ...given]);
+    await roles.assign(context, { doctorId, roles: [...held].filter((id) => !taken.includes(id)) });
+  },
 };
+
+function rolesHeldBy(context: Pick<HandlerContext, "currentState">, specialistId: Id): Id[] {
+  const specialist = selectedService(context)
+    ?.get("specialists")
+    ?.find((one) => one.get("id") === specialistId);
+  return Array.from(specialist?.get("roles") ?? [], (role) => role.get("id"));
+}
