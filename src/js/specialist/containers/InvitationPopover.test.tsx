@@ -65,10 +65,20 @@ test.each([
   await expect.element(question).not.toBeVisible();
 });
 
-test("a click elsewhere refuses", async () => {
+test("a click elsewhere refuses, once there was time to see who invites", async () => {
+  const before = performance.now();
   const { getState, requests } = await invite({});
-  await page.getByText("Elsewhere").click();
+  const invitation = () => getState().getIn(["ui", "invitation"]);
+  function clickElsewhere(timeStamp: number): void {
+    const click = new MouseEvent("click", { bubbles: true, detail: 1 });
+    Object.defineProperty(click, "timeStamp", { value: timeStamp });
+    page.getByText("Elsewhere").element().dispatchEvent(click);
+  }
+  clickElsewhere(before + 500);
+  expect(invitation()).not.toBeNull();
+
+  clickElsewhere(performance.now() + 1000);
   await expect.element(question).not.toBeVisible();
-  expect(getState().getIn(["ui", "invitation"])).toBeNull();
+  expect(invitation()).toBeNull();
   expect(requests).toEqual([]);
 });

@@ -11,6 +11,9 @@ import classes from "./InvitationPopover.module.css";
 
 const { InvitationAccept, InvitationRefuse } = InvitationActions.Actions;
 
+/** So long nobody has seen who invites: a click was meant for what they are at. */
+const FIRST_LOOK = 1000;
+
 type InvitationProps = { invitation: Persistent<Invitation> | null; dispatch: Dispatch };
 
 /** A referrer's invitation to a call, below the button that it hangs from. A click anywhere else refuses it. */
@@ -45,8 +48,9 @@ function Question({ invitation, dispatch }: { invitation: Persistent<Invitation>
   useEffect(fetchScreensAhead, []);
   const question = useRef<HTMLDivElement>(null);
   useEffect(() => {
-    function refuseElsewhere({ target }: globalThis.MouseEvent): void {
-      if (!question.current?.contains(target as Node)) dispatch(InvitationRefuse());
+    const seenAt = performance.now() + FIRST_LOOK;
+    function refuseElsewhere({ target, timeStamp }: globalThis.MouseEvent): void {
+      if (timeStamp > seenAt && !question.current?.contains(target as Node)) dispatch(InvitationRefuse());
     }
     document.addEventListener("click", refuseElsewhere);
     return () => document.removeEventListener("click", refuseElsewhere);
