@@ -179,6 +179,18 @@ test("a Live Chat takes its slot with the written case, and frees it with the dr
   });
 });
 
+test("a Live Chat whose specialist has left meanwhile waits for the whole service", async () => {
+  await book(locum, "TEXT", 900);
+  const { call } = (await locum.post("/consultation/create", { ...about, type: "TEXT", draft: "true" })).json;
+  const { id } = call as { id: number };
+  const specialist = demoPerson(demo.state, "smartcard");
+  for (const { organisation } of demo.state.memberships.of(specialist, "service")) {
+    demo.state.memberships.retire(specialist, organisation);
+  }
+  expect((await locum.post("/consultation/submitDraft", { id: String(id) })).status).toBe(200);
+  expect(demo.state.cases.withId(id)).toMatchObject({ isUnclaimed: true, specialist: undefined });
+});
+
 test("a Live Chat is offered for a time that the referrer has, too", async () => {
   const offer = async () => {
     const { json } = await locum.get("/consultation/availableSpecialistsInNextSlot?specialityId=2");

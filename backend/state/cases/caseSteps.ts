@@ -131,8 +131,11 @@ export const caseSteps = {
   returnDraft: step("writer", ({ person, consultation }) => consultation.review.handBack(person)),
   send: step("writer", ({ state, person, consultation }) => {
     const isSent = consultation.send(person);
+    const { choice } = consultation;
     const booking = state.bookings.of(consultation);
-    if (isSent && booking) consultation.claim(booking.specialist);
+    // Whoever was booked may have left since.
+    const specialist = choice && specialistsOf(state, choice).find((each) => each === booking?.specialist);
+    if (isSent && specialist) consultation.claim(specialist);
     if (isSent) mailReferral(state, consultation);
     return isSent;
   }),
