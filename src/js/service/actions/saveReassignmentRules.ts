@@ -2,10 +2,12 @@ import type { ReassignmentRuleSet } from "../../common/records/ReassignmentRules
 import { autosaveAfter } from "../../common/utils/autosave";
 import type { HandlerContext } from "../../common/utils/buildActions";
 import { failureOf, http } from "../../common/utils/http";
+import { mustSucceed } from "../../common/utils/mustSucceed";
+import { persist } from "../../common/utils/persistent";
 import { holdWork } from "../../common/utils/unsavedWork";
 import type { ServicePageState } from "../store";
 import { ownServiceAddress, selectedService } from "../utils/managedService";
-import { isUnsaved, type RuleList, sentRules } from "../utils/reassignmentRules";
+import { isUnsaved, type Rule, type RuleList, withLatest } from "../utils/reassignmentRules";
 import { ServiceActions } from "./ServiceActions";
 import { changeTree, isSavedFirst } from "./saveConfiguration";
 
@@ -56,15 +58,19 @@ export function saveRulesSoon(context: HandlerContext): Promise<void> {
 export async function saveRules(context: HandlerContext, list: RuleList): Promise<void> {
   const { CancelSavingReassignmentRules, FetchedReassignmentRules, SavingReassignmentRules } = ServiceActions.Actions;
   if (!(await isSavedFirst(context))) return;
-  const edited = rulesIn(context)?.get(list);
-  if (!edited) return;
+  const set = rulesIn(context);
+  if (!set) return;
 
   context.dispatchMe();
   context.dispatch(SavingReassignmentRules());
-  const address = `${ownServiceAddress(context)}/${ADDRESSES[list]}`;
+  const address = ownServiceAddress(context);
   const isSaved = await changeTree(
     context,
-    () => http.postJson<ReassignmentRuleSet>(address, { rules: sentRules(edited) }),
+    async () => {
+      const { [list]: latest = [] } = mustSucceed(await http.get<ReassignmentRuleSet>(`${address}/${ADDRESSES.rules}`));
+      const rules = withLatest(list, set, persist<Rule[]>(latest));
+      return http.postJson<ReassignmentRuleSet>(`${address}/${ADDRESSES[list]}`, { rules });
+    },
     (error) => `There was an error saving configuration [${failureOf(error).status}]. Please try again later.`,
     { onDone: (answer) => context.dispatch(FetchedReassignmentRules({ ...answer, saved: list })) },
   );

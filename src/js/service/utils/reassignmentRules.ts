@@ -53,6 +53,16 @@ export const sentRules = (rules: Rules) =>
     target: rule.get("target"),
   }));
 
+/** What is edited here, beside whatever others have decided by now. */
+export function withLatest(list: RuleList, set: MapOf<RuleSet>, latest: Rules): ReturnType<typeof sentRules> {
+  const decided = (rules: Rules) =>
+    new Map(sentRules(rules).map((rule) => [`${rule.specialistId} ${rule.targetDepartmentId}`, rule]));
+  const [edited, origin] = [decided(set.get(list)), decided(set.get(ORIGINS[list]))];
+  const isEdited = (key: string): boolean => edited.get(key)?.target !== origin.get(key)?.target;
+  const others = [...decided(latest)].filter(([key]) => !isEdited(key));
+  return [...others, ...[...edited].filter(([key]) => isEdited(key))].map(([, rule]) => rule);
+}
+
 /** Two lists that say the same, in whatever order, are one to everybody. */
 export function isUnsaved(list: RuleList, set: MapOf<RuleSet>): boolean {
   const said = (rules: Rules) => ImmutableSet(sentRules(rules).map((rule) => Object.values(rule).join()));

@@ -87,6 +87,21 @@ test("what is edited outlasts whatever else is saved, fetched or reset", async (
   expect(said("departmentRules")).toEqual([]);
 });
 
+test("a save takes back no rule that a colleague has changed since the rules were opened", async () => {
+  const told = { rules: [rule(1, 40, "All"), rule(2, 40, "All")] };
+  const { dispatch, server, posted } = await open(told, { [`postJson ${RULES}`]: { success: true } });
+  server.rules = [rule(1, 40, "Inbox"), rule(2, 40, "All"), rule(3, 41, "All")];
+  dispatch(RemoveReassignmentRule({ specialist: BEN, department: RENAL }));
+  dispatch(UpdateReassignmentRule({ specialist: BEN, department: STROKE, target: "Specialist" }));
+  await dispatch(SaveReassignmentRuleNow());
+  const [, sent] = posted()[0] as [string, { rules: { specialistId: number; targetDepartmentId: number }[] }];
+  expect(sent.rules.map((one) => Object.values(one).slice(1).join(" "))).toEqual([
+    "1 40 Inbox",
+    "3 41 All",
+    "2 41 Specialist",
+  ]);
+});
+
 test("whoever leaves is asked about unsaved rules, and loses them with a yes", async () => {
   const { dispatch, getState, said } = await open({ rules: [rule(1, 40, "All")] });
   holdReassignmentRules({ currentState: getState, dispatch } as Pick<HandlerContext, "currentState" | "dispatch">);
