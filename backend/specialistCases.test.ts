@@ -150,7 +150,11 @@ test("a call-back is claimed first and dialled later, by the one who holds it", 
 
   expect(await step(specialist, "release", consultation)).toBe(true);
   expect(await dial(call.pin), "its PIN went with it").toBeUndefined();
+  await step(colleague, "claim", consultation);
+  const former = await open(colleague, consultation);
+  await step(colleague, "release", consultation);
   await step(specialist, "claim", consultation);
+  expect(await dial(former.pin), "a colleague's, who has given the case back").toBeUndefined();
   const { pin, twilioToken } = await open(specialist, consultation);
   expect(twilioToken).toBeTruthy();
   expect(await dial(pin)).toBe("ASSIGNED");

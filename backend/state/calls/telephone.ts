@@ -8,7 +8,13 @@ const PIN_LENGTH = 6;
 const PIN_LIFETIME = 5 * 60_000;
 
 type CaseId = Case["id"];
-type Pin = { digits: string; caseId: CaseId; issued: Pick<Entry, "at"> };
+type Pin = {
+  digits: string;
+  caseId: CaseId;
+  /** Who held the case then; nobody else calls back with it. */
+  holder: Case["specialist"];
+  issued: Pick<Entry, "at">;
+};
 
 const VOICE = ["on", "off", "failing"] as const;
 type Voice = (typeof VOICE)[number];
@@ -27,29 +33,31 @@ export class Telephone {
   /** For whoever reads the case again: the one that somebody may be keying in stays, and lives on. */
   renewPin(consultation: Case): string {
     const issued = { at: Date.now() };
-    const found = this.#pins.find((pin) => pin.caseId === consultation.id && isValid(pin));
+    const found = this.#pins.find(
+      (pin) => pin.caseId === consultation.id && pin.holder === consultation.specialist && isValid(pin),
+    );
     if (!found) return this.issuePin(consultation, issued);
     found.issued = issued;
     return found.digits;
   }
 
   /** In place of the case's former one. */
-  issuePin({ id, latest }: Case, issued: Pick<Entry, "at"> = latest): string {
+  issuePin({ id, latest, specialist: holder }: Case, issued: Pick<Entry, "at"> = latest): string {
     this.#pins = this.#pins.filter((pin) => pin.caseId !== id && isValid(pin));
     let digits: string;
     do digits = String(randomInt(10 ** PIN_LENGTH)).padStart(PIN_LENGTH, "0");
     while (this.#pins.some((pin) => pin.digits === digits));
-    this.#pins.push({ digits, caseId: id, issued });
+    this.#pins.push({ digits, caseId: id, holder, issued });
     return digits;
   }
 
   /** It works once. Whoever calls for one case reaches no other with it. */
-  redeemPin(keyed: string, ownCase?: CaseId): CaseId | undefined {
+  redeemPin(keyed: string, ownCase?: CaseId): Pin | undefined {
     const digits = keyed.slice(-PIN_LENGTH);
     const found = this.#pins.find((pin) => pin.digits === digits && isValid(pin));
     if (!found || (ownCase !== undefined && found.caseId !== ownCase)) return undefined;
     this.#pins = this.#pins.filter((pin) => pin !== found);
-    return found.caseId;
+    return found;
   }
 
   /** For calls about a case, or to practices. Without one the browser offers no calls. */

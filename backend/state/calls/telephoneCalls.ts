@@ -11,9 +11,9 @@ const MINUTE = 60_000;
 
 /** The case that the PIN was given out for begins to ring; or its specialist calls back. */
 export function keyPin(state: State, keyed: string, ownCase?: Case["id"]): Case | undefined {
-  const id = state.telephone.redeemPin(keyed, ownCase);
-  const consultation = id ? state.cases.withId(id) : bookedWithPin(state, keyed);
-  if (!consultation) return undefined;
+  const pin = state.telephone.redeemPin(keyed, ownCase);
+  const consultation = pin ? state.cases.withId(pin.caseId) : bookedWithPin(state, keyed);
+  if (!consultation || (pin && pin.holder !== consultation.specialist)) return undefined;
   const { requester, specialist, booked } = consultation;
   const isRinging =
     specialist && !booked
