@@ -51,6 +51,9 @@ test("a sent case is open to the practice's clinicians and the service, and chan
     expect(await status(colleague.post(`/consultation/${step}`, { id }))).toBe(403);
   }
   expect(await status(referrer.post("/consultation/claim", { id }))).toBe(403);
+  await specialist.post("/consultation/claim", { id });
+  const unlockFiles = (browser: Browser) => status(browser.get(`/consultation/issueAccessCode?id=${id}`));
+  expect(await Promise.all([specialist, colleague, referrer].map(unlockFiles))).toEqual([403, 403, 200]);
   const share = { consultationId: id, sharedId: String(other.id) };
   expect(await status(referrer.post("/consultation/shareConsultation", share))).toBe(403);
 });

@@ -10,7 +10,6 @@ import {
   viewableFolder,
   visibleFile,
 } from "../state/cases/caseAccess";
-import { mailAccessCode } from "../state/cases/caseMails";
 import { announce } from "../state/cases/caseNews";
 import { describeCase, describeFolder } from "../state/cases/caseRecord";
 import { caseSteps } from "../state/cases/caseSteps";
@@ -61,7 +60,8 @@ export function caseFileRoutes(app: FastifyInstance, state: State): void {
   });
 
   app.get("/consultation/issueAccessCode", ({ session: { person }, query }) => {
-    mailAccessCode(state, readableCase(state, person, texts(query, "id").id));
+    const consultation = readableCase(state, person, texts(query, "id").id);
+    caseSteps.issueAccessCode({ state, person, consultation });
     return { success: true };
   });
 

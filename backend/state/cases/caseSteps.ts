@@ -24,7 +24,7 @@ import {
   worksAt,
 } from "./caseAccess";
 import { removeCase } from "./caseDeletion";
-import { mailReferral, remindSpecialists, requestAccessCode } from "./caseMails";
+import { mailAccessCode, mailReferral, remindSpecialists, requestAccessCode } from "./caseMails";
 import { announce, type Command } from "./caseNews";
 import type { Redirection } from "./Exchange";
 import { abandonSubmission, resolveFailure, submitToErs } from "./ersReleases";
@@ -204,6 +204,7 @@ export const caseSteps = {
   review: step("requester", ({ consultation }, review: CaseReview) => consultation.feedback.note({ review })),
   reflect: step("requester", ({ consultation }, reflection: string) => consultation.feedback.note({ reflection })),
   ask: step("requester", askFurther),
+  issueAccessCode: unannounced("requester", ({ state, consultation }) => mailAccessCode(state, consultation)),
   withdrawQuestion: step("requester", ({ person, consultation }) => consultation.exchange.withdrawQuestion(person)),
   share: step("writer", share),
   takeFolder: step("requester", ({ state, consultation }, folder: Folder) => {
