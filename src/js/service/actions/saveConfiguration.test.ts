@@ -7,8 +7,9 @@ import { nodeAt, pathwayPath, SERVICE_PATH, triageHubPath } from "../utils/confi
 import { ADDRESS, CARDIOLOGY, startManager } from "./fixture";
 import { ServiceActions } from "./ServiceActions";
 
-const { CreateNewPathway, DeletePathway, DiscardConfigurationChanges, FetchService, SaveConfiguration } =
+const { CreateNewPathway, DeletePathway, DiscardConfigurationChanges, EditIntermediateService } =
   ServiceActions.Actions;
+const { FetchService, SaveConfiguration } = ServiceActions.Actions;
 const { SaveConfigurationNow, SaveIntermediateOutcome, SaveIntermediateService, SelectConfigurationEntity } =
   ServiceActions.Actions;
 const { UpdateConfigurationFieldsAndSave, UpdatePathwaySortOrder, UpdateTriageHubSortOrder } = ServiceActions.Actions;
@@ -194,6 +195,16 @@ test.each([
   await dispatch(action);
   expect(names()).toEqual([SERVICE, SERVICE, request]);
   expect(isWithheld()).toBe(false);
+});
+
+test("the services that cases are passed on to are edited as a colleague has left them", async () => {
+  const department = { ...CARDIOLOGY, canManageConfiguration: true };
+  const intermediateServices = [{ id: 8, name: "Chest", hospitalName: "Moorside" }];
+  const answers: unknown[] = [{ department }, { department: { ...department, intermediateServices } }];
+  const { dispatch, getState, service } = await start({ [`get ${ADDRESS}`]: () => answers.shift() });
+  await dispatch(EditIntermediateService(true));
+  expect(getState().get("service").get("editingIntermediateItem")).toBe(true);
+  expect(service()?.get("intermediateServices")?.toJS()).toEqual(intermediateServices);
 });
 
 test("a refused order says so, and shows what a colleague has made of the service", async () => {

@@ -66,9 +66,6 @@ export const configurationHandlers = {
   ToggleEditOutcomeErsLinkModal: SimpleAction<{ show: Outcome | null }>(),
   EditOutcomeReportMail: SimpleAction<Outcome>(),
   CancelEditOutcomeReportMail: SimpleAction(),
-  /** Whichever was pressed: the dialog shows all of them. */
-  EditIntermediateService: SimpleAction<unknown>(),
-  CancelEditIntermediateService: SimpleAction(),
   EditOutcomeIntermediateService: SimpleAction<OutcomeRedirect>(),
   CancelEditOutcomeIntermediateService: SimpleAction(),
 };

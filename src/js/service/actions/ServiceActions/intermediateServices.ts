@@ -1,5 +1,6 @@
+import { claimMainView } from "../../../common/actions/placeOnScreen";
 import type { Id } from "../../../common/records/UserRecord";
-import type { HandlerContext } from "../../../common/utils/buildActions";
+import { type HandlerContext, SimpleAction } from "../../../common/utils/buildActions";
 import { http } from "../../../common/utils/http";
 import { path } from "../../../common/utils/path";
 import { ownServiceAddress } from "../../utils/managedService";
@@ -14,6 +15,14 @@ type OutcomeService = { outcomeId: Id; serviceId: Id | null; id?: Id };
 
 /** The services that this one passes cases on to. Unlike other settings they are saved at once. */
 export const intermediateServiceHandlers = {
+  /** Whichever was pressed: the dialog shows all of them, as they are by now, and they are saved together. */
+  async EditIntermediateService(context: HandlerContext<unknown>, pressed: unknown): Promise<void> {
+    const isInView = claimMainView.join();
+    await context.dispatch(ServiceActions.Actions.FetchService());
+    if (isInView()) await context.dispatchMe(pressed);
+  },
+  CancelEditIntermediateService: SimpleAction(),
+
   async SaveIntermediateService(
     context: HandlerContext,
     choices: readonly IntermediateServiceChoice[] | null | undefined,
