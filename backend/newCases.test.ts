@@ -98,6 +98,18 @@ test.each([
   expect((await writer.post("/consultation/create", { ...fields, assignDoctorId })).status).toBe(status);
 });
 
+test("a call that was begun goes to no service that the practice has closed since", async () => {
+  const begin = async (type: string) => {
+    const fields = { type, specialityId: "1", practiceId: "1", nhsNumber: NHS_NUMBERS.usual };
+    return String(((await browser.post("/consultation/create", fields)).json.call as CaseRecord).id);
+  };
+  const [consultationId, id] = [await begin("CALL"), await begin("VIDEO")];
+  const practice = demo.state.organisations.find({ kind: "practice", id: 1 });
+  if (practice) practice.settings = { exclusions: [{ departmentId: 1 }] };
+  expect((await browser.post("/consultation/restart", { consultationId })).status).toBe(403);
+  expect((await browser.post("/consultation/sendInvitation", { id })).status).toBe(403);
+});
+
 test("a service whose specialists all talk has no line free", async () => {
   const busy = await browser.post("/consultation/availability", { specialityId: "6" });
   expect(busy.json).toMatchObject({ callAvailable: true, callCapacityReached: true, averageCallTime: 10 });

@@ -9,7 +9,7 @@ import { readableCase } from "../state/cases/caseAccess";
 import { describeFolder } from "../state/cases/caseRecord";
 import { caseSteps } from "../state/cases/caseSteps";
 import { describeNewCall } from "../state/cases/draftRecord";
-import { answersIn, beginCase, patientOf } from "../state/cases/newCase";
+import { answersIn, beginCase, demandOpenService, patientOf } from "../state/cases/newCase";
 import { describeOwnCall } from "../state/cases/previousCases";
 import type { Person } from "../state/people/people";
 import { Refusal } from "../state/Refusal";
@@ -58,6 +58,7 @@ export function newCaseRoutes(app: FastifyInstance, state: State): void {
     const consultation = readableCase(state, person, consultationId);
     const wantsCallback = callback ? callback === "true" : consultation.callback;
     if (wantsCallback) checkNumber(consultation.requester, consultation.callbackNumber);
+    demandOpenService({ state, person, consultation });
     const isTaken = caseSteps.restart({ state, person, consultation }, wantsCallback);
     if (!isTaken) throw new Refusal(400, "This call can't be placed again.");
     return dialled(person, consultation);

@@ -1,6 +1,7 @@
 import type { Case } from "../cases/Case";
 import { describeCase } from "../cases/caseRecord";
 import { caseSteps, type Situation } from "../cases/caseSteps";
+import { demandOpenService } from "../cases/newCase";
 import type { State } from "../State";
 
 const MINUTE = 60_000;
@@ -12,6 +13,7 @@ export const nextInviteTime = ({ calls: { ring } }: Case): number => (ring && !r
 export function invite(situation: Situation): boolean {
   const { state, consultation } = situation;
   if (consultation.specialist || Date.now() < nextInviteTime(consultation)) return false;
+  demandOpenService(situation);
   if (!caseSteps.invite(situation)) return false;
   inviteRung(state, consultation);
   return true;

@@ -85,10 +85,14 @@ export function openChoiceIn(state: State, practice: Organisation, clinician: Pe
   return choice;
 }
 
+/** The practice may have closed the service since the case was begun. */
+export function demandOpenService({ state, consultation: { choice, patient, requester } }: Situation): void {
+  if (choice) refuseClosed(state, patient.practice, requester, choice);
+}
+
 /** Tells whether it could be sent. */
 export function sendWritten(situation: Situation): boolean {
-  const { choice, patient, requester } = situation.consultation;
-  if (choice) refuseClosed(situation.state, patient.practice, requester, choice);
+  demandOpenService(situation);
   return caseSteps.send(situation);
 }
 
