@@ -83,4 +83,9 @@ test("an unanswered questionnaire times out after a week and can be sent again",
   expect(demo.state.outbox.list()).toHaveLength(links + 1);
   vi.advanceTimersByTime(7 * 24 * 60 * 60_000);
   expect(pushed).toHaveLength(2);
+
+  await resend();
+  demo.state.memberships.retire(demoPerson(demo.state, "partner"), castleHill);
+  vi.advanceTimersByTime(7 * 24 * 60 * 60_000);
+  expect(pushed, "who has left hears of no patient").toHaveLength(2);
 });

@@ -1,6 +1,7 @@
 import type { CompletedQuestionnaire } from "../../../src/js/common/records/CompletedQuestionnaire";
 import { formatNHSNumber } from "../../../src/js/common/utils/formatNHSNumber";
 import type { Upload } from "../../fields";
+import { worksAt } from "../cases/caseAccess";
 import { announce } from "../cases/caseNews";
 import { textOfAnswers } from "../cases/caseText";
 import { written } from "../cases/exchangeRecord";
@@ -51,7 +52,7 @@ export function receiveSubmission(state: State, interaction: Interaction, submis
 
   if (questionnaireCase?.returnQuestionnaire(responses[0]?.fieldValues ?? [])) {
     announce(state, questionnaireCase);
-    state.topics.push(owner.id, { type: "questionnaireCompleted", ...newsOf(interaction) });
+    tellOwner(state, interaction, { type: "questionnaireCompleted" });
   }
   if (uploads.length > 0) state.topics.push(owner.id, { type: "newfile" });
   else state.changed(owner);
@@ -62,16 +63,23 @@ export const LINK_LASTS = 7 * 24 * 60 * 60_000;
 
 /** Whoever sent a questionnaire hears that its link no longer works, and may send it again. */
 export function expireIfLate(state: State, interaction: Interaction): void {
-  const { questionnaireCase, owner, invited = Date.now(), isAwaited } = interaction;
+  const { questionnaireCase, invited = Date.now(), isAwaited } = interaction;
   if (!questionnaireCase || !isAwaited || Date.now() - invited < LINK_LASTS) return;
   if (!questionnaireCase.expireQuestionnaire()) return;
   announce(state, questionnaireCase);
-  state.topics.push(owner.id, { type: "expired", id: interaction.id, ...newsOf(interaction) });
+  tellOwner(state, interaction, { type: "expired", id: interaction.id });
 }
 
-function newsOf({ questionnaireCase, patient }: Interaction) {
-  const { patientId, fullName, nhsNumber } = patient;
-  return { caseId: questionnaireCase?.id, patientId, patientName: fullName, nhsNumber: formatNHSNumber(nhsNumber) };
+/** Who the patient is reaches nobody who has left the practice. */
+function tellOwner(
+  state: State,
+  { questionnaireCase, owner, patient }: Interaction,
+  news: { type: string; id?: number },
+): void {
+  if (!worksAt(state, owner, patient.practice)) return;
+  const { patientId, fullName: patientName } = patient;
+  const nhsNumber = formatNHSNumber(patient.nhsNumber);
+  state.topics.push(owner.id, { ...news, caseId: questionnaireCase?.id, patientId, patientName, nhsNumber });
 }
 
 /** The link's number; each further set of answers has one of its own. */
