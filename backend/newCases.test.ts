@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from "vitest";
 import type { CaseRecord } from "../src/js/common/records/CaseRecord";
 import type { PatientDetailAnswer } from "../src/js/common/records/PatientDetailAnswer";
+import type { PatientRecord } from "../src/js/common/records/PatientRecord";
 import { demoPerson } from "./demo/people";
 import { NHS_NUMBERS } from "./demo/register";
 import { type Browser, type Demo, startDemoAt } from "./testing";
@@ -96,6 +97,18 @@ test.each([
   const fields = { type: "TEXT", practiceId: "6", specialityId: "1", pathwayId: "11", nhsNumber: NHS_NUMBERS.usual };
   const assignDoctorId = clinician ? String(demoPerson(demo.state, clinician).id) : "0";
   expect((await writer.post("/consultation/create", { ...fields, assignDoctorId })).status).toBe(status);
+});
+
+test("what a patient has answered to a secretary becomes no case of the secretary's", async () => {
+  const typist = await demo.signedIn("typist");
+  const fields = { practiceId: "6", nhsNumber: NHS_NUMBERS.usual };
+  const { id, phoneNumber } = (await typist.post("/patients/create", fields)).json.patient as PatientRecord;
+  const request = (await typist.post(`/patients/interactions/photo/${id}`)).json;
+  const address = `/patients/interactions/invite/${id}/${request.id}`;
+  const { caseId } = (await typist.post(address, { phoneNumber: String(phoneNumber) })).json;
+  demo.state.cases.withId(Number(caseId))?.returnQuestionnaire([]);
+  const turned = { id: String(caseId), specialityId: "1", pathwayId: "11" };
+  expect((await typist.post("/consultation/updateQuestionCase", turned)).status).toBe(403);
 });
 
 test("a call that was begun goes to no service that the practice has closed since", async () => {

@@ -31,6 +31,12 @@ export function isReferrerOf(state: State, person: Person, found: Case): boolean
   return isOwn(person, found) && worksAt(state, person, found.patient.practice);
 }
 
+/** Clinicians, and who may send cases on behalf of them. */
+export function refersPatients({ memberships }: State, person: Person, practice: Organisation): boolean {
+  const { roles } = memberships.find(person, practice) ?? {};
+  return Boolean(roles?.isDoctor || roles?.isDoctorAssistant);
+}
+
 /** As the practice's clinicians do, and those who look after their cases. */
 export function seesPatients(state: State, person: Person, practice: Organisation): boolean {
   const { roles } = state.memberships.find(person, practice) ?? {};

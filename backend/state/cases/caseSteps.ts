@@ -18,6 +18,7 @@ import {
   looksAfterCases,
   managesCase,
   managesDrafts,
+  refersPatients,
   secretaryOf,
   seesPatients,
   specialistsOf,
@@ -41,6 +42,12 @@ const TAKERS = {
   requester: {
     includes: ({ state, person, consultation }: Situation) => isReferrerOf(state, person, consultation),
     refusal: "This is somebody else's case.",
+  },
+  /** Others may have sent the patient a questionnaire, too. */
+  referrer: {
+    includes: ({ state, person, consultation }: Situation) =>
+      isReferrerOf(state, person, consultation) && refersPatients(state, person, consultation.patient.practice),
+    refusal: "Only clinicians refer patients.",
   },
   /** Or the practice's secretary who completes it for them. */
   writer: {
@@ -117,7 +124,7 @@ const TAKERS = {
 export const caseSteps = {
   fillIn: step("writer", fillIn),
   becomeWritten: step("writer", ({ person, consultation }) => consultation.becomeWritten(person)),
-  turnIntoCase: step("requester", ({ person, consultation }, choice: Choice) =>
+  turnIntoCase: step("referrer", ({ person, consultation }, choice: Choice) =>
     consultation.turnIntoCase(person, choice),
   ),
   resendQuestionnaire: step("caretaker", ({ person, consultation }) => consultation.resendQuestionnaire(person)),

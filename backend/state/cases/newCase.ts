@@ -12,7 +12,7 @@ import { Refusal } from "../Refusal";
 import type { State } from "../State";
 import type { Choice } from "../services/choice";
 import type { Case, CaseBeginning, GpSystem } from "./Case";
-import { ownFolder, seesPatients } from "./caseAccess";
+import { ownFolder, refersPatients, seesPatients } from "./caseAccess";
 import { caseSteps, type Situation } from "./caseSteps";
 import type { Answers } from "./formAnswers";
 import { destinationIn } from "./reportDestination";
@@ -47,17 +47,13 @@ export function beginCase(
 }
 
 /** For whom an assistant writes the case; clinicians write their own. */
-function clinicianIn(
-  { memberships, people }: State,
-  writer: Person,
-  practice: Organisation,
-  body: unknown,
-): Person | undefined {
+function clinicianIn(state: State, writer: Person, practice: Organisation, body: unknown): Person | undefined {
+  const { memberships, people } = state;
+  if (!refersPatients(state, writer, practice)) throw new Refusal(403, "Only clinicians refer patients.");
   const id = Number(texts(body, "assignDoctorId").assignDoctorId);
-  const { roles } = memberships.find(writer, practice) ?? {};
-  const mayWrite = roles?.isDoctorAssistant || (!id && roles?.isDoctor);
-  if (!mayWrite) throw new Refusal(403, id ? "You send no cases for clinicians." : "Only clinicians refer patients.");
   if (!id) return undefined;
+  const isAssistant = memberships.find(writer, practice)?.roles.isDoctorAssistant;
+  if (!isAssistant) throw new Refusal(403, "You send no cases for clinicians.");
   const clinician = people.withId(id);
   if (clinician && memberships.find(clinician, practice)?.roles.isDoctor) return clinician;
   throw new Refusal(400, "This is no clinician of the practice.");
