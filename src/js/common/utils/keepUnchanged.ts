@@ -1,6 +1,7 @@
 import { is, isList, isMap } from "immutable";
 
-const keyOf = (item: unknown): unknown => (isMap(item) ? item.get("id") : item);
+/** By which an item of a list is known again. */
+export const keyOf = (item: unknown): unknown => (isMap(item) ? item.get("id") : item);
 
 /**
  * The new value, made of the former one's parts wherever they are equal. A server answers whole lists again and again;

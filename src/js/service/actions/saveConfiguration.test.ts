@@ -96,6 +96,22 @@ test("a save takes nothing back that a colleague has changed in the same node me
   expect(sent()).toEqual([[settingsOf(2), { ...latest, description: "Too fast" }]]);
 });
 
+test("of a list, a save changes only the items that were edited", async () => {
+  const outcomes = (...names: string[]) => names.map((name) => ({ id: name.charCodeAt(0), name }));
+  const { dispatch, tell, configuration, sent } = await start();
+  const rhythm = (...names: string[]) => [{ ...RHYTHM, specialistOutcomes: outcomes(...names) }];
+  tell(rhythm("Admit", "Book", "Call", "Discharge"));
+  await dispatch(FetchService());
+  dispatch(SelectConfigurationEntity(pathwayPath(0)));
+  const specialistOutcomes = outcomes("Admit today", "Book", "Discharge", "Explain");
+  dispatch(UpdateConfigurationFieldsAndSave({ specialistOutcomes }));
+  tell(rhythm("Admit", "Book a bed", "Call", "Follow up"));
+  await dispatch(SaveConfigurationNow());
+  const saved = outcomes("Admit today", "Book a bed", "Explain", "Follow up");
+  expect(sent()).toEqual([[settingsOf(2), { ...RHYTHM, specialistOutcomes: saved }]]);
+  expect(configuration().get("hasChanges")).toBe(false);
+});
+
 test("a second save waits for the first, and whoever wants to go on from there does", async () => {
   const { answer, give } = laterAnswer();
   const { dispatch, edit, names, isWithheld } = await start({ [SERVICE]: () => answer });

@@ -11,6 +11,7 @@ import { holdWork } from "../../common/utils/unsavedWork";
 import type { ServicePageState } from "../store";
 import { idsAt, nodeAt, pathTo } from "../utils/configurationNode";
 import { ownServiceAddress } from "../utils/managedService";
+import { withEdits } from "../utils/withEdits";
 import { attemptChange } from "./change";
 import { ServiceActions } from "./ServiceActions";
 import type { ServiceAnswer } from "./ServiceActions/service";
@@ -28,7 +29,7 @@ function configurationIn({ currentState }: Context) {
     tree: configuration.get("tree"),
     selectedKey: configuration.get("selectedKey"),
     hasChanges: configuration.get("hasChanges"),
-    editedFields: configuration.get("editedFields"),
+    stored: configuration.get("stored"),
   };
 }
 
@@ -112,7 +113,7 @@ export function saveSelectedNode(context: Context, onSaved?: (answer: unknown) =
 }
 
 async function save(context: Context): Promise<boolean> {
-  const { tree, selectedKey, editedFields } = configurationIn(context);
+  const { tree, selectedKey, stored } = configurationIn(context);
   const node = nodeAt(tree, selectedKey);
   if (!tree || !node) return false;
   const address = ownServiceAddress(context);
@@ -123,8 +124,8 @@ async function save(context: Context): Promise<boolean> {
       // What nobody has edited here may have been changed by others meanwhile.
       const service = persist(await fetchLatest(address));
       const latest = nodeAt(service, pathTo(service, ids));
-      const edited = node.filter((_value, field) => editedFields.has(field));
-      return http.postJson<unknown>(`${address}${nodeAddress(ids)}/settings`, latest?.merge(edited).toJS());
+      const settings = withEdits(latest, nodeAt(stored, selectedKey), node);
+      return http.postJson<unknown>(`${address}${nodeAddress(ids)}/settings`, settings.toJS());
     },
     (error) => `There was an error saving configuration [${failureOf(error).status}]. Please try again later.`,
     {

@@ -1,4 +1,4 @@
-import { Set as ImmutableSet, type MapOf } from "immutable";
+import type { MapOf } from "immutable";
 import type { OutcomeDefinition } from "../../../common/records/OutcomeDefinition";
 import type { ServiceRecord } from "../../../common/records/ServiceRecord";
 import type { Id } from "../../../common/records/UserRecord";
@@ -21,8 +21,8 @@ type ShownTree = {
 /** Its tree is the service with the edits that are not saved. */
 type Configuration = ShownTree & {
   hasChanges: boolean;
-  /** What has been edited of its node since that was saved. */
-  editedFields: ImmutableSet<string>;
+  /** The tree as it was before them. */
+  stored: Service | null;
   saving: boolean;
   /** The server has saved the tree, and has not told yet what came of it. */
   isOutdated: boolean;
@@ -57,7 +57,7 @@ export const INITIAL_CONFIGURATION_STATE: ConfigurationState = {
   configuration: mapOf<Configuration>({
     tree: null,
     hasChanges: false,
-    editedFields: ImmutableSet(),
+    stored: null,
     saving: false,
     isOutdated: false,
     selectedKey: SERVICE_PATH,
@@ -77,7 +77,7 @@ export function refreshed(configuration: MapOf<Configuration>, service: Service)
   const tree = configuration.get("tree");
   const isEdited = configuration.get("hasChanges") && !configuration.get("isOutdated");
   if (tree && isEdited) return configuration;
-  return patch(configuration, { ...refreshedTree(configuration, service), isOutdated: false });
+  return patch(configuration, { ...refreshedTree(configuration, service), stored: service, isOutdated: false });
 }
 
 const configure = (state: MapOf<ServiceState>, fields: Partial<Configuration>): MapOf<ServiceState> =>
@@ -92,17 +92,15 @@ export const configurationReactions = {
     if (!tree) return state;
     const merge = (node: unknown): unknown => (node as Service).merge(persist(changeSet) as never);
     const edited = selectedKey.length > 1 ? tree.updateIn(selectedKey.slice(1), merge) : merge(tree);
-    const editedFields = configuration.get("editedFields").union(Object.keys(changeSet));
-    return configure(state, { tree: edited as Service, hasChanges: true, editedFields });
+    return configure(state, { tree: edited as Service, hasChanges: true });
   },
   SavingConfiguration: (state) => configure(state, { saving: true }),
   CancelSavingConfiguration: (state) => configure(state, { saving: false }),
-  SavedConfiguration: (state) =>
-    configure(state, { hasChanges: false, editedFields: ImmutableSet(), saving: false, isOutdated: true }),
+  SavedConfiguration: (state) => configure(state, { hasChanges: false, saving: false, isOutdated: true }),
   /** Also when the view is left, and its dialogs with it. */
   DiscardConfigurationChanges(state) {
     const service = state.get("selected");
-    const configuration = patch(state.get("configuration"), { hasChanges: false, editedFields: ImmutableSet() });
+    const configuration = state.get("configuration").set("hasChanges", false);
     // What has been saved is not in the service yet that was told last.
     const isOutdated = configuration.get("isOutdated");
     if (!service || isOutdated) return patch(state, { ...NO_DIALOGS, configuration });
