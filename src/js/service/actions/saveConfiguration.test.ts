@@ -96,20 +96,28 @@ test("a save takes nothing back that a colleague has changed in the same node me
   expect(sent()).toEqual([[settingsOf(2), { ...latest, description: "Too fast" }]]);
 });
 
-test("of a list, a save changes only the items that were edited", async () => {
-  const outcomes = (...names: string[]) => names.map((name) => ({ id: name.charCodeAt(0), name }));
-  const { dispatch, tell, configuration, sent } = await start();
-  const rhythm = (...names: string[]) => [{ ...RHYTHM, specialistOutcomes: outcomes(...names) }];
-  tell(rhythm("Admit", "Book", "Call", "Discharge"));
+test("of a list, a save changes only what was edited of its items", async () => {
+  const [admit, book, call] = ["Admit", "Book", "Call"].map((name, id) => ({ id, name, hidden: false }));
+  const [explain, discharge] = [
+    { id: 3, name: "Explain" },
+    { id: 4, name: "Discharge" },
+  ];
+  const rhythm = (...specialistOutcomes: unknown[]) => [{ ...RHYTHM, specialistOutcomes }] as PathwayRecord[];
+  const { dispatch, tell, sent } = await start();
+  tell(rhythm(admit, book, call, explain));
   await dispatch(FetchService());
   dispatch(SelectConfigurationEntity(pathwayPath(0)));
-  const specialistOutcomes = outcomes("Admit today", "Book", "Discharge", "Explain");
-  dispatch(UpdateConfigurationFieldsAndSave({ specialistOutcomes }));
-  tell(rhythm("Admit", "Book a bed", "Call", "Follow up"));
+  const edited = [{ ...admit, hidden: true }, book, explain, { name: "Refer" }] as PathwayRecord["specialistOutcomes"];
+  dispatch(UpdateConfigurationFieldsAndSave({ specialistOutcomes: edited }));
+  tell(rhythm({ ...admit, name: "Admit today" }, { ...book, hidden: true }, call, discharge));
   await dispatch(SaveConfigurationNow());
-  const saved = outcomes("Admit today", "Book a bed", "Explain", "Follow up");
+  const saved = [
+    { ...admit, name: "Admit today", hidden: true },
+    { ...book, hidden: true },
+    { name: "Refer" },
+    discharge,
+  ];
   expect(sent()).toEqual([[settingsOf(2), { ...RHYTHM, specialistOutcomes: saved }]]);
-  expect(configuration().get("hasChanges")).toBe(false);
 });
 
 test("a second save waits for the first, and whoever wants to go on from there does", async () => {

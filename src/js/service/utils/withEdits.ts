@@ -1,27 +1,21 @@
-import { is, isList, type List, type Map as PersistentMap } from "immutable";
+import { is, isList, isMap, type List } from "immutable";
 import { keyOf } from "../../common/utils/keepUnchanged";
-import type { ConfiguredNode } from "./configurationNode";
 
-type Fields = PersistentMap<string, unknown>;
 type Items = List<unknown>;
 
-/** A node as others have left it by now, with what was edited of the `stored` one. */
-export function withEdits(
-  latest: ConfiguredNode | undefined,
-  stored: ConfiguredNode | undefined,
-  edited: ConfiguredNode,
-) {
-  const [now, former] = [latest, stored] as unknown as (Fields | undefined)[];
-  const changes = (edited as unknown as Fields)
-    .filterNot((value, field) => is(value, former?.get(field)))
-    .map((value, field) => listWithEdits(now?.get(field), former?.get(field), value));
-  return now ? now.merge(changes) : changes;
+/** The latest value, as others have left it, with whatever was edited of the `stored` one. */
+export function withEdits<Value>(latest: Value | undefined, stored: Value | undefined, edited: Value): Value {
+  if (is(edited, stored)) return latest as Value;
+  if (isMap(latest) && isMap(stored) && isMap(edited)) {
+    return latest.merge(edited.map((value, key) => withEdits(latest.get(key), stored.get(key), value))) as Value;
+  }
+  if (isList(latest) && isList(stored) && isList(edited)) return itemsWithEdits(latest, stored, edited) as Value;
+  return edited;
 }
 
-/** Items that nobody has edited here are there, or have gone, as others want it. */
-function listWithEdits(latest: unknown, stored: unknown, edited: unknown): unknown {
-  if (!isList(latest) || !isList(stored) || !isList(edited)) return edited;
-  const own = edited.flatMap((item) => (is(item, sameIn(stored, item)) ? [sameIn(latest, item)] : [item]));
+/** Whatever others have added comes last; what they have removed has gone, unless it was edited. */
+function itemsWithEdits(latest: Items, stored: Items, edited: Items): Items {
+  const own = edited.map((item) => withEdits(sameIn(latest, item), sameIn(stored, item), item));
   const others = latest.filterNot((item) => Boolean(sameIn(stored, item) ?? sameIn(edited, item)));
   return own.filter((item) => item !== undefined).concat(others);
 }
