@@ -5,6 +5,7 @@ import { render } from "vitest-browser-react";
 import { startWith } from "../../../common/actions/fixture";
 import { connectStore, type StoreProps } from "../../../common/immutable-store";
 import type { CaseRecord } from "../../../common/records/CaseRecord";
+import { MessageListActions } from "../../actions/MessageListActions";
 import { MainPanels } from "../../containers/MainPanels";
 import { storeAfter } from "../../reducers/fixture";
 import type { DoctorState } from "../../store";
@@ -74,4 +75,25 @@ test.each([
   await vi.advanceTimersByTimeAsync(500);
   expect(getState().getIn(["livecall", "call", "id"])).toBe(shown);
   if (!success) await expect.element(rating).not.toBeChecked();
+});
+
+test("whoever asks for a list right after the rating gets that one, however late it comes", async () => {
+  let answer = (_page: object): void => {};
+  const list = new Promise<object>((resolve) => {
+    answer = resolve;
+  });
+  const { requests } = startWith({
+    "post /consultation/rate": { success: true },
+    "get /consultation": () => list,
+    "get /user/stats": {},
+  });
+  const { dispatch, getState } = await show(ENDED);
+  vi.useFakeTimers({ toFake: ["setTimeout"] });
+  await rating.click();
+  await expect.poll(() => requests).toContainEqual(["post /consultation/rate", { id: 70, rating: 4 }]);
+  const isShown = dispatch(MessageListActions.Actions.FetchMessages({ period: "completed" }));
+  await vi.advanceTimersByTimeAsync(500);
+  answer({ cases: [], count: 0 });
+  await isShown;
+  expect(getState().getIn(["messageList", "period"])).toBe("completed");
 });

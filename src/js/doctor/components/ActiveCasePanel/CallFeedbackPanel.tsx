@@ -1,6 +1,7 @@
 import { Button } from "antd";
 import type { MapOf } from "immutable";
 import { type ReactElement, useId, useState } from "react";
+import { claimMainView } from "../../../common/actions/placeOnScreen";
 import { Dialog, FOCUS_FIRST } from "../../../common/components/Dialog";
 import { StarRating } from "../../../common/components/StarRating";
 import type { UserState } from "../../../common/reducers/user";
@@ -31,12 +32,13 @@ export function CallFeedbackPanel({ call, user, dispatch }: CallFeedbackPanelPro
     dispatch(MessageListActions.Actions.RefreshMessages());
   }
   async function rate(rating: number): Promise<void> {
+    const isUntouched = claimMainView.join();
     const delay = new Promise((resolve) => setTimeout(resolve, CLOSE_DELAY));
     const isRated = await dispatch(CallListActions.Actions.RateCase({ id, rating }));
     await delay;
     if (!isRated) setRefusals((count) => count + 1);
-    // A call that has come in meanwhile stays.
-    else if (!asksForReflection && isShown()) leave();
+    // A call that has come in meanwhile stays, and whoever has asked for another view gets that one.
+    else if (!asksForReflection && isShown() && isUntouched()) leave();
   }
 
   return (
