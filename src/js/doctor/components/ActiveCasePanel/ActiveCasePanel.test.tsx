@@ -2,7 +2,7 @@ import type { ReactElement } from "react";
 import { afterEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { render } from "vitest-browser-react";
-import { startWith } from "../../../common/actions/fixture";
+import { laterAnswer, startWith } from "../../../common/actions/fixture";
 import { connectStore, type StoreProps } from "../../../common/immutable-store";
 import type { CaseRecord } from "../../../common/records/CaseRecord";
 import { MessageListActions } from "../../actions/MessageListActions";
@@ -78,13 +78,10 @@ test.each([
 });
 
 test("whoever asks for a list right after the rating gets that one, however late it comes", async () => {
-  let answer = (_page: object): void => {};
-  const list = new Promise<object>((resolve) => {
-    answer = resolve;
-  });
+  const list = laterAnswer<object>();
   const { requests } = startWith({
     "post /consultation/rate": { success: true },
-    "get /consultation": () => list,
+    "get /consultation": () => list.answer,
     "get /user/stats": {},
   });
   const { dispatch, getState } = await show(ENDED);
@@ -93,7 +90,7 @@ test("whoever asks for a list right after the rating gets that one, however late
   await expect.poll(() => requests).toContainEqual(["post /consultation/rate", { id: 70, rating: 4 }]);
   const isShown = dispatch(MessageListActions.Actions.FetchMessages({ period: "completed" }));
   await vi.advanceTimersByTimeAsync(500);
-  answer({ cases: [], count: 0 });
+  list.give({ cases: [], count: 0 });
   await isShown;
   expect(getState().getIn(["messageList", "period"])).toBe("completed");
 });
