@@ -120,6 +120,23 @@ test("of a list, a save changes only what was edited of its items", async () => 
   expect(sent()).toEqual([[settingsOf(2), { ...RHYTHM, specialistOutcomes: saved }]]);
 });
 
+test("items that nothing tells apart are saved as they were edited", async () => {
+  const asking = (...hotspots: unknown[]) => [{ ...RHYTHM, hotspots }] as PathwayRecord[];
+  const [hip, knee] = [
+    { x: 1, y: 1 },
+    { x: 1, y: 5 },
+  ];
+  const { dispatch, tell, sent } = await start();
+  tell(asking(hip, knee));
+  await dispatch(FetchService());
+  dispatch(SelectConfigurationEntity(pathwayPath(0)));
+  const hotspots = [hip, { ...knee, y: 6 }] as PathwayRecord["hotspots"];
+  dispatch(UpdateConfigurationFieldsAndSave({ hotspots }));
+  tell(asking({ ...hip, x: 2 }, knee));
+  await dispatch(SaveConfigurationNow());
+  expect(sent()).toEqual([[settingsOf(2), { ...RHYTHM, hotspots }]]);
+});
+
 test("a second save waits for the first, and whoever wants to go on from there does", async () => {
   const { answer, give } = laterAnswer();
   const { dispatch, edit, names, isWithheld } = await start({ [SERVICE]: () => answer });
