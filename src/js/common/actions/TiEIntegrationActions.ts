@@ -16,7 +16,7 @@ import { path } from "../utils/path";
 import type { Persistent } from "../utils/persistent";
 import { openTextWindow, WINDOW_REFUSED } from "../utils/textWindow";
 import { attempt, isToldByThePage } from "./attempt";
-import { CHANGED_MEANWHILE, sinceVersion, storedMeanwhile } from "./changedMeanwhile";
+import { changedMeanwhile, sinceVersion } from "./changedMeanwhile";
 import { loader } from "./loader";
 import { notify } from "./notify";
 import { placeOnScreen } from "./placeOnScreen";
@@ -116,12 +116,10 @@ export const TiEIntegrationActions = buildActions(
             config,
             sinceVersion(former.get("version")),
           ),
-        (error) => {
-          const stored = storedMeanwhile<HospitalTieMessageConfig>(error);
-          if (!stored) return isToldByThePage(error) ? undefined : SETTINGS_FAILED;
-          if (isStillShown()) void showStored(context, stored, former.get("originalConfig"));
-          return CHANGED_MEANWHILE;
-        },
+        changedMeanwhile<HospitalTieMessageConfig>(
+          (stored) => isStillShown() && showStored(context, stored, former.get("originalConfig")),
+          SETTINGS_FAILED,
+        ),
       );
       if (!answer) return;
       if (isStillShown()) await showStored(context, answer, former.get("config"));

@@ -12,7 +12,7 @@ import { mustBeConfirmed } from "../utils/mustSucceed";
 import { path } from "../utils/path";
 import { plain } from "../utils/persistent";
 import { attempt, isToldByThePage, quietly } from "./attempt";
-import { CHANGED_MEANWHILE, sinceVersion, storedMeanwhile } from "./changedMeanwhile";
+import { changedMeanwhile, sinceVersion } from "./changedMeanwhile";
 import { loader } from "./loader";
 import { notify } from "./notify";
 import { placeOnScreen } from "./placeOnScreen";
@@ -240,12 +240,7 @@ async function change(
   const answer = await attempt(
     context,
     () => http.post<SaveAnswer>(address, body, options),
-    (error) => {
-      const stored = storedMeanwhile<SaveAnswer>(error);
-      if (!stored) return isToldByThePage(error) ? undefined : centred(failure);
-      if (isStillShown()) showChanged(context, stored, former);
-      return CHANGED_MEANWHILE;
-    },
+    changedMeanwhile<SaveAnswer>((stored) => isStillShown() && showChanged(context, stored, former), centred(failure)),
   );
   if (!answer) return;
   if (isStillShown()) showChanged(context, answer, sent);

@@ -29,10 +29,15 @@ export async function attempt<Value>(
   } catch (error) {
     if (isCancelled(error)) return undefined;
     reportFailure(error);
-    const alert = typeof text === "function" ? text(error) : !isToldByThePage(error) && text;
+    const alert = wordOn(error, text);
     if (alert) await context.dispatch(UIActions.Actions.ShowAlert(alert));
     return undefined;
   }
+}
+
+export function wordOn(error: unknown, text: FailureText): Alert | undefined {
+  if (typeof text === "function") return text(error);
+  return isToldByThePage(error) ? undefined : text;
 }
 
 /** The same for what the page only fetches: when it fails, the screen stays as it was. */

@@ -2,11 +2,11 @@ import type { Id } from "../records/UserRecord";
 import { isSameId } from "../reducers/caseRows";
 import type { DeferredAction, HandlerContext } from "../utils/buildActions";
 import type { Holding } from "../utils/holding";
-import { failureOf, http, type RequestOptions } from "../utils/http";
-import { html, type Message } from "../utils/markup";
+import { http, type RequestOptions } from "../utils/http";
+import { html } from "../utils/markup";
 import { mustSucceed } from "../utils/mustSucceed";
-import { attempt, type FailureText, notCompleted } from "./attempt";
-import { CHANGED_MEANWHILE, sinceVersion, storedMeanwhile } from "./changedMeanwhile";
+import { attempt, type FailureText, onConflict } from "./attempt";
+import { changedMeanwhile, sinceVersion } from "./changedMeanwhile";
 import { loader } from "./loader";
 import { tellOutdated } from "./tellOutdated";
 
@@ -34,9 +34,7 @@ type Management<List, Organisation> = {
   refresh: () => DeferredAction<unknown>;
 };
 
-const CONFLICT = 409;
-
-const SAVE_ERROR = html`<div class="text-center">Save error.</div>`;
+const NOT_SAVED = onConflict(html`<div class="text-center">Save error.</div>`);
 
 /** The system's organisations of one kind, as administrators find and change them. */
 export function managedOrganisations<List extends object, Organisation>(management: Management<List, Organisation>) {
@@ -49,15 +47,8 @@ export function managedOrganisations<List extends object, Organisation>(manageme
     if (!selected || isSameId(selected.get("id"), id)) await context.dispatch(take(organisation));
   }
 
-  const whyNotSaved =
-    (context: ChangeContext, id: Id) =>
-    (error: unknown): Message | undefined => {
-      if (failureOf(error).status === CONFLICT) return SAVE_ERROR;
-      const stored = storedMeanwhile<Organisation>(error);
-      if (!stored) return notCompleted(error);
-      void showChanged(context, id, stored);
-      return CHANGED_MEANWHILE;
-    };
+  const whyNotSaved = (context: ChangeContext, id: Id): FailureText =>
+    changedMeanwhile<Organisation>((stored) => showChanged(context, id, stored), NOT_SAVED);
 
   return {
     async search(context: Context, { offset = 0 }: Partial<ListPage> = {}): Promise<void> {

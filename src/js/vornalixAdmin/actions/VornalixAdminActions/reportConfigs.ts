@@ -1,6 +1,6 @@
 import { is } from "immutable";
-import { attempt, notCompleted, quietly, reasonOf } from "../../../common/actions/attempt";
-import { CHANGED_MEANWHILE, sinceVersion, storedMeanwhile } from "../../../common/actions/changedMeanwhile";
+import { attempt, quietly, reasonOf } from "../../../common/actions/attempt";
+import { changedMeanwhile, sinceVersion } from "../../../common/actions/changedMeanwhile";
 import { changeLogOf } from "../../../common/actions/changeLog";
 import { loader } from "../../../common/actions/loader";
 import { notify } from "../../../common/actions/notify";
@@ -152,12 +152,7 @@ export const reportConfigHandlers = {
       async () => ({
         answer: await http.post<SaveAnswer>("/api/admin/saveReportConfig", report, sinceVersion(report.version)),
       }),
-      (error) => {
-        const stored = storedMeanwhile<StoredReport>(error);
-        if (!stored) return notCompleted(error);
-        takeIntoForm(context, stored);
-        return CHANGED_MEANWHILE;
-      },
+      changedMeanwhile<StoredReport>((stored) => takeIntoForm(context, stored)),
     );
     if (!saving) return;
     const { success, message, error } = saving.answer;
