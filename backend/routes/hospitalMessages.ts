@@ -8,15 +8,9 @@ import type {
 } from "../../src/js/common/records/HospitalTieMessageConfig";
 import { texts } from "../fields";
 import { isOutdated } from "../recordVersion";
-import { describeHospital, findHospitals } from "../state/administration/hospitals";
+import { describeHospital, findHospitals, hospitalWithId } from "../state/administration/hospitals";
 import { demandSystemRight } from "../state/administration/systemRights";
-import {
-  describeEngine,
-  ENGINE_FIELDS,
-  type EngineSettings,
-  hospitalWithId,
-  saveEngine,
-} from "../state/hospitalMessages/engines";
+import { describeEngine, ENGINE_FIELDS, type EngineSettings, saveEngine } from "../state/hospitalMessages/engines";
 import { type TypedPatient, trialMessage } from "../state/hospitalMessages/messages";
 import { sendByHand } from "../state/hospitalMessages/sending";
 import { preview, tryWithCase, tryWithPatient } from "../state/hospitalMessages/trials";

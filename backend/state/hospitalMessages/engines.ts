@@ -15,12 +15,6 @@ export const ENGINE_FIELDS = [
   ...(["notifyEmail", "confirmEmail"] as const),
 ];
 
-export function hospitalWithId({ services }: State, wanted: string): Hospital {
-  const hospital = services.hospitals().find(({ id }) => String(id) === wanted);
-  if (!hospital) throw new Refusal(404, "There is no such hospital.");
-  return hospital;
-}
-
 export const describeEngine = ({ hospitalEngines }: State, hospital: Hospital): HospitalTieMessageConfig => ({
   hospitalId: hospital.id,
   hospitalName: hospital.name,
